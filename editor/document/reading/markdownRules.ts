@@ -1,0 +1,34 @@
+import MarkdownIt, { type MarkdownIt as Tokenizer } from 'markdown-it'
+import type { EmbedDescriptor } from '../../editorTypes.ts'
+import { isSafeAddress } from './address.ts'
+import { breakRule } from './breakRule.ts'
+import { checkboxRule } from './checkboxRule.ts'
+import { embedsRule } from './embedsRule.ts'
+import { markRule } from './markRule.ts'
+import { noticesRule } from './noticesRule.ts'
+import { tablesRule } from './tablesRule.ts'
+import { underlineRule } from './underlineRule.ts'
+import { verbatimRule } from './verbatimRule.ts'
+
+/** What every reader of stored texts knows, the editor and the pages alike. */
+export function dialect(md: Tokenizer) {
+  // A line like "[later]: ask Ann" would define a reference and vanish.
+  md.disable('reference')
+  md.validateLink = isSafeAddress
+  // Addresses stay as they were written, or each saving would change them.
+  md.normalizeLink = (address) => address
+  md.normalizeLinkText = (address) => address
+  md.use(breakRule)
+    .use(checkboxRule)
+    // "x==1 && y==2" is no highlight, but templates are also written in languages without blanks.
+    .use(markRule({ delim: '==', mark: 'mark', tag: 'mark', insideWords: false }))
+    .use(markRule({ delim: '!!', mark: 'placeholder', tag: 'span', insideWords: true }))
+    .use(underlineRule)
+    .use(noticesRule)
+    .use(verbatimRule)
+}
+
+/** The tokenizer from whose tokens the editor builds its documents. */
+export function markdownRules({ embeds = [] }: { embeds?: readonly EmbedDescriptor[] }) {
+  return new MarkdownIt('default').use(dialect).use(tablesRule).use(embedsRule(embeds))
+}

@@ -1,0 +1,29 @@
+import type { MarkdownIt, StateInline } from 'markdown-it'
+
+// Stands between two marks whose delimiters would otherwise run together, or between a mark and a word.
+export const SEPARATOR = '<!---->'
+
+// Tags that the pages replace by something else: a card to join a group, a translated text.
+export const TAG = /\[(?:qv|tr):[^[\]\n]*\]/
+
+function readSeparator(state: StateInline): boolean {
+  if (!state.src.startsWith(SEPARATOR, state.pos)) return false
+  state.pos += SEPARATOR.length
+  return true
+}
+
+function readTag(state: StateInline, silent: boolean): boolean {
+  if (state.src[state.pos] !== '[') return false
+  const tag = new RegExp(TAG, 'y')
+  tag.lastIndex = state.pos
+  const found = tag.exec(state.src)?.[0]
+  if (!found || state.pos + found.length > state.posMax) return false
+  if (!silent) state.pending += found
+  state.pos += found.length
+  return true
+}
+
+export function verbatimRule(md: MarkdownIt) {
+  md.inline.ruler.before('autolink', 'separator', readSeparator)
+  md.inline.ruler.after('link', 'tags', readTag)
+}

@@ -1,0 +1,70 @@
+import { once } from 'qv-core/utilities/once'
+import { APP_CONFIG } from './appConfig'
+
+// Addresses come from posts, profiles, mails and the address bar. Whatever becomes a link or a jump goes through here.
+
+const LINK_SCHEMES = ['http:', 'https:', 'mailto:', 'tel:', 'ftp:']
+
+function parse(address: string, base?: string) {
+  try {
+    return new URL(address, base)
+  } catch {
+    return undefined
+  }
+}
+
+/** Whether this is a path of the client itself: "/g/1?tab=2", but not "//elsewhere". */
+export function isAppPath(path: string | null | undefined): path is string {
+  if (!path?.startsWith('/') || path.includes('\\')) return false
+  const url = parse(path, 'http://here')
+  return url?.origin === 'http://here' && !url.pathname.startsWith('//')
+}
+
+/** Where to go on after a login, a form or a payment: only paths of the client are followed. */
+export const safeReturnTo = <Fallback extends string | undefined>(path: string | null | undefined, otherwise: Fallback) =>
+  isAppPath(path) ? path : otherwise
+
+/** The address as the target of a link, or nothing when following it could run a script. */
+export const toSafeHref = (address: string | null | undefined): string | undefined =>
+  address && (isAppPath(address) || LINK_SCHEMES.includes(parse(address)?.protocol ?? '')) ? address : undefined
+
+/** Whether the address may open in a window of its own. */
+export const isWebAddress = (address: string | null | undefined): address is string =>
+  ['http:', 'https:'].includes(parse(address ?? '')?.protocol ?? '')
+
+/** An address as a value for the background of a style. */
+export const cssUrl = (address: string) =>
+  `url(${address.replace(/["'()\\\s]/g, (sign) => (sign > '~' ? encodeURIComponent(sign) : `%${sign.charCodeAt(0).toString(16).padStart(2, '0')}`))})`
+
+const withoutWww = (host: string) => host.toLowerCase().replace(/^www\./, '')
+
+/** The hosts of the deployment and of every site that it serves. */
+const ownHosts = once(() => {
+  const { root_url, domainBranding } = APP_CONFIG.public
+  return [root_url, ...Object.values(domainBranding).map((entry) => entry.root_url)].filter(Boolean).map(withoutWww)
+})
+
+/** Whether the address leads to one of our own sites, and then the path inside the client. */
+export function matchOwnUrl(address: string | null | undefined): [true, string] | [false] {
+  if (!address || isAppPath(address)) return [false]
+  const url = parse(/^([a-z][a-z\d+.-]*:)?\/\//i.test(address) ? address : `https://${address}`, 'https://here')
+  const isOwn = url && /^https?:$/.test(url.protocol) && !url.username && ownHosts().includes(withoutWww(url.host))
+  return isOwn ? [true, url.pathname + url.search + url.hash] : [false]
+}
+
+function decode(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+/** The value of a parameter in a query text such as "?a=1&b=2", or null. */
+export function getQueryParam(name: string, query: string): string | null {
+  for (const pair of query.slice(1).split('&')) {
+    const [key, ...value] = pair.split('=')
+    if (decode(key) === name) return decode(value.join('='))
+  }
+  return null
+}

@@ -1,0 +1,202 @@
+import type { ConfigFile } from '../schema'
+import * as accounts from './accounts.ts'
+import { EVENT_TYPES, everywhere, mainBrandColors, mainTemplates, mainTheme, metaInfo, navigation, OPTIONAL_POST_TYPES } from './shared.ts'
+import {
+  halvardHubLive,
+  LUMEN_COMMONS_DOMAIN,
+  lumenCommons,
+  lumenCommonsLive,
+  TOLLGATE_DOMAIN,
+  tollgateHub,
+  tollgateHubLive,
+  withMetaInfo,
+} from './whiteLabelSites.ts'
+
+// The main deployment: its live site, its rehearsal and the machines of its developers.
+
+export const PRODUCTION_API = 'api.quorvane.example'
+
+/** One push project for all sites; Lumen Commons is an app of its own in it. */
+export const pushProjects = (...hosts: string[]) => [
+  {
+    hosts: ['quorvane.example', TOLLGATE_DOMAIN, ...hosts, 'localhost'],
+    appId: accounts.phoneApps.quorvane,
+    config: accounts.firebase.quorvane,
+  },
+  { hosts: [LUMEN_COMMONS_DOMAIN], appId: accounts.phoneApps.lumenCommons, config: accounts.firebase.lumenCommons },
+]
+
+export const OFFLINE_WORKER = '/offline-worker.js'
+
+const main = {
+  ...everywhere,
+  ...mainBrandColors,
+  optionalPostTypes: OPTIONAL_POST_TYPES,
+  eventTypes: EVENT_TYPES,
+  defaultMembershipUrl: 'quorvane',
+  restrictSignupToDefaultMembership: false,
+}
+
+export const productionQuorvane: ConfigFile = {
+  public: {
+    ...main,
+    ...mainTemplates,
+    configName: 'production-quorvane',
+    version: '4.31.0',
+    siteName: 'Quorvane',
+    metaInfo: metaInfo('Quorvane', 'app.quorvane.example'),
+    root_url: 'app.quorvane.example',
+    apiUrl: PRODUCTION_API,
+    deep_link_domains: ['https://app.quorvane.example'],
+    GATracking: accounts.analytics.quorvane,
+    firebaseConfig: pushProjects('halvardhub'),
+    torus: accounts.torus.production,
+    stripe: accounts.stripe.live,
+    filestack: { ...accounts.filestack, filePreview: true },
+    userSnap: false,
+    userSnapTesterEmails: ['ada', 'ben', 'cleo', 'dev'].map((name) => `${name}@quorvane.example`),
+    pwaServiceWorker: OFFLINE_WORKER,
+    slideMenu: { search: true, discover: true, rainbowRoad: true },
+    ceramic: accounts.ceramic.production,
+    appflow: accounts.liveUpdate('quorvane', 'production-quorvane', 'auto'),
+    awsMetrics: { namespace: 'Quorvane/Client' },
+    domainBranding: {
+      [TOLLGATE_DOMAIN]: {
+        ...withMetaInfo(tollgateHubLive),
+        secondaryNavigation: navigation(['groups', 'home', 'messages', 'notifications', 'profile']),
+      },
+      halvardhub: {
+        ...withMetaInfo(halvardHubLive),
+        secondaryNavigation: navigation(['groups', 'home', 'messages', 'discover', 'notifications', 'profile']),
+      },
+      lumencommons: withMetaInfo(lumenCommonsLive),
+    },
+  },
+}
+
+export const stagingQuorvane: ConfigFile = {
+  public: {
+    ...main,
+    ...mainTemplates,
+    defaultGroupChannelTemplateUrl: 'staging-group-channel-template',
+    defaultChannelTemplateUrl: 'staging-channel-template',
+    configName: 'staging-quorvane',
+    version: '4.31.0',
+    siteName: 'Quorvane - Staging',
+    metaInfo: metaInfo('Quorvane - Staging', 'staging.quorvane.example'),
+    root_url: 'staging.quorvane.example',
+    apiUrl: 'staging-api.quorvane.example',
+    deep_link_domains: ['https://staging.quorvane.example'],
+    userflow: accounts.userflow,
+    showGettingStarted: true,
+    firebaseConfig: pushProjects(),
+    torus: accounts.torus.staging,
+    stripe: accounts.stripe.test,
+    filestack: { ...accounts.filestack, filePreview: true },
+    defaultGroupCode: 'REHEARSAL',
+    allowBlankBookCreation: true,
+    homeButton: { picture: '/images/brands/quorvane/home.svg', title: 'Rehearsal', groupId: '72656865617273616c000000' },
+    userSnap: false,
+    userSnapTesterEmails: ['ada', 'ben'].map((name) => `${name}@quorvane.example`),
+    pwaServiceWorker: OFFLINE_WORKER,
+    pledge: {
+      new_recruit_sms_override: 'Welcome! Your pledge has been counted. Open the link to claim your account.',
+      failed_recruit_sms_override: 'Thank you for your pledge. We could not set up an account for you yet; please try again later.',
+      already_recruit_sms_override: 'Thank you! Your pledge has been added to the account that you already have.',
+    },
+    slideMenu: { search: true, actionItems: true, discover: true, rainbowRoad: true, showBookmarkIcon: true, showConnectionsIcon: true },
+    ceramic: accounts.ceramic.staging,
+    appflow: accounts.liveUpdate('quorvane', 'staging-quorvane', 'auto'),
+    awsMetrics: { namespace: 'Quorvane/Client/Staging' },
+    domainBranding: {
+      [TOLLGATE_DOMAIN]: {
+        ...tollgateHub,
+        disablePersistedCache: true,
+        secondaryNavigation: navigation(['groups', 'home', 'messages', 'discover', 'notifications', 'profile']),
+      },
+      lumencommons: lumenCommons,
+    },
+  },
+}
+
+const tollgateInDevelopment = {
+  ...tollgateHub,
+  secondaryNavigation: navigation(
+    ['home', 'messages', 'notifications', 'profile'],
+    ['navigator', 'home', 'messages', 'notifications', 'profile'],
+  ),
+}
+
+const development = {
+  ...main,
+  configName: 'development-local',
+  version: '4.31.0',
+  siteName: 'Quorvane',
+  GATracking: accounts.analytics.development,
+  userflow: accounts.userflow,
+  firebaseConfig: accounts.firebase.quorvane,
+  torus: accounts.torus.staging,
+  stripe: accounts.stripe.test,
+  templatesUrl: 'templates',
+  allowAnonymousSignups: true,
+  homeButton: { picture: '/images/brands/quorvane/home.svg', title: 'Harbour Commons', groupId: '686f6d6567726f7570000000' },
+  userSnap: true,
+  userSnapTesterEmails: [],
+  theme: mainTheme,
+  slideMenu: { search: true, filterNewsfeed: true, discover: true, rainbowRoad: true, footerText: 'common:global.patent_pending' },
+  ceramic: accounts.ceramic.staging,
+  appflow: accounts.liveUpdate('quorvane', 'development-local', 'none'),
+}
+
+export const developmentLocal: ConfigFile = {
+  public: {
+    ...development,
+    root_url: 'localhost:3000',
+    apiUrl: 'localhost:4000',
+    metaInfo: metaInfo('Quorvane', 'localhost:3000'),
+    showGettingStarted: true,
+    domainBranding: { [TOLLGATE_DOMAIN]: tollgateInDevelopment, lumencommons: lumenCommons },
+  },
+}
+
+export const developmentJs: ConfigFile = {
+  public: {
+    ...development,
+    root_url: 'development.quorvane.example',
+    apiUrl: 'development-api.quorvane.example',
+    metaInfo: metaInfo('Quorvane', 'development.quorvane.example'),
+    domainBranding: {
+      [TOLLGATE_DOMAIN]: tollgateInDevelopment,
+      lumencommons: { ...lumenCommons, secondaryNavigation: navigation(['home', 'messages', 'discover', 'notifications', 'profile']) },
+    },
+  },
+}
+
+export const quaytest: ConfigFile = {
+  public: {
+    copyright: everywhere.copyright,
+    companyAddress: everywhere.companyAddress,
+    filestack: everywhere.filestack,
+    unsplash: everywhere.unsplash,
+    Google: everywhere.Google,
+    sentry: everywhere.sentry,
+    locize: everywhere.locize,
+    ...accounts.push,
+    privacyPolicy: everywhere.privacyPolicy,
+    termsOfService: everywhere.termsOfService,
+    recommendationsMatchmakerWhitelist: [],
+    defaultLogoBackup: everywhere.defaultLogoBackup,
+    defaultLogoBackupWhite: everywhere.defaultLogoBackupWhite,
+    defaultLogoBlack: everywhere.defaultLogoBlack,
+    configName: 'quaytest',
+    version: '3.3.0',
+    root_url: 'quaytest.quorvane.example',
+    apiUrl: 'quaytest.quorvane.example',
+    defaultMembershipUrl: 'quorvane',
+    restrictSignupToDefaultMembership: false,
+    templatesUrl: 'templates',
+    userSnap: true,
+    appflow: accounts.liveUpdate('quorvane', 'quaytest', 'none'),
+    domainBranding: {},
+  },
+}

@@ -1,0 +1,38 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { DEFAULT_FILE_METADATA, getMetadata } from './fileMetadata'
+import { getUrlFromUrlParams } from './fileNetwork'
+
+const store = new Map<string, unknown>()
+vi.mock('idb-keyval', () => ({
+  get: async (key: string) => store.get(key),
+  set: async (key: string, value: unknown) => void store.set(key, value),
+}))
+
+const stored = () => Object.keys((store.get('ImageMetadata') as object) ?? {})
+const address = getUrlFromUrlParams(['auto_image', 'H'])
+
+beforeEach(() => store.clear())
+
+it('asks once and puts the measured size over the record', async () => {
+  const fetched = vi.fn(async (url: string) =>
+    Response.json(url.includes('imagesize') ? { width: 640 } : { mimetype: 'image/png', width: 0 }),
+  )
+  vi.stubGlobal('fetch', fetched)
+  expect(await getMetadata(address)).toMatchObject({ mimetype: 'image/png', width: 640 })
+  expect(await getMetadata(address)).toMatchObject({ width: 640 })
+  expect(fetched).toHaveBeenCalledTimes(2)
+})
+
+it('does not keep the reply of a service that refuses', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ error: 'over quota' }, { status: 403 }))
+  expect(await getMetadata(address)).toBe(DEFAULT_FILE_METADATA)
+  expect(stored()).toEqual([])
+})
+
+it('never keeps more than 200 files', async () => {
+  store.set('ImageMetadata', Object.fromEntries(Array.from({ length: 200 }, (_, index) => [`old${index}`, DEFAULT_FILE_METADATA])))
+  vi.stubGlobal('fetch', async () => Response.json({}))
+  await getMetadata(address)
+  expect(stored()).toHaveLength(200)
+  expect(stored()).toContain('H')
+})

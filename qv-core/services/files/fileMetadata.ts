@@ -1,0 +1,66 @@
+import { get, set } from 'idb-keyval'
+import { logger } from 'qv-core/services/logger'
+import { FILE_API_HOST, FILE_CDN_HOST, getFilestackHandle } from './fileNetwork'
+
+export interface FileMetadata {
+  filename: string
+  mimetype: string
+  size: number
+  uploaded: number
+  writeable: boolean
+  height: number
+  width: number
+}
+
+export const DEFAULT_FILE_METADATA: FileMetadata = {
+  filename: '',
+  mimetype: '',
+  size: 1,
+  uploaded: 1,
+  writeable: false,
+  height: 1,
+  width: 1,
+}
+
+const STORE_KEY = 'ImageMetadata'
+const MAX_STORED = 200
+
+const log = logger('services/files/fileMetadata')
+
+async function readJson(address: string): Promise<Partial<FileMetadata>> {
+  const response = await fetch(address)
+  if (!response.ok) throw new Error(`${response.status} from ${address}`)
+  return response.json()
+}
+
+const apiAddress = (url: string) => `https://${FILE_API_HOST}/api/file/${getFilestackHandle(url)}/metadata`
+
+/** A file's metadata, asked for once and then kept in the browser. */
+export async function getMetadata(url: string): Promise<FileMetadata> {
+  const handle = getFilestackHandle(url)
+  const stored = (await get<Record<string, FileMetadata>>(STORE_KEY)) ?? {}
+  if (stored[handle]) return stored[handle]
+  try {
+    const replies = await Promise.all([readJson(apiAddress(url)), readJson(`https://${FILE_CDN_HOST}/imagesize/${handle}`)])
+    const metadata = Object.assign({}, DEFAULT_FILE_METADATA, ...replies)
+    const handles = Object.keys(stored)
+    if (handles.length >= MAX_STORED) delete stored[handles[Math.floor(Math.random() * handles.length)]]
+    set(STORE_KEY, { ...stored, [handle]: metadata }).catch(log.warn)
+    return metadata
+  } catch (error) {
+    log.error(error)
+    return DEFAULT_FILE_METADATA
+  }
+}
+
+/** A file's media type, "" when it cannot be told. */
+export async function getFileType(url: string): Promise<string> {
+  // Without the file service, files lie on the server that serves this page.
+  const ownFile = /^\/files\/[^/]+/.exec(url)?.[0]
+  try {
+    return (await readJson(ownFile ? `${ownFile}/metadata` : apiAddress(url))).mimetype ?? ''
+  } catch (error) {
+    log.error(error)
+    return ''
+  }
+}

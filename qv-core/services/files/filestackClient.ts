@@ -1,0 +1,68 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { FILE_API_HOST } from './fileNetwork'
+
+export interface UploadedFile {
+  url: string
+  filename: string
+  mimetype: string
+  size: number
+}
+
+export interface UploadOptions {
+  onProgress?(event: { totalPercent: number }): void
+}
+
+function uploadRequest(file: File): { address: string; body: FormData | File; headers: Record<string, string> } {
+  const key = APP_CONFIG.public.filestack.api_key
+  if (key) {
+    const query = new URLSearchParams({ key, filename: file.name })
+    return {
+      address: `https://${FILE_API_HOST}/api/store/S3?${query}`,
+      body: file,
+      headers: { 'Content-Type': file.type || 'application/octet-stream' },
+    }
+  }
+  const token = getSessionToken()
+  const body = new FormData()
+  body.append('file', file)
+  return { address: '/upload', body, headers: token ? { Authorization: `Bearer ${token}` } : {} }
+}
+
+/** fetch cannot tell how much of a file has been sent. */
+function send(file: File, onProgress: (sent: number) => void): Promise<UploadedFile> {
+  const { address, body, headers } = uploadRequest(file)
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest()
+    request.open('POST', address)
+    request.responseType = 'json'
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
+    request.upload.onprogress = (event) => onProgress(event.total ? (event.loaded / event.total) * file.size : 0)
+    request.onerror = () => reject(new Error('The upload broke off. Please try again.'))
+    request.onload = () => {
+      const reply = request.response
+      if (request.status >= 300 || !reply?.url) return reject(new Error(reply?.message ?? 'The upload failed. Please try again.'))
+      resolve({ ...reply, filename: reply.filename ?? file.name, mimetype: reply.mimetype ?? reply.type ?? file.type })
+    }
+    request.send(body)
+  })
+}
+
+async function multiupload(files: File[], { onProgress }: UploadOptions = {}): Promise<UploadedFile[]> {
+  const total = files.reduce((sum, file) => sum + file.size, 0) || 1
+  const sent = files.map(() => 0)
+  return Promise.all(
+    files.map((file, index) =>
+      send(file, (bytes) => {
+        sent[index] = bytes
+        onProgress?.({ totalPercent: Math.round((sent.reduce((sum, part) => sum + part, 0) / total) * 100) })
+      }),
+    ),
+  )
+}
+
+/** Where people's files go: the file service when its key is configured, else the server that serves this page. */
+export const filestackClient = {
+  upload: async (file: File, options?: UploadOptions) => (await multiupload([file], options))[0],
+  multiupload,
+}

@@ -1,0 +1,77 @@
+import { DEFAULT_FILE_METADATA, type FileMetadata, getMetadata } from '../files/fileMetadata'
+import { FILE_CDN_HOST, fixFileUrl, setTask } from '../files/fileNetwork'
+
+export const IMAGE_SEARCH_CDN_HOST = 'images.unsplash.com'
+
+export interface ImageOptions {
+  mimetype?: string
+  fix?: boolean
+  webp?: boolean
+}
+
+interface ImageRules {
+  getMetadata(url: string): Promise<FileMetadata>
+  fixUrl(url: string, mimetype?: string, webp?: boolean): string
+  resizeUrl(url: string, width: number): string
+  changeQuality(url: string, quality: number): string
+}
+
+export interface ImageProvider extends ImageRules {
+  fixSrcSetString(srcSet: string, mimetype?: string, webp?: boolean): string
+  resizeAndChangeQuality(url: string, width: number, quality: number, options?: ImageOptions): string
+  generateSrcSet(url: string, widths: readonly number[], options?: ImageOptions): string
+}
+
+/** A source set as pairs of address and descriptor. */
+export function parseSrcSet(srcSet: string): [url: string, descriptor: string][] {
+  const parts = srcSet.split(/,? /)
+  return parts.flatMap((part, index) => (index % 2 ? [[parts[index - 1], part] as [string, string]] : []))
+}
+
+const formatSrcSet = (entries: [url: string, descriptor: string][]) => entries.map((entry) => entry.join(' ')).join(', ')
+
+function createProvider(rules: ImageRules): ImageProvider {
+  const fixSrcSetString: ImageProvider['fixSrcSetString'] = (srcSet, mimetype, webp) =>
+    formatSrcSet(parseSrcSet(srcSet).map(([url, descriptor]) => [rules.fixUrl(url, mimetype, webp), descriptor]))
+  const fixUrl: ImageProvider['fixUrl'] = (url, mimetype, webp) =>
+    url.includes(' ') ? fixSrcSetString(url, mimetype, webp) : rules.fixUrl(url, mimetype, webp)
+  return {
+    ...rules,
+    fixUrl,
+    fixSrcSetString,
+    resizeAndChangeQuality(url, width, quality, { mimetype, fix, webp } = {}) {
+      const changed = rules.changeQuality(rules.resizeUrl(url, width), quality)
+      return fix ? fixUrl(changed, mimetype, webp) : changed
+    },
+    generateSrcSet(url, widths, { mimetype, fix, webp } = {}) {
+      const srcSet = formatSrcSet(widths.map((width) => [rules.resizeUrl(url, width), `${width}w`]))
+      return fix ? fixSrcSetString(srcSet, mimetype, webp) : srcSet
+    },
+  }
+}
+
+function setQuery(address: string, name: string, value: string | number): string {
+  const url = new URL(address)
+  url.searchParams.set(name, String(value))
+  return url.href
+}
+
+export const IMAGE_PROVIDERS = {
+  filestack: createProvider({
+    getMetadata,
+    fixUrl: fixFileUrl,
+    resizeUrl: (url, width) => setTask(url, 'resize', `resize=width:${width}`),
+    changeQuality: (url, quality) => setTask(url, 'quality', `quality=value:${quality}`),
+  }),
+  unsplash: createProvider({
+    getMetadata: async () => DEFAULT_FILE_METADATA,
+    fixUrl: (url) => setQuery(url, 'auto', 'format'),
+    resizeUrl: (url, width) => setQuery(url, 'w', width),
+    changeQuality: (url, quality) => setQuery(url, 'q', quality),
+  }),
+}
+
+export function getImageProvider(url?: string | null): keyof typeof IMAGE_PROVIDERS | null {
+  if (url?.includes(FILE_CDN_HOST)) return 'filestack'
+  return url?.includes(IMAGE_SEARCH_CDN_HOST) ? 'unsplash' : null
+}

@@ -1,0 +1,52 @@
+import { getGoogleConfig } from 'qv-core/config/brandedConfig'
+
+export interface PlaceSuggestion {
+  place_id: string
+  description: string
+}
+
+export interface GeocodedPlace {
+  formatted_address: string
+  geometry: { location: { lat(): number; lng(): number } }
+  address_components: { short_name: string; types: string[] }[]
+}
+
+/** What the client uses of the maps service. */
+export interface Maps {
+  places: {
+    AutocompleteSessionToken: new () => object
+    AutocompleteService: new () => {
+      getPlacePredictions(
+        request: { input: string; sessionToken?: object; types: string[] },
+        callback: (places: PlaceSuggestion[] | null, status: string) => void,
+      ): void
+    }
+  }
+  Geocoder: new () => {
+    geocode(request: { placeId: string }, callback: (places: GeocodedPlace[] | null, status: string) => void): void
+  }
+}
+
+function loadScript(key: string): Promise<Maps> {
+  return new Promise((resolve, reject) => {
+    const page = window as typeof window & { google?: { maps: Maps }; onMapsReady?: () => void }
+    page.onMapsReady = () => resolve(page.google!.maps)
+    const script = document.createElement('script')
+    script.src = `https://maps.googleapis.com/maps/api/js?${new URLSearchParams({ key, libraries: 'places', loading: 'async', callback: 'onMapsReady' })}`
+    script.async = true
+    script.onerror = () => reject(new Error('The maps service cannot be reached.'))
+    document.head.append(script)
+  })
+}
+
+let loading: Promise<Maps> | undefined
+
+/** The maps service when its key is configured, else the places that the server of this page knows. */
+export function loadMaps(): Promise<Maps> {
+  const key = getGoogleConfig().Maps_API_Key
+  loading ??= (key ? loadScript(key) : import('./serverMaps').then(({ serverMaps }) => serverMaps)).catch((error) => {
+    loading = undefined
+    throw error
+  })
+  return loading
+}

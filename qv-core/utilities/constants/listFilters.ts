@@ -1,0 +1,12 @@
+// How a list is sorted or filtered, as the server and the cache know it.
+export const FILTER_AZ = 'az'
+export const FILTER_LIVE = 'live'
+export const FILTER_TOP = 'top'
+export const FILTER_LEADERBOARD = 'leaderboard'
+export const FILTER_VOTE = 'vote'
+export const FILTER_ORDERED = 'ordered'
+export const FILTER_ARCHIVED = 'archived'
+export const FILTER_OLDEST_FIRST = 'oldestFirst'
+export const FILTER_RECENT_FIRST = 'recentFirst'
+export const FILTER_UPCOMING = 'upcoming'
+export const FILTER_PAST = 'past'

@@ -1,0 +1,12 @@
+import { createContext, useContext } from 'react'
+
+/** A context as the hook that reads it and its provider. */
+export function createCtx<Value>() {
+  const Context = createContext<Value | undefined>(undefined)
+  function useCtx(): Value {
+    const value = useContext(Context)
+    if (value === undefined) throw new Error('useCtx must be inside a Provider with a value')
+    return value
+  }
+  return [useCtx, Context.Provider] as const
+}

@@ -1,0 +1,5 @@
+/** Ten letters and digits: enough that no two are ever alike. */
+export function randomId(): string {
+  const bytes = crypto.getRandomValues(new Uint8Array(10))
+  return Array.from(bytes, (byte) => (byte % 36).toString(36)).join('')
+}

@@ -1,0 +1,67 @@
+import { randomId } from './randomId'
+
+/** What a sign becomes in an address. */
+const FOLDED: Record<string, string> = {
+  a: 'àáäâãåăæ',
+  c: 'ç',
+  e: 'èéëê',
+  g: 'ǵ',
+  h: 'ḧ',
+  i: 'ìíïî',
+  m: 'ḿ',
+  n: 'ńǹñ',
+  o: 'òóöôœ',
+  p: 'ṕ',
+  r: 'ŕ',
+  s: 'ßśș',
+  t: 'ț',
+  u: 'ùúüûǘ',
+  w: 'ẃ',
+  x: 'ẍ',
+  y: 'ÿ',
+  z: 'ź',
+  '-': '·/_,:;',
+}
+const PARTNERS = new Map(Object.entries(FOLDED).flatMap(([letter, signs]) => Array.from(signs, (sign) => [sign, letter] as const)))
+
+/** A username has 75 characters at most, ten of them random. */
+const MAX_SLUG = 65
+
+/** A name as part of an address, made unique: "Crème Brûlée" as "creme-brulee" and a random id. */
+export function slugify(value: unknown): string {
+  const slug = Array.from(String(value).toLowerCase().replace(/\s+/g, '-'), (sign) => PARTNERS.get(sign) ?? sign)
+    .join('')
+    .replaceAll('&', '-and-')
+    .replace(/[^\w-]+/g, '')
+    .replace(/-+/g, '-')
+    .slice(0, MAX_SLUG)
+    .replace(/^-|-$/g, '')
+  return slug + randomId()
+}
+
+/** "first_name" and "firstName" as "First Name". */
+export const titleCase = (text: string | null | undefined): string =>
+  (text ?? '')
+    .replaceAll('_', ' ')
+    .replace(/([a-z])([A-Z])/g, '$1 $2')
+    .replace(/\w\S*/g, (word) => word[0].toUpperCase() + word.slice(1).toLowerCase())
+
+/** "Hello world" as "helloWorld". */
+export const camelCase = (text: string): string =>
+  text.replace(/[A-Z]|\b\w/g, (letter, index) => (index === 0 ? letter.toLowerCase() : letter.toUpperCase())).replace(/\s+/g, '')
+
+export const stripSpecialChars = (text: string): string => text.replace(/[^\w\s]/g, '')
+
+export const capitalize = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1)
+
+export const capitalizeWords = (text: string | null | undefined): string => (text ?? '').split(' ').map(capitalize).join(' ')
+
+export const truncate = (text: string | null | undefined, length: number): string =>
+  text && text.length > length ? `${text.slice(0, length)}...` : (text ?? '')
+
+/** The texts of a select's options, made from their values. */
+export const toDisplayValues = (values: readonly string[]): Record<string, string> =>
+  Object.fromEntries(values.map((value) => [value, capitalize(value)]))
+
+export const translateDisplayValues = (texts: Record<string, string>, t: (key: string, english: string) => string) =>
+  Object.fromEntries(Object.entries(texts).map(([key, english]) => [key, t(`common:${key}`, english)]))

@@ -1,0 +1,66 @@
+import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
+import { useQuery } from '@apollo/client/react'
+import { useEffect, useRef, useState } from 'react'
+
+/** Whether the element is on screen, or as near to it as the offset. */
+function useOnScreen(element: Element | null, offset: number, throttleTime: number) {
+  const [isVisible, setVisible] = useState(false)
+  useEffect(() => {
+    if (!element) return setVisible(false)
+    // Browsers that don't know the last two do without: they look at every frame, and only the page itself has the margin.
+    const options = { rootMargin: `${offset}px`, scrollMargin: `${offset}px`, delay: throttleTime }
+    const observer = new IntersectionObserver((entries) => setVisible(entries.at(-1)?.isIntersecting ?? false), options)
+    observer.observe(element)
+    return () => observer.disconnect()
+  }, [element, offset, throttleTime])
+  return isVisible
+}
+
+interface Page {
+  hasMore?: boolean
+  cursor?: string | null
+}
+
+interface InfiniteScrollOptions<Data, Variables extends OperationVariables> {
+  query: { query: TypedDocumentNode<Data, Variables>; options?: useQuery.Options<Data, Variables> }
+  /** How many pixels before the end of the list the next page is asked for. */
+  visibleOffset?: number
+  throttleTime?: number
+  customNextPage?(result: useQuery.Result<Data, Variables>, sentinel: Element | null): void
+}
+
+/** A list that grows while it is scrolled. `setRef` takes the element at its end. */
+export function useInfiniteScrollQuery<Data, Variables extends OperationVariables>({
+  query: { query, options },
+  visibleOffset = 0,
+  throttleTime = 100,
+  customNextPage,
+}: InfiniteScrollOptions<Data, Variables>) {
+  const queryResult = useQuery<Data, Variables>(query, { ...options, notifyOnNetworkStatusChange: true } as never) as useQuery.Result<
+    Data,
+    Variables
+  >
+  const { data, loading, fetchMore } = queryResult
+  const [sentinel, setRef] = useState<Element | null>(null)
+  const isVisible = useOnScreen(sentinel, visibleOffset, throttleTime)
+  const page = data && (Object.values(data)[0] as Page | null | undefined)
+
+  async function getNextPage() {
+    if (loading) return
+    if (customNextPage) return customNextPage(queryResult, sentinel)
+    if (page?.hasMore) await fetchMore({ variables: { cursor: page.cursor } as never }).catch(() => undefined)
+  }
+
+  // A short page leaves the end of the list on screen, so the next one follows. A page that failed is only asked for
+  // again when the person scrolls.
+  const asked = useRef<unknown>(undefined)
+  useEffect(() => {
+    if (!isVisible) asked.current = undefined
+    else if (!loading && data && asked.current !== data) {
+      asked.current = data
+      getNextPage()
+    }
+  })
+
+  return { getNextPage, setRef, queryResult }
+}

@@ -1,0 +1,18 @@
+import type { CSSProperties } from 'react'
+import { ChevronLeftIcon } from '../icons'
+import './SideMenuToggleButton.css'
+
+interface SideMenuToggleButtonProps {
+  onClick: () => void
+  label: string
+  className?: string
+  /** Its colours are the variables `--foreground` and `--background`. */
+  style?: CSSProperties
+}
+
+/** A tab that hangs on the right edge of a side panel and pushes it away. */
+export const SideMenuToggleButton = ({ onClick, label, className = '', style }: SideMenuToggleButtonProps) => (
+  <button type="button" aria-label={label} title={label} className={`side-menu-toggle-button ${className}`} style={style} onClick={onClick}>
+    <ChevronLeftIcon className="toggle-button-icon" />
+  </button>
+)

@@ -1,0 +1,26 @@
+import type { SVGProps } from 'react'
+
+export interface IconProps extends Omit<SVGProps<SVGSVGElement>, 'd'> {
+  size?: number | string
+}
+
+/** One line drawing on a grid of 24. It takes the text's colour; what stands beside it, or the button around it, names it. */
+export function Icon({ d, size = 20, ...props }: IconProps & { d: string }) {
+  return (
+    <svg
+      viewBox="0 0 24 24"
+      width={size}
+      height={size}
+      fill="none"
+      stroke="currentColor"
+      strokeWidth={1.8}
+      strokeLinecap="round"
+      strokeLinejoin="round"
+      aria-hidden="true"
+      focusable="false"
+      {...props}
+    >
+      <path d={d} />
+    </svg>
+  )
+}

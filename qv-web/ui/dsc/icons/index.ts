@@ -1,0 +1,3 @@
+export type { IconProps } from './Icon'
+export * from './icons'
+export * from './pictograms'

@@ -1,0 +1,16 @@
+import type { IconProps } from './Icon'
+import { CheckmarkIcon, LockIcon, PencilIcon } from './icons'
+
+/** For a place that is closed to the reader: as large as what holds it, in fine lines. */
+export const Lock = (props: IconProps) => <LockIcon size="100%" strokeWidth={0.8} {...props} />
+
+/** To be seen on top of a picture. */
+export const PencilShadowIcon = ({ style, ...props }: IconProps) => (
+  <PencilIcon {...props} style={{ filter: 'drop-shadow(0 1px 2px var(--scrim))', ...style }} />
+)
+
+const outline = 'drop-shadow(0 0 1px var(--surface))'
+
+export const CheckmarkStrokeIcon = ({ style, ...props }: IconProps) => (
+  <CheckmarkIcon strokeWidth={3} {...props} style={{ filter: `${outline} ${outline} ${outline}`, ...style }} />
+)

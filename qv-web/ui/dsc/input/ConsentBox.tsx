@@ -1,0 +1,27 @@
+import { useId } from 'react'
+import { SmartLink } from '../link/SmartLink'
+import { Checkbox } from './Checkbox'
+import './ConsentBox.css'
+
+interface ConsentBoxProps {
+  value?: boolean
+  onClick(value: boolean): void
+  prompt?: string
+  link?: string
+  className?: string
+  required?: boolean
+}
+
+export function ConsentBox({ value, onClick, prompt = '', link = '', className = '', required = false }: ConsentBoxProps) {
+  const promptId = useId()
+  return (
+    <section className={`consent-box ${className} ${required ? 'required' : ''}`}>
+      <Checkbox value={value} onChange={onClick} aria-labelledby={prompt ? promptId : undefined} />
+      {prompt && (
+        <span id={promptId} className="consent-box-text">
+          {link ? <SmartLink to={link}>{prompt}</SmartLink> : prompt}
+        </span>
+      )}
+    </section>
+  )
+}

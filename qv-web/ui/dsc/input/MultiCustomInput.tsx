@@ -1,0 +1,74 @@
+import type { ComponentType } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../button/Button'
+import { IconButton } from '../button/IconButton'
+import { PencilIcon, PlusIcon, TrashIcon } from '../icons'
+import type { ModalOptions } from '../overlay/modalTypes'
+import { useModal } from '../overlay/useModal'
+import './MultiInput.css'
+
+interface EntryEditorProps<Entry> {
+  state: Entry
+  onChange(entry: Entry): void
+}
+
+interface MultiCustomInputProps<Entry, Props extends object> {
+  /** One text a row. */
+  labels: string[]
+  state: Entry[]
+  defaultValue?: Entry
+  onChange(state: Entry[]): void
+  /** Edits one entry in a modal, which it closes itself. */
+  Component: ComponentType<Props & EntryEditorProps<Entry>>
+  componentProps?: Props
+  modalOptions?: ModalOptions
+  label?: string
+  buttonText?: string
+  className?: string
+  hideAddDeleteButtons?: boolean
+}
+
+export function MultiCustomInput<Entry, Props extends object>(props: MultiCustomInputProps<Entry, Props>) {
+  const { labels, state, defaultValue = {} as Entry, onChange, Component, componentProps, modalOptions } = props
+  const { label = '', buttonText = '', className = '', hideAddDeleteButtons = false } = props
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+
+  /** The place after the last entry is a new one. */
+  const edit = (index: number) =>
+    newModal(
+      <Component
+        {...(componentProps as Props)}
+        state={index < state.length ? state[index] : defaultValue}
+        onChange={(entry: Entry) => onChange(state.toSpliced(index, 1, entry))}
+      />,
+      modalOptions,
+    )
+  const remove = (index: number) => onChange(state.length > 1 ? state.toSpliced(index, 1) : [defaultValue])
+
+  return (
+    <section className={`dsc-forms-customInputs-multiCustomInput multi-input ${className}`}>
+      {label && <p className="field-title">{label}</p>}
+      <ul>
+        {labels.map((text, index) => (
+          <li key={index} className="multi-input-entry">
+            <span>{text}</span>
+            <IconButton label={t('common:global.verbs.edit', 'Edit')} onClick={() => edit(index)}>
+              <PencilIcon />
+            </IconButton>
+            {!hideAddDeleteButtons && (
+              <IconButton label={t('common:global.verbs.delete', 'Delete')} onClick={() => remove(index)}>
+                <TrashIcon />
+              </IconButton>
+            )}
+          </li>
+        ))}
+      </ul>
+      {!hideAddDeleteButtons && (
+        <Button variant="quiet" icon={<PlusIcon />} onClick={() => edit(state.length)}>
+          {buttonText || t('common:global.verbs.add', 'Add')}
+        </Button>
+      )}
+    </section>
+  )
+}

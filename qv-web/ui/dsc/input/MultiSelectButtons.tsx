@@ -1,0 +1,29 @@
+import './MultiSelectButtons.css'
+
+interface MultiSelectButtonsProps<Value> {
+  value: Value[]
+  onChange(value: Value[]): void
+  values: { data: Value; display: string }[]
+  className?: string
+  title?: string
+}
+
+export function MultiSelectButtons<Value>({ value, onChange, values, className = '', title }: MultiSelectButtonsProps<Value>) {
+  const toggle = (data: Value) => onChange(value.includes(data) ? value.filter((chosen) => chosen !== data) : [...value, data])
+  return (
+    <section className={`multi-select-buttons ${className}`}>
+      {title && <header className="field-title">{title}</header>}
+      {values.map(({ data, display }) => (
+        <button
+          key={display}
+          type="button"
+          aria-pressed={value.includes(data)}
+          className={value.includes(data) ? 'selected' : undefined}
+          onClick={() => toggle(data)}
+        >
+          {display}
+        </button>
+      ))}
+    </section>
+  )
+}

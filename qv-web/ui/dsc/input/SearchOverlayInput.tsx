@@ -1,0 +1,54 @@
+import { useEffect, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CloseIcon, SearchIcon } from '../icons'
+import './field.css'
+import './SearchOverlayInput.css'
+
+interface SearchOverlayInputProps {
+  /** The field takes the focus each time this becomes true. */
+  isSearchOverlayOpen?: boolean
+  onChange(text: string): void
+  value: string
+  placeholder?: string
+}
+
+export function SearchOverlayInput({ isSearchOverlayOpen = false, onChange, value, placeholder }: SearchOverlayInputProps) {
+  const { t } = useTranslation()
+  const input = useRef<HTMLInputElement>(null)
+  const prompt = placeholder ?? t('common:imports.qvWeb.ui.components.search.SearchOverlay.input_placeholder', 'Search')
+
+  useEffect(() => {
+    if (isSearchOverlayOpen) input.current?.focus({ preventScroll: true })
+  }, [isSearchOverlayOpen])
+
+  return (
+    <form
+      className="search-field-input"
+      role="search"
+      onSubmit={(event) => {
+        event.preventDefault()
+        input.current?.blur()
+      }}
+    >
+      <SearchIcon size={18} />
+      <input
+        ref={input}
+        type="text"
+        name="Search"
+        className="text-field"
+        autoComplete="off"
+        enterKeyHint="search"
+        maxLength={256}
+        placeholder={prompt}
+        aria-label={prompt}
+        value={value}
+        onChange={({ target }) => onChange(target.value)}
+      />
+      {value && (
+        <button type="button" aria-label={t('common:global.verbs.clear', 'Clear')} onClick={() => onChange('')}>
+          <CloseIcon size={16} />
+        </button>
+      )}
+    </form>
+  )
+}

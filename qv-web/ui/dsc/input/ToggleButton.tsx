@@ -1,0 +1,37 @@
+import type { MouseEvent } from 'react'
+import './ToggleButton.css'
+
+interface ToggleButtonProps {
+  id?: string
+  name: string
+  toggleValue?: boolean
+  defaultValue?: boolean
+  offOption: string
+  onOption: string
+  inverted?: boolean
+  handleToggle(event: MouseEvent<HTMLInputElement>, value: boolean): void
+}
+
+/** A switch that says its state in words. */
+export function ToggleButton(props: ToggleButtonProps) {
+  const { id, name, toggleValue = false, defaultValue = false, offOption, onOption, inverted, handleToggle } = props
+  const isOn = inverted ? !toggleValue : toggleValue || defaultValue
+  return (
+    <label className="togglebutton">
+      <input
+        id={id}
+        name={name}
+        data-name={name}
+        type="checkbox"
+        role="switch"
+        value={String(toggleValue)}
+        checked={isOn}
+        readOnly
+        onClick={(event) => handleToggle(event, !toggleValue)}
+      />
+      <span className="buttontoggle" />
+      <span className="buttontext">{offOption}</span>
+      <span className="buttontext">{onOption}</span>
+    </label>
+  )
+}

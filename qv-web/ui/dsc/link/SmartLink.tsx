@@ -1,0 +1,43 @@
+import { getBrandedConfig, getInAppBrowserOptions } from 'qv-core/config/brandedConfig'
+import { isNativePlatform, openBrowser } from 'qv-core/services/phoneShell'
+import { type AnchorHTMLAttributes, lazy, type MouseEvent, Suspense } from 'react'
+import { Link } from 'react-router'
+import { linkTarget } from './linkTarget'
+import { EMBEDDED_TOOL_URLS, isExternalAppLink } from './outsideTools'
+
+const FrameLink = lazy(() => import('./FrameLink'))
+
+export interface SmartLinkProps extends Omit<AnchorHTMLAttributes<HTMLAnchorElement>, 'href'> {
+  to?: string | null
+  /** The window in the phone shell: "_system" is the device's own browser. */
+  nativeTarget?: string
+  /** In the phone shell, white instead of the theme's colour. */
+  whiteColor?: boolean
+  whiteColorOverride?: string
+}
+
+/** A link to an address that comes from data. An address that could run a script leaves only the content. */
+export function SmartLink({ to, target = '_blank', nativeTarget = '_blank', whiteColor, whiteColorOverride = 'white', ...props }: SmartLinkProps) {
+  const destination = linkTarget(to)
+  // biome-ignore lint/a11y/useValidAnchor: callers style the content as a link, wherever it leads
+  if (!destination) return <a {...props} />
+  if ('route' in destination) return <Link {...props} to={destination.route} />
+
+  const { href } = destination
+  if (EMBEDDED_TOOL_URLS.includes(href)) {
+    return (
+      <Suspense fallback={props.children}>
+        <FrameLink {...props} href={href} />
+      </Suspense>
+    )
+  }
+  if (!isNativePlatform()) return <a {...props} href={href} target={target} rel="noopener" />
+
+  const windowName = !href.includes('http') || isExternalAppLink(href) ? '_system' : nativeTarget
+  function openInShell(event: MouseEvent) {
+    event.preventDefault()
+    openBrowser({ url: href, windowName, toolbarColor: windowName === '_system' ? undefined : getInAppBrowserOptions().toolBarColor })
+  }
+  const color = whiteColor ? whiteColorOverride : (getBrandedConfig().theme?.primaryColor ?? '#0094f6')
+  return <a {...props} href={href} target={windowName} rel="noopener" style={{ ...props.style, color }} onClick={openInShell} />
+}

@@ -1,0 +1,18 @@
+import { isAppPath, matchOwnUrl, toSafeHref } from 'qv-core/config/addresses'
+
+/** Where an address from data leads: to a route of the client, out of it, or nowhere. */
+export type LinkTarget = { route: string } | { href: string } | undefined
+
+/** Uploaded files lie beside the routes, but no page shows them. */
+const isFile = (path: string) => path.startsWith('/files/')
+
+export function linkTarget(address: string | null | undefined): LinkTarget {
+  const to = address?.trim()
+  if (!to || to.startsWith('#')) return undefined
+  if (isAppPath(to)) return isFile(to) ? { href: to } : { route: to }
+
+  const [isOwn, path] = matchOwnUrl(to)
+  if (isOwn && path !== '/' && !isFile(path)) return { route: path }
+  const href = toSafeHref(/:\/\/|^(mailto|tel):/i.test(to) ? to : `https://${to}`)
+  return href === undefined ? undefined : { href }
+}

@@ -1,0 +1,7 @@
+/** Outside tools that are shown in a frame inside the client, by their complete addresses. */
+export const EMBEDDED_TOOL_URLS: string[] = []
+
+/** Their links belong to apps of their own, which the phone's browser knows how to open. */
+export const EXTERNAL_APP_HOSTS = ['chat.whatsapp.com', 'docs.google.com', 'zoom.us']
+
+export const isExternalAppLink = (address: string) => EXTERNAL_APP_HOSTS.some((host) => address.includes(host))

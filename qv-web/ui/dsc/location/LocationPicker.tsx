@@ -1,0 +1,42 @@
+import { getGoogleConfig } from 'qv-core/config/brandedConfig'
+import { useTranslation } from 'react-i18next'
+import { MapPinIcon } from '../icons'
+import { SearchOverlayInput } from '../input/SearchOverlayInput'
+import { SearchLoader } from '../select/SearchLoader'
+import './LocationPicker.css'
+import type { LocationValue } from './locationValue'
+import { usePlacesAutocomplete } from './usePlacesAutocomplete'
+
+/** A place search for the inside of a modal, which it closes after a choice. */
+export function LocationPicker({ onLocationSelect }: { onLocationSelect(location: LocationValue): void }) {
+  const { t } = useTranslation()
+  const { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation } = usePlacesAutocomplete(onLocationSelect)
+  const prompt = t('common:imports.qvWeb.ui.dsc.location.LocationPicker.prompt', 'Enter your location')
+
+  return (
+    <section className="location-picker">
+      <header>
+        <SearchOverlayInput isSearchOverlayOpen placeholder={prompt} value={searchInput} onChange={setSearchInput} />
+      </header>
+      <ul>
+        {locations.map((place) => (
+          <li key={place.place_id}>
+            <button type="button" onClick={() => selectLocation(place)}>
+              <MapPinIcon />
+              {place.description}
+            </button>
+          </li>
+        ))}
+      </ul>
+      <SearchLoader
+        loading={loading}
+        emptyResults={!loading && locations.length === 0 && actualSearchInput !== ''}
+        emptyState={searchInput === '' && actualSearchInput === ''}
+        areResults={locations.length > 0}
+        size={160}
+        prompt={prompt}
+      />
+      {getGoogleConfig().Maps_API_Key && <footer>Powered by Google</footer>}
+    </section>
+  )
+}

@@ -1,0 +1,101 @@
+import { type CSSProperties, type MouseEvent, memo, type ReactNode, type Ref, useId, useImperativeHandle, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { MoreIcon } from '../icons'
+import { ModalType } from '../overlay/modalTypes'
+import { useModal } from '../overlay/useModal'
+import { isMobileLayout } from '../style/layout'
+import './DropdownMenu.css'
+import { MenuPopup } from './MenuPopup'
+import { MobileQuickSelectMenu } from './MobileQuickSelectMenu'
+import type { MenuItem } from './menuItem'
+
+export interface DropdownMenuHandle {
+  toggleMenu(): void
+}
+
+interface DropdownMenuProps {
+  ref?: Ref<DropdownMenuHandle>
+  menuList?: MenuItem[]
+  children?: ReactNode
+  ariaLabel?: string
+  /** Replaces the look of the dots button; its content is then the children alone. */
+  buttonClass?: string
+  /** "nobg" for light dots, any other value for dots on a circle. */
+  inverted?: string | boolean
+  dotStyle?: CSSProperties
+  handleButton?(event: MouseEvent): void
+  onClickCallback?: (() => void) | null
+  disableMobileMenu?: boolean
+  noIcons?: boolean
+  extraMenuClasses?: string
+  /** Shown in place of the entries. */
+  menuBlockOverride?: ReactNode
+  menuXOffsetOverride?: number
+  menuYOffsetOverride?: number
+  dropdownMenuSameWidthAsParent?: boolean
+  rootElement?: string
+}
+
+const BOTTOM_SHEET = { desktop: ModalType.None, mobile: ModalType.Mobile }
+
+function dotsClass(inverted: DropdownMenuProps['inverted']) {
+  if (!inverted) return 'content-button-icon dropdown-dots'
+  return inverted === 'nobg' ? 'content-button-icon dropdown-dots inverse-dots' : 'dropdown-bg-circle'
+}
+
+/** A button that opens a list of actions: a pop-up, or a bottom sheet on a narrow window. */
+export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps) {
+  const { ref, menuList = [], children, ariaLabel, buttonClass, inverted, dotStyle, noIcons = false, extraMenuClasses = '' } = props
+  const { t } = useTranslation()
+  const id = useId()
+  const button = useRef<HTMLButtonElement>(null)
+  const [isOpen, setIsOpen] = useState(false)
+  const { newModal } = useModal(BOTTOM_SHEET)
+
+  function toggleMenu() {
+    props.onClickCallback?.()
+    if (!isMobileLayout() || props.disableMobileMenu) return setIsOpen(!isOpen)
+    newModal(<MobileQuickSelectMenu menuList={menuList} showIcons={!noIcons} />, { className: `no-min-height ${extraMenuClasses}` })
+  }
+  useImperativeHandle(ref, () => ({ toggleMenu }))
+
+  function press(event: MouseEvent) {
+    event.stopPropagation()
+    event.preventDefault()
+    props.handleButton?.(event)
+    toggleMenu()
+  }
+
+  return (
+    <>
+      <button
+        ref={button}
+        id={id}
+        type="button"
+        className={buttonClass ?? dotsClass(inverted)}
+        aria-label={ariaLabel ?? (children ? undefined : t('common:imports.qvWeb.ui.dsc.menu.DropdownMenu.label', 'Menu'))}
+        aria-haspopup={props.menuBlockOverride ? 'dialog' : 'menu'}
+        aria-expanded={isOpen}
+        onClick={press}
+      >
+        {!buttonClass && <MoreIcon style={dotStyle} />}
+        {children}
+      </button>
+      {isOpen && (
+        <MenuPopup
+          anchor={button}
+          menuList={menuList}
+          noIcons={noIcons}
+          className={extraMenuClasses}
+          along={props.menuXOffsetOverride ?? 49}
+          away={props.menuYOffsetOverride ?? -18}
+          sameWidth={props.dropdownMenuSameWidthAsParent}
+          rootElement={props.rootElement ?? '#modal-mid-root'}
+          onClose={() => setIsOpen(false)}
+        >
+          {props.menuBlockOverride}
+        </MenuPopup>
+      )}
+    </>
+  )
+})

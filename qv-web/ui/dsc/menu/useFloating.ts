@@ -1,0 +1,40 @@
+import { type RefObject, useLayoutEffect } from 'react'
+import { placeFloating } from './placeFloating'
+
+interface Floating {
+  anchor: RefObject<HTMLElement | null>
+  layer: RefObject<HTMLElement | null>
+  isOpen: boolean
+  along: number
+  away: number
+  sameWidth?: boolean
+}
+
+/** Keeps an open layer beside its anchor while the page scrolls, the window changes or the layer grows. */
+export function useFloating({ anchor, layer, isOpen, along, away, sameWidth }: Floating) {
+  useLayoutEffect(() => {
+    const element = layer.current
+    if (!isOpen || !element || !anchor.current) return
+
+    function place() {
+      if (!anchor.current || !element) return
+      const box = anchor.current.getBoundingClientRect()
+      if (sameWidth) element.style.minWidth = `${box.width}px`
+      const size = { width: element.offsetWidth, height: element.offsetHeight }
+      const { left, top } = placeFloating(box, size, { width: innerWidth, height: innerHeight }, { along, away })
+      element.style.left = `${left}px`
+      element.style.top = `${top}px`
+    }
+
+    place()
+    const growth = new ResizeObserver(place)
+    growth.observe(element)
+    addEventListener('resize', place)
+    addEventListener('scroll', place, { capture: true, passive: true })
+    return () => {
+      growth.disconnect()
+      removeEventListener('resize', place)
+      removeEventListener('scroll', place, { capture: true })
+    }
+  }, [anchor, layer, isOpen, along, away, sameWidth])
+}

@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { Button } from '../button/Button'
+import './CenterModalHeaderFooter.css'
+
+interface CenterModalHeaderFooterProps {
+  title: string
+  subtitle?: ReactNode
+  buttonText?: string
+  /** Without it there is no footer. */
+  onClick?: () => void
+  buttonDisabled?: boolean
+  className?: string
+  children: ReactNode
+}
+
+/** A modal's content with a title that stays at the top and a button that stays at the bottom. */
+export function CenterModalHeaderFooter(props: CenterModalHeaderFooterProps) {
+  const { title, subtitle, buttonText, onClick, buttonDisabled = false, className = '', children } = props
+  return (
+    <article className={`center-modal-header-footer ${className}`.trimEnd()}>
+      <header>
+        <h3>{title}</h3>
+        {subtitle && <p>{subtitle}</p>}
+      </header>
+      <section>{children}</section>
+      {onClick && (
+        <footer>
+          <Button onClick={onClick} disabled={buttonDisabled}>
+            {buttonText}
+          </Button>
+        </footer>
+      )}
+    </article>
+  )
+}

@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../button/Button'
+import './ConfirmationDialog.css'
+import { useModal } from './useModal'
+
+interface ConfirmationDialogProps {
+  text: string
+  onConfirm: () => void
+  onCancel?: () => void
+  className?: string
+}
+
+export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }: ConfirmationDialogProps) {
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const answer = (action?: () => void) => () => {
+    action?.()
+    closeModal()
+  }
+  return (
+    <div role="alert" className={`confirmation ${className}`.trimEnd()}>
+      <strong>{text}</strong>
+      <div className="confirmation-buttons">
+        <Button size="small" onClick={answer(onConfirm)}>
+          {t('common:ok', 'Ok')}
+        </Button>
+        <Button size="small" variant="secondary" onClick={answer(onCancel)}>
+          {t('common:cancel', 'Cancel')}
+        </Button>
+      </div>
+    </div>
+  )
+}

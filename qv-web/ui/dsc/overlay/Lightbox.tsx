@@ -1,0 +1,46 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import './Lightbox.css'
+import { useOverlay } from './useOverlay'
+import { withPortal } from './withPortal'
+
+interface LightboxProps {
+  isMounted: boolean
+  /** How long it stays after `isMounted` has turned false, so that it can fade out. */
+  delayTime?: number
+  close?: () => void
+  darkMode?: boolean
+  inverted?: boolean
+  extraModalBodyClass?: string
+  children: ReactNode
+}
+
+/** Content over a white page. The caller draws it in place; it isn't part of the modal stack. */
+export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
+  const { isMounted } = props
+  const [drawn, setDrawn] = useState(isMounted)
+  if (isMounted && !drawn) setDrawn(true)
+  useEffect(() => {
+    if (isMounted) return
+    const timer = setTimeout(() => setDrawn(false), delayTime)
+    return () => clearTimeout(timer)
+  }, [isMounted, delayTime])
+  return drawn && <LightboxLayer {...props} />
+}
+
+const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
+  const { isMounted, close, darkMode = false, inverted = false, extraModalBodyClass = '', children } = props
+  const panel = useOverlay(isMounted, () => close?.())
+  const fade = isMounted ? 'fadein' : 'fadeout'
+  return (
+    <>
+      <button type="button" tabIndex={-1} aria-hidden="true" className={`lightbox-dimmer lightbox-white ${fade}`} onClick={close} />
+      <div className={`lightbox-wrapper ${fade}`}>
+        <div className={`edit-screen-container ${inverted ? 'inverted' : ''} ${darkMode ? 'lightbox-dark-mode' : ''}`}>
+          <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className={`modal-body ${extraModalBodyClass}`}>
+            {children}
+          </div>
+        </div>
+      </div>
+    </>
+  )
+}, 'modal-mid-root')

@@ -1,0 +1,11 @@
+import { LottieAnimation } from '../animation/LottieAnimation'
+import { SPINNER_ANIMATION } from '../animation/spinner'
+import './ModalLoading.css'
+
+/** A modal's content while something is on its way. */
+export const ModalLoading = ({ message }: { message: string }) => (
+  <figure className="modal-loading">
+    <LottieAnimation lottieData={SPINNER_ANIMATION} width="200" height="200" customStyle={{ opacity: 1 }} />
+    <figcaption role="status">{message}</figcaption>
+  </figure>
+)

@@ -1,0 +1,31 @@
+import type { ComponentType } from 'react'
+import { createPortal } from 'react-dom'
+import { isMobileLayout } from '../style/layout'
+import { useModalState } from './ModalStackProvider'
+import { CenterModal, FullScreenModal, LeftModal, MobileMenuModal, type ModalProps, RightModal } from './modalKinds'
+import { ModalType } from './modalTypes'
+
+const MODAL_KINDS: Record<ModalType, ComponentType<ModalProps> | null> = {
+  [ModalType.None]: null,
+  [ModalType.Left]: LeftModal,
+  [ModalType.Right]: RightModal,
+  [ModalType.Center]: CenterModal,
+  [ModalType.Mobile]: MobileMenuModal,
+  [ModalType.FullScreen]: FullScreenModal,
+}
+
+/** Draws the modal stack; mounted once. */
+export function ModalRenderer() {
+  const { modals } = useModalState()
+  const root = document.getElementById('modal-mid-root')
+  if (!root) return null
+
+  const width = isMobileLayout() ? 'mobile' : 'desktop'
+  return createPortal(
+    modals.map(({ id, type, component, options, open }) => {
+      const Modal = MODAL_KINDS[type[width]]
+      return Modal && <Modal key={id} component={component} options={options} open={open} />
+    }),
+    root,
+  )
+}

@@ -1,0 +1,42 @@
+import { closeTopOverlay, countOpenOverlays } from './openOverlays'
+
+/**
+ * The browser's back button closes the top overlay. For that every open overlay stands on a history entry of its own,
+ * a copy of the page's entry. An overlay that is closed in another way leaves its entry behind, because taking it back
+ * would race with a navigation that follows; a step onto such an entry goes on to where the person wanted to go.
+ */
+interface Place {
+  page: string
+  depth: number
+}
+
+const placeOf = (state: unknown) => (state as { overlay?: Place } | null)?.overlay
+
+let place = placeOf(globalThis.history?.state)
+
+/** To be called after an overlay has opened. */
+export function holdBackButton() {
+  place = placeOf(history.state)
+  if (!place) {
+    place = { page: `${Date.now()}-${Math.random()}`, depth: 0 }
+    history.replaceState({ ...history.state, overlay: place }, '')
+  }
+  while (place.depth < countOpenOverlays()) {
+    place = { ...place, depth: place.depth + 1 }
+    history.pushState({ ...history.state, overlay: place }, '')
+  }
+}
+
+function handleStep(event: PopStateEvent) {
+  const before = place
+  place = placeOf(event.state)
+  const withinPage = before && place && before.page === place.page && before.depth !== place.depth
+  // The router has nothing to do: the page stays.
+  if (withinPage) event.stopImmediatePropagation()
+  const forward = withinPage && place!.depth > before.depth
+  if (countOpenOverlays() > 0 && !forward) closeTopOverlay()
+  else if (withinPage) history.go(forward ? 1 : -1)
+}
+
+// Capturing, so that it comes before the router.
+globalThis.addEventListener?.('popstate', handleStep, true)

@@ -1,0 +1,48 @@
+import type { ReactNode } from 'react'
+
+export const ModalType = {
+  None: '',
+  Left: 'left',
+  Right: 'right',
+  Center: 'center',
+  Mobile: 'mobile-menu',
+  FullScreen: 'full-screen',
+} as const
+export type ModalType = (typeof ModalType)[keyof typeof ModalType]
+
+/** The kinds for wide and for narrow windows. */
+export interface ResponsiveModalType {
+  desktop: ModalType
+  mobile: ModalType
+}
+
+export interface ModalOptions {
+  className?: string
+  /** Further classes of the panel. */
+  sectionClassName?: string
+  widen?: boolean
+  addShadow?: boolean
+  /** Center: no close button. */
+  hideButton?: boolean
+  /** Mobile: a round close button above the sheet. */
+  customCloseButton?: boolean
+  customCloseButtonClass?: string
+  /** Asked before the backdrop, the close button, Escape or the back button closes the modal. */
+  confirmClose?: string
+  confirmationClassName?: string
+  /** Not called when `confirmClose` is set. */
+  onClose?: () => void
+  /** Left: colours of the close tab. */
+  buttonColors?: { foreground?: string; background?: string }
+  /** Set by the stack: only the top modal darkens what lies behind it. */
+  hideDimmer?: boolean
+}
+
+export interface ModalEntry {
+  component: ReactNode
+  type: ResponsiveModalType
+  options: ModalOptions
+  /** False while the modal leaves. */
+  open: boolean
+  id: number
+}

@@ -1,0 +1,29 @@
+import { equal } from '@wry/equality'
+import { SelectButton } from './SelectButton'
+
+interface ModalValueSelectProps<Value> {
+  title?: string
+  prompt?: string
+  value?: Value
+  onChange(value: Value): void
+  /** Values may be structured: they are compared by what they hold. */
+  options: { display: string; value: Value }[]
+}
+
+export function ModalValueSelect<Value>({ title, prompt = '', value, onChange, options }: ModalValueSelectProps<Value>) {
+  return (
+    <SelectButton
+      title={title}
+      prompt={prompt}
+      label={options.find((option) => equal(option.value, value))?.display}
+      getItems={() =>
+        options.map((option) => ({
+          id: option.display,
+          title: option.display,
+          selected: equal(option.value, value),
+          onClick: () => onChange(option.value),
+        }))
+      }
+    />
+  )
+}

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react'
+import { ChevronDownIcon } from '../icons'
+import { useModal } from '../overlay/useModal'
+import { MobileQuickSelectMenu } from '../menu/MobileQuickSelectMenu'
+import type { MenuItem } from '../menu/menuItem'
+import './SelectButton.css'
+
+interface SelectButtonProps {
+  title?: string
+  label?: ReactNode
+  prompt: string
+  /** Asked for when the list opens. */
+  getItems(): MenuItem[]
+}
+
+/** A button that shows the choice and opens the list of choices in a modal. */
+export function SelectButton({ title, label, prompt, getItems }: SelectButtonProps) {
+  const { newModal } = useModal()
+  const open = () => newModal(<MobileQuickSelectMenu menuList={getItems()} />, { className: 'no-min-height', widen: true, addShadow: true })
+  return (
+    <>
+      {title && <p className="field-title">{title}</p>}
+      <button type="button" className="main-button select-button" aria-haspopup="dialog" aria-label={title && `${title}: ${label || prompt}`} onClick={open}>
+        <span className={label ? undefined : 'select-button-prompt'}>{label || prompt}</span>
+        <ChevronDownIcon className="caret" />
+      </button>
+    </>
+  )
+}

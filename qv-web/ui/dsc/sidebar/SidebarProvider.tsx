@@ -1,0 +1,102 @@
+import { type ComponentType, createContext, type ReactNode, useState } from 'react'
+import { useModalActions } from '../overlay/ModalStackProvider'
+
+export interface SidebarState {
+  isVisible: boolean
+  /** What the sidebar shows: one of the names in its table of panels. */
+  componentType: string | null
+  /** For the panel, which calls it when it has changed something. */
+  passThruFunc: (() => void) | null
+  /** What the type "Component" shows. */
+  directComponent: ComponentType | null
+  options: Record<string, unknown> | null
+  width: 'shrink' | 'full'
+  unsavedChanges: boolean
+  headerTitle: string | null
+  id: string | null
+}
+
+type ShowSidebar = (
+  componentType: string,
+  passThruFunc?: SidebarState['passThruFunc'],
+  directComponent?: SidebarState['directComponent'],
+  width?: SidebarState['width'],
+  options?: SidebarState['options'],
+  id?: SidebarState['id'],
+) => void
+
+export interface SidebarActions {
+  showSidebar: ShowSidebar
+  /** Hides the sidebar when it shows the same `id` already. */
+  toggleSidebar: ShowSidebar
+  hideSidebar: () => void
+  setHeaderTitle: (headerTitle: string | null) => void
+  setWidth: (width: SidebarState['width']) => void
+  setComponent: (directComponent: SidebarState['directComponent']) => void
+  clearSidebar: () => void
+  setUnsavedChanges: (unsavedChanges: boolean) => void
+}
+
+const EMPTY: SidebarState = {
+  isVisible: false,
+  componentType: null,
+  passThruFunc: null,
+  directComponent: null,
+  options: null,
+  width: 'shrink',
+  unsavedChanges: false,
+  headerTitle: null,
+  id: null,
+}
+
+export const SidebarStateContext = createContext<{ sidebarState: SidebarState }>({ sidebarState: EMPTY })
+export const SidebarActionsContext = createContext<SidebarActions>(null!)
+
+export function SidebarProvider({ children }: { children: ReactNode }) {
+  const { closeAllModals } = useModalActions()
+  const [sidebarState, setSidebarState] = useState(EMPTY)
+  const [actions] = useState(() => createSidebarActions(setSidebarState, closeAllModals))
+  return (
+    <SidebarStateContext value={{ sidebarState }}>
+      <SidebarActionsContext value={actions}>{children}</SidebarActionsContext>
+    </SidebarStateContext>
+  )
+}
+
+function createSidebarActions(show: (state: SidebarState) => void, closeAllModals: () => void): SidebarActions {
+  let state = EMPTY
+  const update = (changes: Partial<SidebarState>) => {
+    state = { ...state, ...changes }
+    show(state)
+  }
+
+  const showSidebar: ShowSidebar = (
+    componentType,
+    passThruFunc = null,
+    directComponent = null,
+    width = 'shrink',
+    options = null,
+    id = null,
+  ) => {
+    closeAllModals()
+    update({ isVisible: true, componentType, passThruFunc, directComponent, width, options, id })
+  }
+
+  return {
+    showSidebar,
+    toggleSidebar(...values) {
+      const id = values[5] ?? null
+      if (state.isVisible && state.id === id) update({ isVisible: false })
+      else showSidebar(...values)
+    },
+    hideSidebar() {
+      const question = 'You have unsaved changes! Are you sure you would like to quit without saving?'
+      if (!state.unsavedChanges || window.confirm(question)) update({ isVisible: false })
+    },
+    setHeaderTitle: (headerTitle) => update({ headerTitle }),
+    setWidth: (width) => update({ width }),
+    setComponent: (directComponent) => update({ directComponent }),
+    clearSidebar: () => update(EMPTY),
+    setUnsavedChanges: (unsavedChanges) => update({ unsavedChanges }),
+  }
+}

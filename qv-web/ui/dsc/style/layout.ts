@@ -1,0 +1,2 @@
+/** Read when something opens: what is already open keeps its shape when the window's width changes. */
+export const isMobileLayout = () => window.innerWidth < 991

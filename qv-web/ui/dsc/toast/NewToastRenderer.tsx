@@ -1,0 +1,28 @@
+import { useSyncExternalStore } from 'react'
+import { createPortal } from 'react-dom'
+import { isMobileLayout } from '../style/layout'
+import { ToastPosition, useNewToastState } from './NewToastProvider'
+import './NewToastRenderer.css'
+
+const defaultPosition = () => (isMobileLayout() ? ToastPosition.BOTTOM : ToastPosition.BOTTOM_RIGHT)
+
+function onResize(notify: () => void) {
+  window.addEventListener('resize', notify)
+  return () => window.removeEventListener('resize', notify)
+}
+
+/** Draws the floating card; mounted once. */
+export function NewToastRenderer() {
+  const { component, options, open } = useNewToastState().toast
+  const position = useSyncExternalStore(onResize, defaultPosition)
+  const root = document.getElementById('modal-mid-root')
+  if (!root) return null
+
+  const place = (options?.position ?? position).toLowerCase().replace('_', '-')
+  return createPortal(
+    <aside role="status" className={['new-toast', options?.className, open ? 'open' : 'closed', place].filter(Boolean).join(' ')}>
+      {component}
+    </aside>,
+    root,
+  )
+}

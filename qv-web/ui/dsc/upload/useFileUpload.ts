@@ -1,0 +1,73 @@
+import { filestackClient, type UploadedFile, type UploadOptions } from 'qv-core/services/files/filestackClient'
+import { logger } from 'qv-core/services/logger'
+import { type SyntheticEvent, useCallback, useEffect, useRef, useState } from 'react'
+import { downscaleImage } from './downscaleImage'
+
+const log = logger('dsc/upload/useFileUpload')
+
+type Chosen = File | File[]
+
+interface FileUpload {
+  /** For several files the address is absent and the result is the list of results. */
+  onUpload?(url: string | undefined, files: Chosen, result: UploadedFile | UploadedFile[]): void
+  onFileSelected?(files: Chosen): void
+  onPhotoResized?(files: Chosen): void
+  onError?(error: Error): void
+  fileType?: string | readonly string[]
+  options?: UploadOptions
+  resizeBeforeUploading?: boolean
+}
+
+/** Uploads what the person chooses in a file input that never stands on the page. */
+export function useFileUpload(props: FileUpload) {
+  const [fileSelector, setFileSelector] = useState<HTMLInputElement>()
+  const [isLoading, setIsLoading] = useState(false)
+  const [error, setError] = useState<Error | null>(null)
+  const latest = useRef(props)
+  latest.current = props
+
+  useEffect(() => {
+    async function upload(files: Chosen) {
+      const call = latest.current
+      call.onFileSelected?.(files)
+      setError(null)
+      setIsLoading(true)
+      try {
+        if (call.resizeBeforeUploading) {
+          if (!Array.isArray(files)) files = await downscaleImage(files)
+          latest.current.onPhotoResized?.(files)
+        }
+        const result = Array.isArray(files)
+          ? await filestackClient.multiupload(files, call.options)
+          : await filestackClient.upload(files, call.options)
+        latest.current.onUpload?.(Array.isArray(result) ? undefined : result.url, files, result)
+      } catch (failure) {
+        log.error('Filestack Upload Error', failure)
+        setError(failure as Error)
+        latest.current.onError?.(failure as Error)
+      }
+      setIsLoading(false)
+    }
+
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = [latest.current.fileType ?? 'image/*'].flat().join(',')
+    input.onchange = () => {
+      const files = [...(input.files ?? [])]
+      // Choosing the same file again is a change too.
+      input.value = ''
+      if (files.length) upload(files.length > 1 ? files : files[0])
+    }
+    setFileSelector(input)
+  }, [])
+
+  const handleFileSelect = useCallback(
+    (event?: SyntheticEvent) => {
+      event?.preventDefault()
+      fileSelector?.click()
+    },
+    [fileSelector],
+  )
+
+  return { fileSelector, handleFileSelect, isLoading, error }
+}

@@ -1,0 +1,12 @@
+// Builds the client and the server and runs them, with sample data at the first start.
+import { install, root, run } from './install.mjs'
+
+install()
+const vite = `${root}node_modules/vite/bin/vite.js`
+const steps = [
+  ['scripts/generateGraphql.mjs'],
+  [vite, 'build', '--logLevel', 'warn'],
+  [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'warn'],
+]
+for (const step of steps) if (!run(process.execPath, ...step)) process.exit(1)
+await import('../dist/server/main.js')

@@ -1,0 +1,30 @@
+import { buildASTSchema, concatAST, type GraphQLSchema, isAbstractType, isObjectType, parse } from 'graphql'
+import type { Resolvers } from './context'
+import { resolvers } from './resolvers'
+import { transaction } from './store/database'
+
+// The schema's files become part of the server when it is built.
+const files = import.meta.glob<string>('../qv-core/graphql/schema/*.graphql', { query: '?raw', import: 'default', eager: true })
+
+export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
+  const schema = buildASTSchema(concatAST(Object.values(files).map((text) => parse(text))))
+  for (const part of parts) {
+    for (const [typeName, fields] of Object.entries(part)) {
+      const type = schema.getType(typeName)
+      if (!isObjectType(type)) throw new Error(`The schema has no type ${typeName}`)
+      for (const [fieldName, resolver] of Object.entries(fields)) {
+        const field = type.getFields()[fieldName]
+        if (!field) throw new Error(`${typeName} has no field ${fieldName}`)
+        if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
+        if (typeof resolver !== 'function') Object.assign(field, resolver)
+        else if (typeName === 'Mutation' && resolver.constructor.name !== 'AsyncFunction')
+          field.resolve = (...request) => transaction(() => resolver(...(request as Parameters<typeof resolver>)))
+        else field.resolve = resolver as never
+      }
+    }
+  }
+  // A record that stands for one of several types says which.
+  for (const type of Object.values(schema.getTypeMap()))
+    if (isAbstractType(type)) type.resolveType = (value: { __typename?: string }) => value.__typename
+  return schema
+}

@@ -1,0 +1,30 @@
+import type { Viewer } from '../rights'
+import { Collection, type Stored } from '../store/collection'
+
+/** What a person did to a record and can take back. */
+export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag'
+
+interface Mark extends Stored {
+  kind: MarkKind
+  user: string
+  target: string
+  at: number
+}
+
+export const marks = new Collection<Mark>('marks', { kind: 'kind', user: 'user', target: 'target', at: 'at' }, [
+  ['user', 'kind', 'at'],
+  ['target', 'kind'],
+])
+
+const idOf = (kind: MarkKind, user: string, target: string) => `${kind}:${user}:${target}`
+
+export const marked = (kind: MarkKind, viewer: Viewer, target: string) => Boolean(viewer && marks.get(idOf(kind, viewer._id, target)))
+
+/** Sets or takes back a mark; true when that changed anything. */
+export function mark(kind: MarkKind, user: string, target: string, set = true): boolean {
+  const _id = idOf(kind, user, target)
+  if (Boolean(marks.get(_id)) === set) return false
+  if (set) marks.insert({ _id, kind, user, target, at: Date.now() })
+  else marks.remove(_id)
+  return true
+}

@@ -1,0 +1,32 @@
+import type { GraphQLResolveInfo } from 'graphql'
+import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
+import type { Sources, UserRecord } from './records'
+import { users } from './records'
+
+/** Who asks. The record is read at each use, since a socket stays open for days. */
+export class Context {
+  constructor(private readonly userId: string | undefined) {}
+
+  get viewer(): UserRecord | undefined {
+    return users.get(this.userId)
+  }
+}
+
+// biome-ignore lint/suspicious/noExplicitAny: a nested record is whatever the resolver above it gave.
+type Source<Type> = Type extends keyof Sources ? Sources[Type] : any
+
+export type Resolver<Type, Arguments> = (source: Source<Type>, args: Arguments, context: Context, info: GraphQLResolveInfo) => unknown
+
+export interface SubscriptionResolver<Type, Arguments> {
+  subscribe: (source: Source<Type>, args: Arguments, context: Context) => AsyncIterable<unknown>
+  resolve: (payload: never, args: Arguments, context: Context) => unknown
+}
+
+/** What a domain answers, by type and field. A field without a resolver is read from the record. */
+export type Resolvers = {
+  [Type in keyof FieldArguments]?: {
+    [Field in keyof FieldArguments[Type]]?: Type extends 'Subscription'
+      ? SubscriptionResolver<Type, FieldArguments[Type][Field]>
+      : Resolver<Type, FieldArguments[Type][Field]>
+  }
+}

@@ -1,0 +1,57 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
+
+const pack = promisify(gzip)
+
+/** A failure that the browser is told by its status. */
+export class HttpError extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+  ) {
+    super(message)
+  }
+}
+
+export async function readBody(request: IncomingMessage, limit: number): Promise<Buffer> {
+  if (Number(request.headers['content-length'] ?? 0) > limit) throw new HttpError(413, 'The request is too large.')
+  const parts: Buffer[] = []
+  let size = 0
+  for await (const part of request) {
+    size += part.length
+    if (size > limit) throw new HttpError(413, 'The request is too large.')
+    parts.push(part)
+  }
+  return Buffer.concat(parts)
+}
+
+export async function readJson(request: IncomingMessage, limit = 1_000_000): Promise<Record<string, unknown>> {
+  const text = (await readBody(request, limit)).toString()
+  try {
+    const value = JSON.parse(text)
+    if (typeof value === 'object' && value !== null && !Array.isArray(value)) return value
+  } catch {
+    // Said below, as for any other text that is no record.
+  }
+  throw new HttpError(400, 'The request must be a JSON record.')
+}
+
+export async function send(
+  request: IncomingMessage,
+  response: ServerResponse,
+  body: string | Buffer,
+  headers: Record<string, string>,
+  status = 200,
+) {
+  const worthPacking = body.length > 2000 && /json|text|javascript|svg/.test(headers['Content-Type'] ?? '')
+  if (worthPacking && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
+    body = await pack(body, { level: 4 })
+    headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }
+  }
+  response.writeHead(status, { 'X-Content-Type-Options': 'nosniff', ...headers, 'Content-Length': String(Buffer.byteLength(body)) })
+  response.end(request.method === 'HEAD' ? undefined : body)
+}
+
+export const sendJson = (request: IncomingMessage, response: ServerResponse, value: unknown, status = 200) =>
+  send(request, response, JSON.stringify(value), { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' }, status)

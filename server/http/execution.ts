@@ -1,0 +1,117 @@
+import { createHash } from 'node:crypto'
+import {
+  type ASTVisitor,
+  type DocumentNode,
+  type ExecutionResult,
+  execute,
+  GraphQLError,
+  type GraphQLSchema,
+  Kind,
+  parse,
+  type SelectionSetNode,
+  specifiedRules,
+  type ValidationContext,
+  validate,
+} from 'graphql'
+import type { Context } from '../context'
+import { Refusal } from '../refusal'
+
+const MAX_TOKENS = 15_000
+const MAX_DEPTH = 30
+const MAX_FIELDS = 20_000
+const KEPT = 2_000
+
+/** A question may neither nest nor widen without end; what a fragment brings counts at each place that spreads it. */
+function boundedSize(context: ValidationContext): ASTVisitor {
+  const sizes = new Map<string, { fields: number; depth: number }>()
+  const measure = (selection: SelectionSetNode | undefined, within: string[]): { fields: number; depth: number } => {
+    let fields = 0
+    let depth = 0
+    for (const node of selection?.selections ?? []) {
+      let inner = { fields: 0, depth: 0 }
+      if (node.kind === Kind.FRAGMENT_SPREAD) {
+        const name = node.name.value
+        if (within.includes(name)) continue
+        const known = sizes.get(name)
+        inner = known ?? measure(context.getFragment(name)?.selectionSet, [...within, name])
+        sizes.set(name, inner)
+      } else inner = measure(node.selectionSet, within)
+      const isField = node.kind === Kind.FIELD ? 1 : 0
+      fields += isField + inner.fields
+      depth = Math.max(depth, isField + inner.depth)
+    }
+    return { fields, depth }
+  }
+  return {
+    OperationDefinition(node) {
+      const { fields, depth } = measure(node.selectionSet, [])
+      if (depth > MAX_DEPTH || fields > MAX_FIELDS) context.reportError(new GraphQLError('The query is too large.', { nodes: node }))
+    },
+  }
+}
+
+/** What may be read of an error by the person who asked: refusals and mistakes in the question, nothing of our inside. */
+export function readableErrors(result: ExecutionResult): ExecutionResult {
+  if (!result.errors) return result
+  const errors = result.errors.map((error) => {
+    const cause = error.originalError
+    if (!cause || cause instanceof Refusal) return error
+    console.error(error.path?.join('.'), cause)
+    return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
+  })
+  return { ...result, errors }
+}
+
+export class Execution {
+  private readonly documents = new Map<string, DocumentNode>()
+
+  constructor(readonly schema: GraphQLSchema) {}
+
+  /** Answers one request; a document that came once is known by its hash from then on. */
+  async answer(request: Record<string, unknown>, context: Context): Promise<ExecutionResult> {
+    const { query, variables, operationName, extensions } = request
+    const persisted = (extensions as { persistedQuery?: { sha256Hash?: unknown } } | undefined)?.persistedQuery
+    const hash = persisted?.sha256Hash
+    if (typeof query !== 'string') {
+      const known = typeof hash === 'string' ? this.documents.get(hash) : undefined
+      if (!known && persisted)
+        return { errors: [new GraphQLError('PersistedQueryNotFound', { extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } })] }
+      if (!known) return { errors: [new GraphQLError('The request has no query.')] }
+      return this.run(known, variables, operationName, context)
+    }
+    const key = createHash('sha256').update(query).digest('hex')
+    if (persisted && hash !== key) return { errors: [new GraphQLError('The hash does not belong to the query.')] }
+    const document = this.documents.get(key) ?? this.read(query)
+    if (Array.isArray(document)) return { errors: document }
+    if (this.documents.size >= KEPT) this.documents.delete(this.documents.keys().next().value as string)
+    this.documents.set(key, document as DocumentNode)
+    return this.run(document as DocumentNode, variables, operationName, context)
+  }
+
+  /** The checked document, or what is wrong with it. */
+  read(query: string): DocumentNode | readonly GraphQLError[] {
+    try {
+      const document = parse(query, { noLocation: true, maxTokens: MAX_TOKENS })
+      // First the size: the other rules take long over a question that is made to be long.
+      const tooLarge = validate(this.schema, document, [boundedSize])
+      const errors = tooLarge.length > 0 ? tooLarge : validate(this.schema, document, specifiedRules, { maxErrors: 5 })
+      return errors.length > 0 ? errors : document
+    } catch (error) {
+      return [error as GraphQLError]
+    }
+  }
+
+  private async run(document: DocumentNode, variables: unknown, operationName: unknown, context: Context) {
+    const operations = document.definitions.filter((definition) => definition.kind === Kind.OPERATION_DEFINITION)
+    if (operations.some((operation) => operation.operation === 'subscription'))
+      return { errors: [new GraphQLError('A subscription needs a socket.')] }
+    const result = await execute({
+      schema: this.schema,
+      document,
+      variableValues: typeof variables === 'object' ? (variables as Record<string, unknown> | null) : undefined,
+      operationName: typeof operationName === 'string' ? operationName : undefined,
+      contextValue: context,
+    })
+    return readableErrors(result)
+  }
+}

@@ -1,0 +1,54 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { buildApi } from '../api'
+import { Context } from '../context'
+import { bearerToken, readToken } from '../session'
+import { settings } from '../settings'
+import { HttpError, readJson, sendJson } from './exchange'
+import { Execution } from './execution'
+import { routes } from './routes'
+import { openSocket } from './socket'
+
+export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL, context: Context) => Promise<unknown> | unknown
+
+/** Serves the API, its companions and the client; answers with the way to stop again. */
+export async function serve(port = settings.port): Promise<{ port: number; stop: () => Promise<void> }> {
+  const execution = new Execution(buildApi())
+
+  const handle: Handler = async (request, response, url) => {
+    const token = bearerToken(request.headers.authorization)
+    const userId = token && readToken(token)
+    // The one 401 of the API: the client ends the login on it.
+    if (token && !userId) return sendJson(request, response, { message: 'Your login has ended. Please log in again.' }, 401)
+    const context = new Context(userId)
+    if (url.pathname === '/graphql') {
+      if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
+      return sendJson(request, response, await execution.answer(await readJson(request), context))
+    }
+    const route = routes.find(
+      (entry) => entry.path.test(url.pathname) && (entry.method ?? 'GET') === (request.method === 'HEAD' ? 'GET' : request.method),
+    )
+    if (!route) throw new HttpError(404, 'There is nothing at this address.')
+    return route.answer(request, response, url, context)
+  }
+
+  const server = createServer(async (request, response) => {
+    try {
+      await handle(request, response, new URL(request.url ?? '/', 'http://local'), new Context(undefined))
+    } catch (error) {
+      const known = error instanceof HttpError
+      if (!known) console.error(request.method, request.url, error)
+      if (response.headersSent) response.destroy()
+      else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, known ? error.status : 500)
+    }
+  })
+  const closeSocket = openSocket(server, execution)
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, settings.host, resolve))
+  return {
+    port: (server.address() as { port: number }).port,
+    async stop() {
+      await closeSocket()
+      server.closeAllConnections()
+      await new Promise((resolve) => server.close(resolve))
+    },
+  }
+}

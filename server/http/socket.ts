@@ -1,0 +1,39 @@
+import type { Server } from 'node:http'
+import { type DocumentNode, GraphQLError, getOperationAST } from 'graphql'
+import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
+import { WebSocketServer } from 'ws'
+import { Context } from '../context'
+import { bearerToken, readToken } from '../session'
+import { type Execution, readableErrors } from './execution'
+
+/** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
+export function openSocket(server: Server, execution: Execution) {
+  const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: 200_000 })
+  const running = serveSubscriptions<Record<string, unknown>, { context?: Context }>(
+    {
+      onConnect({ connectionParams, extra }) {
+        const token = bearerToken(connectionParams?.Authorization)
+        const userId = token && readToken(token)
+        if (token && !userId) return false
+        extra.context = new Context(userId)
+        return true
+      },
+      onSubscribe({ extra }, _id, payload) {
+        const document = execution.read(String(payload.query))
+        if (Array.isArray(document)) return document
+        if (getOperationAST(document as DocumentNode, payload.operationName)?.operation !== 'subscription')
+          return [new GraphQLError('Only subscriptions go over the socket.')]
+        return {
+          schema: execution.schema,
+          document: document as DocumentNode,
+          variableValues: payload.variables,
+          operationName: payload.operationName,
+          contextValue: extra.context,
+        }
+      },
+      onNext: (_context, _id, _payload, _args, result) => readableErrors(result),
+    },
+    sockets,
+  )
+  return () => running.dispose()
+}

@@ -1,0 +1,5 @@
+import { cardResolvers } from './card'
+import type { Resolvers } from './context'
+
+/** Every domain's answers. */
+export const resolvers: Resolvers[] = [cardResolvers]

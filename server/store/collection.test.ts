@@ -1,0 +1,58 @@
+import { beforeEach, expect, test } from 'vitest'
+import { Collection, type Stored } from './collection'
+import { afterCommit, openDatabase, transaction } from './database'
+
+interface Note extends Stored {
+  text: string
+  at?: { day: number }
+  hidden?: boolean | null
+}
+const notes = new Collection<Note>('notes', { text: 'text', day: 'at.day', hidden: 'hidden' })
+
+beforeEach(() => openDatabase(':memory:'))
+
+test('finds records by value, list, absence and truth', () => {
+  for (const [text, hidden] of [
+    ['a', true],
+    ['b', false],
+    ['c', null],
+  ] as const)
+    notes.insert({ text, hidden })
+  const texts = (where: object) => notes.list(where as never, { order: 'text' }).map((note) => note.text)
+  expect(texts({ text: ['a', 'c', 'x'] })).toEqual(['a', 'c'])
+  expect(texts({ hidden: true })).toEqual(['a'])
+  expect(texts({ hidden: null })).toEqual(['c'])
+  expect(texts({ text: undefined })).toEqual(['a', 'b', 'c'])
+  expect(texts({ text: [] })).toEqual([])
+})
+
+test('pages meet every record once, while new ones arrive and some are withheld', () => {
+  for (let day = 0; day < 25; day++) notes.insert({ text: String(day), at: { day: day % 5 } })
+  const seen: string[] = []
+  let cursor: string | null = null
+  do {
+    const page = notes.page({ order: '-day', limit: 4, cursor, keep: (note) => note.text !== '7' })
+    expect(page.results.length === 4 || !page.hasMore).toBe(true)
+    seen.push(...page.results.map((note) => note.text))
+    notes.insert({ text: 'new', at: { day: 9 } })
+    cursor = page.cursor
+  } while (cursor)
+  expect(seen).toHaveLength(24)
+  expect(new Set(seen).size).toBe(24)
+})
+
+test('a failed transaction leaves neither writes nor memories nor messages', () => {
+  const note = notes.insert({ text: 'before' })
+  const heard: string[] = []
+  expect(() =>
+    transaction(() => {
+      notes.update(note._id, { text: 'after' })
+      notes.insert({ _id: 'new', text: 'new' })
+      afterCommit(() => heard.push('told'))
+      throw new Error('no')
+    }),
+  ).toThrow('no')
+  expect(notes.get(note._id)?.text).toBe('before')
+  expect(notes.get('new')).toBeUndefined()
+  expect(heard).toEqual([])
+})

@@ -1,0 +1,68 @@
+import { mkdirSync } from 'node:fs'
+import { dirname } from 'node:path'
+import Database from 'libsql'
+
+let database: Database.Database | undefined
+const opened: Array<(database: Database.Database) => void> = []
+const closed: Array<() => void> = []
+
+/** Opens the database file, or one in memory for tests. */
+export function openDatabase(file: string) {
+  if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true })
+  closeDatabase()
+  database = new Database(file)
+  // An answered write survives the end of this process; readers don't wait for writers.
+  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
+  for (const prepare of opened) prepare(database)
+}
+
+export function closeDatabase() {
+  for (const forget of closed) forget()
+  database?.close()
+  database = undefined
+}
+
+export function db(): Database.Database {
+  if (!database) throw new Error('The database is not open')
+  return database
+}
+
+/** A collection makes its table when the database opens and forgets what it kept when it closes. */
+export function withDatabase(open: (database: Database.Database) => void, close: () => void) {
+  opened.push(open)
+  closed.push(close)
+  if (database) open(database)
+}
+
+const undo: Array<() => void> = []
+const afterwards: Array<() => void> = []
+
+/** Everything that `work` writes happens, or nothing of it. */
+export function transaction<Result>(work: () => Result): Result {
+  if (db().inTransaction) return work()
+  db().exec('BEGIN IMMEDIATE')
+  let result: Result
+  try {
+    result = work()
+    db().exec('COMMIT')
+  } catch (error) {
+    if (db().inTransaction) db().exec('ROLLBACK')
+    for (const step of undo.splice(0).reverse()) step()
+    afterwards.length = 0
+    throw error
+  }
+  undo.length = 0
+  for (const step of afterwards.splice(0)) step()
+  return result
+}
+
+/** What must be taken back in memory when the running transaction fails. */
+export function onRollback(step: () => void) {
+  if (db().inTransaction) undo.push(step)
+}
+
+/** What the world may hear only when the writes stand: at once, or after the running transaction. */
+export function afterCommit(step: () => void) {
+  if (database?.inTransaction) afterwards.push(step)
+  else step()
+}

@@ -1,0 +1,23 @@
+import { createHash } from 'node:crypto'
+import { readdirSync, readFileSync } from 'node:fs'
+import react from '@vitejs/plugin-react'
+import { defineConfig } from 'vite'
+import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
+
+/** Changes with the English texts, so that browsers ask for them again. */
+function textsVersion() {
+  const hash = createHash('sha256')
+  const folder = new URL('texts/en/', import.meta.url)
+  for (const name of readdirSync(folder).sort()) hash.update(readFileSync(new URL(name, folder)))
+  return hash.digest('hex').slice(0, 8)
+}
+
+export default defineConfig({
+  plugins: [react()],
+  resolve: { tsconfigPaths: true },
+  build: { outDir: 'dist/client', target: 'es2022' },
+  define: {
+    __DEPLOYMENT__: JSON.stringify(chooseDeployment(process.env.QV_CONFIG)),
+    __TEXTS_VERSION__: JSON.stringify(textsVersion()),
+  },
+})

@@ -14,6 +14,7 @@ function textsVersion() {
 
 export default defineConfig({
   plugins: [react()],
+  publicDir: 'assets',
   resolve: { tsconfigPaths: true },
   build: { outDir: 'dist/client', target: 'es2022' },
   define: {

@@ -23,8 +23,12 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
       }
     }
   }
-  // A record that stands for one of several types says which.
-  for (const type of Object.values(schema.getTypeMap()))
+  for (const type of Object.values(schema.getTypeMap())) {
+    // A record that stands for one of several types says which.
     if (isAbstractType(type)) type.resolveType = (value: { __typename?: string }) => value.__typename
+    // A page says its own.
+    if (isObjectType(type) && type.getInterfaces().some(({ name }) => name === 'Pagination'))
+      type.getFields().type!.resolve = () => type.name
+  }
   return schema
 }

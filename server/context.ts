@@ -2,13 +2,25 @@ import type { GraphQLResolveInfo } from 'graphql'
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { Sources, UserRecord } from './records'
 import { users } from './records'
+import { demand } from './refusal'
+import { isOpen, type Session } from './session'
 
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
-  constructor(private readonly userId: string | undefined) {}
+  constructor(
+    private readonly userId: string | undefined,
+    readonly session?: Session,
+  ) {}
 
   get viewer(): UserRecord | undefined {
-    return users.get(this.userId)
+    return this.session && !isOpen(this.session) ? undefined : users.get(this.userId)
+  }
+
+  /** The viewer where somebody has to be logged in. */
+  get user(): UserRecord {
+    const { viewer } = this
+    demand(viewer, 'Please log in first.')
+    return viewer
   }
 }
 

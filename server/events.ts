@@ -3,12 +3,12 @@ import { afterCommit } from './store/database'
 /** What happened, by the field of the subscription that tells it. Receivers read the records anew, with their own eyes. */
 export interface Events {
   bookAdded: { bookId: string }
-  commentAdded: { commentId: string }
+  commentAdded: { commentId: string; cardId: string }
   commentDeleted: { commentId: string; parentId: string | null; cardId: string }
   groupMembershipUpdated: { groupId: string }
   messageUpdate: { threadId: string; messageId: string; type: 'ADD' | 'UPDATE' | 'DELETE' }
   newDashboard: { userId: string; groupId: string }
-  newMessageOnThread: { threadId: string; userIds: string[] }
+  newMessageOnThread: { threadId: string }
   notificationAdded: { notificationId: string; userId: string }
   orderUpdated: { orderId: string }
 }

@@ -1,4 +1,13 @@
 import type * as Api from 'qv-core/graphql/generated/schemaTypes'
+import type { OrderRecord, TicketRecord } from './commerce/order'
+import type { InvoiceRecord } from './commerce/paymentRecords'
+import type { ProductRecord } from './commerce/product'
+import type { CommentRecord } from './conversation/comment'
+import type { MessageRecord, ParticipantRecord, ThreadRecord } from './conversation/thread'
+import type { ViolationRecord } from './conversation/violation'
+import type { NotificationRecord } from './notification/notification'
+import type { UserCourseRecord } from './quest/course'
+import type { QuestRecord } from './quest/quest'
 import { Collection, type Stored } from './store/collection'
 
 // What the database holds. Members that bear a name of the schema are answered as they stand;
@@ -19,6 +28,14 @@ export interface StoredAlias {
   color?: string | null
   thumb?: string | null
   icon?: string | null
+}
+
+/** Answers to the questions of a card (`parent`) or a group (`parentGroup`). */
+export interface StoredAnswers {
+  manager: Api.CustomFieldManager
+  parent: string | null
+  parentGroup: string | null
+  values: Api.CustomFieldValue[]
 }
 
 export interface CardRecord
@@ -44,29 +61,49 @@ export interface CardRecord
       | 'rankOrder'
       | 'sendNotifications'
       | 'verticalScrolling'
-      | 'protectionLevel'
       | 'canMembersSuggestEdits'
       | 'vote_settings'
+      | 'ratings_rank'
+      | 'ratings_sentiment_score'
+      | 'ratings_quality_score'
+      | 'ratings_relevance_score'
       | 'formSpecificationSettings'
       | 'inheritSurveyAnswers'
+      | 'surveyQuestions'
+      | 'courseItems'
     > {
   url: string
   type: string
   /** The card that holds this one. */
   parent: string | null
-  /** The library or shelf at the top, the card itself included; it decides quickly what a feed may show. */
+  /** The shelf that it lies on, or else the topmost card, the card itself included; it decides quickly what a feed may show. */
   shelf: string | null
   /** The group that a shelf belongs to. */
   group?: string | null
+  /** A person, or a group that speaks for itself. */
   author: string | null
+  /** The conversation in which a file was sent; only who takes part sees it. */
+  thread?: string
+  /** This is what a viewer learns who may not see the card. Never stored. */
+  withheld?: true
   aliases?: StoredAlias[]
-  tags?: string[]
   library_settings?: Partial<StoredSettings> | null
   /** How many people found the card out of place; from three on it starts hidden. */
   flags?: number
   commentCount?: number
-  /** The members that only some kinds of card have, as their own resolvers keep them. */
-  extra?: Record<string, unknown>
+  customFields?: StoredAnswers[]
+  eventOverviewDetails?: StoredSession | null
+  eventSettings?: StoredSession | null
+  timeAndPlaceSettings?: StoredSession[] | null
+  meta?: { research?: Api.ResearchMeta | null } | null
+  pledgeItems?: { _id: string; pledgeKeys: Api.PledgeKey[] } | null
+  // As they were sent, with the addresses of other cards.
+  postingSettings?: Api.PostingSettingsInput | null
+  mobilizationSettings?: Api.MobilizationSettingsInput | null
+  creationItems?: Api.CreationItemsInput | null
+  rainbowRoadSettings?: Api.RainbowRoadSettingsInput | null
+  nodes?: Api.RainbowRoadNodeInput[] | null
+  platformSettings?: Api.PlatformSettingsInput | null
 }
 
 export const cards = new Collection<CardRecord>(
@@ -80,72 +117,129 @@ export const cards = new Collection<CardRecord>(
     shelf: 'shelf',
     group: 'group',
     author: 'author',
-    rankOrder: 'rankOrder',
-    published: 'date.publish',
-    isTemplate: 'isTemplate',
+    title: ({ title }) => folded(title) ?? '',
+    rankOrder: ({ rankOrder }) => rankOrder ?? 0,
+    rank: ({ ratings_rank }) => ratings_rank ?? 0,
+    published: ({ date }) => date?.publish ?? '',
+    isTemplate: ({ isTemplate }) => isTemplate === true,
+    isArchived: ({ isArchived }) => isArchived === true,
   },
   [
     ['parent', 'rankOrder'],
     ['parent', 'published'],
+    ['parent', 'title'],
+    ['parent', 'rank'],
     ['shelf', 'published'],
     ['author', 'published'],
+    // All that a feed asks of a card, so that it reads none that it won't show.
+    ['published', '_id', 'shelf', 'type', 'parent', 'author', 'isArchived'],
   ],
 )
+
+/** What a person or a group tells about itself, without what others count and compare. */
+export type StoredProfile = Kept<
+  Api.Profile,
+  | 'full_name'
+  | 'first_name'
+  | 'last_name'
+  | 'nickname'
+  | 'short_bio'
+  | 'full_bio'
+  | 'picture'
+  | 'coverPhoto'
+  | 'birthday'
+  | 'language'
+  | 'website'
+  | 'facebookProfile'
+  | 'instagramProfile'
+  | 'twitterProfile'
+  | 'linkedInProfile'
+  | 'country'
+  | 'city'
+  | 'location'
+  | 'protectionLevel'
+  | 'newsfeedFilter'
+  | 'userEvent'
+  | 'simple'
+  | 'avatar'
+> & {
+  /** The `_id` of an organization. */
+  organization?: string | null
+  customFields?: StoredAnswers[]
+}
+
+/** A name as it is sorted and searched: without case and accents. */
+export const folded = (name: string | null | undefined) => name?.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
 
 export interface UserRecord extends Stored {
   type: Api.UserType
   username?: string | null
   /** In small letters, as it is compared. */
   email?: string | null
+  /** "+" and digits. */
   phone?: string | null
   password?: string | null
-  /** Tokens issued before this moment no longer hold. */
+  /** Logins from before this moment no longer hold, but for one. */
   sessionsFrom?: number
+  keptSession?: number
   accountStatus?: Api.AccountStatus
+  /** Who deactivated the account: only the person himself can take that back. */
+  closedBy?: string | null
   isVerified?: boolean
+  isAnonymous?: boolean
   isUserSuperAdmin?: boolean
   canCreate?: string[]
-  profile: Partial<Omit<Api.Profile, '__typename' | 'email' | 'phone' | 'organization' | 'customFields'>> & { organization?: string | null }
+  profile: StoredProfile
   activeGroup?: string | null
+  /** The url of the library that the person signed up with. */
+  library?: string | null
+  sideMenu?: { quickLinks: { tags: string[]; aliases: StoredAlias[] }[] }
   guardian?: string | null
+  /** The guardian's code with which a child signed up. */
+  guardianCode?: string | null
   featureSets?: string[]
-  childVerificationCodes?: string[]
   created: number
-  /** The members that one domain alone reads. */
-  extra?: Record<string, unknown>
 }
 
 export const users = new Collection<UserRecord>('users', {
-  username: 'username',
+  username: ({ username }) => username?.toLowerCase(),
   email: 'email',
   phone: 'phone',
   type: 'type',
-  name: 'profile.full_name',
+  name: ({ profile }) => folded(profile.full_name),
   guardian: 'guardian',
+  guardianCode: 'guardianCode',
+  created: 'created',
 })
 
-export interface GroupRecord extends Stored {
+/** When and where an event, or one session of it, takes place. */
+export type StoredSession = Omit<Api.TimeAndPlaceSettings, '__typename' | 'speakerSettings'> & {
+  speakerSettings?: { aliases?: StoredAlias[] } | null
+}
+
+export interface GroupRecord extends Stored, Kept<Api.Group, 'subtype' | 'isTemplate' | 'whitelabelVerbage'> {
   username: string
-  subtype?: string | null
-  isTemplate?: boolean
   parentGroup?: string | null
-  profile: UserRecord['profile']
+  fromTemplate?: string | null
+  profile: StoredProfile
   settings: Partial<Omit<Api.GroupSettings, '__typename' | 'formSpec'>> & { formSpecUrl?: string | null }
+  eventOverviewDetails?: StoredSession | null
+  timeAndPlaceSettings?: StoredSession[] | null
   shelf: string | null
   created: number
   /** Moves with everything that happens in the group. */
   active: number
-  extra?: Record<string, unknown>
 }
 
 export const groups = new Collection<GroupRecord>('groups', {
-  username: 'username',
+  username: ({ username }) => username.toLowerCase(),
   shortCode: 'settings.shortCode',
   parentGroup: 'parentGroup',
-  name: 'profile.full_name',
+  name: ({ profile }) => folded(profile.full_name),
   level: 'settings.protectionLevel',
   subtype: 'subtype',
   isTemplate: 'isTemplate',
+  created: 'created',
   active: 'active',
 })
 
@@ -156,6 +250,8 @@ export interface MembershipRecord extends Stored {
   group: string
   user: string
   standing: Standing
+  /** What the person may become without asking, since an administrator invited him; an answer to an event leaves it. */
+  invitedAs?: 'admin' | 'member' | null
   since: number
   lastActive?: number
   hasUnreadDashboard?: boolean
@@ -192,4 +288,17 @@ export interface Sources {
   ContentCard: CardRecord
   User: UserRecord
   Group: GroupRecord
+  MessageThread: ThreadRecord & { messageLimit?: number | null }
+  UserParticipant: ParticipantRecord
+  Message: MessageRecord
+  ViolationReport: ViolationRecord
+  Comment: CommentRecord
+  Notification: NotificationRecord
+  Product: ProductRecord
+  CustomerOrder: OrderRecord
+  PurchaseRequest: OrderRecord['purchaseRequests'][number]
+  ProductInstance: TicketRecord
+  StripeInvoice: InvoiceRecord
+  Quest: QuestRecord
+  UserCourse: UserCourseRecord
 }

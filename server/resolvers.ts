@@ -1,5 +1,25 @@
+import { analyticsResolvers } from './analytics'
 import { cardResolvers } from './card'
+import { commerceResolvers } from './commerce'
 import type { Resolvers } from './context'
+import { conversationResolvers } from './conversation'
+import { customFieldResolvers } from './customField'
+import { notificationResolvers } from './notification'
+import { questResolvers } from './quest'
+import { recommendationResolvers } from './recommendation'
+import { searchResolvers } from './search'
+import { sessionResolvers } from './timeAndPlace'
 
 /** Every domain's answers. */
-export const resolvers: Resolvers[] = [cardResolvers]
+export const resolvers: Resolvers[] = [
+  ...cardResolvers,
+  customFieldResolvers,
+  sessionResolvers,
+  ...conversationResolvers,
+  notificationResolvers,
+  searchResolvers,
+  recommendationResolvers,
+  ...commerceResolvers,
+  ...questResolvers,
+  analyticsResolvers,
+]

@@ -56,7 +56,7 @@ beforeAll(() => {
     add('shelf', null, { type: 'shelf', group: level })
     add('chapter', 'shelf', { type: 'chapter', library_settings: { allowPostbox: true } })
     add('post', 'chapter', { author: 'author' })
-    add('public page', 'shelf', { protectionLevel: 'public' })
+    add('public page', 'shelf', { library_settings: { protectionLevel: 'public' } })
     add('board', 'shelf', { library_settings: { protectionLevel: 'private', accessRoleWhitelist: ['admin'] } })
     cardRoles.insert({ _id: pair(`${level} shelf`, 'roleHolder'), card: `${level} shelf`, user: 'roleHolder', role: 'view' })
   }

@@ -1,3 +1,8 @@
+import { CardPostType, type UserType, type ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { marked } from './card/marks'
+import { othersIn, participants, type ThreadRecord } from './conversation/thread'
+import { saleOf } from './group/sale'
+import { connections } from './people/connection'
 import {
   type CardRecord,
   type CardRoleRecord,
@@ -8,6 +13,7 @@ import {
   memberships,
   pair,
   type UserRecord,
+  users,
 } from './records'
 
 // Who may see and do what. Every resolver asks here; nothing else in the server decides it.
@@ -47,7 +53,7 @@ export function groupSight(viewer: Viewer, group: GroupRecord): Sight {
 /** Whether a list or a search may name the group. */
 export function findsGroup(viewer: Viewer, group: GroupRecord): boolean {
   const level = group.settings.protectionLevel
-  return level === 'public' || level === 'private' || belongsToGroup(viewer, group) || standingIn(viewer, group) === 'invited'
+  return level === 'public' || level === 'private' || standingIn(viewer, group) !== undefined || administersGroup(viewer, group)
 }
 
 // Cards
@@ -72,6 +78,8 @@ const EDITING_ROLES = ['admin', 'manage']
 export function editsCard(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer) return false
   if (isSuperAdmin(viewer) || card.author === viewer._id) return true
+  const author = groups.get(card.author)
+  if (author && administersGroup(viewer, author)) return true
   const group = groupOfCard(card)
   return (
     (group !== undefined && administersGroup(viewer, group)) ||
@@ -79,25 +87,29 @@ export function editsCard(viewer: Viewer, card: CardRecord): boolean {
   )
 }
 
-const levelOf = (card: CardRecord) => {
-  const level = card.protectionLevel ?? card.library_settings?.protectionLevel
+const ownLevel = (card: CardRecord) => {
+  const level = card.library_settings?.protectionLevel
   return level === 'unset' ? undefined : level
 }
 
+/** How far a card is open: the nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't. */
+export function levelOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): ViewPermission {
+  const groupLevel = group && (group.settings.protectionLevel ?? 'secret')
+  return groupLevel === 'secret' ? groupLevel : (path.map(ownLevel).find(Boolean) ?? groupLevel ?? 'public')
+}
+
 export function cardSight(viewer: Viewer, card: CardRecord): Sight {
+  if (card.thread) return takesPart(viewer, card.thread) ? 'whole' : 'nothing'
   const path = cardPath(card)
   const group = groupOfCard(card)
-  // The nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't.
-  const own = path.map(levelOf).find(Boolean)
-  const groupLevel = group && (group.settings.protectionLevel ?? 'secret')
-  const level = own === 'public' && groupLevel === 'secret' ? groupLevel : (own ?? groupLevel)
-  if (level === undefined || level === 'public') return 'whole'
+  const level = levelOf(card, path, group)
+  if (level === 'public') return 'whole'
   if (editsCard(viewer, card)) return 'whole'
 
   const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
   const held = roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])
   if (roles.length > 0 || (group && belongsToGroup(viewer, group))) held.push('view')
-  const wanted = path.find(levelOf)?.library_settings?.accessRoleWhitelist ?? []
+  const wanted = path.find(ownLevel)?.library_settings?.accessRoleWhitelist ?? []
   if (wanted.length > 0 ? held.some((role) => wanted.includes(role)) : held.length > 0) return 'whole'
   return level === 'private' ? 'head' : 'nothing'
 }
@@ -116,17 +128,74 @@ export function postsInto(viewer: Viewer, card: CardRecord): boolean {
   )
 }
 
+// Libraries and the platform are made by its administrators.
+const ORDINARY_TYPES = [...Object.values(CardPostType).filter((type) => type !== 'library'), 'task', 'volunteer']
+
+/** The types of card that a person may create; "*" stands for all. */
+export const creatableTypes = (person: UserRecord): string[] => person.canCreate ?? ORDINARY_TYPES
+
+export const creates = (person: UserRecord, type: string) =>
+  isSuperAdmin(person) || ['*', type].some((each) => creatableTypes(person).includes(each))
+
 // People
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
 export const actsFor = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (viewer._id === person._id || person.guardian === viewer._id || isSuperAdmin(viewer))
 
-/** Administrators reach the members of their groups. */
+/** Administrators reach the members of their groups, and children their guardian. */
 export function readsContact(viewer: Viewer, person: UserRecord): boolean {
-  if (actsFor(viewer, person)) return true
+  if (actsFor(viewer, person) || viewer?.guardian === person._id) return true
   if (!viewer) return false
   return memberships
     .list({ user: viewer._id, standing: 'admin' })
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pair(group, person._id))?.standing ?? ''))
+}
+
+/** Whom somebody has blocked can't write to him. */
+export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
+
+/** Neither finds the other when one has blocked the other. */
+export const areApart = (viewer: Viewer, person: UserRecord) =>
+  viewer !== undefined && (hasBlocked(viewer._id, person._id) || hasBlocked(person._id, viewer._id))
+
+const INSIDE = `standing IN ('admin', 'member')`
+
+/** A private profile is whole for the person's connections and for those who share a group with him. */
+export function personSight(viewer: Viewer, person: UserRecord): Sight {
+  if (areApart(viewer, person)) return 'nothing'
+  if (person.profile.protectionLevel !== 'private' || readsContact(viewer, person)) return 'whole'
+  if (!viewer) return 'head'
+  if (connections.get(pair(viewer._id, person._id))?.status === 'connected') return 'whole'
+  const shared = memberships.select(
+    `WHERE user = ? AND ${INSIDE} AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${INSIDE}) LIMIT 1`,
+    [viewer._id, person._id],
+  )
+  return shared.length > 0 ? 'whole' : 'head'
+}
+
+const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
+
+/** Whether a list or a search may name the person. */
+export const findsPerson = (viewer: Viewer, person: UserRecord) =>
+  person.accountStatus !== 'inactive' && !HIDDEN_TYPES.includes(person.type) && personSight(viewer, person) !== 'nothing'
+
+// Conversations
+
+export const takesPart = (viewer: Viewer, thread: string) =>
+  viewer !== undefined && participants.get(pair(thread, viewer._id)) !== undefined
+
+/** Whether the link to a conversation lets people in. */
+export function isOpenToJoin({ threadType, group: groupId }: ThreadRecord): boolean {
+  if (threadType === 'DIRECT_MESSAGE') return false
+  const group = groups.get(groupId)
+  if (!group) return groupId === null
+  const { protectionLevel, approvalRequired } = group.settings
+  if (protectionLevel === 'private' || protectionLevel === 'secret' || approvalRequired) return false
+  return threadType !== 'OFFICIAL_GROUP_ADMIN_CHAT' && !saleOf(undefined, group).hasProducts
+}
+
+export function writesInto(viewer: Viewer, thread: ThreadRecord): boolean {
+  if (!viewer || !takesPart(viewer, thread._id)) return false
+  return thread.threadType !== 'DIRECT_MESSAGE' || !othersIn(thread._id, viewer._id).some(({ user }) => hasBlocked(user, viewer._id))
 }

@@ -16,21 +16,33 @@ export function secret(name: string, length = 32): string {
 
 const sign = (text: string) => createHmac('sha256', secret('session')).update(text).digest('base64url')
 
+/** One login, told apart from others of the same person by its moment. */
+export interface Session {
+  userId: string
+  issued: number
+}
+
 export function createToken(userId: string): string {
-  const body = Buffer.from(JSON.stringify({ userId, issued: Date.now() })).toString('base64url')
+  const body = Buffer.from(JSON.stringify({ userId, issued: Date.now() } satisfies Session)).toString('base64url')
   return `${body}.${sign(body)}`
 }
 
-/** The id of the person who holds the token, or nothing when it is forged, too old, or older than his last change of password. */
-export function readToken(token: string): string | undefined {
+/** A change of password ends every login but the one in which it was made. */
+export function isOpen({ userId, issued }: Session): boolean {
+  const user = users.get(userId)
+  return user !== undefined && issued + LIFE > Date.now() && (issued >= (user.sessionsFrom ?? 0) || issued === user.keptSession)
+}
+
+/** The login that a token stands for, or nothing when it is forged, too old, or ended. */
+export function readSession(token: string): Session | undefined {
   const [body = '', signature = ''] = token.split('.')
   const expected = sign(body)
   if (signature.length !== expected.length || !timingSafeEqual(Buffer.from(signature), Buffer.from(expected))) return undefined
-  const { userId, issued } = JSON.parse(Buffer.from(body, 'base64url').toString()) as { userId: string; issued: number }
-  const user = users.get(userId)
-  if (!user || issued + LIFE < Date.now() || issued < (user.sessionsFrom ?? 0)) return undefined
-  return userId
+  const session = JSON.parse(Buffer.from(body, 'base64url').toString()) as Session
+  return isOpen(session) ? session : undefined
 }
+
+export const readToken = (token: string) => readSession(token)?.userId
 
 export function bearerToken(header: unknown): string | undefined {
   return typeof header === 'string' ? /^Bearer\s+(\S+)$/i.exec(header)?.[1] : undefined

@@ -18,7 +18,8 @@ export function openCloudMetrics({ region, ...credentials }: CloudCredentials, n
       counts.slice(start, start + MAX_UPLOAD).forEach((count, index) => {
         for (const [key, value] of Object.entries(count)) body.set(`MetricData.member.${index + 1}.${key}`, value)
       })
-      client.fetch(`https://monitoring.${region}.amazonaws.com/`, { method: 'POST', body }).catch(() => undefined)
+      const request = { method: 'POST', headers: { 'Content-Type': 'application/x-www-form-urlencoded' }, body: String(body) }
+      client.fetch(`https://monitoring.${region}.amazonaws.com/`, request).catch(() => undefined)
     }
   }
 

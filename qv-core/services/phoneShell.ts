@@ -1,10 +1,35 @@
 interface Bridge {
   isNativePlatform?(): boolean
   getPlatform?(): string
-  Plugins?: {
-    Keyboard?: { hide(): Promise<void> }
-    Browser?: { open(options: BrowserOptions): Promise<void> }
+  Plugins?: Plugins
+}
+
+interface AppEvents {
+  appUrlOpen: { url: string }
+  appStateChange: { isActive: boolean }
+}
+
+interface Plugins {
+  App?: {
+    addListener<Name extends keyof AppEvents>(
+      name: Name,
+      listener: (event: AppEvents[Name]) => void,
+    ): Promise<{ remove(): Promise<void> }>
   }
+  Browser?: { open(options: BrowserOptions): Promise<void> }
+  Keyboard?: { hide(): Promise<void>; setScroll(options: { isDisabled: boolean }): Promise<void> }
+  LiveUpdates?: { setConfig(options: object): Promise<void> }
+  Share?: { share(options: ShareOptions): Promise<{ activityType?: string }> }
+  SplashScreen?: { hide(): Promise<void> }
+  StatusBar?: { setStyle(options: { style: 'DARK' }): Promise<void>; show(): Promise<void> }
+}
+
+export interface ShareOptions {
+  title?: string
+  text?: string
+  url?: string
+  /** The title of the list of apps. */
+  dialogTitle?: string
 }
 
 interface BrowserOptions {
@@ -24,11 +49,22 @@ export const getPlatform = () => shell.Capacitor?.getPlatform?.() ?? 'web'
 /** The phone app's package name; several apps carry the same client. */
 export const getPackageName = () => (isNativePlatform() ? shell.BuildInfo?.packageName : undefined)
 
-export const hideKeyboard = () => shell.Capacitor?.Plugins?.Keyboard?.hide()
+/** What the shell offers; each plugin is absent in a browser and in a shell that lacks it. */
+export const shellPlugins = (): Plugins => (isNativePlatform() && shell.Capacitor?.Plugins) || {}
+
+export const hideKeyboard = () => shellPlugins().Keyboard?.hide()
+
+/** Calls back at an event of the app until the returned function is called. */
+export function onAppEvent<Name extends keyof AppEvents>(name: Name, listener: (event: AppEvents[Name]) => void) {
+  const registration = shellPlugins().App?.addListener(name, listener)
+  return async () => {
+    await (await registration)?.remove()
+  }
+}
 
 /** Shows a page over the app, or in the device's own browser. */
 export function openBrowser(options: BrowserOptions) {
-  const browser = shell.Capacitor?.Plugins?.Browser
+  const browser = shellPlugins().Browser
   if (browser && options.windowName !== '_system') browser.open(options)
   else window.open(options.url, options.windowName, 'noopener')
 }

@@ -30,7 +30,8 @@ export function formatCount(number: number | null | undefined): string {
 /** 0.123 as "+12%". */
 export function formatPercentChange(ratio: number | null | undefined): string {
   if (!ratio) return 'No change'
-  return `${ratio > 0 ? '+' : ''}${formatCount(Math.round(ratio * 100))}%`
+  const percent = Math.round(ratio * 100)
+  return `${percent > 0 ? '+' : ''}${formatCount(percent)}%`
 }
 
 export function percentChange(oldValue: number | null | undefined, newValue: number | null | undefined): number | null {

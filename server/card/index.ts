@@ -1,21 +1,63 @@
 import type { Resolvers } from '../context'
+import { type Events, listen } from '../events'
+import { linkPreview } from '../outside/linkPreview'
 import { cards } from '../records'
 import { seesCard } from '../rights'
-import { cardFields, cardFor, findCard, referenceFields, settingsFields, visible } from './card'
+import { actionResolvers } from './actions'
+import { cardFor, findCard, visible } from './card'
+import { feedPage, slice } from './children'
+import { editResolvers } from './edit'
+import { eventResolvers } from './eventLists'
+import { feedResolvers } from './feeds'
+import { cardFields, outerFields, referenceFields, settingsFields, wholeOnly } from './fields'
+import { pledgeResolvers } from './pledges'
+import { postingResolvers } from './postings'
+import { roadResolvers } from './roads'
+import { tagResolvers } from './tags'
+import { voteResolvers } from './votes'
 
-export const cardResolvers: Resolvers = {
+const readResolvers: Resolvers = {
   Query: {
     card: (_, { _id }, { viewer }) => cardFor(viewer, cards.get(_id)),
     cardByUrl: (_, { url }, { viewer }) => cardFor(viewer, findCard(url)),
-    cardByShortCode: (_, { shortCode }, { viewer }) => cardFor(viewer, cards.first({ shortCode })),
+    cardByShortCode: (_, { shortCode }, { viewer }) => cardFor(viewer, cards.first({ shortCode: shortCode.toUpperCase() })),
+    getUsersRootLibrary: (_, __, { viewer }) => cardFor(viewer, findCard(viewer?.library) ?? cards.first({ type: 'library' }, 'published')),
     booksFromShelf(_, { url, select }, { viewer }) {
       const shelf = findCard(url)
       if (!shelf || !seesCard(viewer, shelf)) return []
-      const books = visible(viewer, cards.list({ parent: shelf._id, type: 'book' }, { order: 'rankOrder' }))
+      const books = visible(viewer, cards.list({ parent: shelf._id, type: 'book', isArchived: false }, { order: 'rankOrder' }))
       return select ? books.filter((book) => select.includes(book.url)) : books
     },
+    childrenFromCard(_, { url, limit, offset, sortType, tags }, { viewer }) {
+      const card = findCard(url)
+      if (!card || !seesCard(viewer, card)) return []
+      return slice(feedPage(viewer, card, { sortType, tags }, (limit ?? 10) + (offset ?? 0)).results, limit, offset)
+    },
+    paginatedChildrenFromCard(_, { url, limit, cursor, sortType, tags }, { viewer }) {
+      const card = findCard(url)
+      return card && seesCard(viewer, card) ? feedPage(viewer, card, { sortType, tags }, limit, cursor) : { hasMore: false, results: [] }
+    },
+    linkMetaData: (_, { url }) => linkPreview(url),
   },
+
+  Subscription: {
+    bookAdded: {
+      subscribe: (_, { url }, context) =>
+        listen('bookAdded', ({ bookId }) => {
+          const book = cards.get(bookId)
+          return book !== undefined && book.parent === findCard(url)?._id && seesCard(context.viewer, book)
+        }),
+      resolve: ({ bookId }: Events['bookAdded']) => cards.get(bookId),
+    },
+  },
+
   ContentCard: cardFields,
   CardReference: referenceFields,
   LibrarySettings: settingsFields,
 }
+
+export const cardResolvers: Resolvers[] = [
+  ...[readResolvers, editResolvers, actionResolvers, feedResolvers, eventResolvers, tagResolvers, voteResolvers, pledgeResolvers],
+  ...[postingResolvers, roadResolvers],
+].map(wholeOnly)
+cardResolvers.push({ ContentCard: outerFields })

@@ -1,3 +1,7 @@
+import { loginWithCode, loginWithPassword, migrateLogin, refreshLogin, sendLoginCode } from '../account/login'
+import { confirmCardPayment, createCardToken } from '../commerce/cardCalls'
+import { leaveMerchant, showMerchant } from '../commerce/merchantPage'
+import { endSubscriptionMonth, showSubscriptions } from '../commerce/subscriptionsPage'
 import { showOutbox } from '../outbox'
 import { serveClient } from './client'
 import { describeFile, receiveFile, serveFile } from './files'
@@ -12,9 +16,20 @@ interface Route {
 
 /** What the server offers beside /graphql; the first match answers. */
 export const routes: Route[] = [
+  { path: /^\/api\/login$/, method: 'POST', answer: loginWithPassword },
+  { path: /^\/api\/login\/sms\/send$/, method: 'POST', answer: sendLoginCode },
+  { path: /^\/api\/login\/sms$/, method: 'POST', answer: loginWithCode },
+  { path: /^\/api\/login\/migrate$/, method: 'POST', answer: migrateLogin },
+  { path: /^\/api\/login\/refresh$/, method: 'POST', answer: refreshLogin },
   { path: /^\/upload$/, method: 'POST', answer: receiveFile },
   { path: /^\/files\/[^/]+\/metadata$/, answer: describeFile },
   { path: /^\/files\//, answer: serveFile },
+  { path: /^\/api\/payments\/token$/, method: 'POST', answer: createCardToken },
+  { path: /^\/api\/payments\/confirm$/, method: 'POST', answer: confirmCardPayment },
+  { path: /^\/payments\/merchant\//, answer: showMerchant },
+  { path: /^\/payments\/merchant\//, method: 'POST', answer: leaveMerchant },
+  { path: /^\/payments$/, answer: showSubscriptions },
+  { path: /^\/payments$/, method: 'POST', answer: endSubscriptionMonth },
   { path: /^\/outbox$/, answer: showOutbox },
   { path: /^/, answer: serveClient },
 ]

@@ -1,7 +1,8 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { buildApi } from '../api'
 import { Context } from '../context'
-import { bearerToken, readToken } from '../session'
+import { Refusal } from '../refusal'
+import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
@@ -16,10 +17,10 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
 
   const handle: Handler = async (request, response, url) => {
     const token = bearerToken(request.headers.authorization)
-    const userId = token && readToken(token)
+    const session = token ? readSession(token) : undefined
     // The one 401 of the API: the client ends the login on it.
-    if (token && !userId) return sendJson(request, response, { message: 'Your login has ended. Please log in again.' }, 401)
-    const context = new Context(userId)
+    if (token && !session) return sendJson(request, response, { message: 'Your login has ended. Please log in again.' }, 401)
+    const context = new Context(session?.userId, session)
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
       return sendJson(request, response, await execution.answer(await readJson(request), context))
@@ -35,10 +36,11 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     try {
       await handle(request, response, new URL(request.url ?? '/', 'http://local'), new Context(undefined))
     } catch (error) {
-      const known = error instanceof HttpError
+      const known = error instanceof HttpError || error instanceof Refusal
       if (!known) console.error(request.method, request.url, error)
+      const status = error instanceof HttpError ? error.status : known ? 400 : 500
       if (response.headersSent) response.destroy()
-      else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, known ? error.status : 500)
+      else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, status)
     }
   })
   const closeSocket = openSocket(server, execution)

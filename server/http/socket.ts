@@ -3,7 +3,7 @@ import { type DocumentNode, GraphQLError, getOperationAST } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { WebSocketServer } from 'ws'
 import { Context } from '../context'
-import { bearerToken, readToken } from '../session'
+import { bearerToken, readSession } from '../session'
 import { type Execution, readableErrors } from './execution'
 
 /** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
@@ -13,9 +13,9 @@ export function openSocket(server: Server, execution: Execution) {
     {
       onConnect({ connectionParams, extra }) {
         const token = bearerToken(connectionParams?.Authorization)
-        const userId = token && readToken(token)
-        if (token && !userId) return false
-        extra.context = new Context(userId)
+        const session = token ? readSession(token) : undefined
+        if (token && !session) return false
+        extra.context = new Context(session?.userId, session)
         return true
       },
       onSubscribe({ extra }, _id, payload) {

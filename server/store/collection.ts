@@ -17,16 +17,20 @@ export interface ListOptions {
   offset?: number
 }
 
-export interface PageOptions<Item> {
+export interface WalkOptions<Item> {
   where?: Where
   /** A condition in SQL beside `where`, with its values. */
   sql?: string
   values?: Value[]
+  /** A column as in `ListOptions`. Records without it are left out. */
   order: string
-  limit?: number | null
-  cursor?: string | null
   /** What the database can't decide, such as who may see the record. */
   keep?: (item: Item) => boolean
+}
+
+export interface PageOptions<Item> extends WalkOptions<Item> {
+  limit?: number | null
+  cursor?: string | null
 }
 
 export interface Page<Item> {
@@ -35,48 +39,49 @@ export interface Page<Item> {
   results: Item[]
 }
 
+/** Hears of a write within its transaction: the record as it is now, and as it was. */
+type Watcher<Item> = (after: Item | undefined, before: Item | undefined) => void
+
 export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
+const BATCH = 50
 const KEPT = 20_000
+
+type Column<Item> = string | ((item: Item) => Value | undefined)
+type Position = [Value, string]
 
 export const newId = () => randomBytes(12).toString('hex')
 
 /**
  * Records of one kind, stored as JSON beside the columns that they are found by. A column is a path into
- * the record ("date.publish"). A record that was read stays in memory and is never changed in place:
- * `update` writes a new one.
+ * the record ("date.publish") or a function of it. A record that was read stays in memory and is never changed
+ * in place: `update` writes a new one.
  */
 export class Collection<Item extends Stored> {
   private readonly kept = new Map<string, Item>()
+  private readonly watchers: Watcher<Item>[] = []
   private statements = new Map<string, Statement>()
-  private readonly columns: Record<string, string>
 
   constructor(
     readonly name: string,
-    columns: Record<string, string>,
+    private readonly columns: Record<string, Column<Item>>,
     /** Columns that are searched together; each column also has an index of its own. */
     indexes: string[][] = [],
   ) {
-    this.columns = columns
-    const define = Object.entries(columns).map(
-      ([column, path]) => `, "${column}" GENERATED ALWAYS AS (json_extract(data, '$.${path}')) VIRTUAL`,
-    )
     withDatabase(
       (database) => {
-        database.exec(`CREATE TABLE IF NOT EXISTS "${name}" (_id TEXT PRIMARY KEY, data TEXT NOT NULL${define.join('')}) WITHOUT ROWID`)
-        const known = new Set(
-          database
-            .prepare(`PRAGMA table_xinfo("${name}")`)
-            .all()
-            .map((column) => (column as { name: string }).name),
+        const names = Object.keys(columns)
+        database.exec(
+          `CREATE TABLE IF NOT EXISTS "${name}" (_id TEXT PRIMARY KEY${names.map((column) => `, "${column}"`).join('')}, data TEXT NOT NULL)`,
         )
-        for (const [column, path] of Object.entries(columns))
-          if (!known.has(column))
-            database.exec(`ALTER TABLE "${name}" ADD COLUMN "${column}" GENERATED ALWAYS AS (json_extract(data, '$.${path}')) VIRTUAL`)
-        for (const index of [...Object.keys(columns).map((column) => [column]), ...indexes])
-          database.exec(
-            `CREATE INDEX IF NOT EXISTS "${name} ${index.join(' ')}" ON "${name}" (${index.map((column) => `"${column}"`).join(', ')}, _id)`,
-          )
+        const known = database.prepare(`SELECT name FROM pragma_table_info('${name}')`).pluck().all()
+        const added = names.filter((column) => !known.includes(column))
+        for (const column of added) database.exec(`ALTER TABLE "${name}" ADD COLUMN "${column}"`)
+        if (added.length > 0) for (const item of this.select('')) this.write(item)
+        for (const index of [...names.map((column) => [column]), ...indexes]) {
+          const parts = [...new Set([...index, '_id'])].map((column) => `"${column}"`)
+          database.exec(`CREATE INDEX IF NOT EXISTS "${name} ${index.join(' ')}" ON "${name}" (${parts.join(', ')})`)
+        }
       },
       () => {
         this.kept.clear()
@@ -108,9 +113,10 @@ export class Collection<Item extends Stored> {
     return this.select(`WHERE ${tail}`, [...values, limit ?? -1, offset ?? 0])
   }
 
-  count(where: Where = {}): number {
+  count(where: Where = {}, { sql = '1', values: sqlValues = [] }: Pick<WalkOptions<Item>, 'sql' | 'values'> = {}): number {
     const [condition, values] = this.condition(where)
-    return (this.prepare(`SELECT count(*) AS n FROM "${this.name}" WHERE ${condition}`).get(...values) as { n: number }).n
+    const row = this.prepare(`SELECT count(*) AS n FROM "${this.name}" WHERE ${condition} AND (${sql})`).get(...values, ...sqlValues)
+    return (row as { n: number }).n
   }
 
   /** Records by the rest of a SELECT statement, for what the other calls can't say. */
@@ -122,38 +128,48 @@ export class Collection<Item extends Stored> {
     return rows.map((row) => this.kept.get(row._id) ?? this.keep(JSON.parse(row.data) as Item))
   }
 
-  /** One page of the records that have the column of `order`, and where the next page starts. New records in front don't shift it. */
-  page({ where = {}, sql, values: sqlValues = [], order, limit, cursor, keep }: PageOptions<Item>): Page<Item> {
-    const size = Math.min(Math.max(limit ?? DEFAULT_PAGE, 0), MAX_PAGE)
+  /** The records in order, read in batches as they are taken. */
+  *walk({ where = {}, sql, values: sqlValues = [], order, keep }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)
-    const results: Item[] = []
-    let position = readCursor(cursor)
     const { column, down } = this.parseOrder(order)
-    const compare = down ? '<' : '>'
+    let after = position
     for (;;) {
-      const after = position ? `AND ("${column}", _id) ${compare} (?, ?)` : ''
       const batch = this.select(
-        `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${column}" IS NOT NULL ${after} ${this.orderBy(order)} LIMIT ?`,
-        [...values, ...sqlValues, ...(position ?? []), size + 1],
+        `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${column}" IS NOT NULL
+          ${after ? `AND ("${column}", _id) ${down ? '<' : '>'} (?, ?)` : ''} ${this.orderBy(order)} LIMIT ${BATCH}`,
+        [...values, ...sqlValues, ...(after ?? [])],
       )
-      for (const item of batch) {
-        if (keep && !keep(item)) {
-          position = this.positionOf(item, column)
-          continue
-        }
-        if (results.length === size) return { cursor: position ? writeCursor(position) : null, hasMore: true, results }
-        results.push(item)
-        position = this.positionOf(item, column)
-      }
-      if (batch.length <= size) return { cursor: null, hasMore: false, results }
+      for (const item of batch) if (!keep || keep(item)) yield item
+      const last = batch.at(-1)
+      if (!last || batch.length < BATCH) return
+      after = this.positionOf(last, column)
     }
+  }
+
+  /** One page of what `walk` gives, and where the next page starts. New records in front don't shift it. */
+  page({ limit, cursor, ...options }: PageOptions<Item>): Page<Item> {
+    const size = pageSize(limit)
+    const results: Item[] = []
+    for (const item of this.walk(options, readCursor(cursor))) {
+      if (results.length === size) {
+        const last = results.at(-1)
+        return { cursor: last ? writeCursor(this.positionOf(last, this.parseOrder(options.order).column)) : null, hasMore: true, results }
+      }
+      results.push(item)
+    }
+    return { cursor: null, hasMore: false, results }
   }
 
   insert(item: Omit<Item, '_id'> & { _id?: string }): Item {
     const record = { ...item, _id: item._id ?? newId() } as Item
-    this.prepare(`INSERT INTO "${this.name}" (_id, data) VALUES (?, ?)`).run(record._id, JSON.stringify(record))
+    const names = ['_id', 'data', ...Object.keys(this.columns)]
+    this.prepare(
+      `INSERT INTO "${this.name}" (${names.map((name) => `"${name}"`).join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
+    ).run(record._id, JSON.stringify(record), ...this.valuesOf(record))
     onRollback(() => this.kept.delete(record._id))
-    return this.keep(record)
+    this.keep(record)
+    this.tell(record, undefined)
+    return record
   }
 
   /** Lays the changes over the record: a member that is undefined stays as it is. */
@@ -162,18 +178,47 @@ export class Collection<Item extends Stored> {
     if (!before) throw new Error(`${this.name} has no record ${id}`)
     const given = Object.entries(changes).filter(([, value]) => value !== undefined)
     const record = { ...before, ...Object.fromEntries(given) }
-    this.prepare(`UPDATE "${this.name}" SET data = ? WHERE _id = ?`).run(JSON.stringify(record), id)
+    this.write(record)
     onRollback(() => this.kept.delete(id))
-    return this.keep(record)
+    this.keep(record)
+    this.tell(record, before)
+    return record
   }
 
   remove(id: string) {
+    const before = this.get(id)
+    if (!before) return
     this.prepare(`DELETE FROM "${this.name}" WHERE _id = ?`).run(id)
     this.kept.delete(id)
+    this.tell(undefined, before)
   }
 
   removeWhere(where: Where) {
     for (const { _id } of this.list(where)) this.remove(_id)
+  }
+
+  private write(record: Item) {
+    const assignments = ['data', ...Object.keys(this.columns)].map((name) => `"${name}" = ?`)
+    this.prepare(`UPDATE "${this.name}" SET ${assignments.join(', ')} WHERE _id = ?`).run(
+      JSON.stringify(record),
+      ...this.valuesOf(record),
+      record._id,
+    )
+  }
+
+  private valuesOf(record: Item): Value[] {
+    return Object.keys(this.columns).map((column) => {
+      const value = this.valueOf(record, column)
+      return typeof value === 'boolean' ? Number(value) : value
+    })
+  }
+
+  watch(watcher: Watcher<Item>) {
+    this.watchers.push(watcher)
+  }
+
+  private tell(after: Item | undefined, before: Item | undefined) {
+    for (const watcher of this.watchers) watcher(after, before)
   }
 
   private keep(item: Item): Item {
@@ -227,21 +272,27 @@ export class Collection<Item extends Stored> {
     return `ORDER BY "${column}" ${down ? 'DESC' : 'ASC'}, _id ${down ? 'DESC' : 'ASC'}`
   }
 
-  private positionOf(item: Item, column: string): [Value, string] {
-    const value = (this.columns[column] ?? column)
-      .split('.')
-      .reduce<unknown>((inner, key) => (inner as Record<string, unknown> | null | undefined)?.[key], item)
-    return [value as Value, item._id]
+  private positionOf(item: Item, column: string): Position {
+    return [this.valueOf(item, column), item._id]
+  }
+
+  private valueOf(item: Item, column: string): Value {
+    const source = this.columns[column] ?? column
+    if (typeof source === 'function') return source(item) ?? null
+    return (source.split('.').reduce<unknown>((inner, key) => (inner as Record<string, unknown> | null | undefined)?.[key], item) ??
+      null) as Value
   }
 }
 
-const writeCursor = (position: [Value, string]) => Buffer.from(JSON.stringify(position)).toString('base64url')
+const pageSize = (limit: number | null | undefined) => Math.min(Math.max(limit ?? DEFAULT_PAGE, 0), MAX_PAGE)
 
-function readCursor(cursor: string | null | undefined): [Value, string] | undefined {
+const writeCursor = (position: Position) => Buffer.from(JSON.stringify(position)).toString('base64url')
+
+function readCursor(cursor: string | null | undefined): Position | undefined {
   if (!cursor) return undefined
   try {
     const position = JSON.parse(Buffer.from(cursor, 'base64url').toString())
-    return Array.isArray(position) && position.length === 2 && typeof position[1] === 'string' ? (position as [Value, string]) : undefined
+    return Array.isArray(position) && position.length === 2 && typeof position[1] === 'string' ? (position as Position) : undefined
   } catch {
     return undefined
   }
@@ -249,7 +300,7 @@ function readCursor(cursor: string | null | undefined): [Value, string] | undefi
 
 /** A page of a list that was computed as a whole; the cursor is the last record shown. */
 export function pageOf<Item extends Stored>(items: Item[], limit?: number | null, cursor?: string | null): Page<Item> {
-  const size = Math.min(Math.max(limit ?? DEFAULT_PAGE, 0), MAX_PAGE)
+  const size = pageSize(limit)
   const start = cursor ? items.findIndex((item) => item._id === cursor) + 1 : 0
   const results = items.slice(start, start + size)
   const hasMore = start + size < items.length

@@ -27,3 +27,24 @@ export function drawnAddress(address: string): string | null {
   if (clean.startsWith('//')) return `https:${clean}`
   return SCHEME.test(clean) || /^[/#]/.test(clean) ? clean : `https://${clean}`
 }
+
+/** Whether a picture at this address can be stored: one that others can load. */
+export const isStorableImage = (address: string) => {
+  const scheme = SCHEME.exec(cleaned(address))?.[1].toLowerCase()
+  return cleaned(address) !== '' && (!scheme || scheme === 'http' || scheme === 'https')
+}
+
+const encode = (character: string) => `%${character.charCodeAt(0).toString(16).padStart(2, '0').toUpperCase()}`
+
+/** An address as it is stored: without blanks, and without a parenthesis that would end the link around it. */
+export function storedAddress(address: string): string {
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: they end an address
+  const encoded = address.trim().replace(/[\u0000-\u0020\u007f]/g, encode)
+  let open = 0
+  const isBalanced = [...encoded].every((character) => {
+    if (character === '(') open++
+    if (character === ')') open--
+    return open >= 0 && open <= 32
+  })
+  return isBalanced && !open ? encoded : encoded.replace(/[()]/g, encode)
+}

@@ -49,15 +49,16 @@ function readBlankLines(state: StateCore) {
   const lines = state.src.split('\n')
   const blanksAbove = (line: number) => {
     let count = 0
-    while (line - count > 0 && !lines[line - count - 1].trim()) count++
+    while (line - count > 0 && !/[^ \t]/.test(lines[line - count - 1])) count++
     return count
   }
   const tokens: typeof state.tokens = []
   let previous = ''
   for (const token of state.tokens) {
-    if (token.level === 0 && token.nesting >= 0 && token.map) {
+    if (token.level === 0 && token.nesting >= 0) {
       const usual = (previous ? 1 : 0) + (SPACED.has(token.type) || (LISTS.has(token.type) && previous === token.type) ? 1 : 0)
-      for (let extra = blanksAbove(token.map[0]) - usual; extra > 0; extra--) tokens.push(...blankParagraph(state, 0))
+      const blanks = token.map ? blanksAbove(token.map[0]) : 0
+      for (let extra = blanks - usual; extra > 0; extra--) tokens.push(...blankParagraph(state, 0))
       previous = token.type
     }
     tokens.push(token)
@@ -69,6 +70,10 @@ function readBlankLines(state: StateCore) {
 
 export function breakRule(md: MarkdownIt) {
   md.inline.ruler.before('escape', 'breaks', readBreak)
+  md.inline.ruler2.push('breaks', ({ tokens }) => {
+    for (const token of tokens) if (token.type === 'hardbreak') token.type = 'br'
+    return false
+  })
   md.block.ruler.before('paragraph', 'backslash_lines', readBackslashLine, { alt: ['paragraph', 'reference', 'blockquote', 'list'] })
   md.core.ruler.after('block', 'blank_lines', readBlankLines)
 }

@@ -1,5 +1,6 @@
 import type { MarkdownIt, StateCore, Token } from 'markdown-it'
-import type { EmbedDescriptor } from '../../editorTypes.ts'
+import type { EmbedDescriptor } from '../../editorTypes'
+import { storedAddress } from './address'
 
 // A cell holds no embeds, and an item begins with text.
 const NO_EMBED_IN = /^(?:td|th|list_item|checkbox_item)_open$/
@@ -10,7 +11,7 @@ function loneAddress(tokens: Token[], paragraph: number): string | null {
   if (tokens[paragraph].type !== 'paragraph_open' || children?.length !== 3) return null
   if (NO_EMBED_IN.test(tokens[paragraph - 1]?.type ?? '')) return null
   const [link, text] = children
-  return link.type === 'link_open' && text.type === 'text' && text.content === link.attrGet('href') ? text.content : null
+  return link.type === 'link_open' && text.type === 'text' && storedAddress(text.content) === link.attrGet('href') ? text.content : null
 }
 
 /** The first of the host's descriptors that knows this address. */

@@ -1,14 +1,14 @@
 import MarkdownIt, { type MarkdownIt as Tokenizer } from 'markdown-it'
-import type { EmbedDescriptor } from '../../editorTypes.ts'
-import { isSafeAddress } from './address.ts'
-import { breakRule } from './breakRule.ts'
-import { checkboxRule } from './checkboxRule.ts'
-import { embedsRule } from './embedsRule.ts'
-import { markRule } from './markRule.ts'
-import { noticesRule } from './noticesRule.ts'
-import { tablesRule } from './tablesRule.ts'
-import { underlineRule } from './underlineRule.ts'
-import { verbatimRule } from './verbatimRule.ts'
+import type { EmbedDescriptor } from '../../editorTypes'
+import { isSafeAddress, storedAddress } from './address'
+import { breakRule } from './breakRule'
+import { checkboxRule } from './checkboxRule'
+import { embedsRule } from './embedsRule'
+import { markRule } from './markRule'
+import { noticesRule } from './noticesRule'
+import { tablesRule } from './tablesRule'
+import { underlineRule } from './underlineRule'
+import { verbatimRule } from './verbatimRule'
 
 /** What every reader of stored texts knows, the editor and the pages alike. */
 export function dialect(md: Tokenizer) {
@@ -16,7 +16,7 @@ export function dialect(md: Tokenizer) {
   md.disable('reference')
   md.validateLink = isSafeAddress
   // Addresses stay as they were written, or each saving would change them.
-  md.normalizeLink = (address) => address
+  md.normalizeLink = storedAddress
   md.normalizeLinkText = (address) => address
   md.use(breakRule)
     .use(checkboxRule)

@@ -40,5 +40,5 @@ function readNotice(state: StateBlock, startLine: number, endLine: number, silen
 }
 
 export function noticesRule(md: MarkdownIt) {
-  md.block.ruler.before('fence', 'notice', readNotice, { alt: ['paragraph', 'reference', 'blockquote', 'list'] })
+  md.block.ruler.before('table', 'notice', readNotice, { alt: ['paragraph', 'reference', 'blockquote', 'list'] })
 }

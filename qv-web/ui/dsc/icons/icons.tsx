@@ -168,6 +168,10 @@ export const DocumentIcon = (props: IconProps) => (
 export const ClipIcon = (props: IconProps) => (
   <Icon {...props} d="M19.5 11.5l-7.6 7.6a4.7 4.7 0 0 1-6.6-6.6l7.9-7.9a3.1 3.1 0 0 1 4.4 4.4l-7.8 7.8a1.6 1.6 0 0 1-2.2-2.2l7-7" />
 )
+export const NewsIcon = (props: IconProps) => (
+  <Icon {...props} d="M5 5h11.5v14H6a2 2 0 0 1-2-2V6a1 1 0 0 1 1-1zM16.5 9.5H20V17a2 2 0 0 1-2 2h-1.5M7.5 8.5h5.5v3.5H7.5zM7.5 15.5H13" />
+)
+export const CodeIcon = (props: IconProps) => <Icon {...props} d="M8 7l-5 5 5 5M16 7l5 5-5 5M13.5 5l-3 14" />
 export const MailIcon = (props: IconProps) => (
   <Icon
     {...props}
@@ -213,6 +217,12 @@ export const LockIcon = (props: IconProps) => (
   <Icon
     {...props}
     d="M6.5 10.5h11A1.5 1.5 0 0 1 19 12v7a1.5 1.5 0 0 1-1.5 1.5h-11A1.5 1.5 0 0 1 5 19v-7a1.5 1.5 0 0 1 1.5-1.5zM8 10.5V7.5a4 4 0 0 1 8 0v3"
+  />
+)
+export const UnlockIcon = (props: IconProps) => (
+  <Icon
+    {...props}
+    d="M6.5 10.5h11A1.5 1.5 0 0 1 19 12v7a1.5 1.5 0 0 1-1.5 1.5h-11A1.5 1.5 0 0 1 5 19v-7a1.5 1.5 0 0 1 1.5-1.5zM8 10.5V7.5a4 4 0 0 1 7.7-1.5"
   />
 )
 export const EyeIcon = (props: IconProps) => (

@@ -1,8 +1,8 @@
-import { type TextareaHTMLAttributes, type Ref, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { type Ref, type TextareaHTMLAttributes, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import './GrowingTextArea.css'
 
 /** For browsers that don't size a field by its content themselves. */
-function fit(area: HTMLTextAreaElement) {
+function fitHeight(area: HTMLTextAreaElement) {
   if (CSS.supports('field-sizing', 'content')) return
   area.style.height = 'auto'
   area.style.height = `${area.scrollHeight + area.offsetHeight - area.clientHeight}px`
@@ -16,6 +16,13 @@ interface GrowingTextAreaProps extends TextareaHTMLAttributes<HTMLTextAreaElemen
 export function GrowingTextArea({ ref, className = '', ...props }: GrowingTextAreaProps) {
   const area = useRef<HTMLTextAreaElement>(null)
   useImperativeHandle(ref, () => area.current!)
-  useLayoutEffect(() => fit(area.current!))
-  return <textarea onInput={({ currentTarget }) => fit(currentTarget)} {...props} ref={area} className={`growing-text-area ${className}`} />
+  useLayoutEffect(() => fitHeight(area.current!))
+  return (
+    <textarea
+      onInput={({ currentTarget }) => fitHeight(currentTarget)}
+      {...props}
+      ref={area}
+      className={`growing-text-area ${className}`}
+    />
+  )
 }

@@ -17,9 +17,15 @@ export interface SmartLinkProps extends Omit<AnchorHTMLAttributes<HTMLAnchorElem
 }
 
 /** A link to an address that comes from data. An address that could run a script leaves only the content. */
-export function SmartLink({ to, target = '_blank', nativeTarget = '_blank', whiteColor, whiteColorOverride = 'white', ...props }: SmartLinkProps) {
+export function SmartLink({
+  to,
+  target = '_blank',
+  nativeTarget = '_blank',
+  whiteColor,
+  whiteColorOverride = 'white',
+  ...props
+}: SmartLinkProps) {
   const destination = linkTarget(to)
-  // biome-ignore lint/a11y/useValidAnchor: callers style the content as a link, wherever it leads
   if (!destination) return <a {...props} />
   if ('route' in destination) return <Link {...props} to={destination.route} />
 

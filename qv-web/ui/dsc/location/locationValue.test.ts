@@ -30,6 +30,11 @@ it('takes the short names of a place, and leaves out what it lacks', () => {
       { short_name: 'PT', types: ['country'] },
     ],
   })
-  expect(location).toEqual({ formatted_address: 'Porto, Portugal', location: { latitude: 41.1, longitude: -8.6 }, city: 'Porto', country: 'PT' })
+  expect(location).toEqual({
+    formatted_address: 'Porto, Portugal',
+    location: { latitude: 41.1, longitude: -8.6 },
+    city: 'Porto',
+    country: 'PT',
+  })
   expect(location.postal).toBeUndefined()
 })

@@ -1,6 +1,6 @@
 import { logger } from 'qv-core/services/logger'
 import type { PlaceSuggestion } from 'qv-core/services/places/maps'
-import { useDebouncedState } from 'qv-core/utilities/useDebouncedState'
+import { useDebouncedState } from 'qv-core/utilities/timers'
 import { useEffect, useMemo, useState } from 'react'
 import { ModalType } from '../overlay/modalTypes'
 import { useModal } from '../overlay/useModal'

@@ -22,7 +22,18 @@ interface MenuPopupProps {
   children?: ReactNode
 }
 
-export function MenuPopup({ anchor, menuList, noIcons, className, along, away, sameWidth, rootElement, onClose, children }: MenuPopupProps) {
+export function MenuPopup({
+  anchor,
+  menuList,
+  noIcons,
+  className,
+  along,
+  away,
+  sameWidth,
+  rootElement,
+  onClose,
+  children,
+}: MenuPopupProps) {
   const layer = useRef<HTMLDivElement>(null)
   const { closeModal } = useModal()
   useFloating({ anchor, layer, isOpen: true, along, away, sameWidth })
@@ -31,7 +42,7 @@ export function MenuPopup({ anchor, menuList, noIcons, className, along, away, s
   const entries = () => [...layer.current!.querySelectorAll<HTMLElement>('[role=menuitem]')]
 
   useEffect(() => {
-    const chosen = layer.current?.querySelector<HTMLElement>('.selected [role=menuitem]')
+    const chosen = layer.current?.querySelector<HTMLElement>('.selected[role=menuitem]')
     const first = chosen ?? layer.current?.querySelector<HTMLElement>('[role=menuitem], a, button, input')
     first?.focus({ preventScroll: true })
   }, [])
@@ -70,43 +81,48 @@ export function MenuPopup({ anchor, menuList, noIcons, className, along, away, s
     ;[...all.slice(current + 1), ...all.slice(0, current + 1)].find(startsSo)?.focus()
   }
 
-  const list = (
-    <ul className="dropdown-menu dropdown-list" role="menu" aria-labelledby={anchor.current?.id}>
-      {menuList.map((item) => {
-        const content = (
-          <>
-            {!noIcons && <MenuEntryIcon iconKey={iconKeyOf(item)} />}
-            <span className="display-text-inline">{item.title}</span>
-          </>
-        )
-        const shared = {
-          role: 'menuitem',
-          tabIndex: -1,
-          className: `dropdown-link ${noIcons ? 'center' : ''}`,
-          'aria-current': item.selected || undefined,
-          onClick: (event: MouseEvent) => choose(event, item),
-        }
-        return (
-          <li key={item.id} role="none" className={item.selected ? 'selected' : undefined}>
-            {item.to ? (
-              <Link {...shared} to={item.to}>
-                {content}
-              </Link>
-            ) : (
-              <button {...shared} type="button">
-                {content}
-              </button>
-            )}
-          </li>
-        )
-      })}
-    </ul>
-  )
-
   return createPortal(
-    <div ref={layer} className={`popper-low ${className}`} onKeyDown={pressKey}>
-      {children ?? list}
+    <div
+      ref={layer}
+      role={children ? 'dialog' : 'menu'}
+      aria-labelledby={anchor.current?.id}
+      className={`popper-low ${className}`}
+      onKeyDown={pressKey}
+    >
+      {children ??
+        menuList.map((item) => <MenuEntry key={item.id} item={item} noIcons={noIcons} onClick={(event) => choose(event, item)} />)}
     </div>,
     document.querySelector(rootElement) ?? document.body,
+  )
+}
+
+interface MenuEntryProps {
+  item: MenuItem
+  noIcons: boolean
+  onClick(event: MouseEvent): void
+}
+
+function MenuEntry({ item, noIcons, onClick }: MenuEntryProps) {
+  const shared = {
+    role: 'menuitem',
+    tabIndex: -1,
+    className: `dropdown-link ${noIcons ? 'center' : ''} ${item.selected ? 'selected' : ''}`,
+    'aria-current': item.selected || undefined,
+    onClick,
+  }
+  const content = (
+    <>
+      {!noIcons && <MenuEntryIcon iconKey={iconKeyOf(item)} />}
+      <span className="display-text-inline">{item.title}</span>
+    </>
+  )
+  return item.to ? (
+    <Link {...shared} to={item.to}>
+      {content}
+    </Link>
+  ) : (
+    <button {...shared} type="button">
+      {content}
+    </button>
   )
 }

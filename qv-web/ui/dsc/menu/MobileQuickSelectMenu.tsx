@@ -1,9 +1,9 @@
-import { getDefaultProfileImage } from '../image/defaultImages'
+import { cssUrl } from 'qv-core/config/addresses'
+import { publishCount } from 'qv-core/services/metrics'
 import type { MouseEvent } from 'react'
 import { Link } from 'react-router'
-import { usageMetrics } from 'qv-core/services/usageMetrics'
+import { getDefaultProfileImage } from '../image/defaultImages'
 import { useModal } from '../overlay/useModal'
-import { cssUrl } from 'qv-core/config/addresses'
 import { MenuEntryIcon } from './menuIcons'
 import { iconKeyOf, type MenuItem } from './menuItem'
 import './MobileQuickSelectMenu.css'
@@ -20,7 +20,7 @@ export function MobileQuickSelectMenu({ menuList = [], showIcons = false, metric
 
   function choose(item: MenuItem) {
     const { id, title, onClick, onClose } = item
-    if (metricName) usageMetrics.publishCount(metricName, 1, [String(id)])
+    if (metricName) publishCount(metricName, 1, [String(id)])
     if (onClick && onClose) onClose(item, closeModal)
     else closeModal()
     onClick?.(id, title)

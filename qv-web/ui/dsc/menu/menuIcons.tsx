@@ -31,9 +31,7 @@ import {
 } from '../icons'
 import { Icon, type IconProps } from '../icons/Icon'
 
-const MegaphoneIcon = (props: IconProps) => (
-  <Icon {...props} d="M4 10v4.2h3.2L17 19V5.2L7.2 10zM7.2 14.2l1.2 5.3h2.6l-1.1-4M20 10.2v3.8" />
-)
+const MegaphoneIcon = (props: IconProps) => <Icon {...props} d="M4 10v4.2h3.2L17 19V5.2L7.2 10zM7.2 14.2l1.2 5.3h2.6l-1.1-4M20 10.2v3.8" />
 const RocketIcon = (props: IconProps) => (
   <Icon
     {...props}
@@ -41,7 +39,10 @@ const RocketIcon = (props: IconProps) => (
   />
 )
 const MoveIcon = (props: IconProps) => (
-  <Icon {...props} d="M4 8.500V6.500A1.5 1.5 0 0 1 5.5 5h4l2 2.500h7A1.5 1.5 0 0 1 20 9v9a1.5 1.5 0 0 1-1.5 1.500h-13A1.5 1.5 0 0 1 4 18v-1.500M3.5 12.800h9M9.8 10l2.8 2.8-2.8 2.8" />
+  <Icon
+    {...props}
+    d="M4 8.500V6.500A1.5 1.5 0 0 1 5.5 5h4l2 2.500h7A1.5 1.5 0 0 1 20 9v9a1.5 1.5 0 0 1-1.5 1.500h-13A1.5 1.5 0 0 1 4 18v-1.500M3.5 12.800h9M9.8 10l2.8 2.8-2.8 2.8"
+  />
 )
 
 const MENU_ICONS: [className: string, icon: ComponentType, keys: string[]][] = [

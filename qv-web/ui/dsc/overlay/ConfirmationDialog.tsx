@@ -21,10 +21,8 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }
     <div role="alert" className={`confirmation ${className}`.trimEnd()}>
       <strong>{text}</strong>
       <div className="confirmation-buttons">
-        <Button size="small" onClick={answer(onConfirm)}>
-          {t('common:ok', 'Ok')}
-        </Button>
-        <Button size="small" variant="secondary" onClick={answer(onCancel)}>
+        <Button onClick={answer(onConfirm)}>{t('common:ok', 'Ok')}</Button>
+        <Button variant="secondary" onClick={answer(onCancel)}>
           {t('common:cancel', 'Cancel')}
         </Button>
       </div>

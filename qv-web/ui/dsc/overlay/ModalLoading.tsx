@@ -1,5 +1,5 @@
+import { SPINNER_ANIMATION } from '../animation/drawings'
 import { LottieAnimation } from '../animation/LottieAnimation'
-import { SPINNER_ANIMATION } from '../animation/spinner'
 import './ModalLoading.css'
 
 /** A modal's content while something is on its way. */

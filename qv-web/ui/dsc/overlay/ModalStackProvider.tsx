@@ -20,6 +20,7 @@ interface ModalActions {
 
 const [useModalState, ModalStateProvider] = createCtx<ModalState>()
 const [useModalActions, ModalActionsProvider] = createCtx<ModalActions>()
+
 export { useModalActions, useModalState }
 
 export function ModalStackProvider({ children }: { children: ReactNode }) {

@@ -15,7 +15,9 @@ export const closeTopOverlay = () => overlays.at(-1)?.close()
 export function openOverlay(overlay: Overlay) {
   if (overlays.length === 0) {
     document.addEventListener('keydown', handleKey)
-    document.documentElement.style.overflow = 'hidden'
+    const { classList, clientWidth } = document.documentElement
+    classList.toggle('had-scrollbar', window.innerWidth > clientWidth)
+    classList.add('overlay-open')
   }
   overlays.push(overlay)
   if (!overlay.panel.contains(document.activeElement)) overlay.panel.focus({ preventScroll: true })
@@ -27,7 +29,7 @@ export function openOverlay(overlay: Overlay) {
     }
     if (overlays.length === 0) {
       document.removeEventListener('keydown', handleKey)
-      document.documentElement.style.overflow = ''
+      document.documentElement.classList.remove('overlay-open', 'had-scrollbar')
     }
     const focused = document.activeElement
     if (focused === document.body || overlay.panel.contains(focused)) giveFocus(overlay.opener)

@@ -4,9 +4,12 @@ import { ListCards } from 'qv-core/graphql/card/generated/queries'
 import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import { GetTags } from 'qv-core/graphql/tag/generated/queries'
 import { ListGroups, ListUsers } from 'qv-core/graphql/user/generated/queries'
-import { useDebouncedState } from 'qv-core/utilities/useDebouncedState'
+import { useDebouncedState } from 'qv-core/utilities/timers'
 import { type ChangeEvent, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
+import { SQUARE_LOADING_ANIMATION } from '../animation/drawings'
+import { LottieAnimation } from '../animation/LottieAnimation'
+import { LoadingIndicator } from '../feedback/LoadingIndicator'
 import '../input/field.css'
 import type { SearchSource } from './describeSearchSource'
 import './SearchBoxCards.css'
@@ -108,7 +111,12 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
               })}
             </h3>
           )}
-          {loading && <div className="search-box-cards-loader" />}
+          {loading &&
+            (inverted ? (
+              <LoadingIndicator size="large" type="book" />
+            ) : (
+              <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />
+            ))}
           {!loading &&
             rows.map((row) => (
               <SearchListItem

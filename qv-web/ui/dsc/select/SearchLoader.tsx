@@ -1,7 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { TELESCOPE_ANIMATION } from '../animation/drawings'
 import { LottieAnimation } from '../animation/LottieAnimation'
-import { TELESCOPE_ANIMATION } from '../animation/animations'
 import './SearchLoader.css'
 
 interface SearchLoaderProps {

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react'
 import { ChevronDownIcon } from '../icons'
-import { useModal } from '../overlay/useModal'
 import { MobileQuickSelectMenu } from '../menu/MobileQuickSelectMenu'
 import type { MenuItem } from '../menu/menuItem'
+import { useModal } from '../overlay/useModal'
 import './SelectButton.css'
 
 interface SelectButtonProps {
@@ -20,7 +20,13 @@ export function SelectButton({ title, label, prompt, getItems }: SelectButtonPro
   return (
     <>
       {title && <p className="field-title">{title}</p>}
-      <button type="button" className="main-button select-button" aria-haspopup="dialog" aria-label={title && `${title}: ${label || prompt}`} onClick={open}>
+      <button
+        type="button"
+        className="main-button select-button"
+        aria-haspopup="dialog"
+        aria-label={title && `${title}: ${label || prompt}`}
+        onClick={open}
+      >
         <span className={label ? undefined : 'select-button-prompt'}>{label || prompt}</span>
         <ChevronDownIcon className="caret" />
       </button>

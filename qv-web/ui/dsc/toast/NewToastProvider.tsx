@@ -32,6 +32,7 @@ interface NewToastActions {
 
 const [useNewToastState, NewToastStateProvider] = createCtx<{ toast: NewToastState }>()
 const [useNewToastActions, NewToastActionsProvider] = createCtx<NewToastActions>()
+
 export { useNewToastActions, useNewToastState }
 
 const EMPTY: NewToastState = { component: null, open: false }

@@ -27,6 +27,7 @@ export function DragAndDrop({ handleDrop, children }: DragAndDropProps) {
 
   return (
     <div
+      role="group"
       className="drag-and-drop"
       onDragEnter={(event) => {
         hold(event)

@@ -1,0 +1,30 @@
+import { EditorFrame, editorOptions, type MarkdownEditorProps } from './MarkdownEditor'
+import { EditorMenubar } from './menus/EditorMenubar'
+import { InsertLinkBar } from './menus/InsertLinkBar'
+import type { LinkOptions } from './menus/SelectedLinkPanel'
+import { useMarkdownEditor } from './useMarkdownEditor'
+
+export type FullEditorProps = MarkdownEditorProps &
+  LinkOptions & {
+    /** "full" adds pictures to the menubar. */
+    menuType?: string
+  }
+
+/** The editor for posts and long texts, with its menus. */
+export function FullEditor(props: FullEditorProps) {
+  const editor = useMarkdownEditor(editorOptions(props))
+  const { view, commands } = editor.editor.current
+  const { dictionary } = editor
+  const { menuType, onCreateLink, onSearchLink, onShowToast, uploadImage, onImageUploadStart, onImageUploadStop } = props
+  const linkOptions = { onCreateLink, onSearchLink, onShowToast }
+  const upload = { uploadImage, onImageUploadStart, onImageUploadStop, onShowToast, dictionary }
+  const menus = view && (
+    <>
+      <EditorMenubar {...linkOptions} view={view} commands={commands} upload={upload} menuType={menuType} />
+      {editor.linkMenuOpen && (
+        <InsertLinkBar {...linkOptions} view={view} dictionary={dictionary} onClose={() => editor.setLinkMenuOpen(false)} />
+      )}
+    </>
+  )
+  return <EditorFrame {...props} editor={editor} menus={menus} />
+}

@@ -1,0 +1,67 @@
+import type { CSSProperties, KeyboardEventHandler, ReactNode } from 'react'
+import type { AnyExtension } from './document/ExtensionManager'
+import { NodePortalList } from './document/NodePortals'
+import type { MentionParticipant } from './editorTypes'
+import type { Dictionary } from './dictionary'
+import { MentionsMenu } from './menus/MentionsMenu'
+import './MarkdownEditor.css'
+import { themeVariables } from './theme'
+import { type MarkdownEditorOptions, useMarkdownEditor } from './useMarkdownEditor'
+
+export type MarkdownEditorProps = Omit<MarkdownEditorOptions, 'dictionaryProp' | 'extensionsProp'> & {
+  id?: string
+  dictionary?: Partial<Dictionary>
+  extensions?: AnyExtension[]
+  className?: string
+  style?: CSSProperties
+  onKeyDown?: KeyboardEventHandler
+  participants?: MentionParticipant[]
+  noMobileMention?: boolean
+}
+
+type EditorFrameProps = Pick<MarkdownEditorProps, 'id' | 'className' | 'style' | 'onKeyDown' | 'participants' | 'noMobileMention' | 'readOnly'> & {
+  editor: ReturnType<typeof useMarkdownEditor>
+  /** Stands above the text once the editor is there. */
+  menus?: ReactNode
+}
+
+/** The writing area with the menu of people, as all editors have it. */
+export function EditorFrame({ editor: state, menus, id, className = 'richtext-full', style, onKeyDown, readOnly, ...mentions }: EditorFrameProps) {
+  const { view, commands, portals } = state.editor.current
+  const colours = themeVariables(state.getTheme())
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: hosts watch the keys that the text lets through
+    <div id={id} className={`richtext-editor ${className}`} style={{ ...colours, ...style }} onKeyDown={onKeyDown}>
+      {!readOnly && view && (
+        <>
+          {menus}
+          <MentionsMenu
+            {...mentions}
+            isActive={state.mentionsMenuOpen}
+            isOpen={state.isMentionOpen}
+            commands={commands}
+            view={view}
+            search={state.mentionsMenuSearch}
+            onClose={() => state.setMentionsMenuOpen(false)}
+            style={colours}
+          />
+        </>
+      )}
+      <div ref={state.element} className={readOnly ? 'richtext-editor-container is-read-only' : 'richtext-editor-container'} />
+      <NodePortalList portals={portals} />
+    </div>
+  )
+}
+
+/** The options that the hook takes under other names. */
+export const editorOptions = ({ dictionary, extensions, ...options }: MarkdownEditorProps): MarkdownEditorOptions => ({
+  ...options,
+  dictionaryProp: dictionary,
+  extensionsProp: extensions,
+})
+
+/** The writing area alone. */
+export function MarkdownEditor(props: MarkdownEditorProps) {
+  const editor = useMarkdownEditor(editorOptions(props))
+  return <EditorFrame {...props} editor={editor} />
+}

@@ -1,0 +1,18 @@
+import { EditorFrame, editorOptions, type MarkdownEditorProps } from './MarkdownEditor'
+import { InsertLinkBar } from './menus/InsertLinkBar'
+import { SelectedLinkPanel } from './menus/SelectedLinkPanel'
+import { useMarkdownEditor } from './useMarkdownEditor'
+
+/** The editor for comments and messages. Formatting comes by keys and typing; only a new link asks for its address. */
+export function MinimalEditor(props: MarkdownEditorProps & { minimal?: boolean }) {
+  const editor = useMarkdownEditor(editorOptions(props))
+  const { view } = editor.editor.current
+  const { dictionary } = editor
+  const menus = view && (
+    <>
+      <SelectedLinkPanel onlyNew view={view} dictionary={dictionary} />
+      {editor.linkMenuOpen && <InsertLinkBar view={view} dictionary={dictionary} onClose={() => editor.setLinkMenuOpen(false)} />}
+    </>
+  )
+  return <EditorFrame {...props} editor={editor} menus={menus} />
+}

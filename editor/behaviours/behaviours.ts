@@ -1,0 +1,119 @@
+import { ellipsis, InputRule, smartQuotes, undoInputRule } from 'prosemirror-inputrules'
+import { history, redo, undo } from 'prosemirror-history'
+import { Plugin, Selection } from 'prosemirror-state'
+import { AllSelection } from 'prosemirror-state'
+import { Decoration, DecorationSet } from 'prosemirror-view'
+import { Extension } from '../document/Extension'
+
+export class History extends Extension {
+  name = 'history'
+
+  override keys() {
+    return { 'Mod-z': undo, 'Mod-y': redo, 'Shift-Mod-z': redo, Backspace: undoInputRule }
+  }
+  override get plugins() {
+    return [history()]
+  }
+}
+
+export class SmartText extends Extension {
+  name = 'smart_text'
+
+  override inputRules() {
+    return [new InputRule(/->$/, '→', { inCodeMark: false }), ellipsis, ...smartQuotes]
+  }
+}
+
+type TrailingNodeOptions = { node: string; notAfter: string[] }
+
+/** Keeps a line at the document's end, so that there is always a place to write on. */
+export class TrailingNode extends Extension<TrailingNodeOptions> {
+  name = 'trailing_node'
+
+  override get defaultOptions() {
+    return { node: 'paragraph', notAfter: ['paragraph', 'heading'] }
+  }
+  override get plugins() {
+    const { node, notAfter } = this.options
+    return [
+      new Plugin({
+        appendTransaction: (_transactions, _before, { doc, schema, tr }) => {
+          if (!doc.lastChild || notAfter.includes(doc.lastChild.type.name)) return null
+          // Undoing goes past it, or it would come back at each step and end the way there.
+          return tr.insert(doc.content.size, schema.nodes[node].create()).setMeta('addToHistory', false).setMeta(this.name, true)
+        },
+      }),
+    ]
+  }
+}
+
+/** Refuses what would make a document longer than it may be. */
+export class MaxLength extends Extension<{ maxLength?: number }> {
+  name = 'maxlength'
+
+  override get plugins() {
+    const { maxLength } = this.options
+    if (!maxLength) return []
+    const isAllowed = (size: number, before: number) => size <= maxLength || size <= before
+    return [
+      new Plugin({
+        filterTransaction: (transaction) =>
+          transaction.getMeta('trailing_node') || isAllowed(transaction.doc.nodeSize, transaction.before.nodeSize),
+      }),
+    ]
+  }
+}
+
+type SaveKeysOptions = { onSave?: () => void; onSaveAndExit?: () => void; onCancel?: () => void }
+
+export class SaveKeys extends Extension<SaveKeysOptions> {
+  name = 'keys'
+
+  override get plugins() {
+    return [
+      new Plugin({
+        props: {
+          handleKeyDown: (view, event) => {
+            const { selection, doc, tr } = view.state
+            const end = { ArrowUp: Selection.atStart, ArrowDown: Selection.atEnd }[event.key]
+            if (end && selection instanceof AllSelection) {
+              view.dispatch(tr.setSelection(end(doc)))
+              return true
+            }
+            const { onSave, onSaveAndExit, onCancel } = this.options
+            const actions: Record<string, (() => void) | undefined> = { s: onSave, Enter: onSaveAndExit, Escape: onCancel }
+            if (!event.metaKey || !(event.key in actions)) return false
+            event.preventDefault()
+            actions[event.key]?.()
+            return true
+          },
+        },
+      }),
+    ]
+  }
+}
+
+type EmptyPlaceholderOptions = { emptyNodeClass: string; placeholder: string }
+
+/** Says in an empty document what belongs there. */
+export class EmptyPlaceholder extends Extension<EmptyPlaceholderOptions> {
+  name = 'empty-placeholder'
+
+  override get defaultOptions() {
+    return { emptyNodeClass: 'placeholder', placeholder: '' }
+  }
+  override get plugins() {
+    const { emptyNodeClass, placeholder } = this.options
+    return [
+      new Plugin({
+        props: {
+          decorations: ({ doc }) => {
+            if (doc.childCount > 1 || doc.content.size > 2 || doc.firstChild?.type.name !== 'paragraph') return null
+            const attributes = { class: emptyNodeClass, 'data-empty-text': placeholder }
+            return DecorationSet.create(doc, [Decoration.node(0, doc.content.size, attributes)])
+          },
+        },
+      }),
+    ]
+  }
+}

@@ -1,0 +1,69 @@
+import { toggleMark } from 'prosemirror-commands'
+import { Fragment, Slice } from 'prosemirror-model'
+import { Plugin } from 'prosemirror-state'
+import type { EditorView } from 'prosemirror-view'
+import { Extension } from '../document/Extension'
+import { plainParagraphs } from '../document/plainParagraphs'
+import { isInCode } from '../document/queries'
+import { findEmbed } from '../document/reading/embedsRule'
+import { tidyPastedMarkup } from './pastedMarkup'
+
+/** Whether the text is an address and nothing else. "Note: buy milk" parses as one as well. */
+export const isPastedAddress = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && URL.canParse(text)
+
+// What people write only as markdown. Code and terminals are full of single stars and underscores that mean themselves.
+const MARKDOWN = [
+  /^ {0,3}#{1,6} \S/m,
+  /^ {0,3}(?:[-*+]|\d+[.)]) \S/m,
+  /^ {0,3}> ?\S/m,
+  /^ {0,3}(?:```|~~~|:::)/m,
+  /^\|.*\|$/m,
+  /\[[^\]\n]+\]\([^)\s]+\)/,
+  /(?<![\w*])\*{1,3}[^\s*](?:[^*\n]*[^\s*])?\*{1,3}(?![\w*])/,
+  /`[^`\n]+`/,
+]
+
+const isMarkdown = (text: string) => MARKDOWN.some((sign) => sign.test(text))
+
+export class MarkdownPaste extends Extension {
+  name = 'markdown-paste'
+
+  override get plugins() {
+    return [
+      new Plugin({
+        props: {
+          transformPastedHTML: tidyPastedMarkup,
+          handlePaste: (view, { clipboardData }) => {
+            if (!view.editable || !clipboardData) return false
+            const text = clipboardData.getData('text/plain')
+            if (isPastedAddress(text.trim()) && !isInCode(view.state)) return this.pasteAddress(view, text.trim())
+            if (!text || clipboardData.getData('text/html')) return false
+            this.pasteText(view, text)
+            return true
+          },
+        },
+      }),
+    ]
+  }
+
+  private pasteAddress(view: EditorView, href: string): boolean {
+    const { state, dispatch } = view
+    const { link } = state.schema.marks
+    if (!state.selection.empty && toggleMark(link, { href })(state, dispatch)) return true
+    const embed = findEmbed(this.editor.props.embeds, href)
+    if (embed) return this.editor.commands.embed(embed)
+    dispatch(state.tr.replaceSelectionWith(state.schema.text(href, [link.create({ href })]), false).scrollIntoView())
+    return true
+  }
+
+  private pasteText(view: EditorView, text: string) {
+    const { state } = view
+    const { schema, tr } = state
+    if (isInCode(state)) return view.dispatch(tr.insertText(text).scrollIntoView())
+    const content = isMarkdown(text) ? this.editor.parser.parse(text, { keepLineEnds: true }).content : Fragment.from(plainParagraphs(schema, text))
+    // Text of one paragraph goes on with the line that it is pasted into.
+    const isLine = content.firstChild!.type === schema.nodes.paragraph
+    const endsOpen = content.lastChild!.type === schema.nodes.paragraph
+    view.dispatch(tr.replaceSelection(new Slice(content, isLine ? 1 : 0, endsOpen ? 1 : 0)).scrollIntoView())
+  }
+}

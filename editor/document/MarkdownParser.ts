@@ -1,0 +1,86 @@
+import type { MarkdownIt, Token } from 'markdown-it'
+import { type Attrs, Fragment, Mark, type Node, type NodeType, type Schema } from 'prosemirror-model'
+import { plainParagraphs } from './plainParagraphs'
+import { tidyInline } from './tidyInline'
+
+/** What the tokens of one name become. */
+export type TokenSpec = {
+  block?: string
+  node?: string
+  mark?: string
+  getAttrs?: (token: Token) => Attrs | null
+}
+
+// These stand alone and hold their text themselves.
+const SINGLE = new Set(['code_inline', 'code_block', 'fence'])
+
+type OpenNode = { type: NodeType; attrs?: Attrs | null; content: Node[] }
+
+/** Builds the documents of one schema from markdown. */
+export class MarkdownParser {
+  constructor(
+    readonly schema: Schema,
+    readonly tokenizer: MarkdownIt,
+    readonly tokens: Record<string, TokenSpec>,
+  ) {}
+
+  /**
+   * Text that can't be read as markdown opens as it stands: better without its formatting than not at all.
+   * @param options.keepLineEnds whether a line end within a paragraph is a break, and not just a blank
+   */
+  parse(text: string, { keepLineEnds = false } = {}): Node {
+    try {
+      const tokens = this.tokenizer.parse(text, {})
+      const deepest = this.tokenizer.options.maxNesting! - 1
+      if (tokens.some((token) => token.nesting === 1 && token.level >= deepest)) throw new Error('Nested too deeply')
+      const document = this.build(tokens, keepLineEnds)
+      document.check()
+      return document
+    } catch (error) {
+      console.warn('Opened as plain text', error)
+      return this.schema.topNodeType.createAndFill(null, plainParagraphs(this.schema, text))!
+    }
+  }
+
+  private build(tokens: readonly Token[], keepLineEnds: boolean): Node {
+    const { schema } = this
+    const stack: OpenNode[] = [{ type: schema.topNodeType, content: [] }]
+    let marks: readonly Mark[] = Mark.none
+    const add = (node: Node) => stack.at(-1)!.content.push(node)
+    const addText = (text: string, textMarks = marks) => text && add(schema.text(text, textMarks))
+
+    const finish = ({ type, attrs, content }: OpenNode) => {
+      const isLine = type.isTextblock && !type.spec.code
+      const inCell = Boolean(stack.at(-1)?.type.spec.tableRole)
+      const node = type.createAndFill(attrs, isLine ? tidyInline(Fragment.fromArray(content), inCell) : content)
+      if (!node) throw new Error(`Nothing like this fits into a node of type ${type.name}`)
+      return node
+    }
+
+    const read = (token: Token) => {
+      if (token.type === 'inline') return token.children!.forEach(read)
+      if (token.type === 'text') return addText(token.content)
+      if (token.type === 'softbreak') return addText(keepLineEnds ? '\n' : ' ')
+      const spec = this.tokens[token.type.replace(/_(?:open|close)$/, '')]
+      if (!spec) throw new Error(`Nothing reads tokens of type ${token.type}`)
+      const attrs = token.nesting < 0 ? undefined : spec.getAttrs?.(token)
+      if (spec.mark) {
+        const mark = schema.mark(spec.mark, attrs)
+        if (SINGLE.has(token.type)) addText(token.content, mark.addToSet(marks))
+        else marks = token.nesting > 0 ? mark.addToSet(marks) : marks.filter((open) => open.type !== mark.type)
+      } else if (spec.node) {
+        add(schema.node(spec.node, attrs, undefined, marks))
+      } else if (SINGLE.has(token.type)) {
+        const text = token.content.replace(/\n$/, '')
+        add(schema.node(spec.block!, attrs, text ? schema.text(text) : undefined))
+      } else if (token.nesting > 0) {
+        stack.push({ type: schema.nodes[spec.block!], attrs, content: [] })
+      } else {
+        add(finish(stack.pop()!))
+      }
+    }
+
+    tokens.forEach(read)
+    return finish(stack.pop()!)
+  }
+}

@@ -1,0 +1,33 @@
+import { toggleMark } from 'prosemirror-commands'
+import type { MarkSpec, MarkType } from 'prosemirror-model'
+import { Mark, type SchemaArguments } from '../Extension'
+import type { MarkWriter } from '../writing/MarkdownSerializer'
+import { markTypingRule } from './markTypingRule'
+
+/** The text between backticks, more of them than it holds itself. */
+function writeCode(text: string): string {
+  const longest = Math.max(0, ...(text.match(/`+/g) ?? []).map((run) => run.length))
+  const fence = '`'.repeat(longest + 1)
+  // One blank at each side is taken for padding.
+  const needsPadding = longest > 0 || (/^ .* $/s.test(text) && /[^ ]/.test(text))
+  return needsPadding ? `${fence} ${text} ${fence}` : fence + text + fence
+}
+
+export class CodeInline extends Mark {
+  name = 'code_inline'
+  schema: MarkSpec = {
+    // A link may lead from code; any other look would be lost in it.
+    excludes: 'code_inline strong em placeholder underline strikethrough mark',
+    code: true,
+    parseDOM: [{ tag: 'code' }],
+    toDOM: () => ['code', { spellcheck: 'false' }, 0],
+  }
+  toMarkdown: MarkWriter = { open: '', close: '', isVerbatim: () => true, writeVerbatim: writeCode }
+
+  override keys({ type }: SchemaArguments<MarkType>) {
+    return { 'Mod-`': toggleMark(type) }
+  }
+  override inputRules({ type }: SchemaArguments<MarkType>) {
+    return [markTypingRule(/(?:^|[^`])(`([^`]+)`)$/, type)]
+  }
+}

@@ -1,0 +1,109 @@
+import { toggleMark } from 'prosemirror-commands'
+import { InputRule } from 'prosemirror-inputrules'
+import type { MarkSpec, MarkType } from 'prosemirror-model'
+import { type Command, Plugin } from 'prosemirror-state'
+import { Mark, type SchemaArguments } from '../Extension'
+import type { TokenSpec } from '../MarkdownParser'
+import { drawnAddress, isSafeAddress, storedAddress } from '../reading/address'
+import { escapeAddress } from '../writing/escapeText'
+import type { MarkWriter } from '../writing/MarkdownSerializer'
+
+type LinkOptions = {
+  onKeyboardShortcut: () => void
+  onClickLink?: (href: string, event: MouseEvent) => void
+  onClickHashtag?: (href: string, event: MouseEvent) => void
+  onHoverLink?: (event: MouseEvent) => boolean | undefined
+}
+
+const AUTOLINK = /^[a-z][a-z\d+.-]{1,31}:[^<>\s]*$/i
+
+/** The link that an event happened on. Grips and anchors are links as well, but not of the text. */
+const linkAt = ({ target }: Event) =>
+  target instanceof Element ? target.closest<HTMLAnchorElement>('a[href]:not(.ProseMirror-widget)') : null
+
+export class Link extends Mark<LinkOptions> {
+  name = 'link'
+  schema: MarkSpec = {
+    attrs: { href: { default: '' } },
+    inclusive: false,
+    parseDOM: [
+      {
+        tag: 'a[href]',
+        getAttrs: (element) => {
+          const href = element.getAttribute('data-href') ?? element.getAttribute('href')!
+          return isSafeAddress(href) && { href }
+        },
+      },
+    ],
+    toDOM: ({ attrs }) => ['a', { href: drawnAddress(attrs.href), 'data-href': attrs.href, rel: 'noopener noreferrer nofollow' }, 0],
+  }
+
+  toMarkdown: MarkWriter = {
+    open: '[',
+    close: (mark) => `](${escapeAddress(mark.attrs.href)})`,
+    /** An address that links to itself stands in angle brackets. */
+    isVerbatim: (mark, line, index) => {
+      const node = line.child(index)
+      const isAlone = [index - 1, index + 1].every((beside) => !mark.isInSet(line.maybeChild(beside)?.marks ?? []))
+      return isAlone && node.marks.at(-1) === mark && AUTOLINK.test(node.text!) && storedAddress(node.text!) === storedAddress(mark.attrs.href)
+    },
+    writeVerbatim: (text) => `<${text}>`,
+  }
+
+  override parseMarkdown(): TokenSpec {
+    return { mark: 'link', getAttrs: (token) => ({ href: token.attrGet('href') }) }
+  }
+
+  override commands({ type }: SchemaArguments<MarkType>) {
+    return ({ href = '' }: { href?: string } = {}) => toggleMark(type, { href })
+  }
+
+  override keys({ type }: SchemaArguments<MarkType>): Record<string, Command> {
+    return {
+      'Mod-k': (state, dispatch) => {
+        if (!state.selection.empty) return toggleMark(type, { href: '' })(state, dispatch)
+        this.options.onKeyboardShortcut()
+        return true
+      },
+    }
+  }
+
+  override inputRules({ type }: SchemaArguments<MarkType>) {
+    return [
+      new InputRule(
+        /\[([^[]+)]\((\S+)\)$/,
+        (state, match, start, end) => {
+          const [, text, href] = match
+          if (!isSafeAddress(href)) return null
+          return state.tr.replaceWith(start, end, state.schema.text(text, [type.create({ href })]))
+        },
+        { inCodeMark: false },
+      ),
+    ]
+  }
+
+  override get plugins() {
+    const { onClickLink, onClickHashtag, onHoverLink } = this.options
+    return [
+      new Plugin({
+        props: {
+          handleDOMEvents: {
+            mouseover: (_view, event) => (linkAt(event) && onHoverLink?.(event)) ?? false,
+            click: (view, event) => {
+              const link = linkAt(event)
+              if (!link || (view.editable && !event.metaKey)) return false
+              const written = link.getAttribute('href')!
+              const isHashtag = written.startsWith('#') && onClickHashtag
+              if (!isHashtag && !onClickLink) return false
+              event.preventDefault()
+              event.stopPropagation()
+              if (isHashtag) onClickHashtag(written, event)
+              else onClickLink?.(link.href, event)
+              return true
+            },
+          },
+        },
+      }),
+    ]
+  }
+}

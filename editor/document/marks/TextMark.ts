@@ -1,0 +1,93 @@
+import { toggleMark } from 'prosemirror-commands'
+import type { MarkSpec, MarkType, ParseRule } from 'prosemirror-model'
+import { Mark, type SchemaArguments } from '../Extension'
+import type { MarkWriter } from '../writing/MarkdownSerializer'
+import { markTypingRule } from './markTypingRule'
+
+type Look = {
+  name: string
+  /** The element that draws it. */
+  tag: string
+  /** What else is read as it when something is pasted. */
+  readFrom?: ParseRule[]
+  /** Stands before and behind the text in markdown. */
+  delimiter: string
+  token?: string
+  keys: string[]
+  /** What is typed to get it. */
+  typed: RegExp[]
+}
+
+/** A look of the text that is written between two equal delimiters. */
+export class TextMark extends Mark<Look> {
+  get name() {
+    return this.options.name
+  }
+  get schema(): MarkSpec {
+    const { tag, readFrom = [] } = this.options
+    return { expelEnclosingWhitespace: true, parseDOM: [{ tag }, ...readFrom], toDOM: () => [tag, 0] }
+  }
+  get toMarkdown(): MarkWriter {
+    return { open: this.options.delimiter, close: this.options.delimiter }
+  }
+  override get markdownToken() {
+    return this.options.token ?? ''
+  }
+  override keys({ type }: SchemaArguments<MarkType>) {
+    return Object.fromEntries(this.options.keys.map((key) => [key, toggleMark(type)]))
+  }
+  override inputRules({ type }: SchemaArguments<MarkType>) {
+    return this.options.typed.map((pattern) => markTypingRule(pattern, type))
+  }
+}
+
+const isBold = (weight: string) => /^(?:bold|bolder|[6-9]\d\d)$/.test(weight) && null
+
+export const strong: Look = {
+  name: 'strong',
+  tag: 'strong',
+  // Google wraps whole documents in a <b> of normal weight.
+  readFrom: [
+    { tag: 'b', getAttrs: ({ style }) => style.fontWeight !== 'normal' && null },
+    { style: 'font-weight', getAttrs: isBold },
+  ],
+  delimiter: '**',
+  keys: ['Mod-b', 'Mod-B'],
+  typed: [/(?:\*\*)([^*]+)(?:\*\*)$/],
+}
+
+export const em: Look = {
+  name: 'em',
+  tag: 'em',
+  readFrom: [{ tag: 'i' }, { style: 'font-style=italic' }],
+  delimiter: '*',
+  keys: ['Mod-i', 'Mod-I'],
+  typed: [/(?:^|[\s])(_([^_]+)_)$/, /(?:^|[^*])(\*([^*]+)\*)$/],
+}
+
+export const underline: Look = {
+  name: 'underline',
+  tag: 'u',
+  readFrom: [{ style: 'text-decoration=underline' }],
+  delimiter: '__',
+  keys: ['Mod-u'],
+  typed: [/(?:__)([^_]+)(?:__)$/],
+}
+
+export const strikethrough: Look = {
+  name: 'strikethrough',
+  tag: 'del',
+  readFrom: [{ tag: 's' }, { tag: 'strike' }, { style: 'text-decoration=line-through' }],
+  delimiter: '~~',
+  token: 's',
+  keys: ['Mod-d'],
+  typed: [/~([^~]+)~$/],
+}
+
+export const highlight: Look = {
+  name: 'mark',
+  tag: 'mark',
+  delimiter: '==',
+  keys: ['Mod-Ctrl-h'],
+  typed: [/(?:==)([^=]+)(?:==)$/],
+}

@@ -1,0 +1,131 @@
+import { setBlockType } from 'prosemirror-commands'
+import { textblockTypeInputRule } from 'prosemirror-inputrules'
+import type { Node as DocumentNode, NodeSpec, NodeType } from 'prosemirror-model'
+import { Plugin } from 'prosemirror-state'
+import type { EditorView, NodeView } from 'prosemirror-view'
+import { highlightPlugin } from '../../behaviours/highlightPlugin'
+import type { Dictionary } from '../../dictionary'
+import { type ShowToast, ToastType } from '../../editorTypes'
+import { LANGUAGES } from '../../languages'
+import { Node, type SchemaArguments } from '../Extension'
+import type { TokenSpec } from '../MarkdownParser'
+import type { NodeWriter } from '../writing/MarkdownSerializer'
+
+type CodeOptions = { dictionary: Dictionary; initialReadOnly?: boolean; onShowToast?: ShowToast }
+
+/** A fence that no line of the text can close. Backticks can't be followed by a language that holds one. */
+function fenceFor(text: string, language: string): string {
+  const sign = language.includes('`') ? '~' : '`'
+  const runs = text.match(new RegExp(`${sign}+`, 'g')) ?? []
+  return sign.repeat(Math.max(3, ...runs.map((run) => run.length + 1)))
+}
+
+export class CodeFence extends Node<CodeOptions> {
+  name = 'code_fence'
+  schema: NodeSpec = {
+    attrs: { language: { default: 'javascript' } },
+    content: 'text*',
+    marks: '',
+    group: 'block',
+    code: true,
+    defining: true,
+    draggable: false,
+    parseDOM: [
+      { tag: 'pre', preserveWhitespace: 'full', getAttrs: (element) => ({ language: element.dataset.language?.split(/\s/)[0] }) },
+    ],
+    toDOM: ({ attrs }) => ['pre', { 'data-language': attrs.language }, ['code', 0]],
+  }
+
+  override toMarkdown: NodeWriter = (state, node) => {
+    const { language } = node.attrs
+    const text = node.textContent
+    const fence = fenceFor(text, language)
+    state.write([fence + language, ...(text ? [text] : []), fence].join('\n'))
+    state.closeBlock(node)
+  }
+
+  override get markdownToken() {
+    return 'fence'
+  }
+  override parseMarkdown(): TokenSpec {
+    return { block: 'code_block', getAttrs: ({ info }) => ({ language: info.trim() }) }
+  }
+  override commands({ type }: SchemaArguments<NodeType>) {
+    return () => setBlockType(type)
+  }
+  override keys({ type }: SchemaArguments<NodeType>) {
+    return { 'Shift-Ctrl-\\': setBlockType(type) }
+  }
+  override inputRules({ type }: SchemaArguments<NodeType>) {
+    return [textblockTypeInputRule(/^```$/, type)]
+  }
+
+  override get plugins() {
+    const draw = (node: DocumentNode, view: EditorView, getPos: () => number | undefined) =>
+      new CodeBlockView(node, view, getPos, this.options)
+    return [
+      highlightPlugin({ name: this.name, deferred: !this.options.initialReadOnly }),
+      new Plugin({ props: { nodeViews: { [this.name]: draw } } }),
+    ]
+  }
+}
+
+export class CodeBlock extends CodeFence {
+  override name = 'code_block'
+
+  override get markdownToken() {
+    return 'code_block'
+  }
+}
+
+/** Code below a choice of its language and a button that copies it. */
+class CodeBlockView implements NodeView {
+  dom = document.createElement('div')
+  contentDOM = document.createElement('code')
+  private select = document.createElement('select')
+
+  constructor(
+    private node: DocumentNode,
+    private view: EditorView,
+    private getPos: () => number | undefined,
+    private options: CodeOptions,
+  ) {
+    this.select.append(...Object.entries(LANGUAGES).map(([key, name]) => new Option(name, key === 'none' ? '' : key)))
+    this.select.ariaLabel = 'Language'
+    this.select.addEventListener('change', this.handleLanguageChange)
+    const copy = Object.assign(document.createElement('button'), { type: 'button', textContent: 'Copy' })
+    copy.addEventListener('click', this.handleCopyToClipboard)
+    const controls = document.createElement('div')
+    controls.className = 'code-block-controls'
+    controls.contentEditable = 'false'
+    controls.append(this.select, copy)
+    const pre = document.createElement('pre')
+    pre.append(this.contentDOM)
+    this.contentDOM.spellcheck = false
+    this.dom.className = 'code-block'
+    this.dom.append(controls, pre)
+    this.update(node)
+  }
+
+  handleLanguageChange = () => {
+    const position = this.getPos()
+    if (position === undefined) return
+    this.view.dispatch(this.view.state.tr.setNodeAttribute(position, 'language', this.select.value))
+  }
+
+  handleCopyToClipboard = () => {
+    navigator.clipboard.writeText(this.node.textContent)
+    this.options.onShowToast?.(this.options.dictionary.codeCopied, ToastType.Info)
+  }
+
+  update(node: DocumentNode) {
+    if (node.type !== this.node.type) return false
+    this.node = node
+    this.dom.dataset.language = node.attrs.language
+    this.select.value = node.attrs.language
+    return true
+  }
+
+  stopEvent = (event: Event) => !this.contentDOM.contains(event.target as globalThis.Node)
+  ignoreMutation = (mutation: { target: globalThis.Node }) => !this.contentDOM.contains(mutation.target)
+}

@@ -1,0 +1,46 @@
+import type { NodeSpec, NodeType } from 'prosemirror-model'
+import type { Command } from 'prosemirror-state'
+import type { EmbedAttrs } from '../../editorTypes'
+import type { ComponentViewProps } from '../ComponentView'
+import { Node, type SchemaArguments } from '../Extension'
+import type { TokenSpec } from '../MarkdownParser'
+import { findEmbed } from '../reading/embedsRule'
+import { escapeAddress, escapeText } from '../writing/escapeText'
+import type { NodeWriter } from '../writing/MarkdownSerializer'
+
+export class Embed extends Node {
+  name = 'embed'
+
+  get schema(): NodeSpec {
+    return {
+      group: 'block',
+      atom: true,
+      attrs: { href: {}, component: {}, matches: {} },
+      parseDOM: [{ tag: 'iframe[src]', getAttrs: (element) => findEmbed(this.editor.props.embeds, element.getAttribute('src')!) ?? false }],
+      toDOM: ({ attrs }) => ['iframe', { src: attrs.href }],
+    }
+  }
+
+  override toMarkdown: NodeWriter = (state, node) => {
+    const { href } = node.attrs
+    state.write(`[${escapeText(href, { before: '[', after: ']', isLinked: true })}](${escapeAddress(href)})`)
+    state.closeBlock(node)
+  }
+
+  override parseMarkdown(): TokenSpec {
+    return { node: 'embed', getAttrs: ({ meta }) => meta }
+  }
+
+  override commands({ type }: SchemaArguments<NodeType>) {
+    return (attributes: EmbedAttrs): Command =>
+      (state, dispatch) => {
+        dispatch?.(state.tr.replaceSelectionWith(type.create(attributes)).scrollIntoView())
+        return true
+      }
+  }
+
+  override component({ node, ...props }: ComponentViewProps) {
+    const Component = node.attrs.component
+    return <Component attrs={node.attrs} {...props} />
+  }
+}

@@ -1,0 +1,119 @@
+import { setBlockType } from 'prosemirror-commands'
+import { textblockTypeInputRule } from 'prosemirror-inputrules'
+import type { Node as DocumentNode, NodeSpec, NodeType } from 'prosemirror-model'
+import { type Command, Plugin } from 'prosemirror-state'
+import { Decoration, DecorationSet } from 'prosemirror-view'
+import { type Dictionary } from '../../dictionary'
+import { type ShowToast, ToastType } from '../../editorTypes'
+import { toggleTextblock } from '../commands'
+import { Node, type SchemaArguments } from '../Extension'
+import type { TokenSpec } from '../MarkdownParser'
+import type { NodeWriter } from '../writing/MarkdownSerializer'
+
+type HeadingOptions = { levels: number[]; offset?: number; dictionary: Dictionary; onShowToast?: ShowToast }
+
+/** The id of a heading's anchor. Its front keeps a heading from taking the id of something else on the page. */
+export function headingSlug(heading: DocumentNode, repeat = 0): string {
+  const words = heading.textContent.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
+  return ['heading', ...words, ...(repeat ? [`(${repeat})`] : [])].join('-')
+}
+
+function anchors(document: DocumentNode): DecorationSet {
+  const seen = new Map<string, number>()
+  const widgets: Decoration[] = []
+  document.descendants((node, position) => {
+    if (node.type.name === 'heading') {
+      const slug = headingSlug(node)
+      const count = seen.get(slug) ?? 0
+      seen.set(slug, count + 1)
+      const id = headingSlug(node, count)
+      const anchor = () => Object.assign(window.document.createElement('a'), { id, className: 'heading-name' })
+      widgets.push(Decoration.widget(position, anchor, { side: -1, key: id }))
+    }
+    return !node.isTextblock
+  })
+  return DecorationSet.create(document, widgets)
+}
+
+export class Heading extends Node<HeadingOptions> {
+  name = 'heading'
+
+  override get defaultOptions() {
+    return { levels: [1, 2, 3, 4] }
+  }
+
+  get schema(): NodeSpec {
+    return {
+      attrs: { level: { default: 1 } },
+      content: 'inline*',
+      group: 'block',
+      defining: true,
+      draggable: false,
+      parseDOM: [1, 2, 3, 4, 5, 6].map((level) => ({ tag: `h${level}`, attrs: { level } })),
+      toDOM: (node) => [`h${node.attrs.level}`, 0],
+    }
+  }
+
+  override toMarkdown: NodeWriter = (state, node) => {
+    // Signs at the end would count as the closing half of the heading's marker.
+    state.write(`${'#'.repeat(node.attrs.level)} ${state.serializer.line(node).replace(/#$/, '\\#')}`)
+    state.closeBlock(node)
+  }
+
+  override parseMarkdown(): TokenSpec {
+    return { block: 'heading', getAttrs: ({ tag }) => ({ level: Number(tag.slice(1)) }) }
+  }
+
+  override commands({ type, schema }: SchemaArguments<NodeType>) {
+    return (attributes: { level: number }) => toggleTextblock(type, schema.nodes.paragraph, attributes)
+  }
+
+  override keys({ type, schema }: SchemaArguments<NodeType>): Record<string, Command> {
+    const levels = this.options.levels.map((level) => [`Shift-Ctrl-${level}`, setBlockType(type, { level })])
+    /** At its start the first Backspace takes the heading's look away, and only the next one joins it to the text above. */
+    const headingBackspace: Command = (state, dispatch, view) => {
+      const { empty, $from } = state.selection
+      return empty && $from.parentOffset === 0 && $from.parent.type === type && setBlockType(schema.nodes.paragraph)(state, dispatch, view)
+    }
+    return { ...Object.fromEntries(levels), Backspace: headingBackspace }
+  }
+
+  override inputRules({ type }: SchemaArguments<NodeType>) {
+    return this.options.levels.map((level) => textblockTypeInputRule(new RegExp(`^(#{1,${level}})\\s$`), type, { level }))
+  }
+
+  override get plugins() {
+    return [
+      new Plugin<DecorationSet>({
+        state: {
+          init: (_config, state) => anchors(state.doc),
+          apply: (transaction, set) => (transaction.docChanged ? anchors(transaction.doc) : set),
+        },
+        props: {
+          decorations(state) {
+            return this.getState(state)
+          },
+          nodeViews: { heading: (node) => this.draw(node) },
+        },
+      }),
+    ]
+  }
+
+  /** The button copies a link to the heading. Pages show it where they have room for it. */
+  private draw(node: DocumentNode) {
+    const dom = document.createElement(`h${Math.min(6, node.attrs.level + (this.options.offset ?? 0))}`)
+    const button = Object.assign(document.createElement('button'), { type: 'button', className: 'heading-anchor', textContent: '#' })
+    button.contentEditable = 'false'
+    button.addEventListener('click', () => this.handleCopyLink(dom))
+    const contentDOM = document.createElement('span')
+    dom.append(button, contentDOM)
+    return { dom, contentDOM }
+  }
+
+  handleCopyLink(heading: HTMLElement) {
+    const anchor = heading.previousElementSibling
+    if (!anchor?.classList.contains('heading-name')) throw new Error('Did not find anchor as previous sibling of heading')
+    navigator.clipboard.writeText(`${location.href.split('#')[0]}#${anchor.id}`)
+    this.options.onShowToast?.(this.options.dictionary.linkCopied, ToastType.Info)
+  }
+}

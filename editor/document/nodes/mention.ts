@@ -1,0 +1,55 @@
+import type { NodeSpec, NodeType } from 'prosemirror-model'
+import type { Command } from 'prosemirror-state'
+import { mentionState } from '../../behaviours/mentionTrigger'
+import { Node, type SchemaArguments } from '../Extension'
+import { MENTION_ADDRESS } from '../reading/address'
+import { escapeAddress, escapeText } from '../writing/escapeText'
+import type { NodeWriter } from '../writing/MarkdownSerializer'
+
+type MentionAttributes = { id: string; display: string }
+
+/** The end of what the chosen name replaces: the "@" and as much of the typed text as the name contains. */
+export function mentionEnd(from: number, to: number, text: string, display: string): number {
+  let end = Math.min(to, from + display.length + 1)
+  while (end > from + 1 && !display.toLowerCase().includes(text.slice(1, end - from).toLowerCase())) end--
+  return end
+}
+
+export class Mention extends Node {
+  name = 'mention'
+  schema: NodeSpec = {
+    inline: true,
+    group: 'inline',
+    draggable: true,
+    atom: true,
+    attrs: { id: {}, display: {} },
+    parseDOM: [
+      {
+        tag: 'span[data-mention-id][data-mention-display]',
+        getAttrs: ({ dataset }) => ({ id: dataset.mentionId, display: dataset.mentionDisplay }),
+      },
+    ],
+    toDOM: ({ attrs }) => [
+      'span',
+      { class: 'mention-input-node', 'data-mention-id': attrs.id, 'data-mention-display': attrs.display },
+      `@${attrs.display}`,
+    ],
+  }
+
+  override toMarkdown: NodeWriter = (state, { attrs }) => {
+    const name = escapeText(`@${attrs.display}`, { before: '[', after: ']', isLinked: true })
+    state.write(`[${name}](${escapeAddress(MENTION_ADDRESS + attrs.id)})`)
+  }
+
+  override commands({ type }: SchemaArguments<NodeType>) {
+    return ({ id, display }: MentionAttributes): Command =>
+      (state, dispatch) => {
+        const { active, range, text } = mentionState(state)
+        if (!active || !dispatch) return true
+        const end = mentionEnd(range.from, range.to, text, display)
+        const mention = type.create({ id, display })
+        dispatch(state.tr.replaceWith(range.from, end, [mention, state.schema.text('\u00a0')]).scrollIntoView())
+        return true
+      }
+  }
+}

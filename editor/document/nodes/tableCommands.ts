@@ -1,0 +1,72 @@
+import type { NodeType } from 'prosemirror-model'
+import { type Command, type EditorState, TextSelection, type Transaction } from 'prosemirror-state'
+import { addRow, CellSelection, isInTable, selectedRect, TableMap, type TableRect } from 'prosemirror-tables'
+
+type Alignment = 'left' | 'center' | 'right' | null
+
+export const createTable =
+  ({ rowsCount, colsCount }: { rowsCount: number; colsCount: number }): Command =>
+  (state, dispatch) => {
+    const { table, tr: row, td, th } = state.schema.nodes
+    const cells = (type: NodeType) => Array.from({ length: colsCount }, () => type.createAndFill()!)
+    const rows = Array.from({ length: rowsCount }, (_, index) => row.create(null, cells(index ? td : th)))
+    const { anchor } = state.selection
+    const transaction = state.tr.replaceSelectionWith(table.create(null, rows))
+    dispatch?.(transaction.setSelection(TextSelection.near(transaction.doc.resolve(anchor + 1))).scrollIntoView())
+    return true
+  }
+
+export const setColumnAttr =
+  ({ index, alignment }: { index: number; alignment: Alignment }): Command =>
+  (state, dispatch) => {
+    if (!isInTable(state)) return false
+    const { map, tableStart, table } = selectedRect(state)
+    const transaction = state.tr
+    for (const cell of map.cellsInRect({ left: index, right: index + 1, top: 0, bottom: map.height })) {
+      transaction.setNodeMarkup(tableStart + cell, null, { ...table.nodeAt(cell)!.attrs, alignment })
+    }
+    dispatch?.(transaction)
+    return true
+  }
+
+/** Adds a body row at this index, aligned like the header above it. */
+function insertRow(state: EditorState, rect: TableRect, index: number): Transaction {
+  const transaction = addRow(state.tr, rect, index)
+  const table = transaction.doc.nodeAt(rect.tableStart - 1)!
+  const { map, width } = TableMap.get(table)
+  for (let column = 0; column < width; column++) {
+    const { alignment } = table.nodeAt(map[column])!.attrs
+    transaction.setNodeAttribute(rect.tableStart + map[index * width + column], 'alignment', alignment)
+  }
+  return transaction
+}
+
+/** Inserts a row below the one with this index. */
+export const addRowAfter =
+  ({ index }: { index: number }): Command =>
+  (state, dispatch) => {
+    if (!isInTable(state)) return false
+    dispatch?.(insertRow(state, selectedRect(state), index + 1).scrollIntoView())
+    return true
+  }
+
+/** Enter in a table adds a row at its end and leaves the cursor where it is. */
+export const appendRow: Command = (state, dispatch) => {
+  if (!isInTable(state)) return false
+  const rect = selectedRect(state)
+  dispatch?.(insertRow(state, rect, rect.map.height))
+  return true
+}
+
+type Place = { row?: number; column?: number }
+
+/** Selects a row, a column or the whole of the table around the selection. */
+export function selectCells(state: EditorState, { row, column }: Place) {
+  const { map, tableStart } = selectedRect(state)
+  const at = (y: number, x: number) => state.doc.resolve(tableStart + map.map[y * map.width + x])
+  const first = at(row ?? 0, column ?? 0)
+  const last = at(row ?? map.height - 1, column ?? map.width - 1)
+  const selection =
+    column === undefined ? CellSelection.rowSelection(first, last) : CellSelection.colSelection(first, last)
+  return state.tr.setSelection(selection)
+}

@@ -1,0 +1,44 @@
+import type { Attrs, Mark, MarkType, Node, NodeType, ResolvedPos } from 'prosemirror-model'
+import { type EditorState, NodeSelection } from 'prosemirror-state'
+
+const holds = (node: Node, type: NodeType, attributes: Attrs) =>
+  node.type === type && Object.entries(attributes).every(([name, value]) => node.attrs[name] === value)
+
+/** Whether the selection lies in, or is, a node of this type that has these attributes. */
+export const nodeIsActive =
+  (type: NodeType, attributes: Attrs = {}) =>
+  ({ selection }: EditorState): boolean => {
+    if (selection instanceof NodeSelection && holds(selection.node, type, attributes)) return true
+    const { $from } = selection
+    for (let depth = $from.depth; depth > 0; depth--) if (holds($from.node(depth), type, attributes)) return true
+    return false
+  }
+
+/** Whether the next letter would carry the mark, or something selected does. */
+export const markIsActive =
+  (type: MarkType) =>
+  ({ selection, storedMarks, doc }: EditorState): boolean => {
+    const { from, to, $from, empty } = selection
+    return empty ? Boolean(type.isInSet(storedMarks ?? $from.marks())) : doc.rangeHasMark(from, to, type)
+  }
+
+/** The stretch around a position whose pieces all carry the same mark as the piece right after it. */
+export function markExtent($position?: ResolvedPos, type?: MarkType): { from: number; to: number; mark: Mark } | false {
+  if (!$position || !type) return false
+  const { parent } = $position
+  const { node, index, offset } = parent.childAfter($position.parentOffset)
+  const mark = node && type.isInSet(node.marks)
+  if (!node || !mark) return false
+  let from = $position.start() + offset
+  let to = from + node.nodeSize
+  for (let before = index - 1; before >= 0 && mark.isInSet(parent.child(before).marks); before--) from -= parent.child(before).nodeSize
+  for (let after = index + 1; after < parent.childCount && mark.isInSet(parent.child(after).marks); after++) to += parent.child(after).nodeSize
+  return { from, to, mark }
+}
+
+/** Whether the cursor stands in code, where a typed sign means nothing but itself. */
+export function isInCode(state: EditorState): boolean {
+  const { $head } = state.selection
+  for (let depth = $head.depth; depth > 0; depth--) if ($head.node(depth).type.spec.code) return true
+  return markIsActive(state.schema.marks.code_inline)(state)
+}

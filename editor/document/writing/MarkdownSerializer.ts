@@ -1,0 +1,168 @@
+import type { Mark, Node } from 'prosemirror-model'
+import { tidyInline } from '../tidyInline'
+import { escapeLineStart } from './escapeText'
+import { tableGrid } from './tableGrid'
+import { writeLine } from './writeLine'
+
+export type NodeWriter = (state: MarkdownSerializerState, node: Node, parent: Node, index: number) => void
+
+export type MarkWriter = {
+  open: string | ((mark: Mark) => string)
+  close: string | ((mark: Mark) => string)
+  /** Whether the mark writes its text itself, unescaped. */
+  isVerbatim?: (mark: Mark, line: Node, index: number) => boolean
+  writeVerbatim?: (text: string) => string
+}
+
+const ALIGNMENT_ROW: Record<string, string> = { center: '|:---:', left: '|:---', right: '|---:' }
+
+/** Writes the documents of one editor as markdown. */
+export class MarkdownSerializer {
+  // Documents share the lines that a change left alone, so each line is written once.
+  private lines = new WeakMap<Node, string>()
+
+  constructor(
+    readonly nodes: Record<string, NodeWriter>,
+    readonly marks: Record<string, MarkWriter>,
+  ) {}
+
+  serialize(document: Node): string {
+    const state = new MarkdownSerializerState(this)
+    state.renderContent(document)
+    return /\S/.test(state.out) ? state.out : ''
+  }
+
+  /** The content of a paragraph or heading, without regard to where it stands. */
+  line(node: Node): string {
+    let source = this.lines.get(node)
+    if (source === undefined) {
+      source = writeLine(node.copy(tidyInline(node.content)), new MarkdownSerializerState(this), this.marks).replace(/^ /, '')
+      this.lines.set(node, source)
+    }
+    return source
+  }
+}
+
+/** The text written so far and what the next block needs to know of it. */
+export class MarkdownSerializerState {
+  out = ''
+  /** Stands at the start of each line of the blocks that are open. */
+  delim = ''
+  /** The block that was closed last, while its separation from the next one is still to be written. */
+  closed: Node | null = null
+  inTightList = false
+  private blank = true
+  private afterMarker = false
+
+  constructor(readonly serializer: MarkdownSerializer) {}
+
+  atBlank() {
+    return this.blank
+  }
+
+  ensureNewLine() {
+    if (!this.blank) this.append('\n')
+  }
+
+  /** Ends a closed block: with size 1 the next one follows on the next line, each further one is a blank line. */
+  flushClose(size = 2) {
+    if (!this.closed) return
+    this.closed = null
+    this.ensureNewLine()
+    for (let line = 1; line < size; line++) this.append(`${this.delim.trimEnd()}\n`)
+  }
+
+  closeBlock(node: Node) {
+    this.closed = node
+  }
+
+  write(content: string) {
+    this.flushClose()
+    content.split('\n').forEach((line, index) => {
+      if (index) this.append('\n')
+      if (this.blank) this.append(line ? this.delim : this.delim.trimEnd())
+      this.append(line)
+    })
+  }
+
+  /** Writes a block whose lines begin with the prefix, the first one with a marker of its own. */
+  wrapBlock(prefix: string, marker: string, node: Node, body: () => void) {
+    const { delim } = this
+    this.write(marker)
+    this.afterMarker = true
+    this.delim += prefix
+    body()
+    this.delim = delim
+    this.closeBlock(node)
+  }
+
+  render(node: Node, parent: Node, index: number) {
+    const writer = this.serializer.nodes[node.type.name]
+    if (!writer) throw new Error(`Nothing writes nodes of type ${node.type.name}`)
+    writer(this, node, parent, index)
+  }
+
+  renderContent(parent: Node) {
+    parent.forEach((node, _offset, index) => {
+      this.render(node, parent, index)
+    })
+  }
+
+  renderInline(parent: Node) {
+    const isLineStart = this.blank || this.closed !== null || this.afterMarker
+    const source = this.serializer.line(parent)
+    this.write(isLineStart ? escapeLineStart(source) : source)
+  }
+
+  /** What the body writes, on its own. */
+  capture(body: () => void): string {
+    const { out, delim, closed, blank, inTightList } = this
+    Object.assign(this, { out: '', delim: '', closed: null, blank: true, inTightList: false })
+    body()
+    const written = this.out
+    Object.assign(this, { out, delim, closed, blank, inTightList })
+    return written
+  }
+
+  renderList(node: Node, prefix: string, marker: (index: number) => string, isContinued: boolean) {
+    if (isContinued && !this.closed) this.write('\n')
+    else if (isContinued) this.flushClose(3)
+    else if (this.inTightList && this.interruptsText(node)) this.flushClose(1)
+    const { inTightList } = this
+    this.inTightList = true
+    node.forEach((item, _offset, index) => {
+      if (index) this.flushClose(1)
+      this.wrapBlock(prefix, marker(index), node, () => this.render(item, node, index))
+    })
+    this.inTightList = inTightList
+  }
+
+  /** Directly below a text only a list that begins with 1 and with a text is read as one. */
+  private interruptsText(list: Node): boolean {
+    return (list.attrs.order ?? 1) === 1 && this.serializer.line(list.firstChild!.firstChild!) !== ''
+  }
+
+  renderTable(node: Node) {
+    const [header, ...rows] = tableGrid(node)
+    const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.cell(cell)).join(' | ')} |`
+    const alignments = header.map((cell) => ALIGNMENT_ROW[cell?.attrs.alignment] ?? '|----')
+    this.write([row(header), `${alignments.join('')}|`, ...rows.map(row)].join('\n'))
+  }
+
+  /** A cell is one line, so its paragraphs are joined by breaks. */
+  private cell(cell: Node | null): string {
+    const lines: string[] = []
+    cell?.forEach((paragraph) => {
+      lines.push(this.serializer.line(paragraph))
+    })
+    const source = lines.join(' \\n ').trim()
+    return source.replace(/\|/g, '\\|') || '  '
+  }
+
+  private append(text: string) {
+    if (!text) return
+    this.out += text
+    this.blank = text.endsWith('\n')
+    this.afterMarker = false
+  }
+}

@@ -1,0 +1,5 @@
+export { Extension, Mark, Node } from './document/Extension'
+export { FullEditor as default, type FullEditorProps } from './FullEditor'
+export { MarkdownEditor, type MarkdownEditorProps } from './MarkdownEditor'
+export { MinimalEditor } from './MinimalEditor'
+export { light as theme } from './theme'

@@ -1,0 +1,18 @@
+/** The languages that a code block can be marked with, in the order of the choice. */
+export const LANGUAGES = {
+  none: 'None',
+  bash: 'Bash',
+  css: 'CSS',
+  clike: 'C',
+  csharp: 'C#',
+  markup: 'HTML',
+  java: 'Java',
+  javascript: 'JavaScript',
+  json: 'JSON',
+  php: 'PHP',
+  powershell: 'Powershell',
+  python: 'Python',
+  ruby: 'Ruby',
+  sql: 'SQL',
+  typescript: 'TypeScript',
+}

@@ -1,0 +1,24 @@
+import { nodeIsActive } from '../document/queries'
+import { MenubarItemRow } from './MenubarItemRow'
+import { type MenubarItemProps, menubarItems } from './menubarItems'
+import { type LinkOptions, SelectedLinkPanel } from './SelectedLinkPanel'
+
+type EditorMenubarProps = Pick<MenubarItemProps, 'view' | 'commands' | 'upload'> & LinkOptions & { menuType?: string }
+
+/** What can be done with the selection. In code that is nothing. */
+export function EditorMenubar({ view, commands, upload, menuType, ...linkOptions }: EditorMenubarProps) {
+  if (nodeIsActive(view.state.schema.nodes.code_block)(view.state)) return null
+  const { dictionary } = upload
+  return (
+    <div className="editor-menu-button-container">
+      <MenubarItemRow
+        items={menubarItems(view.state, menuType)}
+        view={view}
+        commands={commands}
+        upload={upload}
+        dictionary={dictionary}
+      />
+      <SelectedLinkPanel view={view} dictionary={dictionary} {...linkOptions} />
+    </div>
+  )
+}

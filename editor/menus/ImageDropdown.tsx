@@ -1,0 +1,51 @@
+import { ImageIcon, LinkIcon, UploadIcon } from 'qv-web/ui/dsc/icons'
+import { type ChangeEvent, useRef } from 'react'
+import { filesFromEvent, uploadImageFiles } from '../behaviours/imageUpload'
+import { isStorableImage } from '../document/reading/address'
+import { MenubarDropdown } from './MenubarDropdown'
+import type { MenubarItemProps } from './menubarItems'
+
+export function ImageDropdown({ view, label, isDisabled, upload }: MenubarItemProps) {
+  const picker = useRef<HTMLInputElement>(null)
+
+  function handleImageLink() {
+    const typed = window.prompt('Enter the url for your image')?.trim()
+    if (!typed || !isStorableImage(typed)) return
+    const src = /^(?:[a-z]+:|\/)/i.test(typed) ? typed : `https://${typed}`
+    view.dispatch(view.state.tr.replaceSelectionWith(view.state.schema.nodes.image.create({ src })).scrollIntoView())
+    view.focus()
+  }
+
+  /** The pictures stand before the block that holds the cursor, whose text stays together. */
+  function handleFiles(event: ChangeEvent<HTMLInputElement>) {
+    const { $from } = view.state.selection
+    uploadImageFiles(view, event.nativeEvent, $from.depth ? $from.before() : $from.pos, filesFromEvent(event.nativeEvent), upload)
+    event.target.value = ''
+  }
+
+  return (
+    <>
+      <MenubarDropdown label={label} icon={<ImageIcon />} isDisabled={isDisabled} className="image-button">
+        {(close) => {
+          const choose = (action: () => void) => () => {
+            close()
+            action()
+          }
+          return (
+            <div className="editor-image-options">
+              <button type="button" className="dropdown-link" onClick={choose(handleImageLink)}>
+                <LinkIcon /> Enter Image URL
+              </button>
+              {upload.uploadImage && (
+                <button type="button" className="dropdown-link" onClick={choose(() => picker.current?.click())}>
+                  <UploadIcon /> Upload Image
+                </button>
+              )}
+            </div>
+          )
+        }}
+      </MenubarDropdown>
+      <input ref={picker} type="file" accept="image/*" multiple hidden onChange={handleFiles} />
+    </>
+  )
+}

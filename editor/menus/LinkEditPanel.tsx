@@ -1,0 +1,155 @@
+import { CloseIcon, PlusIcon, TrashIcon } from 'qv-web/ui/dsc/icons'
+import type { Mark } from 'prosemirror-model'
+import { TextSelection } from 'prosemirror-state'
+import type { EditorView } from 'prosemirror-view'
+import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import type { Dictionary } from '../dictionary'
+import { isSafeAddress } from '../document/reading/address'
+import { LinkResults, type LinkSuggestion } from './LinkResults'
+import { MenubarButton } from './MenubarButton'
+
+export type LinkTarget = { href: string; title: string; from: number; to: number }
+
+export type LinkEditPanelProps = {
+  view: EditorView
+  dictionary: Dictionary
+  /** The link to change; none for a new one. */
+  mark?: Mark
+  from: number
+  to: number
+  onSelectLink: (target: LinkTarget) => void
+  onCreateLink?: (title: string) => void
+  onRemoveLink?: () => void
+  onSearchLink?: (query: string) => Promise<LinkSuggestion[]>
+}
+
+/** The address as it was meant: a bare host gets the web's scheme. */
+export const completeAddress = (typed: string) => (URL.canParse(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
+
+/** The field in which the address of a link is typed. */
+export function LinkEditPanel({ view, dictionary, mark, from, to, onSelectLink, onCreateLink, onRemoveLink, onSearchLink }: LinkEditPanelProps) {
+  const initialValue: string = mark?.attrs.href ?? ''
+  const [value, setValue] = useState(initialValue)
+  const [selectedIndex, setSelectedIndex] = useState(-1)
+  const [found, setFound] = useState<{ results: Record<string, LinkSuggestion[]>; latest: string }>({ results: {}, latest: '' })
+  const isSettled = useRef(false)
+
+  const query = value.trim()
+  const results = found.results[query] ?? found.results[found.latest] ?? []
+  const { state } = view
+  const suggestedTitle = query || state.doc.textBetween(state.selection.from, state.selection.to).trim()
+  const offersNew = Boolean(onCreateLink) && suggestedTitle !== initialValue && !/^https?:\/\//i.test(value) && suggestedTitle
+
+  const isUsable = !query || isSafeAddress(completeAddress(query))
+
+  function save(typed: string, title: string) {
+    const href = typed.trim() && completeAddress(typed.trim())
+    if (!href || !isSafeAddress(href)) return
+    isSettled.current = true
+    onSelectLink({ href, title, from, to })
+  }
+
+  function unlink() {
+    isSettled.current = true
+    if (mark) view.dispatch(view.state.tr.removeMark(from, to, mark))
+    onRemoveLink?.()
+  }
+
+  function remove() {
+    unlink()
+    view.focus()
+  }
+
+  function leave() {
+    view.dispatch(view.state.tr.setSelection(TextSelection.create(view.state.doc, Math.min(to, view.state.doc.content.size))))
+    view.focus()
+  }
+
+  function choose(index: number) {
+    const result = found.results[query]?.[index]
+    if (result) save(result.url, result.title)
+    else if (index < 0) save(value, value)
+    else if (offersNew && index === results.length) {
+      isSettled.current = true
+      onCreateLink?.(offersNew)
+    }
+    if (from !== to && (isSettled.current || !query)) leave()
+  }
+
+  async function type(text: string) {
+    setValue(text)
+    setSelectedIndex(-1)
+    const search = text.trim()
+    if (!search || !onSearchLink) return
+    try {
+      const answer = await onSearchLink(search)
+      setFound(({ results }) => ({ results: { ...results, [search]: answer }, latest: search }))
+    } catch (error) {
+      console.error(error)
+    }
+  }
+
+  function pressKey(event: KeyboardEvent) {
+    const last = found.results[query]?.length ?? 0
+    const actions: Record<string, () => void> = {
+      Enter: () => choose(selectedIndex),
+      Escape: () => {
+        if (!initialValue) return remove()
+        setValue(initialValue)
+        isSettled.current = true
+        leave()
+      },
+      ArrowUp: () => setSelectedIndex(Math.max(-1, selectedIndex - 1)),
+      ArrowDown: () => setSelectedIndex(Math.min(selectedIndex + 1, last)),
+      Tab: () => setSelectedIndex(Math.min(selectedIndex + 1, last)),
+    }
+    const isOwnKey = event.key in actions && !(event.shiftKey && event.key.startsWith('Arrow')) && !(event.key === 'Tab' && !results.length)
+    if (!isOwnKey) return
+    event.preventDefault()
+    event.stopPropagation()
+    actions[event.key]()
+  }
+
+  // However the panel is left, what was typed counts, and no link stays without an address.
+  const close = useEffectEvent(() => {
+    if (isSettled.current || view.isDestroyed || (initialValue && value === initialValue)) return
+    if (query) save(value, value)
+    if (!isSettled.current && mark && !(initialValue && query)) unlink()
+  })
+  useEffect(() => () => close(), [])
+
+  return (
+    <div className="editor-link-panel">
+      <div className="wysiwyg-editor-link-input-container">
+        <input
+          className="wysiwyg-editor-link-input"
+          value={value}
+          placeholder={offersNew ? dictionary.findOrCreateDoc : dictionary.pasteLink}
+          aria-label={dictionary.link}
+          aria-invalid={!isUsable}
+          inputMode="url"
+          // biome-ignore lint/a11y/noAutofocus: a new link has nothing but its address to ask for
+          autoFocus={!initialValue}
+          onChange={(event) => type(event.target.value)}
+          onKeyDown={pressKey}
+        />
+        <MenubarButton label={dictionary.createLink} disabled={!query || !isUsable} onClick={() => choose(selectedIndex)}>
+          <PlusIcon />
+        </MenubarButton>
+        <MenubarButton label={dictionary.removeLink} onClick={remove}>
+          {initialValue ? <TrashIcon /> : <CloseIcon />}
+        </MenubarButton>
+      </div>
+      {suggestedTitle && (results.length > 0 || offersNew) && (
+        <LinkResults
+          results={results}
+          newTitle={offersNew}
+          selectedIndex={selectedIndex}
+          dictionary={dictionary}
+          onHighlight={setSelectedIndex}
+          onChoose={choose}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,102 @@
+import { cssUrl } from 'qv-core/config/addresses'
+import { getDefaultProfileImage } from 'qv-web/ui/dsc/image/defaultImages'
+import type { EditorView } from 'prosemirror-view'
+import { type CSSProperties, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { createPortal } from 'react-dom'
+import type { CommandTable } from '../document/ExtensionManager'
+import type { MentionParticipant } from '../editorTypes'
+import { placeMentions } from './placeMentions'
+
+type MentionsMenuProps = {
+  isActive: boolean
+  /** Tells the editor whether the menu takes Enter, Tab and the arrows. */
+  isOpen: RefObject<boolean>
+  commands: CommandTable
+  view: EditorView
+  search: string
+  onClose: () => void
+  participants?: MentionParticipant[]
+  noMobileMention?: boolean
+  style: CSSProperties
+}
+
+/** The people that a typed "@" may mean. */
+export function MentionsMenu({ isActive, isOpen, participants = [], ...props }: MentionsMenuProps) {
+  const isShown = isActive && participants.length > 0
+  useLayoutEffect(() => {
+    isOpen.current = isShown
+  })
+  return isShown && <OpenMentionsMenu {...props} participants={participants} />
+}
+
+type OpenMenuProps = Omit<MentionsMenuProps, 'isActive' | 'isOpen'> & { participants: MentionParticipant[] }
+
+function OpenMentionsMenu({ commands, view, search, onClose, participants, noMobileMention, style }: OpenMenuProps) {
+  const [choice, setChoice] = useState({ search, index: 0 })
+  const selected = choice.search === search ? Math.min(choice.index, participants.length - 1) : 0
+  const setSelected = (index: number) => setChoice({ search, index })
+  const menu = useRef<HTMLDivElement>(null)
+
+  function choose({ id, display }: MentionParticipant) {
+    commands.mention({ id, display })
+    onClose()
+  }
+
+  const pressKey = useEffectEvent((event: KeyboardEvent) => {
+    const key = event.ctrlKey ? { p: 'ArrowUp', n: 'ArrowDown' }[event.key] : event.key
+    const actions: Record<string, () => void> = {
+      Enter: () => choose(participants[selected]),
+      Tab: () => choose(participants[selected]),
+      ArrowUp: () => setSelected(Math.max(0, selected - 1)),
+      ArrowDown: () => setSelected(Math.min(selected + 1, participants.length - 1)),
+      Escape: onClose,
+    }
+    if (!key || !(key in actions) || event.isComposing) return
+    event.preventDefault()
+    actions[key]()
+  })
+
+  useEffect(() => {
+    const { dom } = view
+    dom.addEventListener('keydown', pressKey)
+    return () => dom.removeEventListener('keydown', pressKey)
+  }, [view])
+
+  useLayoutEffect(() => {
+    const place = () => menu.current && placeMentions(menu.current, view, noMobileMention)
+    place()
+    addEventListener('resize', place)
+    addEventListener('scroll', place, { capture: true, passive: true })
+    return () => {
+      removeEventListener('resize', place)
+      removeEventListener('scroll', place, { capture: true })
+    }
+  })
+
+  useEffect(() => {
+    const list = menu.current
+    const row = list?.children[selected] as HTMLElement | undefined
+    if (list && row) list.scrollTop = row.offsetTop - (list.clientHeight - row.clientHeight) / 2
+  }, [selected])
+
+  return createPortal(
+    <div ref={menu} id="block-menu-container" role="listbox" aria-label="People" style={style}>
+      {participants.map((person, index) => (
+        <div
+          key={person.key}
+          role="option"
+          tabIndex={-1}
+          aria-selected={index === selected}
+          className={index === selected ? 'mention-suggestion-user-container active' : 'mention-suggestion-user-container'}
+          // Keeps the cursor, and with it the keyboard of a phone, in the text.
+          onMouseDown={(event) => event.preventDefault()}
+          onClick={() => choose(person)}
+        >
+          <span className="mention-thumb" style={{ backgroundImage: cssUrl(person.userThumb || getDefaultProfileImage()) }} />
+          {person.display}
+        </div>
+      ))}
+    </div>,
+    document.body,
+  )
+}

@@ -1,0 +1,48 @@
+import type { EditorView } from 'prosemirror-view'
+import type { Dictionary } from '../dictionary'
+import { markExtent, markIsActive } from '../document/queries'
+import { mentionedId } from '../document/reading/address'
+import type { ShowToast } from '../editorTypes'
+import { LinkEditPanel, type LinkTarget } from './LinkEditPanel'
+import type { LinkSuggestion } from './LinkResults'
+import { resolveCreatedLink, temporaryAddress } from './resolveCreatedLink'
+
+export type LinkOptions = {
+  onCreateLink?: (title: string) => Promise<string>
+  onSearchLink?: (query: string) => Promise<LinkSuggestion[]>
+  onShowToast?: ShowToast
+}
+
+type SelectedLinkPanelProps = LinkOptions & { view: EditorView; dictionary: Dictionary; onlyNew?: boolean }
+
+/** Shows the address of the link that the selection lies in. */
+export function SelectedLinkPanel({ view, dictionary, onlyNew, onCreateLink, onSearchLink, onShowToast }: SelectedLinkPanelProps) {
+  const { selection, schema } = view.state
+  const { link } = schema.marks
+  const extent = markIsActive(link)(view.state) && markExtent(selection.$from, link)
+  if (!extent) return null
+  const { href } = extent.mark.attrs
+  if (mentionedId(href) !== null || (onlyNew && href)) return null
+
+  const setLink = ({ href, from, to }: Omit<LinkTarget, 'title'>) =>
+    view.dispatch(view.state.tr.removeMark(from, to, link).addMark(from, to, link.create({ href })))
+
+  function createLink(title: string) {
+    const { from, to, empty } = view.state.selection
+    if (empty) return
+    setLink({ href: temporaryAddress(title), from, to })
+    resolveCreatedLink(view, title, { onCreateLink, onShowToast, dictionary })
+  }
+
+  return (
+    <LinkEditPanel
+      key={extent.from}
+      view={view}
+      dictionary={dictionary}
+      {...extent}
+      onSelectLink={setLink}
+      onCreateLink={onCreateLink && createLink}
+      onSearchLink={onSearchLink}
+    />
+  )
+}

@@ -1,0 +1,216 @@
+import { baseKeymap } from 'prosemirror-commands'
+import { dropCursor } from 'prosemirror-dropcursor'
+import { gapCursor } from 'prosemirror-gapcursor'
+import { inputRules } from 'prosemirror-inputrules'
+import { keymap } from 'prosemirror-keymap'
+import { Schema } from 'prosemirror-model'
+import { EditorState, Selection, type Transaction } from 'prosemirror-state'
+import { ReplaceAroundStep, ReplaceStep } from 'prosemirror-transform'
+import { EditorView, type NodeViewConstructor } from 'prosemirror-view'
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
+import { defaultExtensions } from './defaultExtensions'
+import { base, type Dictionary } from './dictionary'
+import { ComponentView } from './document/ComponentView'
+import { type AnyExtension, ExtensionManager } from './document/ExtensionManager'
+import { NodePortals } from './document/NodePortals'
+import { selectCells } from './document/nodes/tableCommands'
+import { drawnAddress } from './document/reading/address'
+import type { EditorInstance, EmbedDescriptor, ShowToast } from './editorTypes'
+import { dark as darkTheme, type EditorTheme, light } from './theme'
+
+export { light as theme } from './theme'
+
+export type MarkdownEditorOptions = {
+  value?: string
+  defaultValue?: string
+  placeholder?: string
+  extensionsProp?: AnyExtension[]
+  autoFocus?: boolean
+  readOnly?: boolean
+  readOnlyWriteCheckboxes?: boolean
+  dictionaryProp?: Partial<Dictionary>
+  dark?: boolean
+  theme?: EditorTheme
+  /** The document is a template, whose placeholders are edited like any text. */
+  template?: boolean
+  headingsOffset?: number
+  /** Selects the element to scroll to. */
+  scrollTo?: string
+  handleDOMEvents?: Record<string, (view: EditorView, event: Event) => boolean | undefined>
+  maxLength?: number
+  embeds?: readonly EmbedDescriptor[]
+  uploadImage?: (file: File) => Promise<string | undefined>
+  onImageUploadStart?: () => void
+  onImageUploadStop?: () => void
+  onSave?: (options: { done: boolean }) => void
+  onCancel?: () => void
+  /** Gets a function that gives the text. */
+  onChange?: (getMarkdown: () => string) => void
+  onClickLink?: (href: string, event: MouseEvent) => void
+  onHoverLink?: (event: MouseEvent) => boolean | undefined
+  onClickHashtag?: (href: string, event: MouseEvent) => void
+  onShowToast?: ShowToast
+  onMentionInput?: (search: string) => void
+}
+
+function openLink(href: string) {
+  const address = drawnAddress(href)
+  if (address) window.open(address, '_blank', 'noopener')
+}
+
+/** Whether a transaction ticked a box, the one change that readers may make. */
+const ticksBox = (transaction: Transaction) =>
+  transaction.steps.some(
+    (step) => (step instanceof ReplaceStep || step instanceof ReplaceAroundStep) && step.slice.content.firstChild?.type.name === 'checkbox_item',
+  )
+
+/** One mounted editor: its document, what changes it, and what the menus around it need to know. */
+export function useMarkdownEditor(options: MarkdownEditorOptions) {
+  const { value, readOnly = false, autoFocus, scrollTo, dictionaryProp, theme, dark } = options
+  const latest = useRef(options)
+  latest.current = options
+
+  const element = useRef<HTMLDivElement>(null)
+  const portals = useRef<NodePortals>(null)
+  portals.current ??= new NodePortals()
+  const editor = useRef({ props: {}, portals: portals.current } as unknown as EditorInstance)
+  const dictionary = useMemo(() => ({ ...base, ...dictionaryProp }), [dictionaryProp])
+  const getTheme = () => theme ?? (dark ? darkTheme : light)
+
+  const [linkMenuOpen, setLinkMenuOpen] = useState(false)
+  const [mentionsMenuOpen, setMentionsMenuOpen] = useState(false)
+  const [mentionsMenuSearch, setMentionsMenuSearch] = useState('')
+  // Whether the menu is on the page: without anybody to choose it isn't, and Enter makes a new line.
+  const isMentionOpen = useRef(false)
+  const [, renderAgain] = useReducer((tick: number) => tick + 1, 0)
+
+  const createState = (text?: string) => {
+    const { schema, parser, plugins, keymaps, inputRules: rules } = editor.current
+    const doc = parser.parse(text || latest.current.defaultValue || '')
+    const toolkit = [dropCursor({ color: getTheme().cursor }), gapCursor(), inputRules({ rules }), keymap(baseKeymap), keymap({ 'Shift-Enter': baseKeymap.Enter })]
+    const state = EditorState.create({ schema, doc, plugins: [...plugins, ...keymaps, ...toolkit] })
+    // Lets the plugins complete the document that was read.
+    return state.apply(state.tr)
+  }
+
+  const dispatch = (transaction: Transaction) => {
+    const { view, serializer } = editor.current
+    const { state, transactions } = view.state.applyTransaction(transaction)
+    view.updateState(state)
+    const { readOnly, readOnlyWriteCheckboxes, onChange } = latest.current
+    const isReported = !readOnly || (readOnlyWriteCheckboxes && transactions.some(ticksBox))
+    if (isReported && transactions.some(({ docChanged }) => docChanged)) onChange?.(() => serializer.serialize(view.state.doc))
+    renderAgain()
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an editor is created once
+  useLayoutEffect(() => {
+    if (!element.current) throw new Error('createView called before ref available')
+    const instance = editor.current
+    const host = forwardCalls(latest)
+    instance.element = element.current
+    instance.props = { embeds: host.embeds ?? [], dark, theme, template: host.template }
+    const extensions = defaultExtensions({
+      ...host,
+      dictionary,
+      placeholder: host.placeholder ?? 'Write something nice...',
+      onClickLink: host.onClickLink ?? openLink,
+      onSelectTable: (state) => dispatch(selectCells(state, {})),
+      onSelectRow: (row, state) => dispatch(selectCells(state, { row })),
+      onSelectColumn: (column, state) => dispatch(selectCells(state, { column })),
+      onSave: () => latest.current.onSave?.({ done: false }),
+      onSaveAndExit: () => latest.current.onSave?.({ done: true }),
+      onKeyboardShortcut: () => setLinkMenuOpen(true),
+      onMentionOpen: (search) => {
+        setMentionsMenuOpen(true)
+        setMentionsMenuSearch(search)
+        latest.current.onMentionInput?.(search || ' ')
+      },
+      onMentionClose: () => setMentionsMenuOpen(false),
+      isMentionOpen: () => isMentionOpen.current,
+    })
+    const manager = new ExtensionManager([...extensions, ...(host.extensionsProp ?? [])], instance)
+    const { nodes, marks, plugins } = manager
+    const schema = new Schema({ nodes, marks })
+    Object.assign(instance, {
+      extensions: manager,
+      nodes,
+      marks,
+      plugins,
+      schema,
+      keymaps: manager.keymaps({ schema }),
+      serializer: manager.serializer(),
+      parser: manager.parser({ schema }),
+      inputRules: manager.inputRules({ schema }),
+      nodeViews: nodeViews(instance, manager),
+    })
+    const view = new EditorView(element.current, {
+      state: createState(),
+      dispatchTransaction: dispatch,
+      editable: () => !latest.current.readOnly,
+      nodeViews: instance.nodeViews,
+      handleDOMEvents: host.handleDOMEvents,
+      attributes: { class: 'rich-text', role: 'textbox', 'aria-multiline': 'true', 'aria-label': host.placeholder ?? 'Text' },
+    })
+    Object.assign(instance, { view, commands: manager.commands({ schema, view }) })
+    renderAgain()
+    return () => view.destroy()
+  }, [])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only another text replaces the document
+  useEffect(() => {
+    if (value) editor.current.view.updateState(createState(value))
+  }, [value])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the focus moves once, not whenever the host allows it
+  useEffect(() => {
+    const { view } = editor.current
+    view.setProps({ editable: () => !readOnly })
+    if (readOnly || !autoFocus) return
+    view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
+    view.focus()
+  }, [readOnly])
+
+  useEffect(() => {
+    if (!scrollTo) return
+    try {
+      document.querySelector(scrollTo)?.scrollIntoView({ behavior: 'smooth' })
+    } catch (error) {
+      console.warn(`Attempted to scroll to invalid hash: ${scrollTo}`, error)
+    }
+  }, [scrollTo])
+
+  return {
+    editor,
+    element,
+    getTheme,
+    dictionary,
+    linkMenuOpen,
+    setLinkMenuOpen,
+    mentionsMenuOpen,
+    setMentionsMenuOpen,
+    mentionsMenuSearch,
+    isMentionOpen,
+  }
+}
+
+/** The host's options with functions that always call the newest ones it gave. */
+function forwardCalls(latest: RefObject<MarkdownEditorOptions>): MarkdownEditorOptions {
+  const options = latest.current as Record<string, unknown>
+  const forwarded = Object.entries(options).map(([name, value]) => {
+    if (typeof value !== 'function') return [name, value]
+    return [name, (...args: unknown[]) => (latest.current as Record<string, typeof value>)[name]?.(...args)]
+  })
+  return Object.fromEntries(forwarded)
+}
+
+/** Nodes that are drawn by a component. */
+function nodeViews(editor: EditorInstance, { extensions }: ExtensionManager): Record<string, NodeViewConstructor> {
+  const drawn = extensions.filter((extension) => extension.component)
+  return Object.fromEntries(
+    drawn.map((extension) => [
+      extension.name,
+      (node, view, getPos) => new ComponentView((props) => extension.component!(props), { editor, node, view, getPos }),
+    ]),
+  )
+}

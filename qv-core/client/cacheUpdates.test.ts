@@ -1,0 +1,121 @@
+import { type DocumentNode, InMemoryCache } from '@apollo/client'
+import { type FragmentDefinitionNode, Kind, type OperationDefinitionNode, type SelectionSetNode } from 'graphql'
+import { GetCommentsForCard, GetCommentThread } from 'qv-core/graphql/comment/generated/queries'
+import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
+import { describe, expect, it } from 'vitest'
+import { addCardToGroupDashboardCache, addCommentToCache, removeCommentFromCache } from './cacheUpdates'
+import { POSSIBLE_TYPES } from './possibleTypes'
+import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
+
+type Value = Record<string, unknown>
+
+/** The value with null in every other field that the document asks for. */
+function complete(document: DocumentNode, value: Value): Value {
+  const fragments = new Map(document.definitions.map((definition) => [(definition as FragmentDefinitionNode).name?.value, definition]))
+  const fill = (set: SelectionSetNode, present: Value): Value => {
+    const filled = { ...present }
+    for (const selection of set.selections) {
+      if (selection.kind !== Kind.FIELD) {
+        const inner = selection.kind === Kind.FRAGMENT_SPREAD ? (fragments.get(selection.name.value) as FragmentDefinitionNode) : selection
+        Object.assign(filled, fill(inner.selectionSet, filled))
+        continue
+      }
+      const key = (selection.alias ?? selection.name).value
+      const fillOne = (item: unknown) => (selection.selectionSet && item ? fill(selection.selectionSet, item as Value) : (item ?? null))
+      filled[key] = Array.isArray(filled[key]) ? (filled[key] as unknown[]).map(fillOne) : fillOne(filled[key])
+    }
+    return filled
+  }
+  return fill((document.definitions[0] as OperationDefinitionNode).selectionSet, value)
+}
+
+const newCache = () => new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
+
+describe('a new post', () => {
+  const page = (...ids: string[]) => ({
+    __typename: 'PaginatedCards',
+    hasMore: false,
+    results: ids.map((_id) => ({ __typename: 'ContentCard', _id })),
+  })
+  const variables = { _id: 'group' }
+
+  it('comes first on the dashboard that it was written on', () => {
+    const cache = newCache()
+    const group = { __typename: 'Group', _id: 'group', membersDashboard: page('a'), publicDashboard: page('b') }
+    const data = complete(GroupDashboard, { groupById: group })
+    cache.writeQuery({ query: GroupDashboard, variables, data: data as never })
+    const post = { ...(data as { groupById: typeof group }).groupById.publicDashboard.results[0], _id: 'new' }
+    addCardToGroupDashboardCache(cache, post as never, { groupId: 'group', subtype: 'PUBLIC_DASHBOARD' })
+
+    const after = cache.readQuery({ query: GroupDashboard, variables })?.groupById
+    expect(after?.publicDashboard?.results?.map(({ _id }) => _id)).toEqual(['new', 'b'])
+    expect(after?.membersDashboard?.results?.map(({ _id }) => _id)).toEqual(['a'])
+  })
+
+  it('changes nothing where the dashboard has not been opened', () => {
+    const cache = newCache()
+    addCardToGroupDashboardCache(cache, { _id: 'new' } as never, { groupId: 'group', subtype: 'DASHBOARD' })
+    expect(cache.extract()).toEqual({})
+  })
+})
+
+describe('comments', () => {
+  const comment = (_id: string, parentId?: string, replies: Value[] = []) => ({
+    __typename: 'Comment',
+    _id,
+    parentId,
+    children: { __typename: 'PaginatedComments', hasMore: false, results: replies },
+  })
+  /** As a subscription delivers it: without replies. */
+  const delivered = (_id: string, parentId: string | null = null) => {
+    const [made] = complete(GetCommentsForCard, {
+      commentsForCard: { results: [{ __typename: 'Comment', _id, parentId }] },
+    }).commentsForCard!['results' as never] as Value[]
+    const { children: _, ...rest } = made
+    return rest as never
+  }
+  const card = { cardUrl: 'card' }
+
+  /** A card with the comment "a", which has the reply "x", and the comment "b". */
+  function open({ thread = false } = {}) {
+    const cache = newCache()
+    const a = comment('a', undefined, [comment('x', 'a')])
+    const page = { __typename: 'PaginatedComments', hasMore: false, results: [a, comment('b')] }
+    cache.writeQuery({
+      query: GetCommentsForCard,
+      variables: { url: 'card' },
+      data: complete(GetCommentsForCard, { commentsForCard: page }) as never,
+    })
+    if (thread)
+      cache.writeQuery({ query: GetCommentThread, variables: { _id: 'a' }, data: complete(GetCommentThread, { comment: a }) as never })
+    const shown = () =>
+      cache
+        .readQuery({ query: GetCommentsForCard, variables: { url: 'card' } })
+        ?.commentsForCard?.results?.map(({ _id, children }) => [_id, ...(children?.results ?? []).map((reply) => reply._id)].join('-'))
+        .join(' ')
+    return { cache, shown }
+  }
+
+  it.each([
+    ['a comment comes first', [delivered('new')], 'new a-x b'],
+    ['a comment delivered twice is listed once', [delivered('new'), delivered('b'), delivered('new')], 'new b a-x'],
+    ['a comment keeps its replies when it is delivered again', [delivered('a')], 'a-x b'],
+    ['a reply comes first below its parent', [delivered('new', 'a')], 'a-new-x b'],
+    ['a reply to another comment changes nothing', [delivered('new', 'elsewhere')], 'a-x b'],
+  ])('%s', (_title, comments, expected) => {
+    for (const thread of [false, true]) {
+      const { cache, shown } = open({ thread })
+      for (const one of comments) addCommentToCache(cache, one, card)
+      expect(shown()).toBe(expected)
+    }
+  })
+
+  it.each([
+    ['b', null, 'a-x'],
+    ['x', 'a', 'a b'],
+  ])('%s goes away', (_id, parentId, expected) => {
+    const { cache, shown } = open({ thread: true })
+    removeCommentFromCache(cache, { _id, parentId }, card)
+    expect(shown()).toBe(expected)
+  })
+})

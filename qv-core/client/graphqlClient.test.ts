@@ -1,0 +1,87 @@
+// @vitest-environment happy-dom
+import { gql } from '@apollo/client'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createGraphQLClient } from './graphqlClient'
+import { getSessionToken, setSessionToken } from './sessionToken'
+import { sha256 } from './sha256'
+
+const database = vi.hoisted(() => new Map<string, unknown>())
+vi.mock('idb-keyval', () => ({
+  get: async (key: string) => {
+    if (database.has('broken')) throw new Error('no database')
+    return database.get(key)
+  },
+  set: async (key: string, value: unknown) => void database.set(key, value),
+  del: async (key: string) => void database.delete(key),
+}))
+
+const QUERY = gql`query Me { me { __typename _id name } }`
+const ADA = { data: { me: { __typename: 'User', _id: 'ada', name: 'Ada' } } }
+
+const json = (body: object, status = 200) => Response.json(body, { status })
+const server = vi.fn<(body: { query?: string; extensions: object }, headers: Headers) => Response>()
+
+beforeEach(() => {
+  database.clear()
+  localStorage.clear()
+  server.mockReset().mockImplementation(() => json(ADA))
+  vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
+})
+
+it('sends the hash of a document, and the document when the server does not know it', async () => {
+  server.mockImplementation(({ query }) =>
+    query ? json(ADA) : json({ errors: [{ message: 'PersistedQueryNotFound', extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } }] }),
+  )
+  const client = await createGraphQLClient()
+  expect((await client.query({ query: QUERY })).data).toEqual(ADA.data)
+  const [[first], [second]] = server.mock.calls
+  expect(first.query).toBeUndefined()
+  expect(second.extensions).toMatchObject({ persistedQuery: { version: 1, sha256Hash: await sha256(second.query!) } })
+})
+
+it('names the client, and whoever is logged in when the request leaves', async () => {
+  const client = await createGraphQLClient()
+  const headersOfNext = async () => {
+    await client.query({ query: QUERY, fetchPolicy: 'network-only' })
+    return server.mock.lastCall![1]
+  }
+  expect((await headersOfNext()).get('authorization')).toBe('')
+  setSessionToken('ada-token')
+  const headers = await headersOfNext()
+  expect(headers.get('authorization')).toBe('Bearer ada-token')
+  expect(headers.get('apollographql-client-name')).toBe(`web: ${location.host}`)
+  expect(headers.get('apollographql-client-version')).toBe('4.31.0')
+})
+
+it('ends a login that the server refuses', async () => {
+  const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
+  const client = await createGraphQLClient()
+  setSessionToken('old')
+  await client.query({ query: QUERY })
+  database.set('cache', '{}')
+
+  server.mockImplementation(() => json({ message: 'Your login has ended.' }, 401))
+  await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledWith('/login'))
+  expect(getSessionToken()).toBeNull()
+  expect(client.extract()).toEqual({})
+  expect(database.has('cache')).toBe(false)
+})
+
+it('starts with what the last visit left, unless the layout of the cache has changed', async () => {
+  const visit = await createGraphQLClient()
+  await visit.query({ query: QUERY })
+  await vi.waitFor(() => expect(database.get('cache')).toContain('Ada'), 2000)
+
+  const read = async () => (await createGraphQLClient()).readQuery({ query: QUERY })
+  expect(await read()).toEqual(ADA.data)
+  database.set('cache-schema-version', '2.0.0')
+  expect(await read()).toBeNull()
+  expect(database.get('cache-schema-version')).toBe('3.0.2')
+})
+
+it('starts without a database', async () => {
+  database.set('broken', true)
+  const client = await createGraphQLClient()
+  expect((await client.query({ query: QUERY })).data).toEqual(ADA.data)
+})

@@ -1,0 +1,63 @@
+import { ApolloClient, ApolloLink, CombinedGraphQLErrors, HttpLink } from '@apollo/client'
+import { ErrorLink } from '@apollo/client/link/error'
+import { PersistedQueryLink } from '@apollo/client/link/persisted-queries'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { logger } from 'qv-core/services/logger'
+import { isNativePlatform } from 'qv-core/services/phoneShell'
+import { openCache } from './persistedCache'
+import { serverUrl } from './serverAddress'
+import { getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
+import { sha256 } from './sha256'
+import { subscriptionLink } from './subscriptionLink'
+
+const log = logger('graphqlClient')
+
+/** The server no longer knows this login: nothing of it stays in the browser. */
+async function endLogin(client: ApolloClient) {
+  removeSessionToken()
+  await client.clearStore()
+  location.assign(getBrandedConfig().logout_redirect ?? '/login')
+}
+
+const errorLink = (onUnauthorized: () => void) =>
+  new ErrorLink(({ error, operation }) => {
+    if (operation.getContext().response?.status === 401) onUnauthorized()
+    if (CombinedGraphQLErrors.is(error)) {
+      for (const { message, path, locations } of error.errors)
+        log.error(`[GraphQL error]: Message: ${message}, Path: ${path ?? ''}`, locations)
+    } else log.error(`[Network error]: ${JSON.stringify(error, null, 4)}`, error.message)
+  })
+
+const authLink = new ApolloLink((operation, forward) => {
+  const token = getSessionToken()
+  operation.setContext({ headers: { Authorization: token ? `Bearer ${token}` : '' } })
+  return forward(operation)
+})
+
+/** The one data client of the page, with what the last visit left in its cache. */
+export async function createGraphQLClient(): Promise<ApolloClient> {
+  const { root_url, version, disablePersistedCache } = getBrandedConfig()
+  const cache = await openCache(!disablePersistedCache)
+
+  const http = ApolloLink.from([
+    new PersistedQueryLink({ sha256 }),
+    new HttpLink({ uri: serverUrl('graphql'), credentials: 'same-origin' }),
+  ])
+  const client: ApolloClient = new ApolloClient({
+    cache,
+    link: ApolloLink.from([
+      errorLink(() => endLogin(client)),
+      authLink,
+      ApolloLink.split(({ operationType }) => operationType === 'subscription', subscriptionLink, http),
+    ]),
+    clientAwareness: { name: `${isNativePlatform() ? 'mobile' : 'web'}: ${root_url}`, version: version || '3.0.0' },
+    devtools: { enabled: import.meta.env.DEV },
+  })
+
+  const purge = () => cache.purge().catch((error) => log.error('The saved cache could not be removed', error))
+  client.onResetStore(purge)
+  client.onClearStore(purge)
+  // Another window's login is this one's too: what is on screen is asked for again in its name.
+  onLoginChangeElsewhere(() => client.resetStore().catch(() => undefined))
+  return client
+}

@@ -1,0 +1,14 @@
+// How a cached list changes when something is added or goes away. Every element has an `_id`; the list itself stays as it is.
+
+interface Identified {
+  _id: string
+}
+
+export const dropById = <Element extends Identified>(list: readonly Element[] | null | undefined, _id: string): Element[] =>
+  (list ?? []).filter((element) => element._id !== _id)
+
+/** The new element first, once. */
+export const putFirst = <Element extends Identified>(list: readonly Element[] | null | undefined, element: Element): Element[] => [
+  element,
+  ...dropById(list, element._id),
+]

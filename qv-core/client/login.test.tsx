@@ -1,0 +1,85 @@
+// @vitest-environment happy-dom
+import { renderHook, waitFor } from '@testing-library/react'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { loginWithPassword, refreshJwt, smsLogin } from './login'
+import { serverUrl, socketUrl, UrlHelper } from './serverAddress'
+import { useSessionToken } from './useSessionToken'
+
+const config = vi.hoisted(() => ({ apiUrl: 'localhost:4000' }))
+vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: config } }))
+
+const request = vi.fn<typeof fetch>()
+const reply = (status: number, body: object) => request.mockImplementation(async () => Response.json(body, { status }))
+const sent = () => request.mock.calls.map(([url, init]) => [url, JSON.parse(String(init?.body))])
+
+beforeEach(() => {
+  config.apiUrl = 'localhost:4000'
+  localStorage.clear()
+  request.mockReset()
+  reply(200, { token: 'new' })
+  vi.stubGlobal('fetch', request)
+})
+
+it.each([
+  ['/graphql', { rootUrl: 'api.example', secure: true }, 'https://api.example/graphql'],
+  ['/graphql', { rootUrl: 'localhost:4000', secure: true }, 'http://localhost:4000/graphql'],
+  ['x', { rootUrl: 'localhost.example', secure: true }, 'https://localhost.example/x'],
+  ['///a/b', { rootUrl: 'HTTPS://api.example/' }, 'HTTPS://api.example/a/b'],
+  ['a', { rootUrl: 'localhost:1', replaceLocalhost: true }, 'http://127.0.0.1:1/a'],
+])('makes %s with %j to %s', (path, options, url) => {
+  expect(UrlHelper.absoluteUrl(path, options)).toBe(url)
+})
+
+it.each([
+  ['localhost:4000', 'http://localhost:4000/graphql', 'ws://localhost:4000/graphql'],
+  ['api.example', 'https://api.example/graphql', 'wss://api.example/graphql'],
+  // The page's own server, which may be reached over an unencrypted network.
+  [location.host, `http://${location.host}/graphql`, `ws://${location.host}/graphql`],
+])('finds the server %s', (apiUrl, url, socket) => {
+  config.apiUrl = apiUrl
+  expect([serverUrl('graphql'), socketUrl()]).toEqual([url, socket])
+})
+
+describe('logging in', () => {
+  it('sends what proves the person', async () => {
+    expect(await loginWithPassword('ada@example.org', 'secret')).toEqual([200, { token: 'new' }])
+    await smsLogin.verifyCode({ phone: '+1', alreadyVerified: true })
+    await refreshJwt('old')
+    expect(sent()).toEqual([
+      ['http://localhost:4000/api/login', { email: 'ada@example.org', password: 'secret' }],
+      ['http://localhost:4000/api/login/sms', { phone: '+1', alreadyVerified: true }],
+      ['http://localhost:4000/api/login/refresh', {}],
+    ])
+    expect(request.mock.lastCall![1]!.headers).toMatchObject({ Authorization: 'Bearer old' })
+  })
+
+  it('sends nothing when something is missing', async () => {
+    expect([
+      await loginWithPassword('ada@example.org', ''),
+      await smsLogin.sendCode(''),
+      await smsLogin.verifyCode({ phone: '+1' }),
+    ]).toEqual([undefined, undefined, undefined])
+    expect(request).not.toHaveBeenCalled()
+  })
+})
+
+describe('a login of an earlier generation', () => {
+  it.each([
+    ['is exchanged', { qvbLoginToken: 'legacy' }, 200, { token: 'new', migratedUser: true }, { jwt: 'new' }],
+    ['is kept for another try', { qvbLoginToken: 'legacy' }, 401, { token: null, migratedUser: true }, { qvbLoginToken: 'legacy' }],
+    [
+      'does not replace a newer one',
+      { qvbLoginToken: 'legacy', jwt: 'mine' },
+      200,
+      { token: 'mine', migratedUser: false },
+      { jwt: 'mine' },
+    ],
+  ])('%s', async (_title, stored, status, expected, left) => {
+    for (const [key, token] of Object.entries(stored)) localStorage.setItem(key, token)
+    reply(status, status === 200 ? { token: 'new' } : { message: 'no' })
+    const { result } = renderHook(() => useSessionToken())
+    expect(result.current.migratingUser).toBe(expected.migratedUser)
+    await waitFor(() => expect(result.current).toEqual({ ...expected, migratingUser: false }))
+    expect(Object.fromEntries(Object.entries(localStorage))).toMatchObject(left)
+  })
+})

@@ -1,0 +1,60 @@
+import { logger } from 'qv-core/services/logger'
+import { serverUrl } from './serverAddress'
+
+// The calls with which somebody logs in. Each gives the status and the reply, which holds a `token` or a `message` to
+// show; without its arguments a call is not made and gives nothing. Tokens, passwords and codes are never logged.
+
+const postLog = logger('helpers/rest/post')
+const loginLog = logger('helpers/user/login')
+
+export interface LoginReply {
+  token?: string
+  message?: string
+}
+
+async function send(path: string, body: unknown, headers?: Record<string, string>): Promise<[number, LoginReply]> {
+  const response = await fetch(serverUrl(path), {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: typeof body === 'string' ? body : JSON.stringify(body),
+  })
+  return [response.status, await response.json()]
+}
+
+export const postJson = (path: string, body: unknown) => send(path, body)
+
+export async function postJsonAuthorized(path: string, body: unknown, token: string) {
+  if (!token) return postLog.error('Missing token')
+  return send(path, body, { Authorization: `Bearer ${token}` })
+}
+
+export async function loginWithPassword(email: string, password: string) {
+  if (!email || !password) return loginLog.error('Missing email and/or password', email, { hasPassword: Boolean(password) })
+  return postJson('api/login', { email, password })
+}
+
+export const smsLogin = {
+  async sendCode(phone: string) {
+    if (!phone) return loginLog.error('Missing phone')
+    return postJson('api/login/sms/send', { phone })
+  },
+
+  /** After a sign-up the server takes the code that has just been verified once more, marked as such. */
+  async verifyCode({ phone, code, alreadyVerified = false }: { phone: string; code?: string; alreadyVerified?: boolean }) {
+    if (!phone || (!code && !alreadyVerified)) return loginLog.error('Missing phone and/or code', phone)
+    return postJson('api/login/sms', { phone, code, alreadyVerified })
+  },
+}
+
+/** Exchanges the login token of an earlier generation of the client. */
+export async function migrateLegacyToken(oldToken: string) {
+  if (!oldToken) return loginLog.error('Missing oldToken')
+  loginLog.info('Migrating user')
+  return postJson('api/login/migrate', { oldToken })
+}
+
+export async function refreshJwt(token: string) {
+  if (!token) return loginLog.error('Missing token')
+  loginLog.info('Refreshing JWT')
+  return postJsonAuthorized('api/login/refresh', {}, token)
+}

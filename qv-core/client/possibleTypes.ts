@@ -1,0 +1,26 @@
+/** The schema's unions and interfaces, so that the cache can match fragments on them. */
+export const POSSIBLE_TYPES = {
+  UserCore: ['User', 'Group'],
+  Pagination: [
+    'PaginatedCards',
+    'PaginatedUsers',
+    'PaginatedMessages',
+    'PaginatedGroups',
+    'PaginatedTaskCompletion',
+    'PaginatedTags',
+    'PaginatedComments',
+    'PaginatedMessageThreads',
+    'PaginatedEngagementData',
+    'PaginatedSearchResults',
+    'PaginatedRecommendations',
+  ],
+  EngagementData: ['EngagementDataUser', 'EngagementDataGroup', 'EngagementDataNation', 'EngagementDataRecruit'],
+  Entity: ['ContentCard', 'User', 'Group', 'Comment', 'Message'],
+  Domain: ['ContentCard', 'Group'],
+  CommentUpdateObj: ['Comment', 'CommentDelete'],
+  AliasHandle: ['UserAliasHandle', 'GroupAliasHandle', 'MessageThreadAliasHandle', 'AliasItem'],
+  ContentCardUpdateObj: ['ContentCard', 'ContentCardDelete'],
+  MessageUpdateObj: ['Message', 'MessageDelete'],
+  MessageThreadUpdateObj: ['MessageThread', 'MessageThreadDelete'],
+  Recommendation: ['UserRecommendation', 'GroupRecommendation', 'CardRecommendation'],
+}

@@ -1,0 +1,32 @@
+const KEY = 'jwt'
+
+const listeners = new Set<() => void>()
+const tell = () => {
+  for (const listener of listeners) listener()
+}
+
+// Nothing is kept in memory: the next request takes whatever is stored by then.
+
+/** The login token, or null when nobody is logged in. */
+export const getSessionToken = (): string | null => localStorage.getItem(KEY)
+
+export function setSessionToken(token: string) {
+  localStorage.setItem(KEY, token)
+  tell()
+}
+
+export function removeSessionToken() {
+  localStorage.removeItem(KEY)
+  tell()
+}
+
+/** Calls back when somebody logs in or out in this window. */
+export function onLoginChange(listener: () => void) {
+  listeners.add(listener)
+  return () => listeners.delete(listener)
+}
+
+/** Calls back when somebody logs in or out in another window of this browser. */
+export const onLoginChangeElsewhere = (listener: () => void) =>
+  // A cleared storage names no key.
+  addEventListener('storage', ({ key }) => (key === KEY || key === null) && listener())

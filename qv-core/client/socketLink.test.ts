@@ -1,0 +1,44 @@
+// @vitest-environment happy-dom
+import type { AddressInfo } from 'node:net'
+import { ApolloClient, gql, InMemoryCache } from '@apollo/client'
+import { afterAll, expect, it, vi } from 'vitest'
+import WebSocket, { WebSocketServer } from 'ws'
+import { removeSessionToken, setSessionToken } from './sessionToken'
+
+const server = new WebSocketServer({ port: 0, host: '127.0.0.1', handleProtocols: () => 'graphql-transport-ws' })
+afterAll(() => server.close())
+vi.stubGlobal('WebSocket', WebSocket)
+vi.mock('./serverAddress', () => ({ socketUrl: () => `ws://127.0.0.1:${(server.address() as AddressInfo).port}` }))
+
+// Tells every subscription who opened its socket.
+server.on('connection', (socket) => {
+  let listener: unknown
+  socket.on('message', (data) => {
+    const { type, id, payload } = JSON.parse(String(data))
+    if (type === 'connection_init') {
+      listener = payload.Authorization ?? 'nobody'
+      socket.send('{"type":"connection_ack"}')
+    }
+    if (type === 'subscribe') socket.send(JSON.stringify({ id, type: 'next', payload: { data: { listener } } }))
+  })
+})
+
+it('tells the server who listens, and opens the socket anew when that changes or it breaks', async () => {
+  const { subscriptionLink } = await import('./subscriptionLink')
+  const client = new ApolloClient({ cache: new InMemoryCache(), link: subscriptionLink })
+  const heard: unknown[] = []
+  const hears = (...expected: string[]) => vi.waitFor(() => expect(heard).toEqual(expected), 3000)
+
+  setSessionToken('ada')
+  const subscription = client
+    .subscribe({ query: gql`subscription { listener }` })
+    .subscribe(({ data }) => heard.push((data as { listener: string }).listener))
+  await hears('Bearer ada')
+  setSessionToken('ben')
+  await hears('Bearer ada', 'Bearer ben')
+  for (const socket of server.clients) socket.terminate()
+  await hears('Bearer ada', 'Bearer ben', 'Bearer ben')
+  removeSessionToken()
+  await hears('Bearer ada', 'Bearer ben', 'Bearer ben', 'nobody')
+  subscription.unsubscribe()
+})

@@ -1,0 +1,215 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { gql, InMemoryCache } from '@apollo/client'
+import { buildASTSchema, concatAST, type GraphQLObjectType, isAbstractType, isInterfaceType, isObjectType, parse } from 'graphql'
+import { describe, expect, it } from 'vitest'
+import { appendUnique, interleave } from './cacheMerges'
+import { POSSIBLE_TYPES } from './possibleTypes'
+import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
+
+const newCache = () => new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
+
+const card = (_id: string, values: object = {}) => ({ __typename: 'ContentCard', _id, ...values })
+const cards = (ids: string) => Array.from(ids, (_id) => card(_id))
+const page = (ids: string, hasMore = true) => ({ __typename: 'PaginatedCards', cursor: ids.at(-1) ?? null, hasMore, results: cards(ids) })
+
+/** Writes one answer after another to a field and reads it again with the last arguments. */
+function answers(field: string, selection: string, ...replies: Array<[args: string, reply: unknown]>) {
+  const cache = newCache()
+  const query = (args: string) => gql`{ field: ${field}${args && `(${args})`} ${selection} }`
+  for (const [args, reply] of replies) cache.writeQuery({ query: query(args), data: { field: reply } })
+  return (args = replies.at(-1)![0]) => cache.readQuery<{ field: never }>({ query: query(args) })?.field
+}
+
+const ids = (list: Array<{ _id: string }> | undefined) => list?.map(({ _id }) => _id).join('')
+
+const PAGE = '{ __typename cursor hasMore results { __typename _id } }'
+const LIST = '{ __typename _id }'
+
+describe('pages', () => {
+  it.each([
+    ['a page with a cursor follows the last one', ['limit: 2', page('ab')], ['limit: 2, cursor: "b"', page('bc', false)], 'abc'],
+    ['a page without a cursor starts again', ['limit: 2', page('ab')], ['limit: 2', page('c')], 'c'],
+    ['other limits share the list', ['limit: 5', page('ab')], ['limit: 9, cursor: "b"', page('c')], 'abc'],
+    ['another order is another list', ['sortType: "az"', page('ab')], ['sortType: "live", cursor: "b"', page('c')], 'c'],
+  ] as const)('%s', (_title, first, second, expected) => {
+    const read = answers('paginatedNewsFeed', PAGE, [...first], [...second])
+    expect(read()).toMatchObject({ hasMore: second[1].hasMore, cursor: second[1].cursor })
+    expect(ids((read() as unknown as ReturnType<typeof page>).results)).toBe(expected)
+  })
+
+  it('keeps one list of interesting events', () => {
+    const read = answers('myInterestedEvents', PAGE, ['limit: 3', page('ab')], ['limit: 9, cursor: "b"', page('c')])
+    expect(ids((read('') as unknown as ReturnType<typeof page>).results)).toBe('abc')
+  })
+
+  it('sorts by a date inside the cards, newest first, and leaves an order that only the server knows', () => {
+    const dated = (text: string) => ({
+      ...page(text),
+      results: Array.from(text, (day) =>
+        card(day, { rankOrder: Number(day), date: { __typename: 'CardDate', publish: `2024-01-0${day}` } }),
+      ),
+    })
+    const selection = '{ __typename cursor hasMore results { __typename _id rankOrder date { publish } } }'
+    const sortedBy = (sortType: string) => {
+      const read = answers(
+        'userFeed',
+        selection,
+        [`_id: "x", sortType: "${sortType}"`, dated('13')],
+        [`_id: "x", sortType: "${sortType}", cursor: "3"`, dated('2')],
+      )
+      return ids((read() as unknown as ReturnType<typeof page>).results)
+    }
+    expect([sortedBy('live'), sortedBy('oldestFirst'), sortedBy('ordered')]).toEqual(['321', '123', '132'])
+  })
+
+  it('knows recommendations, which have no identity, by what they hold', () => {
+    const recommendations = (text: string) => ({
+      __typename: 'RecommendationsForUser',
+      recommendations: {
+        __typename: 'PaginatedRecommendations',
+        cursor: text,
+        recommendations: cards(text).map((item) => ({ __typename: 'CardRecommendation', card: item })),
+      },
+    })
+    const selection = '{ recommendations { cursor recommendations { __typename card { __typename _id } } } }'
+    const read = answers(
+      'recommendationsForUser',
+      selection,
+      ['input: { types: ["card"], limit: 2 }', recommendations('ab')],
+      ['input: { types: ["card"], limit: 2, cursor: "ab" }', recommendations('bc')],
+    )
+    const { recommendations: found } = read('input: { types: ["card"] }') as unknown as ReturnType<typeof recommendations>
+    expect(ids(found.recommendations.map((entry) => entry.card))).toBe('abc')
+  })
+})
+
+describe('lists', () => {
+  it.each([
+    ['childrenFromCard', 'url: "x"', 'ab', 'bc', 'abc'],
+    ['booksFromShelf', 'url: "x"', 'ab', 'bc', 'bc'],
+    ['listCards', '', 'ab', 'c', 'c'],
+    ['getRandomEngagementCardSampling', 'cardBlacklist: ["a"]', 'ab', 'bc', 'abc'],
+    // A small site has nothing new to offer: its cards must not disappear.
+    ['getRandomEngagementCardSampling', '', 'ab', 'ba', 'ba'],
+    ['getRandomEngagementCardSampling', '', 'abcd', 'xay', 'xayb'],
+  ])('%s(%s) holding %s and given %s holds %s', (field, args, stored, incoming, expected) => {
+    expect(ids(answers(field, LIST, [args, cards(stored)], [args, cards(incoming)])())).toBe(expected)
+  })
+
+  const refs = (text: string) => Array.from(text, (__ref) => ({ __ref }))
+  it('mixes at most three stored entries in', () => {
+    expect(appendUnique(refs('ab'), refs('bc'))).toEqual(refs('abc'))
+    expect(interleave(refs('abcd'), refs('xy'))).toEqual(refs('xayb'))
+    expect(interleave(refs('abcd'), refs('uvwxy'))).toEqual(refs('uavbwcxy'))
+    expect(interleave([], refs('xy'))).toEqual(refs('xy'))
+  })
+})
+
+describe('records', () => {
+  /** Writes two selections of one record and reads them together. */
+  function together(first: [string, object], second: [string, object]) {
+    const cache = newCache()
+    for (const [selection, record] of [first, second])
+      cache.writeQuery({ query: gql`{ record { __typename _id ${selection} } }`, data: { record } })
+    return cache.readQuery<{ record: unknown }>({ query: gql`{ record { __typename _id ${first[0]} ${second[0]} } }` })?.record
+  }
+  const user = (values: object) => ({ __typename: 'User', _id: 'u', ...values })
+  const payment = (values: object) =>
+    user({ paymentSettings: { __typename: 'PaymentSettings', stripeCustomer: { __typename: 'StripeCustomer', id: 'c', ...values } } })
+
+  it.each([
+    [
+      'a profile',
+      ['profile { name }', user({ profile: { __typename: 'Profile', name: 'Ada' } })],
+      ['profile { email }', user({ profile: { __typename: 'Profile', email: 'a@b.c' } })],
+      { profile: { name: 'Ada', email: 'a@b.c' } },
+    ],
+    [
+      'a customer inside the payment settings',
+      ['paymentSettings { stripeCustomer { id default_source } }', payment({ default_source: 'card' })],
+      ['paymentSettings { stripeCustomer { id name } }', payment({ name: 'Ada' })],
+      { paymentSettings: { stripeCustomer: { id: 'c', default_source: 'card', name: 'Ada' } } },
+    ],
+  ] as Array<[string, [string, object], [string, object], object]>)('adds to %s', (_title, first, second, expected) => {
+    expect(together(first, second)).toMatchObject(expected)
+  })
+
+  it('keeps the answers of two people to one question apart', () => {
+    const people = ['Ada', 'Ben'].map((name) => ({
+      __typename: 'User',
+      _id: name,
+      customFields: [{ __typename: 'CustomField', values: [{ __typename: 'CustomFieldValue', id: 'question', values: [name] }] }],
+    }))
+    const query = gql`{ people { _id customFields { values { id values } } } }`
+    const cache = newCache()
+    cache.writeQuery({ query, data: { people } })
+    expect(cache.readQuery({ query })).toMatchObject({ people })
+  })
+
+  it('keeps the level of one stream in each channel', () => {
+    const stream = (level: string) => ({ __typename: 'NotificationStream', _id: 's', level })
+    const query = gql`{ channels { streams { _id level } } }`
+    const cache = newCache()
+    const channels = ['ALL', 'NONE'].map((level) => ({ __typename: 'NotificationChannel', streams: [stream(level)] }))
+    cache.writeQuery({ query, data: { channels } })
+    expect(cache.readQuery({ query })).toMatchObject({ channels })
+  })
+
+  it('keeps the books of a shelf when only its chapters are asked for', () => {
+    const cache = newCache()
+    const shelf = (args: string) => gql`{ shelf { __typename _id children${args} { __typename _id } } }`
+    cache.writeQuery({ query: shelf(''), data: { shelf: card('shelf', { children: cards('ab') }) } })
+    cache.writeQuery({ query: shelf('(restrictType: [chapter])'), data: { shelf: card('shelf', { children: [] }) } })
+    expect(cache.readQuery({ query: shelf('') })).toMatchObject({ shelf: { children: cards('ab') } })
+  })
+
+  it.each([
+    ['an unasked page keeps the preview', true, 'a'],
+    ['an emptied thread is empty', false, ''],
+  ])('%s', (_title, hasMore, expected) => {
+    const messages = (text: string, hasMore: boolean) => ({
+      __typename: 'MessageThread',
+      _id: 't',
+      messages: { __typename: 'PaginatedMessages', hasMore, messages: Array.from(text, (_id) => ({ __typename: 'Message', _id })) },
+    })
+    const read = answers(
+      'thread',
+      '{ __typename _id messages { hasMore messages { __typename _id } } }',
+      ['', messages('a', true)],
+      ['', messages('', hasMore)],
+    )
+    expect(ids((read() as unknown as ReturnType<typeof messages>).messages.messages)).toBe(expected)
+  })
+})
+
+describe('the schema', () => {
+  const folder = new URL('../graphql/schema/', import.meta.url)
+  const files = readdirSync(folder).map((name) => parse(readFileSync(new URL(name, folder), 'utf8')))
+  const types = buildASTSchema(concatAST(files)).getTypeMap()
+
+  it('has every type, field and argument that a rule names', () => {
+    const unknown = Object.entries(TYPE_POLICIES).flatMap(([typeName, { fields = {} }]) => {
+      const type = types[typeName] as GraphQLObjectType | undefined
+      if (!type) return [typeName]
+      return Object.entries(fields).flatMap(([name, policy]) => {
+        const field = type.getFields()[name]
+        const keyArgs = typeof policy === 'object' && Array.isArray(policy.keyArgs) ? policy.keyArgs : []
+        const missing = keyArgs.filter((key) => typeof key === 'string' && !field?.args.some((argument) => argument.name === key))
+        return field ? missing.map((key) => `${typeName}.${name}(${key})`) : [`${typeName}.${name}`]
+      })
+    })
+    expect(unknown).toEqual([])
+  })
+
+  it('has no union or interface that the cache does not know', () => {
+    const members = Object.values(types).flatMap((type) => {
+      if (!isAbstractType(type)) return []
+      const names = isInterfaceType(type)
+        ? Object.values(types).filter((other) => isObjectType(other) && other.getInterfaces().includes(type))
+        : type.getTypes()
+      return [[type.name, names.map(({ name }) => name).sort()]]
+    })
+    const known = Object.entries(POSSIBLE_TYPES).map(([name, names]) => [name, [...names].sort()])
+    expect(Object.fromEntries(known)).toMatchObject(Object.fromEntries(members))
+  })
+})

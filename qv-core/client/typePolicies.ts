@@ -1,0 +1,120 @@
+import type { FieldPolicy, StoreObject, TypePolicies } from '@apollo/client'
+import { appendUnique, cursorPolicy, mergePages, replaceWithIncoming, samplingPolicy } from './cacheMerges'
+
+const append: FieldPolicy = { merge: appendUnique }
+const replace: FieldPolicy = { merge: replaceWithIncoming }
+
+/** Documents ask for different parts of these records: each reply adds to what is known. */
+const merged = (...fields: string[]) => Object.fromEntries(fields.map((field) => [field, { merge: true }]))
+
+const sorted = (typeName: string) => ({ sortedAs: typeName, sort: 'sortType' })
+const cards = sorted('PaginatedCards')
+const groups = sorted('PaginatedGroups')
+
+/** A record's place in the cache. Only `_id` counts: `id` is a question's in answers and an account's elsewhere. */
+export const dataIdFromObject = ({ __typename, _id }: Readonly<StoreObject>) => (__typename && _id ? `${__typename}:${_id}` : undefined)
+
+export const TYPE_POLICIES: TypePolicies = {
+  Query: {
+    fields: {
+      myGroups: cursorPolicy(['searchQuery', 'role', 'protectionLevel', 'sortType'], groups),
+      paginatedGroupTemplates: cursorPolicy(['searchQuery', 'sortType', 'subtypes']),
+      userFeed: cursorPolicy(['_id', 'sortType'], cards),
+      paginatedNewsFeed: cursorPolicy(['filterIds', 'sortType', 'groupId'], cards),
+      paginatedChildrenFromCard: cursorPolicy(['url', 'sortType', 'tags'], cards),
+      getTemplatesAvailableToUser: cursorPolicy(['sortType', 'type']),
+      myBookmarks: cursorPolicy(['searchQuery', 'sortType'], cards),
+      myPledges: cursorPolicy(['searchQuery', 'sortType'], cards),
+      myEvents: cursorPolicy(['searchQuery', 'sortType'], cards),
+      myInterestedEvents: cursorPolicy([]),
+      myBookmarkedEvents: cursorPolicy(['sortType']),
+      getEventsInMyGroups: cursorPolicy(['sortType']),
+      getMyEvents: cursorPolicy(['sortType']),
+      childrenFromCard: append,
+      myCommunity: cursorPolicy(['searchQuery', 'sortType', 'type'], sorted('PaginatedUsers')),
+      getUserMessageThreads: cursorPolicy(['userId', 'hasUnreadMessages'], {
+        list: 'threads',
+        sortedAs: 'PaginatedMessageThreads',
+        sort: true,
+      }),
+      getMessagesForThread: cursorPolicy(['threadId'], { list: 'messages' }),
+      commentsForCard: cursorPolicy(['url'], sorted('PaginatedComments')),
+      getTaskHistory: cursorPolicy(['type', 'cardId', 'sortType', 'pledgeKeyId'], sorted('PaginatedTaskCompletion')),
+      notificationsForLoggedInUser: replace,
+      listUsers: replace,
+      listMembers: replace,
+      listCards: replace,
+      booksFromShelf: replace,
+      newsFeed: append,
+      getPledgesForGroup: replace,
+      getRandomEngagementCardSampling: samplingPolicy(['groupIds', 'userId']),
+      recommendationsForUser: {
+        keyArgs: ['input', ['types', 'filters']],
+        merge: (stored, incoming, field) =>
+          incoming && {
+            ...stored,
+            ...incoming,
+            recommendations: mergePages(
+              stored?.recommendations,
+              incoming.recommendations,
+              field.args?.input?.cursor,
+              { list: 'recommendations' },
+              field,
+            ),
+          },
+      },
+      getOrdersForLoggedInUser: { keyArgs: ['statuses'], ...replace },
+      getOrdersForUserForGroup: { keyArgs: ['groupId', 'status'], ...replace },
+    },
+  },
+  Group: {
+    fields: {
+      ...merged('profile', 'settings', 'paymentSettings', 'eventOverviewDetails', 'channelsBook'),
+      childGroups: cursorPolicy(['includeGrandChildren'], groups),
+      dashboard: cursorPolicy(['sortType', 'subtype'], cards),
+      tableOfContents: cursorPolicy(['sortType'], cards),
+    },
+  },
+  User: { fields: { ...merged('profile', 'roles', 'paymentSettings'), createdContent: append } },
+  PaymentSettings: { fields: merged('stripeCustomer') },
+  MessageThread: {
+    fields: {
+      messages: {
+        // The navigation bar asks for threads without their messages, which must not take away the inbox's preview.
+        merge: (stored, incoming) => (stored?.messages?.length && incoming?.hasMore && !incoming.messages?.length ? stored : incoming),
+      },
+    },
+  },
+  /** One record stands in several channels, with a level of its own in each. */
+  NotificationStream: { keyFields: false },
+  TranslationKeypairs: { keyFields: false },
+  CustomField: { keyFields: false, fields: { values: replace } },
+  AliasItem: {
+    keyFields: ({ url, title }) => (url || title ? `AliasItem:${JSON.stringify({ url, title })}` : false),
+    fields: merged('item'),
+  },
+  ContentCard: {
+    fields: {
+      ...merged(
+        'media',
+        'library_settings',
+        'date',
+        'links',
+        'label',
+        'vote_settings',
+        'loggedInUserVotes',
+        'reference',
+        'updateFeatureConstraints',
+        'mobilizationSettings',
+        'postingSettings',
+        'applicationItems',
+        'formSpecificationSettings',
+        'eventOverviewDetails',
+      ),
+      children: { keyArgs: ['restrictType', 'sort', 'limit', 'offset', 'includeArchived'], ...replace },
+      cardActionsAllowed: replace,
+      rolesAvailable: replace,
+    },
+  },
+  UserCourse: { fields: { currentState: replace } },
+}

@@ -1,0 +1,83 @@
+import { describe, expect, it } from 'vitest'
+import {
+  CUSTOM_LINK_TOKEN_REGEX,
+  EMAIL_FIND_REGEX,
+  EMAIL_REGEX,
+  MEDIA_LINK_PATTERNS,
+  matchAll,
+  PASSWORD_REGEX,
+  URL_REGEX,
+  USERNAME_CHARS_REGEX,
+  USERNAME_REGEX,
+  ZIP_CODE_REGEX,
+} from './patterns'
+import { camelCase, capitalizeWords, slugify, stripSpecialChars, titleCase, toDisplayValues, truncate } from './text'
+
+describe('addresses in a text', () => {
+  it.each([
+    ['Look at example.com.', ['example.com']],
+    ['See https://example.org/wiki/Sea_(ship), please', ['https://example.org/wiki/Sea_(ship)']],
+    ['HTTPS://EXAMPLE.ORG/A and Example.COM', ['HTTPS://EXAMPLE.ORG/A', 'Example.COM']],
+    ['example.com/a (or example.com/b/c?d=e!)', ['example.com/a', 'example.com/b/c?d=e']],
+    ['Write to ada.com@example.org or ben@mail.example.org.', []],
+    ['The end. Another sentence', []],
+    ['http://localhost:3000/x “quoted example.com/y”', ['http://localhost:3000/x', 'example.com/y']],
+  ])('%s', (text, found) => {
+    expect(text.match(URL_REGEX) ?? []).toEqual(found)
+  })
+
+  it('are found again and again, and in good time', () => {
+    expect([1, 2, 3].map(() => URL_REGEX.test('example.com'))).toEqual([true, true, true])
+    expect([1, 2].map(() => MEDIA_LINK_PATTERNS.image.test('a.png?x'))).toEqual([true, true])
+    for (const piece of ['a', 'a.', 'a-', 'http:/(', 'http://a((', '.com/(', 'x@', 'png?'])
+      for (const pattern of [URL_REGEX, EMAIL_FIND_REGEX, MEDIA_LINK_PATTERNS.image]) `${piece.repeat(50_000)} `.match(pattern)
+  }, 3000)
+})
+
+const ACCEPTED: Array<[string, RegExp, string[], string[]]> = [
+  ['passwords', PASSWORD_REGEX, ['abcdef1!', '12345678_'], ['abcdefg1', 'abcdefg!', 'abcd1!x', 'abcd ef1!', 'abcdef1!\\', 'abcdéf1!']],
+  ['usernames', USERNAME_REGEX, ['ab_', 'x'.repeat(75)], ['ab', 'a b', 'x'.repeat(76)]],
+  ['usernames being typed', USERNAME_CHARS_REGEX, ['', 'a'], ['é', 'x'.repeat(76)]],
+  ['zip codes', ZIP_CODE_REGEX, ['12345', '12345-6789', '12345 6789'], ['1234', '12345-678']],
+  [
+    'e-mail addresses',
+    EMAIL_REGEX,
+    ['a.b+c@d-e.org', '"a b"@c.de', 'a@[1.2.3.999]'],
+    ['a@b', 'a..b@c.de', 'a b@c.de', 'a@b.c', '<a@b.cd>'],
+  ],
+]
+it.each(ACCEPTED)('accepts %s', (_name, pattern, right, wrong) => {
+  expect([...right, ...wrong].filter((text) => pattern.test(text))).toEqual(right)
+})
+
+it('finds parts of a text', () => {
+  expect(matchAll('ada@x.org, ben+1@mail.y.org.', EMAIL_FIND_REGEX, 0)).toEqual(['ada@x.org', 'ben+1@mail.y.org'])
+  expect('card:{"a":{}} x'.match(CUSTOM_LINK_TOKEN_REGEX)).toEqual(['card:', '{"a":{}}'])
+  const links = [
+    'https://youtu.be/abcdefghijk?t=1',
+    'https://www.youtube.com/watch?v=abcdefghijk&t=1',
+    'https://youtube.com/embed/abcdefghijk',
+  ]
+  expect(links.map((link) => link.match(MEDIA_LINK_PATTERNS.youtube)?.[7])).toEqual(Array(3).fill('abcdefghijk'))
+  expect('HTTPS://vimeo.com/123/x'.match(MEDIA_LINK_PATTERNS.vimeo)?.[1]).toBe('123')
+})
+
+it.each([
+  ['Crème Brûlée & Co', 'creme-brulee-and-co'],
+  ['  Hello \n World  ', 'hello-world'],
+  ['x'.repeat(100), 'x'.repeat(65)],
+])('makes an address of %s', (name, slug) => {
+  const made = slugify(name)
+  expect(made.slice(0, -10)).toBe(slug)
+  expect(made).toMatch(USERNAME_REGEX)
+  expect(slugify(name)).not.toBe(made)
+})
+
+it('changes the look of a text', () => {
+  expect(['first_name', 'firstName', null].map(titleCase)).toEqual(['First Name', 'First Name', ''])
+  expect(['Hello world', 'some-Text here'].map(camelCase)).toEqual(['helloWorld', 'some-TextHere'])
+  expect(capitalizeWords('ada  of lovelace')).toBe('Ada  Of Lovelace')
+  expect(stripSpecialChars('a-b, c_d!')).toBe('ab c_d')
+  expect([truncate('abcdef', 3), truncate('abcdef', 6), truncate(undefined, 3)]).toEqual(['abc...', 'abcdef', ''])
+  expect(toDisplayValues(['red', 'blue'])).toEqual({ red: 'Red', blue: 'Blue' })
+})

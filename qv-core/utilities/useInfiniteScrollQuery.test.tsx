@@ -1,0 +1,71 @@
+// @vitest-environment happy-dom
+import { ApolloClient, ApolloLink, gql, InMemoryCache, Observable, type TypedDocumentNode } from '@apollo/client'
+import { ApolloProvider } from '@apollo/client/react'
+import { act, renderHook, waitFor } from '@testing-library/react'
+import { expect, it, vi } from 'vitest'
+import { useInfiniteScrollQuery } from './useInfiniteScrollQuery'
+
+interface Feed {
+  feed: { cursor: string; hasMore: boolean; results: string[] }
+}
+const FEED: TypedDocumentNode<Feed, { cursor?: string }> =
+  gql`query Feed($cursor: String) { feed(cursor: $cursor) { cursor hasMore results } }`
+
+let scroll: (isIntersecting: boolean) => void
+vi.stubGlobal(
+  'IntersectionObserver',
+  class {
+    disconnect() {}
+    observe() {}
+    constructor(callback: (entries: unknown[]) => void) {
+      scroll = (isIntersecting) => act(() => callback([{ isIntersecting }]))
+    }
+  },
+)
+
+/** A list of five pages, of which one can break. */
+function open(broken?: string) {
+  const asked: string[] = []
+  const link = new ApolloLink(({ variables: { cursor = '0' } }) => {
+    asked.push(cursor)
+    return new Observable((observer) => {
+      const next = Number(cursor) + 1
+      if (cursor === broken) return void setTimeout(() => observer.error(new Error('offline')))
+      setTimeout(() => {
+        observer.next({ data: { feed: { cursor: String(next), hasMore: next < 5, results: [cursor] } } })
+        observer.complete()
+      })
+    })
+  })
+  const merge = (stored: Feed['feed'] | undefined, incoming: Feed['feed']) => ({
+    ...incoming,
+    results: [...(stored?.results ?? []), ...incoming.results],
+  })
+  const cache = new InMemoryCache({ typePolicies: { Query: { fields: { feed: { keyArgs: false, merge } } } } })
+  const client = new ApolloClient({ cache, link })
+  const { result } = renderHook(() => useInfiniteScrollQuery({ query: { query: FEED } }), {
+    wrapper: ({ children }) => <ApolloProvider client={client}>{children}</ApolloProvider>,
+  })
+  act(() => result.current.setRef(document.createElement('div')))
+  return { asked, shown: () => result.current.queryResult.data?.feed?.results?.join('') }
+}
+
+it('loads on while the end of the list is on screen', async () => {
+  const { asked, shown } = open()
+  await waitFor(() => expect(shown()).toBe('0'))
+  expect(asked).toEqual(['0'])
+  scroll(true)
+  await waitFor(() => expect(shown()).toBe('01234'))
+  expect(asked).toEqual(['0', '1', '2', '3', '4'])
+})
+
+it('asks for a broken page again only when somebody scrolls', async () => {
+  const { asked } = open('1')
+  scroll(true)
+  await waitFor(() => expect(asked).toEqual(['0', '1']))
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)))
+  expect(asked).toEqual(['0', '1'])
+  scroll(false)
+  scroll(true)
+  await waitFor(() => expect(asked).toEqual(['0', '1', '1']))
+})

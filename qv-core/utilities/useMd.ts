@@ -1,0 +1,14 @@
+import { createContext, useContext } from 'react'
+
+/** What `MarkdownProvider` shares with every screen below it. */
+export interface MarkdownRenderer {
+  render(text: string): string
+}
+
+export const MarkdownContext = createContext<MarkdownRenderer | undefined>(undefined)
+
+export function useMd(): MarkdownRenderer {
+  const renderer = useContext(MarkdownContext)
+  if (!renderer) throw new Error('useMd must be used inside a MarkdownProvider')
+  return renderer
+}

@@ -1,0 +1,55 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, it, vi } from 'vitest'
+
+const request = vi.fn<(url: string) => Promise<Response>>()
+
+beforeEach(() => {
+  localStorage.clear()
+  request.mockReset().mockImplementation(async () => Response.json({ 'menu.home': 'Home', greeting: 'Hello' }))
+  vi.stubGlobal('fetch', request)
+})
+
+/** A visit to the page: everything is loaded anew. */
+async function visit() {
+  vi.resetModules()
+  const { initI18n } = await import('./translations')
+  const { default: i18next } = await import('i18next')
+  const onReady = vi.fn()
+  initI18n(onReady)
+  expect(onReady).toHaveBeenCalledOnce()
+  return i18next
+}
+
+const asked = () => request.mock.calls.map(([url]) => new URL(url).searchParams.get('lng'))
+
+it('shows the English of the code at once and the rest when it is here', async () => {
+  const { t } = await visit()
+  expect([t('common:a', 'A {{n}}', { n: '<1>' }), t('common:menu.home')]).toEqual(['A <1>', ''])
+  await vi.waitFor(() => expect(t('common:menu.home')).toBe('Home'))
+  expect([t('common:missing.key'), t('Our own: words')]).toEqual(['missing.key', 'Our own: words'])
+  expect(request.mock.calls).toEqual([[expect.stringMatching(/\?lng=en&v=3\.1\.77$/)]])
+})
+
+it('asks again only after a week', async () => {
+  const first = await visit()
+  await vi.waitFor(() => expect(first.t('common:menu.home')).toBe('Home'))
+  expect((await visit()).t('common:menu.home')).toBe('Home')
+  expect(asked()).toEqual(['en'])
+  vi.useFakeTimers({ now: Date.now() + 7 * 24 * 60 * 60 * 1000, toFake: ['Date'] })
+  await visit()
+  vi.useRealTimers()
+  expect(asked()).toEqual(['en', 'en'])
+})
+
+it('shows keys and defaults when there are no texts to be had', async () => {
+  request.mockRejectedValue(new Error('offline'))
+  const { t } = await visit()
+  await vi.waitFor(() => expect([t('common:menu.home'), t('common:a', 'A')]).toEqual(['menu.home', 'A']))
+})
+
+it('changes the language, keeps it, and asks for it under the name that the server knows', async () => {
+  const i18next = await visit()
+  for (const locale of ['nn-NO', 'sr-Latn-RS', 'pt-BR']) await i18next.changeLanguage(locale)
+  expect(asked()).toEqual(['en', 'no', 'sr', 'pt-BR'])
+  expect([localStorage.getItem('language'), document.cookie]).toEqual(['pt-BR', expect.stringContaining('language=pt-BR')])
+})

@@ -1,0 +1,125 @@
+import i18next, { type BackendModule, type ReadCallback } from 'i18next'
+import { serverUrl } from 'qv-core/client/serverAddress'
+import { logger } from 'qv-core/services/logger'
+import { initReactI18next } from 'react-i18next'
+
+/** Changes with the English texts of the build. */
+declare const __TEXTS_VERSION__: string
+
+const log = logger('translations')
+
+const LOCALES =
+  'en-US en-GB af-ZA am-ET ar-AE bg-BG bn-IN ca-ES cs-CZ cy-GB da-DK de-DE el-GR es-ES et-EE eu-ES fa-IR fi-FI fr-FR gu-IN ' +
+  'hi-IN hr-HR hy-AM id-ID is-IS it-IT ja-JP ka-GE km-KH kn-IN ko-KR lo-LA lt-LT lv-LV ml-IN mr-IN ms-MY my-MM nl-NL nn-NO ' +
+  'or-IN pa-IN pl-PL ro-RO ru-RU sk-SK sl-SI sv-SE sw-TZ ta-IN te-IN th-TH tr-TR uk-UA ur-PK vi-VN zh-CN sr-Latn-RS'
+
+/** The language under which the server has a locale's texts. Other codes are asked for as they are. */
+export const LOCALE_TO_LANGUAGE: Record<string, string> = {
+  ...Object.fromEntries(LOCALES.split(' ').map((locale) => [locale, locale.split('-')[0]])),
+  'nn-NO': 'no',
+}
+
+type Texts = Record<string, unknown>
+
+const MAX_AGE = 7 * 24 * 60 * 60 * 1000
+const CACHE_VERSION = `343.${__TEXTS_VERSION__}`
+
+const cacheKey = (language: string) => `texts.${language}`
+
+function readCached(language: string): Texts | undefined {
+  try {
+    const { version, time, texts } = JSON.parse(localStorage.getItem(cacheKey(language)) ?? '{}')
+    return version === CACHE_VERSION && Date.now() - time < MAX_AGE ? texts : undefined
+  } catch {
+    return undefined
+  }
+}
+
+function writeCached(language: string, texts: Texts) {
+  try {
+    localStorage.setItem(cacheKey(language), JSON.stringify({ version: CACHE_VERSION, time: Date.now(), texts }))
+  } catch {
+    // The storage is full: the texts come over the network next time.
+  }
+}
+
+const requests = new Map<string, Promise<Texts>>()
+
+/** One request for a language, however many locales want it. */
+function fetchTexts(language: string): Promise<Texts> {
+  const request =
+    requests.get(language) ??
+    fetch(serverUrl(`locales/${language}/common.json?lng=${language}&v=3.1.77`)).then(async (response) => {
+      if (!response.ok) throw new Error(`No texts for ${language}: ${response.status}`)
+      const texts = await response.json()
+      writeCached(language, texts)
+      return texts
+    })
+  requests.set(language, request)
+  return request.finally(() => requests.delete(language))
+}
+
+let isEnglishUnderway = false
+
+/** Nearly all English texts stand in the code: the page is shown without the others, which follow in a moment. */
+function loadEnglishLater(locale: string, namespace: string, show: ReadCallback) {
+  isEnglishUnderway = true
+  show(null, {})
+  fetchTexts('en')
+    .catch((error) => {
+      log.warn(error)
+      return {}
+    })
+    .then((texts) => {
+      isEnglishUnderway = false
+      i18next.addResourceBundle(locale, namespace, texts)
+    })
+}
+
+const backend: BackendModule = {
+  type: 'backend',
+  init: () => undefined,
+  read(locale, namespace, callback) {
+    const language = LOCALE_TO_LANGUAGE[locale] ?? locale
+    const cached = readCached(language)
+    if (cached) callback(null, cached)
+    else if (language === 'en') loadEnglishLater(locale, namespace, callback)
+    else
+      fetchTexts(language).then(
+        (texts) => callback(null, texts),
+        (error) => callback(error, false),
+      )
+  },
+}
+
+function keepLanguage(locale: string) {
+  localStorage.setItem('language', locale)
+  // biome-ignore lint/suspicious/noDocumentCookie: the Cookie Store API is missing in some of the browsers we serve.
+  document.cookie = `language=${encodeURIComponent(locale)}; max-age=600; path=/; samesite=lax`
+}
+
+/** Prepares the one translation instance that every screen uses, and calls back when it can translate. */
+export function initI18n(onReady: () => void) {
+  i18next.on('languageChanged', keepLanguage)
+  i18next
+    .use(backend)
+    .use(initReactI18next)
+    .init(
+      {
+        ns: 'common',
+        defaultNS: 'common',
+        lng: 'en-US',
+        fallbackLng: 'en',
+        load: 'currentOnly',
+        initAsync: false,
+        showSupportNotice: false,
+        interpolation: { escapeValue: false },
+        react: { useSuspense: false, bindI18nStore: 'added' },
+        // A card's own wording is looked up as if it were a key. It comes back whole, with whatever stands before a colon.
+        appendNamespaceToMissingKey: true,
+        // A text without English in the code is left blank until it is here, rather than show its key.
+        parseMissingKeyHandler: (key, english) => english ?? (isEnglishUnderway ? '' : key.replace(/^common:/, '')),
+      },
+      onReady,
+    )
+}

@@ -1,0 +1,67 @@
+// @vitest-environment happy-dom
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
+import i18next from 'i18next'
+import { initReactI18next } from 'react-i18next'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { COUNTRY_NAMES, CountryFlag } from './countries'
+import { getWhitelabelVerbage, isSupportedLanguage, LANGUAGE_NAMES, LanguageSelect } from './languages'
+
+beforeEach(() =>
+  i18next.use(initReactI18next).init({
+    lng: 'en-US',
+    ns: 'common',
+    showSupportNotice: false,
+    resources: { de: { common: { you_selected: 'Gewählt', 'languages.names.de': 'Deutsch' } } },
+  }),
+)
+
+const codes = (...wanted: Array<string | null>) => wanted.filter(isSupportedLanguage)
+
+it('knows its languages by their exact codes', () => {
+  expect([Object.keys(LANGUAGE_NAMES).length, Object.keys(COUNTRY_NAMES).length]).toEqual([81, 251])
+  expect(codes('zh ', 'zh', 'en', 'en-us', 'en-US', '-none-', '', null)).toEqual(['zh ', 'en-US'])
+})
+
+it.each([
+  ['a confirmed choice', true, 'de', true, 'Gewählt: Deutsch', ['de'], 'de'],
+  ['a refused choice', true, 'de', false, 'Gewählt: Deutsch', [], 'en-US'],
+  ['no language', true, '-none-', true, undefined, [], 'en-US'],
+  ['a choice for something else', false, 'de', true, undefined, ['de'], 'en-US'],
+])('%s', async (_title, enableSwitchLanguage, code, answer, question, reported, language) => {
+  const confirm = vi.fn(() => answer)
+  vi.stubGlobal('confirm', confirm)
+  const chosen: string[] = []
+  render(
+    <LanguageSelect
+      value="fr"
+      enableSwitchLanguage={enableSwitchLanguage}
+      handleChange={(event) => chosen.push(event.currentTarget.value)}
+    />,
+  )
+  const select = screen.getByRole<HTMLSelectElement>('combobox', { name: 'language selector' })
+  fireEvent.change(select, { target: { value: code } })
+  await waitFor(() => expect([confirm.mock.calls.flat()[0], chosen, i18next.language]).toEqual([question, reported, language]))
+  await waitFor(() => expect(select.value).toBe('fr'))
+  document.body.innerHTML = ''
+})
+
+it('shows a flag only for a country', () => {
+  const { container } = render(
+    <>
+      <CountryFlag countryCode="-none-" />
+      <CountryFlag countryCode="" />
+      <CountryFlag countryCode="FR" size={16} position="left" customClass="mine" />
+    </>,
+  )
+  expect(container.children).toHaveLength(1)
+  const flag = container.firstElementChild as HTMLElement
+  expect([flag.className, flag.style.backgroundImage]).toEqual(['mine', expect.stringContaining('/FR/flat/16.png')])
+})
+
+it('replaces a text by the wording of a card', () => {
+  const entries = [{ _id: 'common:pledgers', value: 'Supporters' }]
+  expect([getWhitelabelVerbage('common:pledgers', entries), getWhitelabelVerbage('common:total', entries)]).toEqual([
+    'Supporters',
+    'common:total',
+  ])
+})

@@ -1,0 +1,26 @@
+import { type ComponentType, useEffect, useState } from 'react'
+
+/**
+ * A screen whose code is loaded when it is first shown. Its place stays empty until then and is filled at once, where
+ * React's own `lazy` would hold it back for a third of a second. After a failure the next visit tries again.
+ */
+export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
+  let loaded: ComponentType<Props> | undefined
+
+  return function LazyScreen(props: Props) {
+    const [Screen, setScreen] = useState(() => loaded)
+    const [failure, setFailure] = useState<{ error: unknown }>()
+    useEffect(() => {
+      if (loaded) return
+      load().then(
+        (module) => {
+          loaded = module.default
+          setScreen(() => loaded)
+        },
+        (error) => setFailure({ error }),
+      )
+    }, [])
+    if (failure) throw failure.error
+    return Screen && <Screen {...props} />
+  }
+}

@@ -1,0 +1,40 @@
+import { logger } from 'qv-core/services/logger'
+import { sleep } from 'qv-core/utilities/timers'
+import { use } from 'react'
+import { ModalLoading } from '../../dsc/overlay/ModalLoading'
+import { MODAL_OPEN_DELAY } from '../../dsc/overlay/ModalStackProvider'
+import type { ModalOptions } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+
+const log = logger('useLoadingModal')
+
+interface Work {
+  message: string
+  /** Said in a toast when it fails. */
+  failure: string
+  options?: ModalOptions
+  run(): Promise<unknown>
+}
+
+/** Covers the screen while something is saved, then closes every modal. After a failure only the cover goes: what was entered stays. */
+export function useLoadingModal() {
+  const { newModal, closeModal, closeAllModals } = useModal()
+  const { showToast } = use(ToastContext)
+
+  return async function showWhile({ message, failure, options, run }: Work) {
+    newModal(<ModalLoading message={message} />, options)
+    // What isn't on the stack yet can't be closed.
+    const opened = sleep(2 * MODAL_OPEN_DELAY)
+    try {
+      await run()
+      await opened
+      closeAllModals()
+    } catch (error) {
+      log.error(error)
+      await opened
+      closeModal()
+      showToast(failure, null, 6000)
+    }
+  }
+}

@@ -1,0 +1,66 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { useGetUserMessageThreadsQuery } from 'qv-core/graphql/message/generated/queries'
+import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
+import { useAppResume } from 'qv-core/services/useAppResume'
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ChatIcon } from '../../dsc/icons'
+import { useNavigationState } from './NavigationState'
+import { SecondaryNavButton } from './SecondaryNavButton'
+
+interface MessagesNavButtonProps {
+  currentUser: CurrentUser
+  showMobile: boolean
+  showDesktop: boolean
+  onClick(): void
+}
+
+export function MessagesNavButton({ currentUser, onClick, ...layouts }: MessagesNavButtonProps) {
+  const { t } = useTranslation()
+  const { closeSlideMenu } = useNavigationState()
+  const count = useUnreadThreads(currentUser._id)
+
+  function press() {
+    onClick()
+    closeSlideMenu()
+  }
+  return (
+    <SecondaryNavButton
+      {...layouts}
+      to="/messages"
+      label={t('common:messages', 'Messages')}
+      icon={<ChatIcon size={22} />}
+      count={count}
+      onClick={press}
+    />
+  )
+}
+
+/** In how many conversations something waits to be read; new ones are counted as they come. */
+function useUnreadThreads(userId: string) {
+  const { data, refetch, subscribeToMore } = useGetUserMessageThreadsQuery({
+    variables: { userId, messageLimit: 0, hasUnreadMessages: true },
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  useAppResume(refetch)
+
+  useEffect(
+    () =>
+      subscribeToMore({
+        document: OnNewMessageOnThread,
+        variables: { userId },
+        updateQuery(_previous, { complete, previousData, subscriptionData }) {
+          const thread = subscriptionData.data?.newMessageOnThread
+          const page = complete && previousData.getUserMessageThreads
+          if (!thread || !page || page.threads?.some(({ _id }) => _id === thread._id)) return undefined
+          return { ...previousData, getUserMessageThreads: { ...page, threads: [...(page.threads ?? []), thread] } }
+        },
+      }),
+    [subscribeToMore, userId],
+  )
+
+  const threads = data?.getUserMessageThreads?.threads ?? []
+  return threads.filter(({ participants }) => participants?.some(({ user, hasUnreadMessages }) => user?._id === userId && hasUnreadMessages))
+    .length
+}

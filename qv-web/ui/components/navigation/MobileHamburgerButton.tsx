@@ -1,0 +1,26 @@
+import type { MouseEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { MenuIcon } from '../../dsc/icons'
+import { SecondaryNavButton } from './SecondaryNavButton'
+
+interface MobileHamburgerButtonProps {
+  onClick(): void
+  onContextMenu?(event: MouseEvent): void
+  unreadNotifications?: number
+}
+
+/** Opens the side menu on a phone. */
+export function MobileHamburgerButton({ unreadNotifications, ...handlers }: MobileHamburgerButtonProps) {
+  const { t } = useTranslation()
+  return (
+    <SecondaryNavButton
+      {...handlers}
+      id="mobile-nav-hamburger-button"
+      sideMenu
+      showMobile
+      label={t('common:menu', 'Menu')}
+      icon={<MenuIcon size={24} />}
+      count={unreadNotifications}
+    />
+  )
+}

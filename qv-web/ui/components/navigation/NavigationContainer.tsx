@@ -1,0 +1,48 @@
+import { useEffect, useState } from 'react'
+import { lazyScreen } from '../generic/lazyScreen'
+import './NavigationContainer.css'
+import { useNavigationState } from './NavigationState'
+import { PrimaryNavigationBar } from './PrimaryNavigationBar'
+import { SecondaryNavigation } from './SecondaryNavigation'
+
+const SlideMenu = lazyScreen(() => import('./SlideMenu'))
+
+/** Which parts of the frame a route shows; everything is off unless the route says so. */
+export interface FrameFlags {
+  hideSecondaryNavigation?: boolean
+  hidePrimaryNavOnMobile?: boolean
+  hidePrimaryNav?: boolean
+  /** The search button of the mobile layout. */
+  showDiscover?: boolean
+  /** The button that starts a post, a message or a group. */
+  showActionButton?: boolean
+  /** Links for somebody who has logged out. */
+  showSignup?: boolean
+  showLogin?: boolean
+  enableBackButton?: boolean
+}
+
+/** The frame around every page. */
+export function NavigationContainer(flags: FrameFlags) {
+  const { hideSecondaryNavigation = false, hidePrimaryNav, hidePrimaryNavOnMobile, showActionButton } = flags
+  const { isSlideMenuOpen, isMobileNavHidden, hideMobileNav, showMobileNav } = useNavigationState()
+
+  useEffect(() => {
+    if (hideSecondaryNavigation) hideMobileNav()
+    else showMobileNav()
+  }, [hideSecondaryNavigation, hideMobileNav, showMobileNav])
+
+  const [wasSlideMenuOpened, setWasSlideMenuOpened] = useState(false)
+  if (isSlideMenuOpen && !wasSlideMenuOpened) setWasSlideMenuOpened(true)
+
+  return (
+    <>
+      <div className={`notch-bar ${hidePrimaryNavOnMobile ? 'desktop-only' : ''}`} />
+      {!hidePrimaryNav && <PrimaryNavigationBar {...flags} />}
+      {wasSlideMenuOpened && <SlideMenu />}
+      {!hideSecondaryNavigation && !isMobileNavHidden && (
+        <SecondaryNavigation showActionButton={showActionButton} />
+      )}
+    </>
+  )
+}

@@ -1,0 +1,85 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getBrandedConfig, getBrandLogos } from 'qv-core/config/brandedConfig'
+import { publishCount } from 'qv-core/services/metrics'
+import { useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link, useLocation, useNavigate } from 'react-router'
+import { IconButton } from '../../dsc/button/IconButton'
+import { ArrowLeftIcon, MenuIcon, SearchIcon } from '../../dsc/icons'
+import type { FrameFlags } from './NavigationContainer'
+import { useNavigationState } from './NavigationState'
+import './PrimaryNavigationBar.css'
+import { PrimaryActionButton } from './PrimaryActionButton'
+import { hasBackButton } from './hasBackButton'
+import { useSearch } from './useSearch'
+
+/** The band of colour at the top. */
+export function PrimaryNavigationBar(flags: FrameFlags) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { showSearch } = useSearch()
+  const { siteName } = getBrandedConfig()
+  const [logo, whiteLogo] = getBrandLogos()
+  useProfileInformationGuard()
+
+  const hasLoggedOut = currentUser === null
+  return (
+    <header className={`primary-navigation-bar ${flags.hidePrimaryNavOnMobile ? 'desktop-only' : ''}`}>
+      {!hasLoggedOut && <MenuTrigger />}
+      {flags.enableBackButton && <BackButton showSearch={showSearch} />}
+      <Link to="/" className="primary-navigation-logo">
+        <img src={whiteLogo ?? logo} alt={siteName ?? 'Quorvane'} height={30} />
+      </Link>
+      <div className="primary-navigation-actions">
+        {flags.showDiscover && (
+          <IconButton label={t('common:search', 'Search')} className="mobile-only" onClick={showSearch}>
+            <SearchIcon size={22} />
+          </IconButton>
+        )}
+        {flags.showActionButton && <PrimaryActionButton className="mobile-only" />}
+        {hasLoggedOut && flags.showLogin && <Link to="/login">{t('common:global.form.login', 'Log in')}</Link>}
+        {hasLoggedOut && flags.showSignup && <Link to="/join">{t('common:global.form.sign_up', 'Sign up')}</Link>}
+      </div>
+    </header>
+  )
+}
+
+function MenuTrigger() {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const { currentUser } = useCurrentUser()
+  const { isSlideMenuOpen, toggleSlideMenu } = useNavigationState()
+
+  function press() {
+    if (!currentUser) return navigate('/join')
+    if (!isSlideMenuOpen) publishCount('primary-navigation-open-side-menu', 1)
+    toggleSlideMenu()
+  }
+  return (
+    <IconButton label={t('common:menu', 'Menu')} aria-expanded={isSlideMenuOpen} onClick={press}>
+      <MenuIcon size={22} />
+    </IconButton>
+  )
+}
+
+function BackButton({ showSearch }: { showSearch(): void }) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const { pathname, state } = useLocation()
+  if (!hasBackButton(pathname) || window.history.length < 2) return null
+
+  return (
+    <IconButton label={t('common:back', 'Back')} onClick={() => (state?.fromSearch ? showSearch() : navigate(-1))}>
+      <ArrowLeftIcon size={22} />
+    </IconButton>
+  )
+}
+
+/** The form at this address opens from the side menu only. */
+function useProfileInformationGuard() {
+  const location = useLocation()
+  const navigate = useNavigate()
+  useEffect(() => {
+    if (location.pathname.includes('/u/profile/info') && !location.state?.fromSlideMenu) navigate(-1)
+  }, [location, navigate])
+}

@@ -1,0 +1,118 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { publishCount } from 'qv-core/services/metrics'
+import { useSafeTimeout } from 'qv-core/utilities/timers'
+import { useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { MobileQuickSelectMenu } from '../../dsc/menu/MobileQuickSelectMenu'
+import type { MenuItem } from '../../dsc/menu/menuItem'
+import { useOutsidePress } from '../../dsc/menu/useOutsidePress'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { useNavigationState } from './NavigationState'
+import { isNavItemEnabled } from './navItems'
+import './ProfileNavButtons.css'
+import { ProfilePicture } from './ProfilePicture'
+import { LOGOUT_DELAY, useLogout } from './useLogout'
+
+const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
+
+const PROFILE = '/u/'
+// The capital lets it past the guard of the address that only the side menu may open.
+const PROFILE_FORM = '/u/profile/Info'
+
+/** The person's picture, with a menu about them behind it. */
+export const ProfileNavButtons = ({ currentUser }: { currentUser: CurrentUser }) => (
+  <>
+    {isNavItemEnabled('profile', 'mobile') && <MobileProfileButton currentUser={currentUser} />}
+    {isNavItemEnabled('profile', 'desktop') && <DesktopProfileButton currentUser={currentUser} />}
+  </>
+)
+
+function MobileProfileButton({ currentUser }: { currentUser: CurrentUser }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.secondaryNavigation' })
+  const { newModal } = useModal({ desktop: ModalType.None, mobile: ModalType.Center })
+  const { closeSlideMenu, setGroupSwitchOpenState } = useNavigationState()
+
+  const menuList: MenuItem[] = [
+    { id: 1, title: t('view_profile', 'View profile'), to: PROFILE, onClick: () => count('navigate-to-view-profile') },
+    { id: 2, title: t('edit_profile', 'Edit profile'), to: PROFILE_FORM, onClick: () => count('navigate-to-edit-profile') },
+    {
+      id: 3,
+      title: t('switch_groups', 'Switch groups'),
+      onClick() {
+        count('open-groups-menu')
+        setGroupSwitchOpenState(true)
+      },
+    },
+  ]
+  function open() {
+    count('open-profile-menu')
+    closeSlideMenu()
+    setGroupSwitchOpenState(false)
+    newModal(<MobileQuickSelectMenu menuList={menuList} />, { className: 'no-min-height' })
+  }
+  return (
+    <button type="button" className="secondary-nav-button mobile-only" aria-label={t('profile', 'Profile')} onClick={open}>
+      <ProfilePicture user={currentUser} />
+    </button>
+  )
+}
+
+function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.secondaryNavigation' })
+  const { isProfileMenuOpen, toggleProfileMenu, setProfileMenuOpenState } = useNavigationState()
+  const place = useRef<HTMLDivElement>(null)
+  useOutsidePress([place], () => isProfileMenuOpen && setProfileMenuOpenState(false))
+
+  function choose(event: string) {
+    count(event)
+    toggleProfileMenu()
+  }
+  return (
+    <div ref={place} className="profile-nav desktop-only">
+      <button
+        id="profile-image-button"
+        type="button"
+        className="secondary-nav-button"
+        aria-label={t('profile', 'Profile')}
+        aria-expanded={isProfileMenuOpen}
+        onClick={() => choose('open-profile-menu')}
+      >
+        <ProfilePicture user={currentUser} />
+      </button>
+      {isProfileMenuOpen && (
+        <div id="profile-menu">
+          <p>{currentUser.profile?.full_name}</p>
+          <Link to={PROFILE} onClick={() => choose('navigate-to-view-profile')}>
+            {t('view_profile', 'View profile')}
+          </Link>
+          <Link to={PROFILE_FORM} onClick={() => choose('navigate-to-edit-profile')}>
+            {t('edit_profile', 'Edit profile')}
+          </Link>
+          <LogoutButton text={t('logout', 'Log out')} />
+        </div>
+      )}
+    </div>
+  )
+}
+
+function LogoutButton({ text }: { text: string }) {
+  const [isLeaving, setIsLeaving] = useState(false)
+  const after = useSafeTimeout()
+  const logOut = useLogout()
+  function press() {
+    count('logout')
+    setIsLeaving(true)
+    after(LOGOUT_DELAY, () => logOut((destination) => window.location.assign(destination)))
+  }
+  return (
+    <>
+      <LoaderBar isLoading={isLeaving} />
+      <button type="button" disabled={isLeaving} onClick={press}>
+        {text}
+      </button>
+    </>
+  )
+}

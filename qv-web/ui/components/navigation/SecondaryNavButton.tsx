@@ -1,0 +1,55 @@
+import type { MouseEvent, ReactNode } from 'react'
+import { Link } from 'react-router'
+import { useActiveClass } from './useActiveClass'
+
+interface SecondaryNavButtonProps {
+  /** With it the button is a link. */
+  to?: string
+  label: string
+  icon: ReactNode
+  onClick?: () => void
+  onContextMenu?: (event: MouseEvent) => void
+  /** Something unread: a number, or a dot when it can't be counted. */
+  count?: number
+  showRedDot?: boolean
+  showMobile?: boolean
+  showDesktop?: boolean
+  groupSwitch?: boolean
+  sideMenu?: boolean
+  id?: string
+}
+
+/** One icon of the bar. */
+export function SecondaryNavButton(props: SecondaryNavButtonProps) {
+  const { to, label, icon, count = 0, showRedDot, showMobile, showDesktop, groupSwitch, sideMenu, id, onClick, onContextMenu } = props
+  const active = useActiveClass({ url: to, groupSwitch, sideMenu })
+  if (!showMobile && !showDesktop) return null
+
+  const shared = {
+    id,
+    title: label,
+    'aria-label': count ? `${label} (${count})` : label,
+    className: ['secondary-nav-button', active, !showMobile && 'desktop-only', !showDesktop && 'mobile-only'].filter(Boolean).join(' '),
+    onClick,
+    onContextMenu,
+  }
+  const content = (
+    <>
+      {icon}
+      {count > 0 && <span className="secondary-nav-count">{count > 99 ? '99+' : count}</span>}
+      {showRedDot && <span className="secondary-nav-count secondary-nav-dot" />}
+    </>
+  )
+  return to ? (
+    <Link {...shared} to={to} aria-current={active ? 'page' : undefined}>
+      {content}
+    </Link>
+  ) : (
+    <button {...shared} type="button" aria-expanded={groupSwitch || sideMenu ? Boolean(active) : undefined}>
+      {content}
+    </button>
+  )
+}
+
+/** A long press on a phone would open the browser's own menu over the button. */
+export const withoutContextMenu = (event: MouseEvent) => event.preventDefault()

@@ -1,0 +1,21 @@
+const HOME_PLACES = ['/u', '/u/']
+
+const NO_BACK_BUTTON_PATHS = [
+  '/dashboard',
+  '/login',
+  '/signup',
+  '/join',
+  '/signup-group',
+  '/add-group',
+  '/bigscreen',
+  '/fs',
+  '/admin',
+  '/home',
+  '/connections',
+  '/discover',
+  '/newsfeed',
+  '/verify-email',
+]
+
+/** Pages that a person reaches from everywhere have nothing to go back to. */
+export const hasBackButton = (path: string) => !HOME_PLACES.includes(path) && !NO_BACK_BUTTON_PATHS.some((part) => path.includes(part))

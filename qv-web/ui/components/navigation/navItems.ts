@@ -1,0 +1,16 @@
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import type { SecondaryNavigationItem } from 'qv-core/config/schema'
+
+type Layout = 'mobile' | 'desktop'
+
+/** What the bar of icons holds in each layout; the bar has its own order. */
+export const SECONDARY_NAV_ITEMS: Record<Layout, readonly SecondaryNavigationItem[]> = getBrandedConfig().secondaryNavigation?.items ?? {
+  mobile: ['navigator', 'groups', 'home', 'messages', 'notifications'],
+  desktop: ['groups', 'home', 'messages', 'search', 'notifications', 'profile'],
+}
+
+export const isNavItemEnabled = (item: SecondaryNavigationItem, layout?: Layout) =>
+  (layout ? [layout] : (['mobile', 'desktop'] as const)).some((each) => SECONDARY_NAV_ITEMS[each].includes(item))
+
+/** Whether a wide window shows only what the quest edition has. */
+export const NAV_DESKTOP_EDITION_ONLY = SECONDARY_NAV_ITEMS.desktop.every((item) => item === 'treasures' || item === 'simpleProfile')

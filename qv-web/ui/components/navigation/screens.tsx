@@ -1,0 +1,39 @@
+import { FullScreenController } from '../../dsc/overlay/FullScreenController'
+import { NotBuiltYet, notBuiltYet } from '../generic/NotBuiltYet'
+import { useNavigationState } from './NavigationState'
+import type { LinkableRecord, QuickLinks } from './quickLinkEdits'
+import type { RainbowRoadForm } from './rainbowRoadInput'
+import type { StoredAlias } from './useQuickLinks'
+
+// What the navigation opens of other features. Each becomes a lazy import as soon as it is there.
+
+export const DiscoverModal = notBuiltYet('Discover')
+export const SearchScreen = notBuiltYet('Search')
+export const NewPostScreen = notBuiltYet('New post')
+export const NewGroupScreen = notBuiltYet('New group')
+
+interface SuggestedSearchProps {
+  title: string
+  addResult(record: LinkableRecord): void
+  /** What is linked to already isn't offered. */
+  suggestionsFilter: QuickLinks<StoredAlias>['quickLinks']
+  filters: string[]
+}
+export const SuggestedSearch = notBuiltYet<SuggestedSearchProps>('Search')
+
+interface RainbowRoadBuilderProps {
+  title: string
+  buttonText: string
+  showPreview: boolean
+  onSubmit(form: RainbowRoadForm): void
+}
+export const RainbowRoadBuilder = notBuiltYet<RainbowRoadBuilderProps>('New rainbow road')
+
+export function GroupNavigation() {
+  const { isGroupSwitchOpen = false, setGroupSwitchOpenState } = useNavigationState()
+  return (
+    <FullScreenController open={isGroupSwitchOpen} setOpen={setGroupSwitchOpenState}>
+      <NotBuiltYet title="Groups" />
+    </FullScreenController>
+  )
+}

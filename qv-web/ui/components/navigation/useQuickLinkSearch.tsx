@@ -1,0 +1,14 @@
+import { useModal } from '../../dsc/overlay/useModal'
+import type { LinkableRecord } from './quickLinkEdits'
+import { SuggestedSearch } from './screens'
+import { useQuickLinks } from './useQuickLinks'
+
+const FILTERS = ['All', 'Channels', 'Groups', 'Profiles']
+
+/** Lets the person find what a link shall lead to. */
+export function useQuickLinkSearch() {
+  const { newModal } = useModal()
+  const { getLinks } = useQuickLinks()
+  return (title: string, addResult: (record: LinkableRecord) => void) =>
+    newModal(<SuggestedSearch title={title} addResult={addResult} suggestionsFilter={getLinks().quickLinks} filters={FILTERS} />)
+}

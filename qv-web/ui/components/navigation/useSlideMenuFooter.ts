@@ -1,0 +1,40 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { useNavigationState } from './NavigationState'
+import { useLogout } from './useLogout'
+
+const outside = (address: string | undefined) => (address ? `//${address}` : '')
+
+export function useSlideMenuFooter() {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const { isSlideMenuOpen, closeSlideMenu } = useNavigationState()
+  const { refetchCurrentUser } = useCurrentUser()
+  const logOut = useLogout()
+
+  const { privacyPolicy, termsOfService, version, slideMenu } = getBrandedConfig()
+  const footerText = slideMenu?.footerText
+  const privacyPolicyLink = outside(privacyPolicy)
+  const termsOfServiceLink = outside(termsOfService)
+
+  return {
+    t,
+    logout: () =>
+      logOut((destination) => {
+        closeSlideMenu()
+        navigate(destination)
+        refetchCurrentUser()
+      }),
+    closeSideMenu() {
+      if (isSlideMenuOpen) closeSlideMenu()
+    },
+    currentYear: new Date().getFullYear(),
+    footerText: footerText?.includes('common:') ? t(footerText) : footerText,
+    privacyPolicyLink,
+    termsOfServiceLink,
+    versionNumber: version,
+    showLinks: Boolean(privacyPolicyLink || termsOfServiceLink || version),
+  }
+}

@@ -1,0 +1,11 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGetNotificationsForLoggedInUserQuery } from 'qv-core/graphql/notification/generated/queries'
+import { useAppResume } from 'qv-core/services/useAppResume'
+
+/** How many notifications the current user hasn't read. */
+export function useUnreadNotifications() {
+  const { currentUser } = useCurrentUser()
+  const { data, refetch } = useGetNotificationsForLoggedInUserQuery({ skip: !currentUser, fetchPolicy: 'cache-and-network' })
+  useAppResume(refetch)
+  return data?.notificationsForLoggedInUser?.filter((notification) => !notification.currentUserReadCount).length ?? 0
+}

@@ -1,0 +1,107 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+import { type ReactNode, use, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { createPortal } from 'react-dom'
+import { useTranslation } from 'react-i18next'
+import { useLocation, useNavigate } from 'react-router'
+import { IconButton } from '../../dsc/button/IconButton'
+import { ChevronLeftIcon, ChevronRightIcon, CloseIcon } from '../../dsc/icons'
+import { useOverlay } from '../../dsc/overlay/useOverlay'
+import { SidebarActionsContext, type SidebarState, SidebarStateContext } from '../../dsc/sidebar/SidebarProvider'
+import { SIDEBAR_COMMENTS, SIDEBAR_COMPONENT } from '../../dsc/sidebar/sidebarTypes'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
+import './RightSidebar.css'
+import { SIDEBAR_PANELS } from './sidebarPanels'
+
+const SLIDE_TIME = 400
+
+/** The drawer at the right edge; mounted once. */
+export function RightSidebar() {
+  const { t } = useTranslation()
+  const { sidebarState } = use(SidebarStateContext)
+  const { hideSidebar, setWidth } = use(SidebarActionsContext)
+  const { isVisible, width } = sidebarState
+  const panel = useOverlay<HTMLElement>(isVisible, hideSidebar)
+  useCommentsFromAddress()
+  useClearingAfterwards(isVisible)
+
+  const drawer = (
+    <aside
+      ref={panel}
+      role="dialog"
+      aria-modal="true"
+      tabIndex={-1}
+      inert={!isVisible}
+      className={`right-sidebar ${isVisible ? 'open' : ''} ${width}`}
+    >
+      <header>
+        <IconButton className="right-sidebar-expand" label="Expand" onClick={() => setWidth(width === 'shrink' ? 'full' : 'shrink')}>
+          {width === 'shrink' ? <ChevronLeftIcon /> : <ChevronRightIcon />}
+        </IconButton>
+        <h2>{titleOf(sidebarState)}</h2>
+        <IconButton label={t('common:close_side_drawer', 'Close side drawer')} onClick={hideSidebar}>
+          <CloseIcon />
+        </IconButton>
+      </header>
+      <div id="right-sidebar-content-container">
+        <div id="right-sidebar-content">
+          <Panel {...sidebarState} />
+        </div>
+      </div>
+    </aside>
+  )
+  return <Place options={sidebarState.options}>{drawer}</Place>
+}
+
+function titleOf({ componentType, options, headerTitle }: SidebarState) {
+  if (!componentType || componentType === SIDEBAR_COMPONENT) return ''
+  return String(options?.sliderTitle || headerTitle || SIDEBAR_PANELS[componentType]?.title || '')
+}
+
+function Panel({ componentType, directComponent: Direct, options, passThruFunc }: SidebarState) {
+  const Known = SIDEBAR_PANELS[componentType ?? '']?.panel
+  return (
+    <ErrorBoundary key={componentType}>
+      {componentType === SIDEBAR_COMPONENT ? Direct && <Direct /> : Known && <Known options={options} afterUpdate={passThruFunc} />}
+    </ErrorBoundary>
+  )
+}
+
+/** Where the drawer is drawn: here, or in an overlay root that the caller names. */
+function Place({ options, children }: { options: SidebarState['options']; children: ReactNode }) {
+  const [root, setRoot] = useState<HTMLElement | null>(null)
+  useLayoutEffect(() => {
+    setRoot(options?.usePortal ? document.getElementById(String(options.portalEl ?? 'modal-mid-root')) : null)
+  }, [options])
+  return root ? createPortal(children, root) : children
+}
+
+/** A link can open a card's comments over any page. */
+function useCommentsFromAddress() {
+  const { search } = useLocation()
+  const { showSidebar } = use(SidebarActionsContext)
+  useEffect(() => {
+    const cardUrl = getQueryParam('showComments', search)
+    if (cardUrl) showSidebar(SIDEBAR_COMMENTS, null, null, 'shrink', { cardUrl, sliderTitle: 'Comments' })
+  }, [search, showSidebar])
+}
+
+/** The panel stays while the drawer slides out. What is shown in that time stays too. */
+function useClearingAfterwards(isVisible: boolean) {
+  const location = useLocation()
+  const navigate = useNavigate()
+  const { clearSidebar } = use(SidebarActionsContext)
+  const [wasShown, setWasShown] = useState(false)
+  if (isVisible && !wasShown) setWasShown(true)
+
+  const clear = useEffectEvent(({ pathname, search } = location) => {
+    clearSidebar()
+    setWasShown(false)
+    // Else the comments would open again.
+    if (getQueryParam('showComments', search) !== null) navigate(pathname, { replace: true })
+  })
+  useEffect(() => {
+    if (isVisible || !wasShown) return
+    const timer = setTimeout(() => clear(), SLIDE_TIME)
+    return () => clearTimeout(timer)
+  }, [isVisible, wasShown])
+}

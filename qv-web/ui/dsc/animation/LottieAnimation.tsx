@@ -1,0 +1,40 @@
+import type { CSSProperties, ReactNode } from 'react'
+import './LottieAnimation.css'
+
+/** A drawing whose parts move by their style classes. */
+export interface AnimationDocument {
+  width: number
+  height: number
+  drawing: ReactNode
+}
+
+/** The parts of a drawing move one after the other. */
+export const step = (index: number) => ({ '--step': index }) as CSSProperties
+
+interface LottieAnimationProps {
+  lottieData: AnimationDocument
+  width?: string | number
+  height?: string | number
+  customStyle?: CSSProperties
+  /** Without it the animation plays once and keeps its last picture. */
+  loop?: boolean
+  /** How the drawing fills a box of another shape, as in an SVG. */
+  aspectRatio?: string
+}
+
+export function LottieAnimation(props: LottieAnimationProps) {
+  const { lottieData, width = '300', height = '300', customStyle = { opacity: 0.4 }, loop = true, aspectRatio = 'xMidYMid slice' } = props
+  return (
+    <div className={`animation ${loop ? '' : 'animation-once'}`.trimEnd()} style={customStyle}>
+      <svg
+        viewBox={`0 0 ${lottieData.width} ${lottieData.height}`}
+        width={width}
+        height={height}
+        preserveAspectRatio={aspectRatio}
+        aria-hidden="true"
+      >
+        {lottieData.drawing}
+      </svg>
+    </div>
+  )
+}

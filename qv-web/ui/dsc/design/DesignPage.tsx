@@ -1,0 +1,45 @@
+import type { ComponentType } from 'react'
+import './DesignPage.css'
+import { showPointerStates } from './pointerStates'
+
+export interface DesignSection {
+  title: string
+  component: ComponentType
+}
+
+// A folder of the kit shows its pieces in a file named `<Something>.design.tsx`, whose default export is the section.
+const files = import.meta.glob<DesignSection>('../**/*.design.tsx', { import: 'default' })
+
+// A section that is broken for the moment doesn't take the others with it.
+const loaded = await Promise.allSettled(Object.values(files).map((load) => load()))
+const sections = loaded
+  .flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))
+  .sort((a, b) => a.title.localeCompare(b.title))
+
+showPointerStates()
+
+const idOf = (title: string) => title.toLowerCase().replaceAll(/\W+/g, '-')
+
+/** Every piece of the kit in every state. */
+export function DesignPage() {
+  return (
+    <div className="design-page">
+      <nav className="design-page-index" aria-label="Sections">
+        {sections.map(({ title }) => (
+          <a key={title} href={`#${idOf(title)}`}>
+            {title}
+          </a>
+        ))}
+      </nav>
+      <main>
+        <h1>Design</h1>
+        {sections.map(({ title, component: Section }) => (
+          <section key={title} id={idOf(title)}>
+            <h2>{title}</h2>
+            <Section />
+          </section>
+        ))}
+      </main>
+    </div>
+  )
+}

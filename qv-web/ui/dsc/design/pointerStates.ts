@@ -1,0 +1,28 @@
+// A picture can't hover. Every rule for a pointer or keyboard state is repeated for what stands inside the class that names it.
+const STATES = [
+  [':hover', '.show-hovered'],
+  [':active', '.show-pressed'],
+  [':focus-visible', '.show-focused'],
+]
+
+const CONTROLS = 'a, button, input, select, textarea, [tabindex]'
+
+function repeat(rules: CSSRuleList): string {
+  return [...rules]
+    .map((rule) => {
+      if (rule instanceof CSSStyleRule) {
+        return STATES.filter(([pseudo]) => rule.selectorText.includes(pseudo))
+          .map(([pseudo, shown]) => `${shown} :is(${rule.selectorText.replaceAll(pseudo, '') || CONTROLS}) {${rule.style.cssText}}`)
+          .join('\n')
+      }
+      const content = rule instanceof CSSGroupingRule ? repeat(rule.cssRules) : ''
+      return content && `${rule.cssText.slice(0, rule.cssText.indexOf('{'))} {${content}}`
+    })
+    .join('\n')
+}
+
+export function showPointerStates() {
+  const sheet = new CSSStyleSheet()
+  sheet.replaceSync([...document.styleSheets].map(({ cssRules }) => repeat(cssRules)).join('\n'))
+  document.adoptedStyleSheets = [sheet]
+}

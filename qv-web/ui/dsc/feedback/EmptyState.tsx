@@ -1,0 +1,34 @@
+import type { ReactNode } from 'react'
+import { ButtonLink } from '../button/Button'
+import './EmptyState.css'
+
+interface EmptyStateProps {
+  declaration?: ReactNode
+  instruction?: ReactNode
+  buttonTitle?: string
+  buttonLink?: string
+  /** In place of the container's own classes. */
+  customClass?: string
+  type?: 'offline' | 'nocontent' | 'error'
+  children?: ReactNode
+}
+
+const PICTURES = { offline: 'empty-state-image1', nocontent: 'empty-state-image1', error: 'empty-state-image2' }
+
+/** Stands where there is nothing to show, and says why. */
+export function EmptyState(props: EmptyStateProps) {
+  const { declaration, instruction, buttonTitle, buttonLink, customClass, type, children } = props
+  return (
+    <div className={customClass || 'empty-state-container full-screen'}>
+      <div className="empty-state-middle">
+        <div className="empty-state-top-portion">
+          {type && <div className={`empty-state-image ${PICTURES[type]}`} />}
+          <h3 className="empty-state-heading">{declaration}</h3>
+        </div>
+        {instruction && <p>{instruction}</p>}
+        {buttonLink && <ButtonLink to={buttonLink}>{buttonTitle}</ButtonLink>}
+        {children}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,29 @@
+import { cloneElement, type ReactElement, type ReactNode, useState } from 'react'
+import './FadeInOut.css'
+
+interface FadeInOutProps {
+  show: boolean
+  /** Called when the content has gone. */
+  callback?: () => void
+  className?: string
+  children: ReactNode
+  /** Properties for the single child. */
+  childrenProps?: Record<string, unknown>
+}
+
+export function FadeInOut({ show, callback, className = '', children, childrenProps }: FadeInOutProps) {
+  const [drawn, setDrawn] = useState(show)
+  if (show && !drawn) setDrawn(true)
+  if (!drawn) return null
+
+  const leave = () => {
+    if (show) return
+    setDrawn(false)
+    callback?.()
+  }
+  return (
+    <div className={`${className} ${show ? 'fade-in' : 'fade-out'}`.trimStart()} onAnimationEnd={leave}>
+      {childrenProps ? cloneElement(children as ReactElement, childrenProps) : children}
+    </div>
+  )
+}

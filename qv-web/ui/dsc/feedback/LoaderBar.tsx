@@ -1,0 +1,56 @@
+import { useSafeTimeout } from 'qv-core/utilities/timers'
+import { useEffect, useState } from 'react'
+import { createPortal } from 'react-dom'
+import './LoaderBar.css'
+
+const BAR_CLASSES = {
+  loading_none: '',
+  loading_start: 'initiate',
+  loading_waiting: 'initiate interim',
+  loading_finishing: 'initiate interim end',
+  loading_finished: 'initiate interim end finished',
+  loading_error: 'initiate interim end error',
+  loading_error_finished: 'initiate interim end error finished',
+}
+type BarState = keyof typeof BAR_CLASSES
+
+const CAN_START: BarState[] = ['loading_none', 'loading_finished', 'loading_error_finished']
+const CAN_FINISH: BarState[] = ['loading_start', 'loading_waiting']
+
+interface LoaderBarProps {
+  isLoading: boolean
+  error?: { message: string } | null
+}
+
+/** A thin bar at the top of the window while a request runs; an error takes its place for three seconds. */
+export function LoaderBar({ isLoading, error }: LoaderBarProps) {
+  const [state, setState] = useState<BarState>('loading_none')
+  const after = useSafeTimeout()
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of isLoading starts or ends the bar
+  useEffect(() => {
+    const pass = (milliseconds: number, next: BarState) => after(milliseconds, () => setState(next))
+    if (isLoading && CAN_START.includes(state)) {
+      setState('loading_start')
+      pass(800, 'loading_waiting')
+    }
+    if (!isLoading && CAN_FINISH.includes(state)) {
+      setState(error ? 'loading_error' : 'loading_finishing')
+      pass(error ? 3000 : 1000, error ? 'loading_error_finished' : 'loading_finished')
+      pass(error ? 3300 : 1100, 'loading_none')
+    }
+  }, [isLoading])
+
+  const root = document.getElementById('modal-super-root')
+  if (!root) return null
+
+  const failed = state === 'loading_error' || state === 'loading_error_finished'
+  return createPortal(
+    <div className={`loader-bar-wrapper ${failed ? 'error' : ''}`.trimEnd()}>
+      <div role={failed ? 'alert' : undefined} className={`loader-bar ${BAR_CLASSES[state]}`.trimEnd()}>
+        {error?.message?.replace('GraphQL error:', '')}
+      </div>
+    </div>,
+    root,
+  )
+}

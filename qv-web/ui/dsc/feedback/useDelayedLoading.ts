@@ -1,0 +1,19 @@
+import { useEffect, useRef, useState } from 'react'
+
+/** Follows a loading flag so that a short load shows nothing and a loader, once seen, doesn't flash. */
+export function useDelayedLoading(loading = true, { minimumFlash = 700, maximumDelay = 300 } = {}) {
+  const [shown, setShown] = useState(loading)
+  const shownSince = useRef(Date.now())
+  useEffect(() => {
+    const flashLeft = shownSince.current + minimumFlash - Date.now()
+    const timer = setTimeout(
+      () => {
+        if (loading) shownSince.current = Date.now()
+        setShown(loading)
+      },
+      loading ? maximumDelay : Math.max(maximumDelay, flashLeft),
+    )
+    return () => clearTimeout(timer)
+  }, [loading, minimumFlash, maximumDelay])
+  return shown
+}

@@ -1,0 +1,58 @@
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../button/IconButton'
+import { PencilIcon } from '../icons'
+import { useModal } from '../overlay/useModal'
+import { getDefaultCoverImage, getDefaultThumbImage } from './defaultImages'
+import { ImagePicker } from './ImagePicker'
+import './ImagesSelector.css'
+import { Picture } from './Picture'
+
+interface ImagesSelectorProps {
+  /** The item's name, which its default pictures go by. */
+  title?: string | null
+  coverImage?: string | null
+  thumbImage?: string | null
+  /** The field that gets the cover; without it there is no cover to choose. */
+  coverTarget?: string | false
+  thumbTarget?: string | false
+  handleUpdateState(change: Record<string, string>): void
+}
+
+export function ImagesSelector(props: ImagesSelectorProps) {
+  const { title, coverImage, thumbImage, coverTarget, thumbTarget, handleUpdateState } = props
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+
+  const editButton = (label: string, target: string) => (
+    <IconButton
+      className="add-image-button edit-image-button"
+      label={label}
+      onClick={() =>
+        newModal(<ImagePicker onImageSelect={(url) => handleUpdateState({ [target]: url })} />, {
+          className: 'image-picker-modal no-bottom-padding full-height',
+        })
+      }
+    >
+      <PencilIcon />
+    </IconButton>
+  )
+
+  return (
+    <div className="images-selector-container">
+      {coverTarget && (
+        <section className="edit-cover-container">
+          <Picture url={coverImage || getDefaultCoverImage(title)} disableLink>
+            {editButton(t('common:imports.qvWeb.ui.dsc.image.ImagesSelector.edit_cover', 'Edit Cover Image'), coverTarget)}
+          </Picture>
+        </section>
+      )}
+      {thumbTarget && (
+        <section className="edit-thumbnail-container">
+          <Picture url={thumbImage || getDefaultThumbImage(title)} resolutions={[100, 200, 300]} disableLink>
+            {editButton(t('common:imports.qvWeb.ui.dsc.image.ImagesSelector.edit_thumbnail', 'Edit Thumbnail'), thumbTarget)}
+          </Picture>
+        </section>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,33 @@
+import { type FoundImage, searchImages } from 'qv-core/services/images/imageSearch'
+import { logger } from 'qv-core/services/logger'
+import { useEffect, useState } from 'react'
+
+const PAUSE_IN_TYPING = 1000
+
+const log = logger('dsc/image/useImageSearch')
+
+/** Photos for a text, asked for once the typing has paused. */
+export function useImageSearch(text: string) {
+  const [images, setImages] = useState<FoundImage[]>()
+
+  useEffect(() => {
+    setImages(undefined)
+    if (!text) return
+    const request = new AbortController()
+    const timer = setTimeout(async () => {
+      try {
+        setImages(await searchImages(text, request.signal))
+      } catch (error) {
+        if (request.signal.aborted) return
+        log.error('Error getting Unsplash images', error)
+        setImages([])
+      }
+    }, PAUSE_IN_TYPING)
+    return () => {
+      clearTimeout(timer)
+      request.abort()
+    }
+  }, [text])
+
+  return { images, isSearching: text !== '' && !images }
+}

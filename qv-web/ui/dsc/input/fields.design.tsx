@@ -1,0 +1,132 @@
+import { useState } from 'react'
+import { Button } from '../button/Button'
+import type { DesignSection } from '../design/DesignPage'
+import { Specimen, Specimens } from '../design/Specimen'
+import { useModal } from '../overlay/useModal'
+import { CopyableText } from './CopyableText'
+import { CountedTextArea } from './CountedTextArea'
+import { CountedTextInput } from './CountedTextInput'
+import { FilledTextField } from './FilledTextField'
+import { IncrementStepper } from './IncrementStepper'
+import { MultiCustomInput } from './MultiCustomInput'
+import { MultiTextInput } from './MultiTextInput'
+import { SearchOverlayInput } from './SearchOverlayInput'
+import { Slider } from './Slider'
+
+interface Question {
+  prompt: string
+}
+
+function QuestionEditor({ state, onChange }: { state: Question; onChange(question: Question): void }) {
+  const { closeModal } = useModal()
+  const [prompt, setPrompt] = useState(state.prompt)
+  function save() {
+    onChange({ prompt })
+    closeModal()
+  }
+  return (
+    <div style={{ padding: 'var(--space-6)' }}>
+      <h3>Question</h3>
+      <FilledTextField label="Prompt" value={prompt} onChange={setPrompt} />
+      <Button onClick={save}>Save</Button>
+    </div>
+  )
+}
+
+function Fields() {
+  const [name, setName] = useState('Noor Bakker')
+  const [search, setSearch] = useState('kingfisher')
+  const [answers, setAnswers] = useState(['By boat', 'On foot'])
+  const [questions, setQuestions] = useState<Question[]>([{ prompt: 'How was the water?' }, { prompt: 'Who counted the stakes?' }])
+  const [count, setCount] = useState<number | false>(2)
+  const [mood, setMood] = useState(3)
+  const noChange = () => undefined
+  return (
+    <>
+      <Specimens title="Text">
+        <Specimen wide name="resting, focused">
+          <CountedTextInput placeHolder="Your name" handleChange={noChange} />
+        </Specimen>
+        <Specimen wide name="counted; empty it to see it refuse">
+          <CountedTextInput
+            value={name}
+            maxCharacter={40}
+            maxLength={40}
+            showCount
+            validateFunc={(text) => text !== ''}
+            validateMsg="A name is needed."
+            handleChange={({ target }) => setName(target.value)}
+          />
+        </Specimen>
+        <Specimen wide name="disabled">
+          <CountedTextInput value="noor@example.org" disabled handleChange={noChange} />
+        </Specimen>
+        <Specimen wide name="search">
+          <SearchOverlayInput value={search} onChange={setSearch} />
+        </Specimen>
+      </Specimens>
+      <Specimens title="Filled, with its label inside">
+        <Specimen wide name="empty">
+          <FilledTextField label="Title" />
+        </Specimen>
+        <Specimen wide name="filled">
+          <FilledTextField label="Title" defaultValue="Spring clean-up" required />
+        </Specimen>
+        <Specimen wide name="failed">
+          <FilledTextField label="Web address" defaultValue="river" error helperText="That is no web address." />
+        </Specimen>
+        <Specimen wide name="disabled">
+          <FilledTextField label="Group" defaultValue="River Commons" disabled />
+        </Specimen>
+      </Specimens>
+      <Specimens title="Several lines">
+        <Specimen wide name="counted">
+          <CountedTextArea name="biography" title="About you" placeholder="A sentence or two" maxCharacter={140} />
+        </Specimen>
+        <Specimen wide name="grows with its text">
+          <FilledTextField label="Description" multiline defaultValue="We look after nine kilometres of riverbank, together." />
+        </Specimen>
+      </Specimens>
+      <Specimens title="Numbers">
+        <Specimen name="stepper">
+          <IncrementStepper value={count} min={0} max={10} onChange={setCount} />
+        </Specimen>
+        <Specimen name="empty">
+          <IncrementStepper onChange={noChange} />
+        </Specimen>
+        <Specimen name="disabled">
+          <IncrementStepper value={3} disabled onChange={noChange} />
+        </Specimen>
+        <Specimen wide name="slider">
+          <Slider value={mood} min={1} max={5} step={0.5} onChange={setMood} />
+        </Specimen>
+        <Specimen wide name="disabled">
+          <Slider value={40} displayValue="40%" disabled onChange={noChange} />
+        </Specimen>
+      </Specimens>
+      <Specimens title="Lists">
+        <Specimen wide name="texts">
+          <MultiTextInput label="Answers" inputLabels="Answer" buttonText="Add answer" values={answers} onChange={setAnswers} />
+        </Specimen>
+        <Specimen wide name="entries that are edited in a modal">
+          <MultiCustomInput
+            label="Questions"
+            buttonText="Add question"
+            labels={questions.map(({ prompt }) => prompt)}
+            state={questions}
+            defaultValue={{ prompt: '' }}
+            onChange={setQuestions}
+            Component={QuestionEditor}
+          />
+        </Specimen>
+      </Specimens>
+      <Specimens title="To copy">
+        <Specimen wide name="CopyableText">
+          <CopyableText text="RIVER-2025" />
+        </Specimen>
+      </Specimens>
+    </>
+  )
+}
+
+export default { title: 'Fields', component: Fields } satisfies DesignSection

@@ -1,0 +1,36 @@
+import { loadHighlighter } from 'editor/loadHighlighter'
+import { MarkdownContext, type MarkdownRenderer } from 'qv-core/utilities/useMd'
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { openMarkdownLink } from './openMarkdownLink'
+
+const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+
+/** Gives every screen below it the one renderer of stored texts. It is loaded when the first text is shown, which stands there as written until then. */
+export function MarkdownProvider({ children }: { children: ReactNode }) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const isAsked = useRef(false)
+  const [renderer, setRenderer] = useState<MarkdownRenderer>({
+    render(text) {
+      if (!isAsked.current) loadRenderer()
+      isAsked.current = true
+      return text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
+    },
+  })
+
+  async function loadRenderer() {
+    const { createMarkdownRenderer } = await import('./createMarkdownRenderer')
+    const onFirstCode = async () => setRenderer(createMarkdownRenderer({ t, highlighter: await loadHighlighter() }))
+    setRenderer(createMarkdownRenderer({ t, onFirstCode }))
+  }
+
+  const openLink = useEffectEvent((event: MouseEvent) => openMarkdownLink(event, navigate))
+  useEffect(() => {
+    document.addEventListener('click', openLink)
+    return () => document.removeEventListener('click', openLink)
+  }, [])
+
+  return <MarkdownContext value={renderer}>{children}</MarkdownContext>
+}

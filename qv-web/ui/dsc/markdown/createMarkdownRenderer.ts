@@ -1,0 +1,102 @@
+import 'editor/richText.css'
+import { dialect } from 'editor/document/reading/markdownRules'
+import type { Highlighter } from 'editor/loadHighlighter'
+import MarkdownIt, { type MarkdownIt as Markdown, type Token } from 'markdown-it'
+import type { MarkdownRenderer } from 'qv-core/utilities/useMd'
+import { cleanMarkup } from './cleanMarkup'
+import { groupCodeMarkdownPlugin } from './groupCodePlugin'
+import { linkifyPlugin } from './linkifyPlugin'
+import { renderLinkOpen } from './renderLinkOpen'
+import { translateMarkdownPlugin } from './translatePlugin'
+import './markdown.css'
+
+const GUESSED = ['markup', 'css', 'javascript', 'json']
+
+type RendererOptions = {
+  t?: (key: string) => string
+  highlighter?: Highlighter
+  /** Called when the first code is shown and there is no highlighter yet. */
+  onFirstCode?: () => void
+}
+
+function highlight(highlighter: Highlighter, code: string, language: string): string {
+  const attempts = [
+    () => (highlighter.getLanguage(language) ? highlighter.highlight(code, { language }).value : ''),
+    () => highlighter.highlightAuto(code, GUESSED).value,
+  ]
+  for (const attempt of attempts) {
+    try {
+      const coloured = attempt()
+      if (coloured) return coloured
+    } catch (error) {
+      console.error('Error highlighting markdown', error)
+    }
+  }
+  return ''
+}
+
+/** How the pages show what only the editor's dialect has. */
+function drawDialect(md: Markdown) {
+  const { rules } = md.renderer
+  const withClass = (className: (token: Token) => string) => (tokens: Token[], index: number) => {
+    tokens[index].attrSet('class', className(tokens[index]))
+    return md.renderer.renderToken(tokens, index, md.options)
+  }
+  rules.table_open = () => '<div class="scrollable-wrapper"><div class="scrollable"><table>'
+  rules.table_close = () => '</table></div></div>'
+  rules.placeholder_open = withClass(() => 'template-placeholder')
+  rules.checkbox_list_open = withClass(() => 'checkbox_list')
+  rules.checkbox_item_open = (tokens, index) => {
+    const isChecked = Boolean(tokens[index].attrGet('checked'))
+    const box = `<span class="markdown-box" role="img" aria-label="${isChecked ? 'Done' : 'To do'}"></span>`
+    return `<li${isChecked ? ' class="checked"' : ''}>${box}<div>`
+  }
+  rules.checkbox_item_close = () => '</div></li>'
+  rules.container_notice_open = (tokens, index) =>
+    `<div class="notice-block ${md.utils.escapeHtml(tokens[index].info)}"><div class="icon"></div><div>`
+  rules.container_notice_close = () => '</div></div>'
+}
+
+/** Blank paragraphs at the ends of a text are where its writer stopped, not part of it. */
+function trimBlankParagraphs(md: Markdown) {
+  md.core.ruler.push('trim_blank_paragraphs', (state) => {
+    const { tokens } = state
+    const isBlank = (index: number) => tokens[index]?.type === 'paragraph_open' && !tokens[index + 1].children?.length
+    let [start, end] = [0, tokens.length]
+    while (start < end && isBlank(start)) start += 3
+    while (end > start && isBlank(end - 3)) end -= 3
+    state.tokens = tokens.slice(start, end)
+  })
+}
+
+const REMEMBERED = 300
+
+/** The renderer of posts, comments and all other stored texts. It reads what the editor reads. */
+export function createMarkdownRenderer({ t, highlighter, onFirstCode }: RendererOptions = {}): MarkdownRenderer {
+  let isAsked = false
+  const md = new MarkdownIt({
+    html: true,
+    highlight: (code, language) => {
+      if (highlighter) return highlight(highlighter, code, language)
+      if (!isAsked) onFirstCode?.()
+      isAsked = true
+      return ''
+    },
+  })
+  md.use(dialect).use(linkifyPlugin).use(groupCodeMarkdownPlugin).use(translateMarkdownPlugin, t).use(drawDialect).use(trimBlankParagraphs)
+  md.renderer.rules.link_open = renderLinkOpen
+
+  // Lists draw their entries again and again.
+  const known = new Map<string, string>()
+  return {
+    render(text) {
+      let html = known.get(text)
+      if (html === undefined) {
+        html = cleanMarkup(md.render(text))
+        if (known.size >= REMEMBERED) known.delete(known.keys().next().value!)
+        known.set(text, html)
+      }
+      return html
+    },
+  }
+}

@@ -1,0 +1,52 @@
+import type { MarkdownIt, StateInline } from 'markdown-it'
+import { cssUrl } from 'qv-core/config/addresses'
+import { FILE_CDN_HOST } from 'qv-core/services/files/fileNetwork'
+import { getDefaultCoverImage } from '../image/defaultImages'
+
+export const BANG_SMILEY_IMAGE = `data:image/svg+xml,${encodeURIComponent(
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 20 20"><circle cx="10" cy="10" r="9" fill="#ffcf3f"/><path d="M6.5 7v2M13.5 7v2" stroke="#5a3c00" stroke-width="2" stroke-linecap="round"/><path d="M5.5 11.5a4.8 4.8 0 0 0 9 0z" fill="#5a3c00"/></svg>',
+)}`
+
+const SMILEY = ':!:'
+const TAG_START = '[qv:'
+
+function readSmiley(state: StateInline, silent: boolean): boolean {
+  if (!state.src.startsWith(SMILEY, state.pos)) return false
+  if (!silent) state.push('bangSmiley', 'img', 0)
+  state.pos += SMILEY.length
+  return true
+}
+
+/** The tag runs to the last bracket of its line: "[qv:code:name:picture]". */
+function readGroupCode(state: StateInline, silent: boolean): boolean {
+  if (!state.src.startsWith(TAG_START, state.pos)) return false
+  const [line] = state.src.slice(state.pos, state.posMax).split('\n')
+  const end = line.lastIndexOf(']') + 1
+  if (!end) return false
+  if (!silent) {
+    const [groupCode, groupName, groupThumb] = line.slice(TAG_START.length, end).replace(']', '').split(':')
+    state.push('qvGroupCode', 'a', 0).meta = { groupCode, groupName, groupThumb }
+  }
+  state.pos += end
+  return true
+}
+
+/** Shows ":!:" as a smiley, and the code of a group as a card by which one joins it. */
+export function groupCodeMarkdownPlugin(md: MarkdownIt) {
+  const { escapeHtml } = md.utils
+  md.inline.ruler.before('tags', 'bangSmiley', readSmiley)
+  md.inline.ruler.before('tags', 'qvGroupCode', readGroupCode)
+  md.renderer.rules.bangSmiley = () => `<img src="${BANG_SMILEY_IMAGE}" alt="" width="20" height="20">`
+  md.renderer.rules.qvGroupCode = (tokens, index) => {
+    const { groupCode, groupName, groupThumb } = tokens[index].meta as Record<string, string | undefined>
+    const name = groupName ?? groupCode!
+    const picture = groupThumb
+      ? `https://${FILE_CDN_HOST}/rotate=deg:exif/resize=width:100/${encodeURIComponent(groupThumb)}`
+      : getDefaultCoverImage(name)
+    return [
+      `<a class="qv-markdown-join-group" href="/signup-group/${encodeURIComponent(groupCode!)}">`,
+      `<span class="join-group-thumb" style="background-image: ${escapeHtml(cssUrl(picture))}"></span>`,
+      `<span class="join-group-text"><span class="join-group-title">Join Group ${escapeHtml(name)}</span></span></a>`,
+    ].join('')
+  }
+}

@@ -1,0 +1,38 @@
+import { MENTION_ADDRESS } from 'editor/document/reading/address'
+import type { RendererRule } from 'markdown-it'
+import { isNativePlatform } from 'qv-core/services/phoneShell'
+import { linkTarget } from '../link/linkTarget'
+import { isExternalAppLink } from '../link/outsideTools'
+import { MENTION_ADMINS, MENTION_ALL } from './mentions'
+
+const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' }
+const escaped = (value: string) => value.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
+
+const anchor = (attributes: Record<string, string | false | undefined>) => {
+  const written = Object.entries(attributes).flatMap(([name, value]) => (value ? [`${name}="${escaped(value)}"`] : []))
+  return `<a ${written.join(' ')}>`
+}
+
+/** Writes where a link leads: to a person, to a page of ours, or out. What `data-window` names is opened by `openMarkdownLink`. */
+export const renderLinkOpen: RendererRule = (tokens, index) => {
+  const address = String(tokens[index].attrGet('href') ?? '')
+  const title = tokens[index].attrGet('title')?.toString()
+  const isNative = isNativePlatform()
+
+  if (address.includes(MENTION_ADDRESS)) {
+    const id = address.split(MENTION_ADDRESS).find(Boolean) ?? ''
+    const isMany = [MENTION_ALL, MENTION_ADMINS].some((many) => address.includes(many))
+    const className = isMany ? 'mention-link no-pointer-event' : 'mention-link'
+    const href = `/u/${encodeURIComponent(id)}`
+    return anchor(isNative ? { class: className, href, title } : { class: className, href, target: '_blank' })
+  }
+
+  if (address.startsWith('#')) return anchor({ href: address, title })
+  const destination = linkTarget(address)
+  if (!destination) return '<a>'
+  if ('route' in destination) return anchor({ href: destination.route, title, 'data-window': '_self' })
+  const { href } = destination
+  if (!isNative) return anchor({ href, title, target: /^https?:|^\//i.test(href) && '_blank' })
+  const windowName = !href.includes('http') || isExternalAppLink(href) ? '_system' : '_blank'
+  return anchor({ href, title, target: '_system', 'data-window': windowName })
+}

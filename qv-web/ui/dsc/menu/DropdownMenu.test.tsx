@@ -1,0 +1,67 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, expect, it, vi } from 'vitest'
+import { ModalRenderer } from '../overlay/ModalRenderer'
+import { ModalStackProvider } from '../overlay/ModalStackProvider'
+import { OverlayRoots } from '../overlay/OverlayRoots'
+import { DropdownMenu } from './DropdownMenu'
+
+const onClick = vi.fn()
+const MENU = [
+  { id: 1, title: 'Edit', onClick },
+  { id: 2, title: 'See Profile', to: '/u/2' },
+  { id: 3, title: 'Share', onClick },
+]
+
+const Path = () => <output>{useLocation().pathname}</output>
+
+function open(width: number) {
+  window.innerWidth = width
+  render(
+    <MemoryRouter initialEntries={['/home']}>
+      <ModalStackProvider>
+        <DropdownMenu ariaLabel="Actions" menuList={MENU} />
+        <Path />
+        <OverlayRoots />
+        <ModalRenderer />
+      </ModalStackProvider>
+    </MemoryRouter>,
+  )
+  return userEvent.click(screen.getByRole('button', { name: 'Actions' }))
+}
+
+afterEach(() => {
+  cleanup()
+  onClick.mockClear()
+})
+
+it('opens a menu on a wide window that the keyboard walks through', async () => {
+  await open(991)
+  const focused = () => document.activeElement?.textContent
+  expect(focused()).toBe('Edit')
+  await userEvent.keyboard('{ArrowUp}')
+  expect(focused()).toBe('Share')
+  await userEvent.keyboard('{ArrowDown}s')
+  expect(focused()).toBe('See Profile')
+  await userEvent.keyboard('{Escape}')
+  expect(screen.queryByRole('menu')).toBeNull()
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Actions' }))
+})
+
+it('runs an action and closes', async () => {
+  await open(991)
+  await userEvent.click(screen.getByRole('menuitem', { name: 'Share' }))
+  expect(onClick).toHaveBeenCalledExactlyOnceWith(3, 'Share')
+  expect(screen.queryByRole('menu')).toBeNull()
+})
+
+it('opens a sheet on a narrow window and leaves it behind when a link is followed', async () => {
+  await open(990)
+  const sheet = await screen.findByRole('dialog')
+  expect(screen.queryByRole('menu')).toBeNull()
+  await userEvent.click(screen.getByRole('link', { name: 'See Profile' }))
+  expect(screen.getByText('/u/2')).toBeTruthy()
+  await waitFor(() => expect(document.contains(sheet)).toBe(false))
+})

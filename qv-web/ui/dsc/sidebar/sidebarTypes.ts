@@ -1,0 +1,12 @@
+// What the right sidebar can show.
+export const SIDEBAR_OPTIMIZE = 'Optimize'
+export const SIDEBAR_COMPONENT = 'Component'
+export const SIDEBAR_FORM = 'Form'
+export const SIDEBAR_POSTING = 'Posting'
+export const SIDEBAR_APPLICANTS = 'Applicants'
+export const SIDEBAR_APPLICANT = 'Applicant'
+export const SIDEBAR_SUGGESTED = 'Suggested'
+export const SIDEBAR_COMMENTS = 'Comments'
+export const SIDEBAR_PROMPTS = 'Prompts'
+export const SIDEBAR_EVENT = 'Event'
+export const SIDEBAR_EVENT_OLD = 'Event-Old'

@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react'
+import { LoaderBar } from '../feedback/LoaderBar'
+import { DragAndDrop } from './DragAndDrop'
+import { type FieldUploadProps, useFieldUpload } from './useFieldUpload'
+
+interface FileUploaderProps extends FieldUploadProps {
+  mimeType?: string
+  render(upload: { uploadProgress: number; isUploading: boolean; handleFileSelect(event?: { preventDefault(): void }): void }): ReactNode
+}
+
+/** An upload whose whole look is the caller's. */
+export function FileUploader({ mimeType = 'image/*', render, ...field }: FileUploaderProps) {
+  const { error, handleDrop, ...upload } = useFieldUpload(field, mimeType)
+  return (
+    <>
+      <LoaderBar isLoading={upload.isUploading} error={error} />
+      <DragAndDrop handleDrop={handleDrop}>{render(upload)}</DragAndDrop>
+    </>
+  )
+}

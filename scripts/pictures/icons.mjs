@@ -1,0 +1,33 @@
+import { readFileSync } from 'node:fs'
+
+// Tiles and quick links keep the address of their icon: these names stand in people's data.
+const ICONS = {
+  'black.lock': 'Lock',
+  'black.unlock': 'Unlock',
+  'black.minus': 'Minus',
+  'black.document': 'Document',
+  'black.calendar.outline': 'Calendar',
+  'black.home': 'Home',
+  'black.groupv2': 'People',
+  'black.link': 'Link',
+  'black.people3': 'Person',
+  'black.airplane': 'Send',
+  'black.newsfeed4': 'News',
+  'black.bell3': 'Bell',
+  'black.search2': 'Search',
+  'black.share.2': 'Share',
+  'black.github': 'Code',
+  'black.zoom': 'Video',
+}
+
+const source = readFileSync(new URL('../../qv-web/ui/dsc/icons/icons.tsx', import.meta.url), 'utf8')
+
+function lineOf(icon) {
+  const [, line] = source.match(new RegExp(`export const ${icon}Icon = [^]*?\\bd="([^"]+)"`))
+  return line
+}
+
+export const iconPictures = Object.entries(ICONS).map(([name, icon]) => ({
+  name: `icon.${name}.svg`,
+  svg: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24" fill="none" stroke="#1b2430" stroke-width="1.8" stroke-linecap="round" stroke-linejoin="round"><path d="${lineOf(icon)}"/></svg>`,
+}))

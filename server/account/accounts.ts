@@ -1,0 +1,48 @@
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { freeWord } from '../freeWord'
+import { makePersonalFeed } from '../people/personalFeed'
+import { type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+
+const LONGEST_NAME = 256
+
+export const emailAddress = (text: string | null | undefined) => text?.trim().toLowerCase() || null
+
+/** Screens look for "Email already exists" in the sentence. */
+export function demandFreeEmail(email: string | null, except?: string): asserts email is string {
+  demand(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an e-mail address.')
+  const owner = users.first({ email })
+  demand(!owner || owner._id === except, 'Email already exists.')
+}
+
+export function demandFreePhone(phone: string, except?: string) {
+  const owner = users.first({ phone })
+  demand(!owner || owner._id === except, 'Phone already exists.')
+}
+
+export const isFreeUsername = (username: string) => !users.first({ username: username.trim().toLowerCase() })
+
+export const usernameFrom = (name?: string) => freeWord(name, 'member', isFreeUsername)
+
+export const personName = (...parts: (string | null | undefined)[]) =>
+  parts
+    .map((part) => part?.trim())
+    .filter(Boolean)
+    .join(' ')
+    .slice(0, LONGEST_NAME)
+
+/** A new account with all that belongs to a person. */
+export function openAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {
+  const user = users.insert({ accountStatus: 'active', created: Date.now(), ...account })
+  makePersonalFeed(user)
+  return user
+}
+
+/** The account that somebody logs in to, by e-mail address or username. */
+export function findLogin(name: string): UserRecord | undefined {
+  const wanted = name.trim().toLowerCase()
+  return users.first({ email: wanted }) ?? users.first({ username: wanted })
+}
+
+/** Whoever closed his own account can come back; one that others closed stays closed. */
+export const isShut = ({ _id, accountStatus, closedBy }: UserRecord) => accountStatus === 'inactive' && closedBy !== _id

@@ -1,0 +1,128 @@
+import type { Resolvers } from '../context'
+import { type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { isSuperAdmin } from '../rights'
+import { transaction } from '../store/database'
+import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername } from './accounts'
+import { secondsToWait } from './brake'
+import { makeAccountsFrom } from './bulkAccounts'
+import { sendClaimLetter, sendResetLetter, sendVerifyLetter } from './letters'
+import { forgetMailTokens, holderOf } from './mailTokens'
+import { demandPassword, hashPassword, isPassword } from './password'
+import { confirmPhone, forgetPhone, phoneNumber, sendCode } from './phoneCodes'
+import { forgetTries } from './brake'
+import { signUp } from './signUp'
+import { takeMailedInvitations } from '../group/mailedInvitations'
+
+const EXPIRED = 'This link is no longer valid. Please ask for a new one.'
+
+const demandSame = (one: string, other: string) => demand(one === other, 'The two passwords are not the same.')
+
+/** Every other login ends with the old password. */
+function setPassword(user: UserRecord, password: string, keptSession?: number) {
+  users.update(user._id, { password, sessionsFrom: Date.now() + 1, keptSession })
+  forgetMailTokens('reset', user._id)
+}
+
+export const accountResolvers: Resolvers = {
+  Query: {
+    validateUsername: (_, { username }) => isFreeUsername(username),
+    validateUserEmail: (_, { email }) => !users.first({ email: emailAddress(email) }),
+    getClaimAccountUserInfo(_, { claimToken, email }) {
+      const account = holderOf('claim', claimToken)
+      return account?.accountStatus === 'invited' && account.email === emailAddress(email) ? unclaimed(account) : null
+    },
+  },
+
+  Mutation: {
+    createUser: async (_, { input, claimInput, claimTicketInput }, { viewer }) => signUp(viewer, input, claimInput, claimTicketInput),
+    async bulkGenerateUsersFromCsv(_, { csvFileUrl }, { user }) {
+      demand(isSuperAdmin(user), 'Only administrators of the platform can do this.')
+      return makeAccountsFrom(csvFileUrl)
+    },
+
+    deactivateAccount(_, { userId }, { user }) {
+      const person = users.get(userId ?? user._id)
+      demand(person && closes(user, person), 'You may not close this account.')
+      if (person.accountStatus === 'inactive') return false
+      users.update(person._id, { accountStatus: 'inactive', closedBy: user._id, sessionsFrom: Date.now() + 1, keptSession: 0 })
+      return true
+    },
+    reactivateAccount(_, _args, { user }) {
+      if (user.accountStatus !== 'inactive' || user.closedBy !== user._id) return false
+      users.update(user._id, { accountStatus: 'active', closedBy: null })
+      return true
+    },
+
+    /** Answers alike whether or not there is such an account. */
+    sendPasswordResetForEmail(_, { email, host }) {
+      const user = users.first({ email: emailAddress(email) ?? '' })
+      if (user?.email && user.accountStatus === 'invited') sendClaimLetter(user, user.email, host)
+      else if (user?.email) sendResetLetter(user, user.email, host)
+      return true
+    },
+    async resetPasswordWithToken(_, { token, password, passwordConfirm }) {
+      demandPassword(password)
+      demandSame(password, passwordConfirm)
+      const hash = await hashPassword(password)
+      return transaction(() => {
+        const user = holderOf('reset', token)
+        demand(user, EXPIRED)
+        setPassword(user, hash)
+        confirmEmail(user)
+        return true
+      })
+    },
+    async updatePassword(_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) {
+      demandPassword(newPassword)
+      demandSame(newPassword, newPasswordConfirmation)
+      demand(secondsToWait(user._id) === 0, 'Too many attempts. Please try again in half a minute.')
+      demand(await isPassword(oldPassword, user.password), 'The current password is wrong.')
+      forgetTries(user._id)
+      const hash = await hashPassword(newPassword)
+      transaction(() => setPassword(user, hash, session?.issued))
+      return true
+    },
+
+    sendVerifyEmail(_, { email, host }, { user }) {
+      demand(user.email && user.email === emailAddress(email), 'This is not the e-mail address of your account.')
+      if (!user.isVerified) sendVerifyLetter(user, user.email, host)
+      return true
+    },
+    /** A page may send the same token twice. */
+    verifyEmail(_, { token }) {
+      const user = holderOf('verify', token)
+      demand(user, EXPIRED)
+      confirmEmail(user)
+      return true
+    },
+
+    sendSmsVerificationCode(_, { input: { phone, forLogin } }) {
+      try {
+        const number = phoneNumber(phone)
+        if (forLogin) demand(users.first({ phone: number }), 'No account uses this phone number.')
+        else demandFreePhone(number)
+        sendCode(number)
+        return { success: true }
+      } catch (error) {
+        if (error instanceof Refusal) return { success: false, error: error.message }
+        throw error
+      }
+    },
+    // Both are asynchronous so that a wrong code is counted although the call is refused.
+    async verifySmsCode(_, { input }) {
+      const phone = phoneNumber(input.phone)
+      demandFreePhone(phone)
+      confirmPhone(phone, input.code)
+      return { options: { profile: { phone } } }
+    },
+    async addPhoneToUser(_, { input }, { user }) {
+      const phone = phoneNumber(input.phone)
+      demandFreePhone(phone, user._id)
+      confirmPhone(phone, input.code)
+      users.update(user._id, { phone })
+      forgetPhone(phone)
+      return { userId: user._id, options: { profile: { phone } } }
+    },
+  },
+}

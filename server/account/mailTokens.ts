@@ -1,0 +1,38 @@
+import { createHash, randomBytes } from 'node:crypto'
+import { type UserRecord, users } from '../records'
+import { Collection, type Stored } from '../store/collection'
+
+const HOUR = 60 * 60_000
+const lives = { reset: HOUR, verify: 7 * 24 * HOUR, claim: 60 * 24 * HOUR }
+type Purpose = keyof typeof lives
+
+/** What a mailed link proves. Only the token's hash is kept, as the `_id`. */
+interface MailToken extends Stored {
+  purpose: Purpose
+  user: string
+  /** The address it went to: a later one proves nothing. */
+  email: string
+  expires: number
+}
+
+const tokens = new Collection<MailToken>('mailTokens', { user: 'user' })
+
+const hashOf = (token: string) => createHash('sha256').update(token).digest('base64url')
+
+export function makeMailToken(purpose: Purpose, user: string, email: string): string {
+  for (const { _id, expires } of tokens.list({ user })) if (expires < Date.now()) tokens.remove(_id)
+  const token = randomBytes(24).toString('base64url')
+  tokens.insert({ _id: hashOf(token), purpose, user, email, expires: Date.now() + lives[purpose] })
+  return token
+}
+
+/** The person to whom the token was mailed. It stays good until `forgetMailTokens`. */
+export function holderOf(purpose: Purpose, token: string): UserRecord | undefined {
+  const found = tokens.get(hashOf(token))
+  const user = users.get(found?.user)
+  return found?.purpose === purpose && found.expires > Date.now() && user?.email === found.email ? user : undefined
+}
+
+export function forgetMailTokens(purpose: Purpose, user: string) {
+  for (const token of tokens.list({ user })) if (token.purpose === purpose) tokens.remove(token._id)
+}

@@ -1,0 +1,81 @@
+import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
+import { sendSms } from '../outbox'
+import { demand } from '../refusal'
+import { secret } from '../session'
+import { Collection, type Stored } from '../store/collection'
+
+const LIFE = 10 * 60_000
+const DAY = 24 * 60 * 60_000
+const TRIES = 5
+/** Four digits are soon guessed by whoever may ask for new ones without end. */
+const CODES_A_DAY = 10
+
+/** The newest code sent to a number; the number is the `_id`. */
+interface PhoneCode extends Stored {
+  hash: string
+  sent: number
+  tries: number
+  /** How many codes went to the number since `counted` without one being used. */
+  unused: number
+  counted: number
+  /** When the right code came, and the account that was made with it. */
+  confirmed?: number
+  account?: string
+}
+
+const codes = new Collection<PhoneCode>('phoneCodes', {})
+
+const hashOf = (phone: string, code: string) => createHmac('sha256', secret('codes')).update(`${phone} ${code}`).digest('base64url')
+const isCode = ({ _id, hash }: PhoneCode, code: string) => timingSafeEqual(Buffer.from(hashOf(_id, code)), Buffer.from(hash))
+
+/** A number in its one form, "+" and digits, however it was typed. */
+export function phoneNumber(text: string | null | undefined): string {
+  const digits = text?.replace(/\D/g, '').replace(/^00/, '') ?? ''
+  demand(digits.length >= 7 && digits.length <= 15, 'This is not a phone number.')
+  return `+${digits}`
+}
+
+export function sendCode(phone: string) {
+  const now = Date.now()
+  const before = codes.get(phone)
+  const sameDay = before && before.counted > now - DAY
+  const unused = sameDay ? before.unused : 0
+  demand(unused < CODES_A_DAY, 'Too many codes were sent to this number. Please try again tomorrow.')
+  const code = String(randomInt(10_000)).padStart(4, '0')
+  codes.remove(phone)
+  codes.insert({ _id: phone, hash: hashOf(phone, code), sent: now, tries: 0, unused: unused + 1, counted: sameDay ? before.counted : now })
+  sendSms(phone, `Your code is ${code}. It is good for ten minutes.`)
+}
+
+/** Refuses a wrong code. It has to run outside of a transaction, which would take the count of tries back. */
+export function confirmPhone(phone: string, code: string) {
+  const sent = codes.get(phone)
+  demand(sent && !sent.confirmed && sent.sent > Date.now() - LIFE && sent.tries < TRIES, 'Please ask for a new code.')
+  codes.update(phone, { tries: sent.tries + 1 })
+  demand(isCode(sent, code), 'This code is wrong.')
+  codes.update(phone, { confirmed: Date.now(), unused: 0 })
+}
+
+export const forgetPhone = (phone: string) => codes.remove(phone)
+
+const recentlyConfirmed = (phone: string) => {
+  const sent = codes.get(phone)
+  return sent?.confirmed && sent.confirmed > Date.now() - LIFE ? sent : undefined
+}
+
+/** Lets a confirmed number make one account. */
+export function bindPhone(phone: string, account: string) {
+  const sent = recentlyConfirmed(phone)
+  demand(sent && !sent.account, 'Please confirm your phone number first.')
+  codes.update(phone, { account })
+}
+
+/** The account just made with a confirmed number, for the first login with the same code; it works once. */
+export function takeBoundAccount(phone: string, code: string): string | undefined {
+  const sent = recentlyConfirmed(phone)
+  if (!sent?.account || sent.tries >= TRIES) return undefined
+  codes.update(phone, { tries: sent.tries + 1 })
+  if (!isCode(sent, code)) return undefined
+  codes.remove(phone)
+  return sent.account
+}

@@ -1,0 +1,128 @@
+import type {
+  ClaimTicketInput,
+  ClaimUserInput,
+  NewUser,
+  NewUserInput,
+  NewUserProfileInput,
+} from 'qv-core/graphql/generated/schemaTypes'
+import { findCards } from '../card/card'
+import { mark } from '../card/marks'
+import { makeGroup } from '../group/changes'
+import { groupByCode, signUpFor } from '../group/joining'
+import { claimTicket } from '../group/sale'
+import { changedProfile } from '../people/changedProfile'
+import { groups, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import type { Viewer } from '../rights'
+import { transaction } from '../store/database'
+import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername, openAccount, personName, usernameFrom } from './accounts'
+import { sendClaimLetter, sendVerifyLetter } from './letters'
+import { forgetMailTokens, holderOf } from './mailTokens'
+import { demandPassword, hashPassword } from './password'
+import { bindPhone, phoneNumber } from './phoneCodes'
+
+const asNewUser = ({ _id, username, email, phone, profile }: UserRecord, usedSMS: boolean): NewUser => ({
+  _id,
+  username,
+  email,
+  phone,
+  picture: profile.picture,
+  bio: profile.short_bio,
+  usedSMS,
+})
+
+function describe(user: UserRecord, profile: NewUserProfileInput | null | undefined): UserRecord {
+  const { firstName, lastName, bio, picture, birthday, country, language, location, organization, protectionLevel, customFields } =
+    profile ?? {}
+  const told = { picture, birthday, country, language, location, organization, protectionLevel, customFields }
+  return users.update(user._id, {
+    profile: changedProfile(user, { ...told, full_name: personName(firstName, lastName), short_bio: bio }),
+  })
+}
+
+/** What a new person follows from the start, as his library wants it. */
+function followFirst(user: UserRecord, { followingCards, followingUsers, initialSubscriptions }: NewUserProfileInput) {
+  for (const { _id } of findCards([...(followingCards ?? []), ...(initialSubscriptions ?? [])])) mark('follow', user._id, _id)
+  for (const { _id } of users.getAll(followingUsers ?? [])) if (_id !== user._id) mark('follow', user._id, _id)
+}
+
+/** An account for somebody else, such as the author of a post or a speaker: it has no login until he claims it. */
+export function prepareAccount(input: NewUserInput): NewUser {
+  const email = emailAddress(input.email)
+  if (email) demandFreeEmail(email)
+  const full_name = personName(input.username) || personName(input.profile?.firstName, input.profile?.lastName)
+  demand(full_name, 'The person needs a name.')
+  const account = openAccount({
+    type: 'normal',
+    accountStatus: 'invited',
+    username: usernameFrom(full_name),
+    email,
+    profile: { full_name },
+  })
+  const user = describe(account, input.profile)
+  if (email) sendClaimLetter(user, email, input.host)
+  return asNewUser(user, false)
+}
+
+/** The account that a mailed link lets its reader take over. */
+function claimedAccount({ token, email }: ClaimUserInput): UserRecord {
+  const account = holderOf('claim', token)
+  demand(account?.accountStatus === 'invited', 'This link is no longer valid.')
+  demand(account.email === emailAddress(email), 'Please use the e-mail address that the link was sent to.')
+  return account
+}
+
+export async function signUp(
+  viewer: Viewer,
+  input: NewUserInput,
+  claim: ClaimUserInput | null | undefined,
+  ticket: ClaimTicketInput | null | undefined,
+): Promise<NewUser> {
+  if (viewer && !input.password && !input.useSMS) return transaction(() => prepareAccount(input))
+
+  const claimed = claim ? claimedAccount(claim) : undefined
+  const email = claimed?.email ?? (input.useSMS ? null : emailAddress(input.email))
+  const known = email && !claimed ? users.first({ email }) : undefined
+  if (known?.accountStatus === 'invited' && email) {
+    sendClaimLetter(known, email, input.host)
+    demand(false, 'Email already exists. We have sent a link to it with which the account becomes yours.')
+  }
+  if (!input.useSMS) demandPassword(input.password)
+  const password = input.useSMS ? null : await hashPassword(input.password ?? '')
+
+  return transaction(() => {
+    const phone = input.useSMS ? phoneNumber(input.profile?.phone) : null
+    if (phone) demandFreePhone(phone, claimed?._id)
+    else demandFreeEmail(email, claimed?._id)
+    const wanted = input.username?.trim()
+    demand(!wanted || isFreeUsername(wanted), 'Username already exists.')
+    const username = wanted || usernameFrom(personName(input.profile?.firstName, input.profile?.lastName))
+
+    const account = {
+      type: 'normal',
+      accountStatus: 'active',
+      username,
+      password,
+      email,
+      phone,
+      isVerified: claimed !== undefined,
+      isAnonymous: input.isAnonymous ?? false,
+      library: input.membership?.libraryMembership,
+    } as const
+    const user = describe(
+      claimed ? users.update(claimed._id, account) : openAccount({ ...account, profile: { full_name: username } }),
+      input.profile,
+    )
+    if (phone) bindPhone(phone, user._id)
+    if (claimed) forgetMailTokens('claim', user._id)
+    else if (email) sendVerifyLetter(user, email, input.host)
+
+    followFirst(user, input.profile ?? {})
+    const group = groupByCode(input.membership?.shortCode) ?? groups.get(input.groupID)
+    if (group) signUpFor(user, group)
+    const company = input.createAndAttachNewGroup
+    if (company?.name) makeGroup(user, { ...company, name: company.name, subtype: 'organization' })
+    if (ticket) claimTicket(user, ticket)
+    return asNewUser(user, phone !== null)
+  })
+}

@@ -1,0 +1,44 @@
+import type { EngagementFilterInput, EngagementFilterType, EngagementInput } from 'qv-core/graphql/generated/schemaTypes'
+import { findCard } from '../card/card'
+import { wantedOnly } from '../presentOnly'
+import { groups, users } from '../records'
+import { groupsAbove } from '../rights'
+import type { Engagement } from './engagements'
+
+type Filter = (engagement: Engagement, wanted: string[], filter: EngagementFilterInput) => boolean
+
+function isWithin(groupId: string | undefined, wanted: string[]): boolean {
+  const group = groups.get(groupId)
+  return group !== undefined && [group, ...groupsAbove(group)].some(({ _id }) => wanted.includes(_id))
+}
+
+const answersOf = (user: string, question: string | null | undefined) =>
+  (users.get(user)?.profile.customFields ?? []).flatMap(({ values }) =>
+    values.filter(({ id }) => id === question).flatMap((each) => each.values ?? []),
+  )
+
+/** Every filter keeps what has one of its values. */
+const filters: Record<EngagementFilterType, Filter> = {
+  NATION: ({ nation }, wanted) => wanted.includes(nation ?? ''),
+  GROUP: ({ group }, wanted, { parentUrl }) => isWithin(group, parentUrl ? [parentUrl] : wanted),
+  RECRUITER: ({ user }, wanted) => wanted.includes(user),
+  CUSTOM_FIELD({ user }, wanted, { cfId }) {
+    const answers = answersOf(user, cfId)
+    return wanted.length > 0 ? answers.some((answer) => wanted.includes(answer)) : answers.length > 0
+  },
+  TIME_WINDOW: ({ at }, _, { startDate, endDate }) => {
+    const time = Date.parse(at)
+    return time >= Number(startDate ?? 0) && time < Number(endDate ?? Number.POSITIVE_INFINITY)
+  },
+  PLEDGE_CARD: ({ card }, wanted) => wanted.some((address) => findCard(address)?._id === card),
+  PLEDGE_KEY: ({ pledgeKey }, wanted) => wanted.includes(pledgeKey ?? ''),
+  NEW_RECRUIT: ({ recruit }, _, { is }) => (recruit?.newRecruit ?? false) === (is ?? true),
+  RECRUIT_TYPE: ({ recruit }, wanted) => wanted.includes(recruit?.recruitType ?? ''),
+  DEACTIVATED: ({ user }, _, { is }) => (users.get(user)?.accountStatus === 'inactive') === (is ?? true),
+}
+
+/** What passes all of the filters. */
+export function filtered(engagements: Engagement[], sent: EngagementInput['filters']): Engagement[] {
+  const wanted = (wantedOnly(sent) ?? []).map((filter) => ({ filter, values: wantedOnly(filter.values) ?? [] }))
+  return engagements.filter((engagement) => wanted.every(({ filter, values }) => filters[filter.type](engagement, values, filter)))
+}

@@ -1,0 +1,85 @@
+import type { EngagementDataType, EngagementSortInput, EngagementSortType } from 'qv-core/graphql/generated/schemaTypes'
+import { groups, memberships, users } from '../records'
+import { findsGroup, type Viewer } from '../rights'
+import type { Engagement } from './engagements'
+
+/** What some engagements have in common, and how many they are. */
+export interface Row {
+  __typename: string
+  _id: string
+  name: string | null | undefined
+  count: number
+  /** When the person joined, the group was made or the recruit was won. */
+  since?: string
+}
+
+type Kind = {
+  /** Engagements with the same key are one row; those without one don't count. */
+  key: (engagement: Engagement) => string | null | undefined
+  row: (key: string, engagement: Engagement) => Omit<Row, 'count' | '_id'> & object
+}
+
+const toIso = (time: number | undefined) => (time === undefined ? undefined : new Date(time).toISOString())
+
+const kinds: Record<EngagementDataType, Kind> = {
+  USERS: {
+    key: ({ user }) => users.get(user)?._id,
+    row(_id, { group }) {
+      const { profile, created } = users.get(_id)!
+      const joinedAt = toIso(memberships.first({ user: _id, group })?.since ?? created)
+      return { __typename: 'EngagementDataUser', name: profile.full_name, since: joinedAt, joinedAt, profile, country: profile.country }
+    },
+  },
+  GROUPS: {
+    key: ({ group }) => group,
+    row(_id) {
+      const { profile, created } = groups.get(_id)!
+      const createdAt = toIso(created)
+      const { full_name: name, picture, country } = profile
+      return { __typename: 'EngagementDataGroup', name, since: createdAt, createdAt, picture, country }
+    },
+  },
+  NATIONS: { key: ({ nation }) => nation, row: (name) => ({ __typename: 'EngagementDataNation', name }) },
+  RECRUITS: {
+    key: ({ recruit }) => recruit && (recruit.email || recruit.phone || recruit.name || recruit._id).toLowerCase(),
+    row(_key, { recruit, at }) {
+      const { name, note, email, phone, country } = recruit!
+      return { __typename: 'EngagementDataRecruit', name, since: at, recruitedAt: at, note, email, phone, country }
+    },
+  },
+}
+
+const byName = (one: Row, other: Row) => (one.name ?? '').localeCompare(other.name ?? '', 'en', { sensitivity: 'base' })
+const bySince = (one: Row, other: Row) => (one.since ?? '').localeCompare(other.since ?? '')
+const byCount = (one: Row, other: Row) => one.count - other.count
+
+const orders: Record<EngagementSortType, (one: Row, other: Row) => number> = {
+  NAME: byName,
+  JOIN_DATE: bySince,
+  CREATE_DATE: bySince,
+  RECRUIT_DATE: bySince,
+  PLEDGES: byCount,
+  VOTES: byCount,
+  COMMENTS: byCount,
+  POSTS: byCount,
+}
+
+export function rowsOf(
+  viewer: Viewer,
+  type: EngagementDataType,
+  engagements: Engagement[],
+  sort: EngagementSortInput | null | undefined,
+): Row[] {
+  const { key, row } = kinds[type]
+  const found = new Map<string, Engagement[]>()
+  for (const engagement of engagements) {
+    const id = key(engagement)
+    if (id) found.set(id, [...(found.get(id) ?? []), engagement])
+  }
+  const order = orders[sort?.type ?? 'PLEDGES']
+  const direction = sort?.order === 'ASC' ? 1 : -1
+  return [...found]
+    .filter(([id]) => type !== 'GROUPS' || findsGroup(viewer, groups.get(id)!))
+    .map(([_id, same]): Row => ({ _id, count: same.length, ...row(_id, same[0]!) }))
+    .sort((one, other) => direction * order(one, other) || byName(one, other))
+}

@@ -1,0 +1,89 @@
+import type { EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
+import { CONTAINER_TYPES, seenCard } from '../card/card'
+import type { Condition } from '../card/children'
+import { taskReports } from '../card/pledges'
+import { votes } from '../card/votes'
+import { comments } from '../conversation/comment'
+import { type CardRecord, cards, type GroupRecord, groups, users } from '../records'
+import { demand } from '../refusal'
+import { administersGroup, editsCard, groupOfCard, groupSight, type Viewer } from '../rights'
+
+/** One thing that somebody did. */
+export interface Engagement {
+  user: string
+  /** Where it was done, or for whom. */
+  group: string | undefined
+  card: string
+  at: string
+  /** The country of the person. */
+  nation: string | null | undefined
+  pledgeKey?: string
+  /** Whom the person has won. */
+  recruit?: TaskVerifierInput & { _id: string }
+}
+
+/** What a job counts in. */
+export interface Scope {
+  /** Selects the ids of the cards. */
+  cards: Condition
+  card?: CardRecord
+  keyId?: string | null
+  /** Whether the viewer learns who is behind the numbers. */
+  namesPeople: boolean
+}
+
+/** The group and every group below it. */
+export function network(group: GroupRecord): GroupRecord[] {
+  const found = [group]
+  for (const each of found) found.push(...groups.list({ parentGroup: each._id }).filter((below) => !found.includes(below)))
+  return found
+}
+
+export function seenGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {
+  const group = groups.get(groupId)
+  demand(group && groupSight(viewer, group) === 'whole', 'This group is gone, or not open to you.')
+  return group
+}
+
+export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: EngagementScopeInput): Scope {
+  if (type === 'PLEDGE_KEY') {
+    const card = seenCard(viewer, cardUrl)
+    return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, namesPeople: editsCard(viewer, card) }
+  }
+  const group = seenGroup(viewer, groupId)
+  const shelves = network(group).flatMap(({ shelf }) => shelf ?? [])
+  const sql = 'SELECT _id FROM cards WHERE shelf IN (SELECT value FROM json_each(?))'
+  return { cards: { sql, values: [JSON.stringify(shelves)] }, namesPeople: administersGroup(viewer, group) }
+}
+
+function engagement(user: string, cardId: string, at: string): Engagement {
+  const card = cards.get(cardId)
+  return { user, card: cardId, at, group: card && groupOfCard(card)?._id, nation: users.get(user)?.profile.country }
+}
+
+const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
+  PLEDGES: ({ cards: { sql, values }, keyId }) =>
+    taskReports
+      .select(`WHERE activityId IN (${sql})`, values)
+      .filter(({ pledgeKeyId }) => !keyId || pledgeKeyId === keyId)
+      .map(({ _id, user, group, activityId, pledgeKeyId, date, verifier }) => {
+        const pledge = engagement(user, activityId, date)
+        return { ...pledge, group: group ?? pledge.group, pledgeKey: pledgeKeyId, recruit: verifier ? { ...verifier, _id } : undefined }
+      }),
+  VOTES: ({ cards: { sql, values } }) =>
+    votes.select(`WHERE card IN (${sql})`, values).map(({ card, user, at }) => engagement(user, card, at)),
+  COMMENTS: ({ cards: { sql, values } }) =>
+    comments
+      .select(`WHERE stream IN (${sql})`, values)
+      .flatMap(({ stream, creator, publish }) => (creator ? engagement(creator, stream, publish) : [])),
+  POSTS: ({ cards: { sql, values } }) =>
+    cards
+      .select(`WHERE _id IN (${sql}) AND type NOT IN (SELECT value FROM json_each(?))`, [...values, JSON.stringify(CONTAINER_TYPES)])
+      .flatMap(({ _id, author, date }) => (author ? engagement(author, _id, date?.publish ?? '') : [])),
+}
+
+/** What happened in the scope. Where people who were won are counted, their own countries matter. */
+export function engagementsIn(type: EngagementType, scope: Scope, ofRecruits: boolean): Engagement[] {
+  const all = sources[type](scope)
+  return ofRecruits ? all.flatMap((each) => (each.recruit ? { ...each, nation: each.recruit.country } : [])) : all
+}

@@ -1,0 +1,65 @@
+import { visible } from '../card/card'
+import { taskReports } from '../card/pledges'
+import type { Resolvers } from '../context'
+import { wantedOnly } from '../presentOnly'
+import { cards, type GroupRecord, memberships, users } from '../records'
+import { actsFor, administersGroup, findsGroup } from '../rights'
+import { pageOf } from '../store/collection'
+import { filtered } from './engagementFilters'
+import { rowsOf } from './engagementRows'
+import { engagementsIn, network, scopeFrom, seenGroup } from './engagements'
+import { makeReport, reports } from './report'
+
+const membersOf = (group: GroupRecord) =>
+  users.getAll(memberships.list({ group: network(group).map(({ _id }) => _id), standing: ['admin', 'member'] }).map(({ user }) => user))
+
+const pledgeCardsOf = (group: GroupRecord) => cards.list({ type: 'pledge', shelf: network(group).flatMap(({ shelf }) => shelf ?? []) })
+
+export const analyticsResolvers: Resolvers = {
+  Query: {
+    runEngagementJob(_, { input }, { viewer }) {
+      const { engagementType, aggregationType, filters, sort, limit, cursor } = input
+      const scope = scopeFrom(viewer, input.scope)
+      const rows = rowsOf(
+        viewer,
+        aggregationType,
+        filtered(engagementsIn(engagementType, scope, aggregationType === 'RECRUITS'), filters),
+        sort,
+      )
+      const isPersonal = aggregationType === 'USERS' || aggregationType === 'RECRUITS'
+      return {
+        scope: { type: input.scope.type, card: scope.card, keyId: scope.keyId },
+        aggregationCount: rows.length,
+        engagementCount: rows.reduce((sum, { count }) => sum + count, 0),
+        limit,
+        data: pageOf(isPersonal && !scope.namesPeople ? [] : rows, limit, cursor),
+      }
+    },
+
+    getEngagementFilters(_, { groupId, include }, { viewer }) {
+      const group = seenGroup(viewer, groupId)
+      const wanted = wantedOnly(include)
+      const isWanted = (type: NonNullable<typeof wanted>[number]) => !wanted || wanted.includes(type)
+      return {
+        pledgeCards: () => (isWanted('PLEDGE_CARD') ? visible(viewer, pledgeCardsOf(group)) : []),
+        nations: () => (isWanted('NATION') ? [...new Set(membersOf(group).flatMap(({ profile }) => profile.country || []))].sort() : []),
+        groups: () => (isWanted('GROUP') ? network(group).filter((each) => findsGroup(viewer, each)) : []),
+        recruiters: () =>
+          isWanted('RECRUITER') && administersGroup(viewer, group)
+            ? membersOf(group).filter(({ _id }) => taskReports.list({ user: _id }).some(({ verifier }) => verifier))
+            : [],
+      }
+    },
+  },
+
+  Mutation: {
+    generateReport: async (_, { input }, { user }) => makeReport(user, input),
+  },
+
+  User: {
+    reports: (person, _, { viewer }) => (actsFor(viewer, person) ? reports.list({ creator: person._id }, { order: '-date' }) : null),
+  },
+  Report: {
+    creator: ({ creator }) => users.get(creator),
+  },
+}

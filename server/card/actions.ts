@@ -1,0 +1,89 @@
+import type { NotificationTargetInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { Resolvers } from '../context'
+import { administratorsOf } from '../group/standing'
+import { notify } from '../notification/notify'
+import { linkRoot, sendMail } from '../outbox'
+import { type CardRecord, cards, groups, memberships, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { administersGroup, cardSight, findsGroup, groupOfCard, seesCard } from '../rights'
+import { cardHref, findCard, seenCard } from './card'
+import { mark } from './marks'
+
+const keepersOf = (card: CardRecord) => {
+  const group = groupOfCard(card)
+  return group ? administratorsOf(group) : []
+}
+
+/** The card or group that somebody wants to show to others. */
+function shown(user: UserRecord, { id, collection }: NotificationTargetInput) {
+  const card = collection === 'CONTENT_CARD' ? findCard(id) : undefined
+  const group = collection === 'GROUP' ? groups.get(id) : undefined
+  demand((card && seesCard(user, card)) || (group && findsGroup(user, group)), 'This is gone, or not open to you.')
+  return card
+    ? { about: { actor: user, card }, title: card.title, href: cardHref(card) }
+    : { about: { actor: user, group: group! }, title: group!.profile.full_name, href: `/g/${group!._id}` }
+}
+
+/** What people do to cards of others. */
+export const actionResolvers: Resolvers = {
+  Mutation: {
+    followCard(_, { url, unFollow }, { user }) {
+      const card = seenCard(user, url)
+      mark('follow', user._id, card._id, !unFollow)
+      return card
+    },
+    bookmarkCard(_, { cardUrl, remove }, { user }) {
+      const card = seenCard(user, cardUrl)
+      mark('bookmark', user._id, card._id, !remove)
+      return card
+    },
+    /** It hides the card from who flagged it, and from everybody once three did. */
+    flagContent(_, { url, reason }, { user }) {
+      const card = seenCard(user, url)
+      if (!mark('flag', user._id, card._id)) return card
+      // The author needn't know who it was.
+      const keepers = keepersOf(card).filter((id) => id !== card.author)
+      notify('UPDATE', keepers, { actor: user, card, wish: 'has reported', text: reason })
+      return cards.update(card._id, { flags: (card.flags ?? 0) + 1 })
+    },
+    markCardsReadForLoggedInUser(_, { cardIds }, { user }) {
+      for (const { _id } of cards.getAll(cardIds)) mark('read', user._id, _id)
+      return true
+    },
+    markCardsUnreadForLoggedInUser(_, { cardIds }, { user }) {
+      for (const id of cardIds) if (id) mark('read', user._id, id, false)
+      return true
+    },
+
+    requestAccessToCard(_, { cardUrl, role, message }, { user }) {
+      const card = findCard(cardUrl)
+      demand(card && cardSight(user, card) !== 'nothing', 'This is gone, or not open to you.')
+      mark('request', user._id, card._id)
+      notify('cardAccessRequest', [card.author ?? '', ...keepersOf(card)], { actor: user, card, role, text: message })
+      return true
+    },
+    submitContentEditSuggestion(_, { cardId, text, userId }, { user }) {
+      const card = seenCard(user, cardId)
+      demand(!userId || userId === user._id, "You can't write in the name of others.")
+      demand(card.canMembersSuggestEdits, 'No suggestions are wanted here.')
+      notify('UPDATE', [card.author ?? '', ...keepersOf(card)], { actor: user, card, wish: 'suggests a change of', text })
+      return true
+    },
+
+    notifyGroupsOfTarget(_, { input: { groupIds, target } }, { user }) {
+      const asked = groups.getAll(groupIds ?? [])
+      demand(asked.length > 0, 'Please choose a group.')
+      demand(
+        asked.every((group) => administersGroup(user, group)),
+        'Only administrators of a group can write to its members.',
+      )
+      const { about, title, href } = shown(user, target ?? {})
+      const members = memberships.list({ group: asked.map(({ _id }) => _id), standing: ['admin', 'member'] }).map((each) => each.user)
+      notify('notifyGroupsOfTarget', members, about)
+      for (const { _id, email } of users.getAll([...new Set(members)]))
+        if (email && _id !== user._id)
+          sendMail(email, title || 'Something for you', `${user.profile.full_name} would like you to see this:\n${linkRoot(null)}${href}`)
+      return true
+    },
+  },
+}

@@ -1,0 +1,175 @@
+import type {
+  AttachedBookInput,
+  AttachedChapterInput,
+  AttachedLibraryInput,
+  AttachedShelfInput,
+  ContentCardInput,
+  DistinctChannelDestinationInput,
+} from 'qv-core/graphql/generated/schemaTypes'
+import { bookOf } from '../group/shelf'
+import { followersOf } from '../notification/audience'
+import { notify } from '../notification/notify'
+import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { administersGroup, creates, editsCard, isSuperAdmin, postsInto, seesCard } from '../rights'
+import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
+import { changesFrom } from './changes'
+import { authorFor } from './fields'
+import { addCard, copyCard, fitsInto, freeUrl, moveCard } from './tree'
+
+/** Who stands as the author: the person himself, a group that he administers, or for a super administrator anybody. */
+export function authorNamed(user: UserRecord, id: string | null | undefined): string {
+  if (!id || id === user._id) return user._id
+  const group = groups.get(id)
+  demand(group ? administersGroup(user, group) : isSuperAdmin(user) && users.get(id), "You can't post in the name of others.")
+  return id
+}
+
+const CHANNEL_TITLES: Record<string, string> = {
+  DISTINCT_JOBS: 'Jobs',
+  DISTINCT_VOLUNTEER: 'Volunteering',
+  DISTINCT_ACTION_CAMPAIGNS: 'Action campaigns',
+  DISTINCT_EVENTS: 'Events',
+}
+
+/** The one channel of a group for cards of a kind, made when the first one comes. */
+function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDestinationInput): CardRecord {
+  const group = groups.get(groupId)
+  const book = group && bookOf(group, 'CHANNELS')
+  const title = CHANNEL_TITLES[subtype ?? '']
+  demand(group && book && title, 'This group has no such channel.')
+  const channel = cards.first({ shelf: group.shelf, type: 'chapter', subtype })
+  if (channel) return channel
+  demand(administersGroup(user, group), 'Only administrators of the group can do this.')
+  return addCard({ type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true } }, book)
+}
+
+/** Of the settings that come with a post, those that every member may choose. */
+function ofMember(input: ContentCardInput, place: CardRecord): ContentCardInput {
+  const { title, body, description, link, linkTitle, openInModal, aliases, mediaThumb, mediaIcon, subtype, customFields, meta } = input
+  const { inheritSurveyAnswers, eventOverviewDetails, pledgeItems, postingSettings, mobilizationSettings } = input
+  const isFreeToHide = (place.library_settings?.displaySocialHeaders ?? null) === null
+  return {
+    ...{ title, body, description, link, linkTitle, openInModal, aliases, mediaThumb, mediaIcon, subtype, customFields, meta },
+    ...{ inheritSurveyAnswers, eventOverviewDetails, pledgeItems, postingSettings, mobilizationSettings },
+    displaySocialHeaders: isFreeToHide ? input.displaySocialHeaders : undefined,
+    displayInNewsfeed: input.displayInNewsfeed === false ? false : undefined,
+  }
+}
+
+/** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it, so that they are open to the same people. */
+export function adoptCards(user: UserRecord, card: CardRecord) {
+  const efforts = card.mobilizationSettings?.efforts?.map((effort) => effort?.url)
+  const aliases = card.aliases?.filter(({ type }) => ['pledge', 'task', 'posting'].includes(type ?? '')).map(({ url }) => url)
+  for (const each of findCards([...(efforts ?? []), ...(aliases ?? [])])) {
+    if (each.parent || each._id === card._id || !editsCard(user, each)) continue
+    const settings = { ...each.library_settings, protectionLevel: card.library_settings?.protectionLevel ?? null }
+    moveCard(cards.update(each._id, { library_settings: settings }), card)
+  }
+}
+
+const GROUP_FORM = /^group-formspec-(.+)$/
+
+/** A form's card is found by its fixed address, so only who answers for that place makes it. */
+function demandForm(user: UserRecord, url: string | null | undefined): asserts url is string {
+  const group = groups.get(GROUP_FORM.exec(url ?? '')?.[1])
+  demand(url && (isSuperAdmin(user) || (group && administersGroup(user, group))), 'Only administrators can make this form.')
+  demand(!findCard(url), 'This form exists already.')
+}
+
+/** A card that lies nowhere yet: something to be shown by others, or with a page of its own. */
+function attachNowhere(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
+  demand(![...CONTAINER_TYPES, 'platform'].includes(type) && creates(user, type), 'You may not create this.')
+  const { url } = input
+  if (type === 'formspec') demandForm(user, url)
+  const author = authorNamed(user, input.authorID)
+  return addCard({ ...changesFrom(input), type, author, url: type === 'formspec' && url ? url : freeUrl(url ?? input.title) })
+}
+
+function tellFollowers(card: CardRecord, place: CardRecord) {
+  if (place.sendNotifications === false) return
+  const readers = users.getAll(followersOf(place._id)).filter((person) => seesCard(person, card))
+  const actor = authorFor(undefined, card)
+  notify(
+    'attachedCardToChapter',
+    readers.map(({ _id }) => _id).filter((id) => id !== card.author),
+    { actor, card, chapter: place },
+  )
+}
+
+export function attachCard(user: UserRecord, input: ContentCardInput): CardRecord {
+  const type = input.type ?? 'text'
+  const { parentUrl, distinctChannelDestination: channel } = input
+  const place = parentUrl ? seenCard(user, parentUrl) : channel?.groupId ? channelFor(user, channel) : undefined
+  if (!place) {
+    const card = attachNowhere(user, type, input)
+    adoptCards(user, card)
+    return card
+  }
+  const isEditor = editsCard(user, place)
+  const wanted = place.library_settings?.postTypes
+  demand(fitsInto(type, place) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
+  demand(isEditor || (postsInto(user, place) && !CONTAINER_TYPES.includes(type)), 'You may not post here.')
+  demand(creates(user, type) && (isEditor || !wanted || (wanted as string[]).includes(type)), 'Posts of this kind are not wanted here.')
+
+  const author = authorNamed(user, input.authorID)
+  const content = changesFrom(isEditor ? input : ofMember(input, place))
+  const card = addCard({ ...content, type, author, url: freeUrl(input.url ?? input.title) }, place)
+  adoptCards(user, card)
+  tellFollowers(card, place)
+  return card
+}
+
+/** The template that somebody builds on, if it is open to him. */
+function templateAt(user: UserRecord, url: string | null | undefined): CardRecord | undefined {
+  if (!url) return undefined
+  const template = seenCard(user, url)
+  demand(template.isTemplate || editsCard(user, template), 'This is no template.')
+  return template
+}
+
+interface Container {
+  type: 'book' | 'chapter'
+  parentUrl: string
+  title: string
+  authorID?: string | null
+  templateUrl?: string | null
+}
+
+/** A new book or chapter, blank or as its template has it. */
+function attachContainer(user: UserRecord, { type, parentUrl, title: typed, authorID, templateUrl }: Container): CardRecord {
+  const place = editedCard(user, parentUrl)
+  demand(creates(user, type), 'You may not create this.')
+  const template = templateAt(user, templateUrl)
+  const title = typed.trim() || template?.title
+  demand(title, 'Please enter a title.')
+  const author = authorNamed(user, authorID)
+  demand(!template || template.type === type, 'This template is for something else.')
+  if (template) return copyCard(template, place, { own: { title, url: freeUrl(title) }, every: { author, isTemplate: false } })
+  demand(fitsInto(type, place), `A ${type} can't lie here.`)
+  return addCard({ type, title, author, library_settings: { displaySocialHeaders: true } }, place)
+}
+
+export const attachChapter = (user: UserRecord, input: AttachedChapterInput) => attachContainer(user, { type: 'chapter', ...input })
+
+export function attachBook(user: UserRecord, { firstChapter, ...input }: AttachedBookInput): CardRecord {
+  const book = attachContainer(user, { type: 'book', ...input })
+  if (!input.templateUrl) attachChapter(user, { parentUrl: book.url, title: firstChapter || 'Default', authorID: input.authorID })
+  return book
+}
+
+export function attachShelf(user: UserRecord, { parentUrl, title, url, authorID, ownerID }: AttachedShelfInput): CardRecord {
+  const library = editedCard(user, parentUrl)
+  demand(library.type === 'library', 'A shelf lies in a library.')
+  demand(title.trim(), 'Please enter a title.')
+  return addCard(
+    { type: 'shelf', title: title.trim(), url: freeUrl(url || title), author: authorNamed(user, ownerID ?? authorID) },
+    library,
+  )
+}
+
+export function attachLibrary(user: UserRecord, { url, ...input }: AttachedLibraryInput): CardRecord {
+  demand(creates(user, 'library'), 'You may not create libraries.')
+  demand(input.title.trim(), 'Please enter a title.')
+  return addCard({ ...changesFrom(input), type: 'library', url: freeUrl(url || input.title), author: user._id })
+}

@@ -1,0 +1,148 @@
+import { wantedOnly } from '../presentOnly'
+import { type CardRecord, cards } from '../records'
+import { seesCard, type Viewer } from '../rights'
+import { type Page, pageOf, type WalkOptions } from '../store/collection'
+import { CONTAINER_TYPES, findCards, isContainer } from './card'
+import { cardSpan } from './eventLists'
+import { taggedWith } from './tags'
+import { notVotedBy } from './votes'
+
+const ORDERS: Record<string, string> = {
+  live: '-published',
+  oldestFirst: 'published',
+  az: 'title',
+  archived: 'title',
+  top: '-rank',
+  leaderboard: '-rank',
+  ordered: '-rankOrder',
+  custom: '-rankOrder',
+  reverseOrder: 'rankOrder',
+}
+
+export const orderOf = (sortType: string | null | undefined) => ORDERS[sortType ?? ''] ?? '-published'
+
+/** Conditions in SQL that hold all at once, with their values. */
+export interface Condition {
+  sql: string
+  values: (string | number)[]
+}
+
+export const all = (...conditions: (Condition | undefined)[]): Condition => {
+  const given = conditions.filter((each) => each !== undefined)
+  return { sql: given.map(({ sql }) => `(${sql})`).join(' AND ') || '1', values: given.flatMap(({ values }) => values) }
+}
+
+export const isIn = (column: string, list: readonly string[]): Condition => ({
+  sql: `"${column}" IN (SELECT value FROM json_each(?))`,
+  values: [JSON.stringify(list)],
+})
+
+/** These cards with every library, shelf, book and chapter below them: what has one of them as its parent lies below the cards. */
+export function containersWithin(tops: CardRecord[]): CardRecord[] {
+  const found = [...tops]
+  for (let level = tops; level.length > 0; found.push(...level))
+    level = cards.list({ parent: level.map(({ _id }) => _id), type: CONTAINER_TYPES })
+  return found
+}
+
+const idsOf = (list: CardRecord[]) => list.map(({ _id }) => _id)
+
+export const below = (...tops: CardRecord[]) => isIn('parent', idsOf(containersWithin(tops)))
+
+interface Wish {
+  sortType?: string | null
+  /** The ids of tags; one of them is enough. */
+  tags?: readonly (string | null | undefined)[] | null
+}
+
+/** The posts that a chapter gathers from other places, beside its own. */
+function gathered({ library_settings: settings }: CardRecord): Condition | undefined {
+  const places = findCards(settings?.cardAggregation)
+  const tags = settings?.tagAggregation ?? []
+  if (places.length === 0 && tags.length === 0) return undefined
+  const parts = [below(...places), taggedWith(tags)]
+  return { sql: parts.map(({ sql }) => sql).join(' OR '), values: parts.flatMap(({ values }) => values) }
+}
+
+/** What a card holds, as a feed shows it to the viewer. */
+export function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: Wish): WalkOptions<CardRecord> {
+  const others = gathered(card)
+  const wanted = wantedOnly(tags)
+  // A chapter's further chapters have a place of their own on the page.
+  const posts = card.type === 'chapter' || !isContainer(card) ? { sql: '"type" NOT IN (SELECT value FROM json_each(?))' } : undefined
+  const condition = all(
+    others && { sql: `"parent" = ? OR ${others.sql}`, values: [card._id, ...others.values] },
+    posts && { ...posts, values: [JSON.stringify(CONTAINER_TYPES)] },
+    wanted && taggedWith(wanted),
+    sortType === 'vote' && viewer ? notVotedBy(viewer._id) : undefined,
+  )
+  return {
+    where: { parent: others ? undefined : card._id, isArchived: sortType === 'archived' },
+    ...condition,
+    order: orderOf(sortType),
+    keep: (each) => seesCard(viewer, each),
+  }
+}
+
+/** The events that a card holds: those to come, the next one first, or those that are over, the last one first. */
+export function eventsIn(viewer: Viewer, card: CardRecord, past: boolean): CardRecord[] {
+  const { where, ...options } = feedOf(viewer, card, {})
+  const now = Date.now()
+  return [...cards.walk({ ...options, where: { ...where, type: ['event', 'group'] } })]
+    .flatMap((each) => {
+      const span = cardSpan(each)
+      return span && span.end < now === past ? { each, at: span.start } : []
+    })
+    .sort((one, other) => (past ? other.at - one.at : one.at - other.at))
+    .map(({ each }) => each)
+}
+
+/** A page of what a card holds. */
+export function feedPage(viewer: Viewer, card: CardRecord, wish: Wish, limit?: number | null, cursor?: string | null): Page<CardRecord> {
+  const { sortType } = wish
+  if (sortType === 'upcoming' || sortType === 'past') return pageOf(eventsIn(viewer, card, sortType === 'past'), limit, cursor)
+  return cards.page({ ...feedOf(viewer, card, wish), limit, cursor })
+}
+
+const MOST_CHILDREN = 200
+
+/** A part of a list that is read as it is needed. */
+export function slice<Item>(list: Iterable<Item>, limit: number | null | undefined, offset: number | null | undefined): Item[] {
+  const from = Math.max(offset ?? 0, 0)
+  const size = Math.min(Math.max(limit ?? MOST_CHILDREN, 0), MOST_CHILDREN)
+  const taken: Item[] = []
+  let at = 0
+  if (size > 0)
+    for (const item of list) {
+      if (at++ >= from) taken.push(item)
+      if (taken.length === size) break
+    }
+  return taken
+}
+
+interface ChildrenWish {
+  sortType?: string | null
+  types?: readonly (string | null | undefined)[] | null
+  limit?: number | null
+  offset?: number | null
+  includeArchived?: boolean | null
+}
+
+/** The cards that lie in a card itself, by hand's order unless another one is asked for. */
+export function childrenOf(
+  viewer: Viewer,
+  card: CardRecord,
+  { sortType, types, limit, offset, includeArchived }: ChildrenWish,
+): CardRecord[] {
+  const isByHand = !sortType || sortType === 'ordered' || sortType === 'custom'
+  const list = cards.walk({
+    where: {
+      parent: card._id,
+      type: wantedOnly(types),
+      isArchived: sortType === 'archived' ? true : includeArchived ? undefined : false,
+    },
+    order: isByHand ? 'rankOrder' : orderOf(sortType),
+    keep: (each) => seesCard(viewer, each),
+  })
+  return slice(list, limit, offset)
+}

@@ -1,0 +1,102 @@
+import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { Resolvers } from '../context'
+import { type CardRecord, cards, type UserRecord } from '../records'
+import { demand } from '../refusal'
+import { editsCard, postsInto } from '../rights'
+import { moment } from '../store/moment'
+import { adoptCards, attachBook, attachCard, attachChapter, attachLibrary, attachShelf, authorNamed } from './attach'
+import { editedCard, findCard, isContainer, seenCard } from './card'
+import { changesFrom } from './changes'
+import { copyCard, moveCard, placeBetween, removeCard, resetChildren } from './tree'
+
+const FIXED_TYPES = ['platform', 'formspec']
+
+/** A post may turn into one of another kind; what holds cards stays what it is. */
+function newType(card: CardRecord, type: string | null | undefined): string | undefined {
+  if (!type || type === card.type) return undefined
+  const isPost = (each: CardRecord) => !isContainer(each) && !FIXED_TYPES.includes(each.type)
+  demand(isPost(card) && isPost({ ...card, type }), 'The kind of this card is fixed.')
+  return type
+}
+
+function newShortCode(card: CardRecord, code: string | null | undefined): string | undefined {
+  const wanted = code?.trim().toUpperCase()
+  if (!wanted || wanted === card.shortCode) return undefined
+  demand(!cards.first({ shortCode: wanted }), 'This code is taken.')
+  return wanted
+}
+
+function updateCard(user: UserRecord, input: ContentCardUpdateInput): CardRecord {
+  const address = input.cardID ?? input.cardUrl
+  const card = editedCard(user, address ?? cards.first({ shortCode: input.shortCode ?? '' })?._id)
+  if (input.deleteCard) {
+    removeCard(card)
+    return card
+  }
+  const changes = changesFrom(input, card)
+  const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
+  const changed = cards.update(card._id, {
+    ...changes,
+    type: newType(card, input.type),
+    shortCode: address ? newShortCode(card, input.shortCode) : undefined,
+    author: input.authorID && input.authorID !== card.author ? authorNamed(user, input.authorID) : undefined,
+    // Lists in hand's order begin with the highest place.
+    rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
+    date: { ...card.date, ...changes.date, last_update: moment() },
+  })
+  if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
+  return changed
+}
+
+/** Who looks after a place decides what comes to lie there; a post may also come from who may post there. */
+function demandPlace(user: UserRecord, card: CardRecord, place: CardRecord) {
+  demand(isContainer(card) ? editsCard(user, place) : postsInto(user, place), 'You may not put anything there.')
+}
+
+export const editResolvers: Resolvers = {
+  Mutation: {
+    attachedCard: (_, { input }, { user }) => attachCard(user, input),
+    attachedChapter: (_, { input }, { user }) => attachChapter(user, input),
+    attachedBook: (_, { input }, { user }) => attachBook(user, input),
+    attachedShelf: (_, { input }, { user }) => attachShelf(user, input),
+    attachedLibrary: (_, { input }, { user }) => attachLibrary(user, input),
+    attachedTextCard: (_, { input: { ownerID, ...input } }, { user }) => attachCard(user, { ...input, type: 'text', authorID: ownerID }),
+
+    updateCard: (_, { input }, { user }) => updateCard(user, input),
+
+    moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
+      const card = editedCard(user, cardUrl)
+      const place = seenCard(user, newParentUrl)
+      demandPlace(user, card, place)
+      return duplicate ? copyCard(card, place) : moveCard(card, place)
+    },
+    duplicateCardWithChildren(_, { url }, { user }) {
+      const card = editedCard(user, url)
+      const place = cards.get(card.parent)
+      if (place) demandPlace(user, card, place)
+      return copyCard(card, place)
+    },
+    updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
+      const card = seenCard(user, cardUrl)
+      const place = cards.get(card.parent)
+      demand(place && editsCard(user, place), 'You may not change this order.')
+      const others =
+        typeof index === 'number' ? cards.list({ parent: place._id }, { order: 'rankOrder' }).filter((each) => each !== card) : []
+      const left = findCard(leftSiblingUrl) ?? others[(index ?? 0) - 1]
+      const right = findCard(rightSiblingUrl) ?? others[index ?? 0]
+      const { siblings, ...placed } = placeBetween(card, left, right)
+      return { ...placed, siblings, updatedSiblings: siblings.length > 0 }
+    },
+    archiveCard(_, { cardUrl, unarchive }, { user }) {
+      const card = editedCard(user, cardUrl)
+      return cards.update(card._id, { isArchived: !unarchive })
+    },
+
+    /** The targets that fail are those that the caller may not change. */
+    runBulkCardJob(_, { input: { targets } }, { user }) {
+      const ids = (targets ?? []).filter((id) => id !== null)
+      const open = cards.getAll(ids).filter((card) => editsCard(user, card))
+      return { updated: open.flatMap(resetChildren), failedTargets: ids.filter((id) => !open.some(({ _id }) => _id === id)) }
+    },
+  },
+}

@@ -1,0 +1,163 @@
+import type { LocationInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { Resolvers } from '../context'
+import {
+  type CardRecord,
+  cards,
+  folded,
+  type GroupRecord,
+  groups,
+  memberships,
+  pair,
+  type Standing,
+  type StoredSession,
+  users,
+} from '../records'
+import { demand } from '../refusal'
+import { findsGroup, seesCard, type Viewer } from '../rights'
+import { Collection, pageOf, type Stored } from '../store/collection'
+import { moment } from '../store/moment'
+import { milesBetween, placeOf, spanOf, withPoints } from '../timeAndPlace'
+import { seenCard } from './card'
+import type { Condition } from './children'
+import { marks } from './marks'
+
+/** One person's answer to one event card. */
+interface RsvpRecord extends Stored {
+  card: string
+  user: string
+  status: string
+  at: string
+}
+export const rsvps = new Collection<RsvpRecord>('rsvps', { card: 'card', user: 'user', at: 'at' })
+
+const COMING = ['GOING', 'INTERESTED', 'YES_ATTENDING', 'MAYBE_ATTENDING']
+
+/** Event cards that somebody made or means to go to. */
+export const eventCardsOf = (user: string): Condition => ({
+  sql: `type = 'event' AND (author = ? OR _id IN (SELECT card FROM rsvps WHERE user = ? AND data ->> '$.status' IN (${COMING.map(() => '?')})))`,
+  values: [user, user, ...COMING],
+})
+
+const sessionOf = (record: CardRecord | GroupRecord): StoredSession | null | undefined => {
+  if (record.eventOverviewDetails) return record.eventOverviewDetails
+  const own = 'eventSettings' in record ? record.eventSettings : undefined
+  return own ?? record.timeAndPlaceSettings?.[0]
+}
+
+/** When the event of a card takes place, or that of the group that it shows. */
+export function cardSpan(card: CardRecord) {
+  const session = sessionOf(card) ?? groups.get(card.aliases?.[0]?.url)?.eventOverviewDetails
+  return session ? spanOf(session) : undefined
+}
+
+export interface EventFilters {
+  searchQuery?: string | null
+  filter?: string | null
+  hideActive?: boolean | null
+  sortType?: string | null
+  locationType?: string | null
+  location?: LocationInput | null
+  distance?: number | null
+}
+
+const DAY = 24 * 60 * 60 * 1000
+const USUAL_DISTANCE = 40
+
+/** The events that the filters let through, in the order asked for. */
+export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Event[], filters: EventFilters, now = Date.now()): Event[] {
+  const { filter, hideActive, sortType, locationType, distance } = filters
+  const words = folded(filters.searchQuery?.trim()) ?? ''
+  const near = withPoints<StoredSession['location']>(filters.location)?.location
+  const midnight = new Date(now).setUTCHours(24, 0, 0, 0)
+  const latest: Record<string, number> = { today: midnight, next_seven_days: now + 7 * DAY }
+
+  const entries = events.flatMap((event) => {
+    const session = sessionOf(event)
+    const span = session && spanOf(session)
+    if (!span) return []
+    const type = session.eventLocationSettings?.type ?? 'in_person'
+    const point = placeOf(session)?.location
+    const isPast = span.end < now
+    const title = 'type' in event ? event.title : event.profile.full_name
+    const fits =
+      (filter === 'all_events' || isPast === (filter === 'past_events')) &&
+      span.start < (latest[filter ?? ''] ?? Number.POSITIVE_INFINITY) &&
+      !(hideActive && span.start <= now && !isPast) &&
+      (!locationType || locationType === 'all' || type.includes(locationType)) &&
+      (!near?.coordinates || (point?.coordinates && milesBetween(near, point) <= (distance ?? USUAL_DISTANCE))) &&
+      (folded(title) ?? '').includes(words)
+    return fits ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }] : []
+  })
+  if (sortType === 'recently_published') entries.sort((one, other) => other.published - one.published)
+  else entries.sort((one, other) => (one.start - other.start) * (sortType === 'date_descending' ? -1 : 1))
+  return entries.map(({ event }) => event)
+}
+
+const isEvent = (group: GroupRecord) => group.subtype === 'event' && !group.isTemplate
+
+/** Event cards and event groups on one page, as far as the viewer may see them. */
+function eventPage(
+  viewer: Viewer,
+  list: { cards: CardRecord[]; groups: GroupRecord[] },
+  filters: EventFilters,
+  limit?: number | null,
+  cursor?: string | null,
+) {
+  const seen = [
+    ...list.cards.filter((card) => !card.isArchived && seesCard(viewer, card)),
+    ...list.groups.filter((group) => isEvent(group) && findsGroup(viewer, group)),
+  ]
+  const page = pageOf(sortedEvents(seen, filters), limit, cursor)
+  return { ...page, results: page.results.map((event) => ({ ...event, __typename: 'type' in event ? 'ContentCard' : 'Group' })) }
+}
+
+const groupsOf = (user: string, standing: Standing[]) => groups.getAll(memberships.list({ user, standing }).map(({ group }) => group))
+
+const bookmarked = (user: string) => marks.list({ user, kind: 'bookmark' }).map(({ target }) => target)
+
+const NONE = { hasMore: false, results: [] }
+
+export const eventResolvers: Resolvers = {
+  Query: {
+    getEventsInMyGroups(_, { limit, cursor, ...filters }, { viewer }) {
+      if (!viewer) return NONE
+      const mine = groupsOf(viewer._id, ['admin', 'member'])
+      const shelves = mine.flatMap(({ shelf }) => shelf ?? [])
+      const within = groups.list({ parentGroup: mine.map(({ _id }) => _id), subtype: 'event' })
+      const all = { cards: cards.list({ shelf: shelves, type: 'event' }), groups: [...new Set([...mine, ...within])] }
+      return eventPage(viewer, all, filters, limit, cursor)
+    },
+    myBookmarkedEvents(_, { limit, cursor, ...filters }, { viewer }) {
+      if (!viewer) return NONE
+      const ids = bookmarked(viewer._id)
+      const all = { cards: cards.getAll(ids).filter(({ type }) => type === 'event'), groups: groups.getAll(ids) }
+      return eventPage(viewer, all, filters, limit, cursor)
+    },
+    getMyEvents(_, { limit, cursor, ...filters }, { viewer }) {
+      if (!viewer) return NONE
+      const { sql, values } = eventCardsOf(viewer._id)
+      const all = { cards: cards.select(`WHERE ${sql}`, values), groups: groupsOf(viewer._id, ['admin', 'member']) }
+      return eventPage(viewer, all, filters, limit, cursor)
+    },
+    myInterestedEvents(_, { limit, cursor }, { viewer }) {
+      if (!viewer) return NONE
+      const answered = rsvps.list({ user: viewer._id }).filter(({ status }) => COMING.includes(status))
+      const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, ['admin', 'member', 'interested']) }
+      return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
+    },
+  },
+  Mutation: {
+    rsvpToEvent(_, { cardUrl, status }, { user }) {
+      const card = seenCard(user, cardUrl)
+      demand(card.type === 'event', 'This is no event.')
+      const _id = pair(card._id, user._id)
+      rsvps.remove(_id)
+      if (status !== 'NO_RESPONSE') rsvps.insert({ _id, card: card._id, user: user._id, status, at: moment() })
+      return card
+    },
+  },
+  ContentCard: {
+    eventAttendance: ({ _id }) =>
+      rsvps.list({ card: _id }, { order: 'at', limit: 200 }).map(({ user, status }) => ({ user: users.get(user), status })),
+  },
+}

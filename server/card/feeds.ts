@@ -1,0 +1,198 @@
+import type { Context, Resolvers } from '../context'
+import { wantedOnly } from '../presentOnly'
+import { type CardRecord, cards, folded, groups } from '../records'
+import { demand } from '../refusal'
+import { belongsToGroup, seesCard, type Viewer } from '../rights'
+import { type PageOptions, pageOf } from '../store/collection'
+import { CONTAINER_TYPES, findCard, findCards } from './card'
+import { all, below, type Condition, isIn, orderOf, slice } from './children'
+import { eventCardsOf } from './eventLists'
+
+// What stands for something else on the page where it lies, and what lies behind a post.
+const NO_NEWS = [
+  ...CONTAINER_TYPES,
+  ...['channel', 'dynamic', 'postbox', 'linktile', 'votegallery', 'header', 'map', 'pledge', 'story', 'rainbow_road', 'survey', 'creation'],
+  ...['platform', 'formspec', 'task', 'posting'],
+]
+
+/** The shelves of the groups that are closed to the viewer, so that a feed needn't look at each of their posts. */
+function closedShelves(viewer: Viewer): string[] {
+  return groups
+    .list({ level: ['private', 'secret'] })
+    .filter((group) => !belongsToGroup(viewer, group))
+    .flatMap(({ shelf }) => shelf ?? [])
+}
+
+/** A post is news unless it, or else its chapter, says otherwise. */
+const isNews = (card: CardRecord) =>
+  (card.library_settings?.displayInNewsfeed ?? cards.get(card.parent)?.library_settings?.displayInNewsfeed) !== false
+
+/** What is new, everywhere or where `place` says, as far as the viewer may see it. */
+export function news(viewer: Viewer, place?: Condition, sortType?: string | null) {
+  const closed = closedShelves(viewer)
+  return {
+    where: { isArchived: false },
+    ...all(
+      place,
+      { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(NO_NEWS)] },
+      closed.length > 0 ? { sql: 'shelf NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(closed)] } : undefined,
+    ),
+    order: orderOf(sortType),
+    keep: (card: CardRecord) => !card.thread && isNews(card) && seesCard(viewer, card),
+  }
+}
+
+/** Where the news of groups lie: on their shelves, and in what they subscribe to. */
+function placesOf(groupIds: readonly string[]): Condition {
+  const list = groups.getAll(groupIds)
+  const shelves = isIn(
+    'shelf',
+    list.flatMap(({ shelf }) => shelf ?? []),
+  )
+  const subscriptions = findCards(list.flatMap(({ settings }) => settings.subscriptions ?? []))
+  if (subscriptions.length === 0) return shelves
+  const others = below(...subscriptions)
+  return { sql: `${shelves.sql} OR ${others.sql}`, values: [...shelves.values, ...others.values] }
+}
+
+/** Cards, people or shelves by their ids. */
+function filteredBy(ids: readonly string[]): Condition {
+  const list = JSON.stringify(ids)
+  return {
+    sql: ['shelf', 'parent', 'author'].map((name) => `${name} IN (SELECT value FROM json_each(?))`).join(' OR '),
+    values: [list, list, list],
+  }
+}
+
+const without = (ids: readonly string[]): Condition => ({
+  sql: '_id NOT IN (SELECT value FROM json_each(?))',
+  values: [JSON.stringify(ids)],
+})
+
+const POOL = 200
+const COUNTS = { high: 3, medium: 3, low: 2, random: 2 }
+
+const stirOf = ({ commentCount, ratings_rank }: CardRecord) => (commentCount ?? 0) + (ratings_rank ?? 0)
+
+const shuffled = <Item>(list: Item[]) =>
+  list
+    .map((item) => ({ item, at: Math.random() }))
+    .sort((one, other) => one.at - other.at)
+    .map(({ item }) => item)
+
+/** A few cards that stir people much, some, and little, and any others; where one kind is short, others fill its places. */
+export function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
+  const ranked = pool.toSorted((one, other) => stirOf(other) - stirOf(one))
+  const third = Math.ceil(ranked.length / 3)
+  const picked = new Set([
+    ...shuffled(ranked.slice(0, third)).slice(0, counts.high),
+    ...shuffled(ranked.slice(third, 2 * third)).slice(0, counts.medium),
+    ...shuffled(ranked.slice(2 * third)).slice(0, counts.low),
+  ])
+  const size = counts.high + counts.medium + counts.low + counts.random
+  for (const card of shuffled(ranked)) if (picked.size < size) picked.add(card)
+  return shuffled([...picked])
+}
+
+const titled = (text: string | null | undefined): Condition | undefined => {
+  const words = folded(text?.trim())
+  return words ? { sql: 'instr(title, ?) > 0', values: [words] } : undefined
+}
+
+const withKind = (kind: string, user: string): Condition => ({
+  sql: '_id IN (SELECT target FROM marks WHERE user = ? AND kind = ?)',
+  values: [user, kind],
+})
+
+interface ListArguments {
+  searchQuery?: string | null
+  limit?: number | null
+  cursor?: string | null
+  sortType?: string | null
+}
+
+/** One of the lists that a person keeps. */
+function ownList(which: (user: string) => Condition) {
+  return (_: unknown, { searchQuery, limit, cursor, sortType }: ListArguments, { viewer }: Context) => {
+    if (!viewer) return pageOf([])
+    const options: PageOptions<CardRecord> = { ...all(which(viewer._id), titled(searchQuery)), order: orderOf(sortType), limit, cursor }
+    return cards.page({ ...options, keep: (card) => seesCard(viewer, card) })
+  }
+}
+
+const MOST_FOUND = 30
+
+export const feedResolvers: Resolvers = {
+  Query: {
+    newsFeed: (_, { limit, offset }, { viewer }) => slice(cards.walk(news(viewer)), limit ?? 10, offset),
+    paginatedNewsFeed(_, { groupId, filterIds, limit, cursor, sortType }, { viewer }) {
+      const ids = wantedOnly(filterIds)
+      return cards.page({
+        ...news(viewer, all(groupId ? placesOf([groupId]) : undefined, ids && filteredBy(ids)), sortType),
+        limit,
+        cursor,
+      })
+    },
+    getRandomEngagementCardSampling(_, wish, { viewer }) {
+      demand(!wish.userId || wish.userId === viewer?._id, 'This is the feed of somebody else.')
+      const [groupIds, known] = [wantedOnly(wish.groupIds), wantedOnly(wish.cardBlacklist)]
+      const place = all(groupIds && placesOf(groupIds), known && without(known))
+      return mixed(slice(cards.walk(news(viewer, place)), POOL, 0), {
+        high: wish.highCount ?? COUNTS.high,
+        medium: wish.mediumCount ?? COUNTS.medium,
+        low: wish.lowCount ?? COUNTS.low,
+        random: wish.randomCount ?? COUNTS.random,
+      })
+    },
+
+    myBookmarks: ownList((user) => withKind('bookmark', user)),
+    myPledges: ownList((user) => withKind('pledge', user)),
+    myEvents: ownList(eventCardsOf),
+
+    listCards(_, { searchQuery, libraryUrl, groupId, types, subTypes, childrenTypes, showEmpty, limit }, { viewer }) {
+      const library = findCard(libraryUrl)
+      const kinds = childrenTypes?.length
+        ? { sql: 'AND child.type IN (SELECT value FROM json_each(?))', values: [JSON.stringify(childrenTypes)] }
+        : undefined
+      const list = cards.walk({
+        where: { type: wantedOnly(types), subtype: wantedOnly(subTypes), isArchived: false },
+        ...all(
+          titled(searchQuery),
+          library && below(library),
+          groupId ? isIn('shelf', [groups.get(groupId)?.shelf ?? '']) : undefined,
+          showEmpty === false
+            ? {
+                sql: `EXISTS (SELECT 1 FROM cards AS child WHERE child.parent = cards._id ${kinds?.sql ?? ''})`,
+                values: kinds?.values ?? [],
+              }
+            : undefined,
+        ),
+        order: 'title',
+        keep: (card) => !card.thread && seesCard(viewer, card),
+      })
+      return slice(list, limit ?? MOST_FOUND, 0)
+    },
+
+    getTemplatesAvailableToUser: (_, { type, limit, cursor, sortType }, { viewer }) =>
+      cards.page({
+        where: { isTemplate: true, type: type ?? 'book', isArchived: false },
+        order: orderOf(sortType ?? 'az'),
+        keep: (card) => seesCard(viewer, card),
+        limit,
+        cursor,
+      }),
+
+    getChildrenCards(_, { input: { parentUrl, types, templatesOnly, limit } }, { viewer }) {
+      const place = findCard(parentUrl)
+      return place
+        ? cards.page({
+            where: { type: wantedOnly(types), isTemplate: templatesOnly || undefined, isArchived: false },
+            ...below(place),
+            order: 'rankOrder',
+            keep: (card) => seesCard(viewer, card),
+            limit,
+          })
+        : pageOf([])
+    },
+  },
+}

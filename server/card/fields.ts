@@ -1,0 +1,137 @@
+import type { Context, Resolvers } from '../context'
+import { comments } from '../conversation/comment'
+import { previewOf } from '../plainText'
+import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
+import { cardPath, editsCard, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'
+import { daysAgo } from '../store/moment'
+import { resolveAlias } from './alias'
+import { cardFor, cardHref, findCard, findCards, isContainer, visible } from './card'
+import { below, childrenOf } from './children'
+import { marked } from './marks'
+import { votes } from './votes'
+
+/** A post without a setting of its own takes that of its chapter. */
+function showsAuthor(card: CardRecord) {
+  const own = card.library_settings?.displaySocialHeaders
+  return own ?? (isContainer(card) ? null : cards.get(card.parent)?.library_settings?.displaySocialHeaders)
+}
+
+/** A group that speaks for itself is shown as a person of that name. */
+function authorOf({ author }: CardRecord): UserRecord | null {
+  const group = groups.get(author)
+  return users.get(author) ?? (group ? { _id: group._id, type: 'group', profile: group.profile, created: group.created } : null)
+}
+
+/** Posts made as "Anonymous" show their author to himself and to those who edit the place. */
+export function authorFor(viewer: Viewer, card: CardRecord): UserRecord | null {
+  return showsAuthor(card) !== false || isContainer(card) || editsCard(viewer, card) ? authorOf(card) : null
+}
+
+function votesBelow(card: CardRecord, sinceDays: number | null | undefined): number {
+  const { sql, values } = below(card)
+  const since = sinceDays ? daysAgo(sinceDays) : ''
+  return votes.count({}, { sql: `card IN (SELECT _id FROM cards WHERE ${sql}) AND at >= ?`, values: [...values, since] })
+}
+
+/** What the viewer may do to come nearer to a card. */
+function actionsFor(viewer: Viewer, card: CardRecord): string[] {
+  if (!viewer) return []
+  if (!card.withheld) return [marked('follow', viewer, card._id) ? 'unfollow' : 'follow']
+  return [marked('request', viewer, card._id) ? 'cancelJoinRequest' : 'memberJoin']
+}
+
+function rolesAt(card: CardRecord) {
+  const own = cardPath(card).flatMap(({ library_settings: settings }) => settings?.customRoles ?? [])
+  return own.length > 0 ? [{ name: 'admin', url: 'admin' }, ...own] : []
+}
+
+const bestBelow = (viewer: Viewer, card: CardRecord) =>
+  cards
+    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && seesCard(viewer, each) })
+    .next().value
+
+type CardFields = NonNullable<Resolvers['ContentCard']>
+
+/** The same answers, but nothing of a card to who may not see it. */
+export function wholeOnly({ ContentCard: fields, ...others }: Resolvers): Resolvers {
+  if (!fields) return others
+  const guarded = Object.entries(fields).map(([name, resolver]) => {
+    const answer = resolver as NonNullable<CardFields['title']>
+    return [name, (card: CardRecord, ...request: [never, Context, never]) => (card.withheld ? null : answer(card, ...request))]
+  })
+  return { ...others, ContentCard: Object.fromEntries(guarded) }
+}
+
+/** What a viewer learns as well who may not see the card, beside its address. */
+export const outerFields: Resolvers['ContentCard'] = {
+  reference: (card) => card,
+  group: (card) => groups.get(card.group),
+  currentViewPermissions: (card) => ({ level: levelOf(card), canUserView: !card.withheld }),
+  cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
+  // Never absent: a missing record would hide the author's line.
+  library_settings: (card) => ({ ...card.library_settings, displaySocialHeaders: showsAuthor(card), card }),
+  updateFeatureConstraints: (card, _, { viewer }) =>
+    !card.withheld && editsCard(viewer, card) ? null : { canEditAllFields: false, featuresUserCanEdit: [] },
+}
+
+export const cardFields: Resolvers['ContentCard'] = {
+  author: (card, _, { viewer }) => authorFor(viewer, card),
+  protectionLevel: (card) => card.library_settings?.protectionLevel ?? 'unset',
+  bodyPreview: (card) => previewOf(card.body),
+  aliases: (card, _, { viewer }) =>
+    (card.nodes?.flatMap(({ alias }) => alias ?? []) ?? card.aliases ?? []).map((alias) => resolveAlias(viewer, alias)),
+  rootLibrary: (card, _, { viewer }) => cardFor(viewer, cardPath(card).at(-1)),
+  routeUrl: cardHref,
+  path: (card) =>
+    cardPath(card)
+      .map(({ url }) => url)
+      .reverse()
+      .join('/'),
+
+  children: (card, { sort, restrictType, limit, offset, includeArchived }, { viewer }) =>
+    childrenOf(viewer, card, { sortType: sort, types: restrictType, limit, offset, includeArchived }),
+  dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(card.library_settings?.dashboardContentItems?.[0]?.url)),
+  topContentItem: (card, _, { viewer }) => bestBelow(viewer, card),
+  totalChildrenVotes: (card, { sinceDays }) => votesBelow(card, sinceDays),
+  comments: (card) => comments.list({ stream: card._id, parentId: null }, { order: '-publish', limit: 50 }),
+  commentCount: (card) => card.commentCount ?? 0,
+
+  rolesAvailable: rolesAt,
+  loggedInUserCanEdit: (card, _, { viewer }) => editsCard(viewer, card),
+  currentUserCanSuggestEdit: (card, _, { viewer }) => viewer !== undefined && card.canMembersSuggestEdits === true,
+  currentUserHasRead: (card, _, { viewer }) => marked('read', viewer, card._id),
+  isBookmarked: (card, _, { viewer }) => marked('bookmark', viewer, card._id),
+  isArchived: (card) => card.isArchived ?? false,
+  loggedInUserFollows: (card, _, { viewer }) => marked('follow', viewer, card._id),
+  defaultHidden: (card, _, { viewer }) => (card.flags ?? 0) >= 3 || marked('flag', viewer, card._id),
+}
+
+const source =
+  (type: string) =>
+  (card: CardRecord, _: unknown, { viewer }: Context) =>
+    card.withheld
+      ? null
+      : cardFor(
+          viewer,
+          cardPath(card).find((each) => each.type === type),
+        )
+
+/** A reference is made from the card itself. */
+export const referenceFields: Resolvers['CardReference'] = {
+  href: (card: CardRecord) => (card.withheld ? `/c/${card.url}` : cardHref(card)),
+  coverImage: (card: CardRecord) => (card.withheld ? card : cardPath(card).find(({ media }) => media?.thumb))?.media?.thumb,
+  isResource: (card: CardRecord) => {
+    const place = cards.get(cardPath(card).find(({ type }) => type === 'chapter')?.parent)
+    return place !== undefined && place.type !== 'book'
+  },
+  chapterSource: source('chapter'),
+  bookSource: source('book'),
+  shelfSource: source('shelf'),
+  librarySource: source('library'),
+  groupSource: (card: CardRecord) => groupOfCard(card),
+}
+
+export const settingsFields: Resolvers['LibrarySettings'] = {
+  userCanPost: ({ card }: { card: CardRecord }, _, { viewer }) => !card.withheld && postsInto(viewer, card),
+  cardAggregation: ({ card }: { card: CardRecord }, _, { viewer }) => visible(viewer, findCards(card.library_settings?.cardAggregation)),
+}

@@ -1,0 +1,205 @@
+import type { AddPledgeInput, PledgeKey, TaskSupplementInput, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
+import { emailAddress } from '../account/accounts'
+import { prepareAccount } from '../account/signUp'
+import type { Resolvers } from '../context'
+import { setStanding } from '../group/standing'
+import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { belongsToGroup, type Viewer } from '../rights'
+import { safeAddress } from '../safeAddress'
+import { Collection, type Stored } from '../store/collection'
+import { daysAgo, moment } from '../store/moment'
+import { findCard, seenCard } from './card'
+import { mark, marked } from './marks'
+
+/** One report that a pledge was kept. */
+interface ReportRecord extends Stored {
+  activityId: string
+  pledgeKeyId: string
+  user: string
+  group: string | null
+  date: string
+  supplement: TaskSupplementInput | null
+  verifier: TaskVerifierInput | null
+  claimedAccount: string | null
+}
+export const taskReports = new Collection<ReportRecord>(
+  'taskReports',
+  { activityId: 'activityId', pledgeKeyId: 'pledgeKeyId', user: 'user', date: 'date' },
+  [
+    ['activityId', 'date'],
+    ['activityId', 'pledgeKeyId', 'user', 'date'],
+  ],
+)
+
+const HOUR = 60 * 60 * 1000
+
+/** Whether a pledge may be reported once more, by the moments of the earlier reports. */
+export function mayReport({ refactoryPeriod, limitPerRefractoryPeriod }: PledgeKey, dates: string[], now = Date.now()): boolean {
+  if (!refactoryPeriod) return true
+  return dates.filter((date) => Date.parse(date) > now - refactoryPeriod * HOUR).length < (limitPerRefractoryPeriod ?? 1)
+}
+
+interface PledgeSource {
+  card: CardRecord
+  key: PledgeKey
+}
+const reportsOf = ({ card, key }: PledgeSource) => ({ activityId: card._id, pledgeKeyId: key._id })
+
+interface Count {
+  daysAgo?: number | null
+}
+const since = ({ daysAgo: days }: Count) => ({ sql: 'date >= ?', values: [days ? daysAgo(days) : ''] })
+
+const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
+  viewer ? taskReports.list({ ...reportsOf(pledge), user: viewer._id }, { order: '-date' }) : []
+
+/** Everybody's newest report, the newest first. */
+const latestReports = (card: CardRecord) =>
+  taskReports.select('WHERE activityId = ? GROUP BY user HAVING date = max(date) ORDER BY date DESC', [card._id])
+
+const MOST_SHOWN = 50
+
+function pledgeAt(viewer: Viewer, url: string | null | undefined, keyId: string | null | undefined): PledgeSource {
+  const card = seenCard(viewer, url)
+  const key = card.pledgeItems?.pledgeKeys.find(({ _id }) => _id === keyId)
+  demand(key, 'This pledge is gone.')
+  return { card, key }
+}
+
+/** The account of a person whom somebody registers: the one he has, or one that waits for him in the group. */
+function accountFor(user: UserRecord, verifier: TaskVerifierInput): string | null {
+  const email = emailAddress(verifier.email)
+  const known = email ? users.first({ email }) : undefined
+  const group = groups.get(verifier.createAccountInGroup)
+  if (known || !group || !email) return known?._id ?? null
+  demand(belongsToGroup(user, group), 'Only members bring people into a group.')
+  const account = prepareAccount({ email, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } })
+  setStanding(group, account._id, group.settings.approvalRequired ? 'requested' : 'member')
+  return account._id
+}
+
+function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }: AddPledgeInput): CardRecord {
+  const pledge = pledgeAt(user, url, pledgeId)
+  const { card, key } = pledge
+  const earlier = ownReports(user, pledge).map(({ date }) => date)
+  demand(!key.hidden && mayReport(key, earlier), 'You have reported this already. Please come back later.')
+  demand(key.reportingType !== 'REGISTER_USER' || verifier?.name?.trim(), 'Please say whom you have registered.')
+  taskReports.insert({
+    activityId: card._id,
+    pledgeKeyId: key._id,
+    user: user._id,
+    group: group ?? null,
+    date: moment(),
+    supplement: supplement ? { ...supplement, image: safeAddress(supplement.image), document: safeAddress(supplement.document) } : null,
+    verifier: verifier ?? null,
+    claimedAccount: verifier ? accountFor(user, verifier) : null,
+  })
+  mark('pledge', user._id, card._id)
+  return card
+}
+
+function ownReport(user: UserRecord, id: string): ReportRecord {
+  const own = taskReports.get(id)
+  demand(own?.user === user._id, 'This report is gone, or not yours.')
+  return own
+}
+
+const pledgesOf = (card: CardRecord) => card.pledgeItems && { ...card.pledgeItems, card }
+
+const historyPage = (
+  viewer: Viewer,
+  card: CardRecord,
+  options: { keyId?: string | null; limit?: number | null; cursor?: string | null; order?: string },
+) =>
+  taskReports.page({
+    where: { activityId: card._id, user: viewer?._id ?? '', pledgeKeyId: options.keyId ?? undefined },
+    order: options.order ?? '-date',
+    limit: options.limit,
+    cursor: options.cursor,
+  })
+
+export const pledgeResolvers: Resolvers = {
+  Query: {
+    getTaskHistory(_, { cardId, pledgeKeyId, limit, cursor, sortType }, { viewer }) {
+      const card = findCard(cardId)
+      return card
+        ? historyPage(viewer, card, { keyId: pledgeKeyId, limit, cursor, order: sortType === 'live' ? '-date' : 'date' })
+        : { hasMore: false, results: [] }
+    },
+  },
+
+  Mutation: {
+    addPledge: (_, { input }, { user }) => pledgesOf(report(user, input)),
+    deletePledge(_, { url, pledgeId }, { user }) {
+      const pledge = pledgeAt(user, url, pledgeId)
+      const [newest] = ownReports(user, pledge)
+      demand(newest, 'You have not reported this yet.')
+      taskReports.remove(newest._id)
+      return pledgesOf(pledge.card)
+    },
+    updateTaskActivity(_, { taskId, enrollEmailTemplateOverride: _template, enrollSmsBodyOverride: _text, ...verifier }, { user }) {
+      const own = ownReport(user, taskId)
+      return taskReports.update(taskId, { verifier: { ...own.verifier, ...verifier } })
+    },
+    deleteTaskActivity(_, { taskId }, { user }) {
+      const own = ownReport(user, taskId)
+      taskReports.remove(taskId)
+      return own
+    },
+  },
+
+  ContentCard: {
+    pledgeItems: pledgesOf,
+    userHasPledgedTo: ({ _id }, _, { viewer }) => marked('pledge', viewer, _id),
+    taskHistory: (card, _, { viewer }) => historyPage(viewer, card, {}),
+  },
+
+  PledgeItems: {
+    pledges: ({ card }: PledgeSource) => card.pledgeItems?.pledgeKeys.map((key) => ({ ...key, key, card })),
+    pledgers: ({ card }: PledgeSource) =>
+      users.getAll(
+        latestReports(card)
+          .slice(0, MOST_SHOWN)
+          .map(({ user }) => user),
+      ),
+    latestPledgerEngagement: ({ card }: PledgeSource) =>
+      latestReports(card)
+        .slice(0, MOST_SHOWN)
+        .map(({ user, date }) => ({ userId: user, date })),
+    totalPledges: ({ card }: PledgeSource, days) => taskReports.count({ activityId: card._id }, since(days)),
+    totalPledgers: ({ card }: PledgeSource) => latestReports(card).length,
+  },
+
+  Pledge: {
+    canPledge: (pledge: PledgeSource, _, { viewer }) =>
+      viewer !== undefined &&
+      !pledge.key.hidden &&
+      mayReport(
+        pledge.key,
+        ownReports(viewer, pledge).map(({ date }) => date),
+      ),
+    canDeletePledge: (pledge: PledgeSource, _, { viewer }) => ownReports(viewer, pledge).length > 0,
+    totalPledges: (pledge: PledgeSource) => taskReports.count(reportsOf(pledge)),
+    currentUsersPledges: (pledge: PledgeSource, days, { viewer }) =>
+      taskReports.count({ ...reportsOf(pledge), user: viewer?._id ?? '' }, since(days)),
+    /** Whom somebody registered counts once he has an account. */
+    currentUsersSuccessfulPledges(pledge: PledgeSource, days, { viewer }) {
+      const from = since(days).values[0]
+      const done = ownReports(viewer, pledge).filter(({ date }) => date >= from)
+      return done.filter(({ claimedAccount }) => pledge.key.reportingType !== 'REGISTER_USER' || claimedAccount).length
+    },
+  },
+
+  TaskCompletion: {
+    label: ({ activityId, pledgeKeyId }: ReportRecord) =>
+      cards.get(activityId)?.pledgeItems?.pledgeKeys.find(({ _id }) => _id === pledgeKeyId)?.label,
+    refactoryPeriod: ({ activityId, pledgeKeyId }: ReportRecord) =>
+      cards.get(activityId)?.pledgeItems?.pledgeKeys.find(({ _id }) => _id === pledgeKeyId)?.refactoryPeriod,
+    // Screens read milliseconds here.
+    date: ({ date }: ReportRecord) => String(Date.parse(date)),
+    note: ({ supplement, verifier }: ReportRecord) => supplement?.note ?? verifier?.note,
+    newRecruit: ({ verifier }: ReportRecord) => verifier?.newRecruit,
+    claimedAccount: ({ claimedAccount }: ReportRecord) => users.get(claimedAccount),
+  },
+}

@@ -1,0 +1,127 @@
+import type { ApplicationStatus, PostingSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { Resolvers } from '../context'
+import { storedAnswers } from '../customField'
+import { administratorsOf } from '../group/standing'
+import { notify } from '../notification/notify'
+import { type CardRecord, cards, pair, type StoredAnswers, users } from '../records'
+import { demand } from '../refusal'
+import { editsCard, groupOfCard, type Viewer } from '../rights'
+import { Collection, type Stored } from '../store/collection'
+import { moment } from '../store/moment'
+import { cardFor, findCard, seenCard } from './card'
+
+interface ApplicationRecord extends Stored {
+  posting: string
+  user: string
+  status: ApplicationStatus
+  createdAt: string
+  data: StoredAnswers | null
+}
+export const applications = new Collection<ApplicationRecord>('applications', {
+  posting: 'posting',
+  user: 'user',
+  status: 'status',
+  createdAt: 'createdAt',
+})
+
+type Change = `${ApplicationStatus} to ${ApplicationStatus}`
+const BY_EDITOR: Change[] = ['OPEN to ACCEPTED', 'OPEN to REJECTED', 'ACCEPTED to OPEN', 'REJECTED to OPEN']
+const BY_APPLICANT: Change[] = ['OPEN to CANCELLED', 'ACCEPTED to CANCELLED', 'CANCELLED to OPEN']
+
+/** Whether an application may go from one status to another, by who asks for it. */
+export function mayChange(from: ApplicationStatus, to: ApplicationStatus, who: { isEditor: boolean; isApplicant: boolean }): boolean {
+  const change: Change = `${from} to ${to}`
+  return (who.isEditor && BY_EDITOR.includes(change)) || (who.isApplicant && BY_APPLICANT.includes(change))
+}
+
+const acceptedFor = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
+
+/** A posting closes when all its places are taken, and opens again when one gets free. */
+function statusOf(card: CardRecord) {
+  const { status, totalPositionsCount } = card.postingSettings ?? {}
+  return status === 'OPEN' && acceptedFor(card) >= (totalPositionsCount || 1) ? 'CLOSED' : status
+}
+
+/** Editors read every application; others their own, and of the rest only that there is one. */
+function applicationsFor(viewer: Viewer, card: CardRecord) {
+  const list = applications.list({ posting: card._id }, { order: 'createdAt' })
+  if (editsCard(viewer, card)) return list
+  return list.map((each) => (each.user === viewer?._id ? each : { _id: each._id, status: each.status }))
+}
+
+const editorsOf = (card: CardRecord) => {
+  const group = groupOfCard(card)
+  return [card.author ?? '', ...(group ? administratorsOf(group) : [])]
+}
+
+const OUTCOMES = { ACCEPTED: 'applicationAccepted', REJECTED: 'applicationRejected' } as const
+
+export const postingResolvers: Resolvers = {
+  Query: {
+    getApplicationsFromPosting(_, { postingUrl }, { viewer }) {
+      const card = findCard(postingUrl)
+      return card && cardFor(viewer, card) === card ? applicationsFor(viewer, card) : []
+    },
+  },
+
+  Mutation: {
+    applyToPosting(_, { input: { url, data } }, { user }) {
+      const card = seenCard(user, url)
+      demand(card.type === 'posting', 'This is no posting.')
+      demand(!editsCard(user, card), "You can't apply for your own posting.")
+      demand(statusOf(card) === 'OPEN', 'This posting is closed.')
+      const _id = pair(card._id, user._id)
+      demand(!applications.get(_id), 'You have applied already.')
+      notify('newApplication', editorsOf(card), { actor: user, card })
+      const answers = data ? storedAnswers(data) : null
+      return applications.insert({ _id, posting: card._id, user: user._id, status: 'OPEN', createdAt: moment(), data: answers })
+    },
+    updateApplicationStatus(_, { appId, status }, { user }) {
+      const application = applications.get(appId)
+      const card = cards.get(application?.posting)
+      demand(application && card && status, 'This application is gone.')
+      const who = { isEditor: editsCard(user, card), isApplicant: application.user === user._id }
+      demand(mayChange(application.status, status, who), "This application can't be changed like that.")
+      const wasOpen = statusOf(card) === 'OPEN'
+      const changed = applications.update(appId, { status })
+      if (status === 'ACCEPTED' || status === 'REJECTED') notify(OUTCOMES[status], [application.user], { actor: user, card })
+      if (wasOpen && statusOf(card) === 'CLOSED') {
+        const waiting = applications.list({ posting: card._id, status: 'OPEN' })
+        notify(
+          'postingClosed',
+          waiting.map((each) => each.user),
+          { card },
+        )
+      }
+      return changed
+    },
+  },
+
+  ContentCard: {
+    applicationItems: (card, _, { viewer }) => (card.type === 'posting' ? { applications: applicationsFor(viewer, card) } : null),
+    loggedInUserApplyStatus: ({ _id }, _, { viewer }) => viewer && applications.get(pair(_id, viewer._id))?.status,
+    postingSettings: (card) => card.postingSettings && { ...card.postingSettings, card },
+  },
+
+  PostingSettings: {
+    status: ({ card }: { card: CardRecord }) => statusOf(card),
+    acceptedCount: ({ card }: { card: CardRecord }) => acceptedFor(card),
+    specification: ({ specificationUrl }: PostingSettingsInput, _, { viewer }) => cardFor(viewer, findCard(specificationUrl)),
+    postingData: ({ postingData }: PostingSettingsInput) => postingData && storedAnswers(postingData),
+    requirementsData: ({ requirementsData }: PostingSettingsInput) => requirementsData && storedAnswers(requirementsData),
+  },
+
+  Application: {
+    user: ({ user }: ApplicationRecord) => users.get(user),
+    posting: ({ posting }: ApplicationRecord, _, { viewer }) => cardFor(viewer, cards.get(posting)),
+  },
+
+  MobilizationEffort: {
+    card: ({ url }: { url: string }, _, { viewer }) => cardFor(viewer, findCard(url)),
+    /** A posting's effort counts the people who were accepted. */
+    count: ({ url, type, count }: { url: string; type: string; count: number | null }) => {
+      const posting = type === 'POSTING' ? findCard(url) : undefined
+      return posting ? acceptedFor(posting) : count
+    },
+  },
+}

@@ -1,0 +1,64 @@
+import type {
+  AliasItemInput,
+  ContentCardInput,
+  CreationItemsInput,
+  PlatformFormInput,
+  PlatformSettingsInput,
+  QuestSettingsInput,
+} from 'qv-core/graphql/generated/schemaTypes'
+import type { Resolvers } from '../context'
+import { presentOnly } from '../presentOnly'
+import { cards, groups, type UserRecord } from '../records'
+import { demand } from '../refusal'
+import { creates, isSuperAdmin } from '../rights'
+import { resolveAlias } from './alias'
+import { cardFor, editedCard, findCard } from './card'
+import { changesFrom } from './changes'
+import { addCard, freeUrl } from './tree'
+
+// Learning paths, what one makes on them, and the platform's own card.
+
+function makeRoad(author: UserRecord, input: ContentCardInput) {
+  demand(creates(author, 'rainbow_road'), 'You may not create this.')
+  return addCard({
+    subtype: 'CUSTOM_RAINBOW_ROAD',
+    ...changesFrom(input),
+    type: 'rainbow_road',
+    url: freeUrl(input.url ?? input.title),
+    author: author._id,
+  })
+}
+
+const PLATFORM = 'root'
+export const platformCard = () => findCard(PLATFORM)
+
+export const roadResolvers: Resolvers = {
+  Mutation: {
+    createRainbowRoad: (_, { input }, { user }) => makeRoad(user, input),
+    updateRainbowRoad(_, { input }, { user }) {
+      const road = editedCard(user, input.cardID ?? input.cardUrl)
+      demand(road.type === 'rainbow_road', 'This is no path.')
+      return cards.update(road._id, changesFrom(input, road))
+    },
+    updatePlatform(_, { input }, { user }) {
+      demand(isSuperAdmin(user), 'Only administrators of the platform can do this.')
+      const platform = platformCard() ?? addCard({ type: 'platform', url: PLATFORM })
+      const sent = presentOnly<PlatformSettingsInput | null | undefined>(input.platformSettings)
+      demand(!sent?.platformGroupOwner || groups.get(sent.platformGroupOwner), 'There is no such group.')
+      return cards.update(platform._id, { platformSettings: { ...platform.platformSettings, ...sent } })
+    },
+  },
+
+  RainbowRoadNode: {
+    alias: ({ alias }: { alias?: AliasItemInput | null }, _, { viewer }) => alias && resolveAlias(viewer, alias),
+  },
+  QuestSettings: {
+    creationsChannel: ({ creationsChannelUrl }: QuestSettingsInput, _, { viewer }) => cardFor(viewer, findCard(creationsChannelUrl)),
+  },
+  CreationItems: {
+    course: ({ courseUrl }: CreationItemsInput, _, { viewer }) => cardFor(viewer, findCard(courseUrl)),
+  },
+  PlatformForm: {
+    formSpecificationSettings: ({ formCardUrl }: PlatformFormInput) => findCard(formCardUrl)?.formSpecificationSettings,
+  },
+}

@@ -1,0 +1,99 @@
+import type { Resolvers } from '../context'
+import { presentOnly } from '../presentOnly'
+import { type CardRecord, folded, pair } from '../records'
+import { demand } from '../refusal'
+import { isSuperAdmin, type Viewer } from '../rights'
+import { Collection, type Stored } from '../store/collection'
+import { moment } from '../store/moment'
+import { editedCard } from './card'
+import type { Condition } from './children'
+
+interface TagRecord extends Stored {
+  label: string
+  color?: string | null
+  creator: string
+  created: string
+  updated: string
+}
+const tags = new Collection<TagRecord>('tags', { label: ({ label }) => folded(label), updated: 'updated' })
+
+/** One tag on one card. */
+interface Tagging extends Stored {
+  tag: string
+  card: string
+  place: number
+}
+const taggings = new Collection<Tagging>('taggings', { tag: 'tag', card: 'card' })
+
+export const taggedWith = (ids: readonly string[]): Condition => ({
+  sql: '_id IN (SELECT card FROM taggings WHERE tag IN (SELECT value FROM json_each(?)))',
+  values: [JSON.stringify(ids)],
+})
+
+const tagsOf = (card: string) =>
+  taggings
+    .list({ card })
+    .sort((one, other) => one.place - other.place)
+    .map(({ tag }) => tag)
+
+export function setTags(card: string, ids: readonly string[]) {
+  taggings.removeWhere({ card })
+  for (const [place, { _id: tag }] of tags.getAll([...new Set(ids)]).entries()) taggings.insert({ _id: pair(card, tag), tag, card, place })
+}
+
+export const copyTags = (from: CardRecord, to: CardRecord) => setTags(to._id, tagsOf(from._id))
+
+const labelled = (label: string) => {
+  const text = label.trim()
+  demand(text, 'A tag needs a name.')
+  return text
+}
+
+function ownTag(viewer: Viewer, id: string | null | undefined): TagRecord {
+  const tag = tags.get(id)
+  demand(tag, 'The tag is gone already.')
+  demand(isSuperAdmin(viewer) || tag.creator === viewer?._id, 'Only who made a tag can change it.')
+  return tag
+}
+
+export const tagResolvers: Resolvers = {
+  Query: {
+    getTags: (_, { searchQuery, limit, cursor, sortType, filtered }) =>
+      tags.page({
+        sql: 'instr("label", ?) > 0 AND _id NOT IN (SELECT value FROM json_each(?))',
+        values: [folded(searchQuery?.trim()) ?? '', JSON.stringify(filtered ?? [])],
+        order: sortType === 'live' ? '-updated' : 'label',
+        limit,
+        cursor,
+      }),
+  },
+  Mutation: {
+    /** A name that a tag has already gives that tag. */
+    createTag(_, { input }, { user }) {
+      const label = labelled(input?.label ?? '')
+      const now = moment()
+      return tags.first({ label: folded(label) }) ?? tags.insert({ label, creator: user._id, created: now, updated: now })
+    },
+    updateTag(_, { input }, { user }) {
+      const { _id } = ownTag(user, input?.tagId)
+      return tags.update(_id, { label: input?.label == null ? undefined : labelled(input.label), color: input?.color, updated: moment() })
+    },
+    deleteTag(_, { tagId }, { user }) {
+      const { _id } = ownTag(user, tagId)
+      taggings.removeWhere({ tag: _id })
+      tags.remove(_id)
+      return true
+    },
+    updateTagsOnCard(_, { cardUrl, tags: ids }, { viewer }) {
+      const card = editedCard(viewer, cardUrl)
+      setTags(card._id, presentOnly(ids))
+      return card
+    },
+  },
+  ContentCard: {
+    tags: ({ _id }) => ({ hasMore: false, results: tags.getAll(tagsOf(_id)) }),
+  },
+  LibrarySettings: {
+    tagAggregation: ({ card }: { card: CardRecord }) => tags.getAll(card.library_settings?.tagAggregation ?? []),
+  },
+}

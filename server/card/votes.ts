@@ -1,0 +1,83 @@
+import type { CardVoteInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { Resolvers } from '../context'
+import { notify } from '../notification/notify'
+import { type CardRecord, cards, pair } from '../records'
+import { demand } from '../refusal'
+import { Collection, type Stored } from '../store/collection'
+import { moment } from '../store/moment'
+import { seenCard } from './card'
+import type { Condition } from './children'
+
+/** What one person thinks of one card. */
+interface VoteRecord extends Stored {
+  card: string
+  user: string
+  at: string
+  /** Up or down. */
+  sentiment?: boolean | null
+  /** One to five stars. */
+  quality?: number | null
+  relevance?: boolean | null
+  hashtag?: string | null
+}
+export const votes = new Collection<VoteRecord>('votes', { card: 'card', user: 'user', at: 'at' })
+
+export const notVotedBy = (user: string): Condition => ({ sql: '_id NOT IN (SELECT card FROM votes WHERE user = ?)', values: [user] })
+
+/** The vote after one more click: the same arrow again takes it back. */
+export function nextVote(
+  before: Partial<VoteRecord>,
+  { type, positive, starCount, isRelevant, hashtag }: CardVoteInput,
+): Partial<VoteRecord> {
+  if (type === 'SENTIMENT') return { sentiment: positive === before.sentiment ? null : positive }
+  if (type === 'QUALITY') return { quality: starCount }
+  return { relevance: isRelevant, hashtag }
+}
+
+const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
+
+/** The scores of a card; the rank adds up what every kind of vote says, each vote at most one point. */
+export function scoresOf(list: Partial<VoteRecord>[]) {
+  const given = <Name extends keyof VoteRecord>(name: Name) =>
+    list.map((vote) => vote[name]).filter((value) => value !== null && value !== undefined)
+  const sentiment = sum(given('sentiment').map((up) => (up ? 1 : -1)))
+  const stars = given('quality')
+  const relevance = new Map<string, number>()
+  for (const vote of list)
+    if (vote.relevance !== null && vote.relevance !== undefined)
+      relevance.set(vote.hashtag ?? '', (relevance.get(vote.hashtag ?? '') ?? 0) + (vote.relevance ? 1 : -1))
+  return {
+    ratings_sentiment_score: sentiment,
+    ratings_quality_score: stars.length > 0 ? Math.round((sum(stars) / stars.length) * 10) / 10 : 0,
+    ratings_relevance_score: [...relevance].map(([hashtag, score]) => ({ hashtag, score })),
+    ratings_rank: sentiment + sum(stars) / 5 + sum([...relevance.values()]),
+  }
+}
+
+export const voteResolvers: Resolvers = {
+  Mutation: {
+    addCardVote(_, { input }, { user }) {
+      const card = seenCard(user, input.cardId)
+      const { type, positive, starCount, isRelevant } = input
+      const isValid =
+        (type === 'SENTIMENT' && typeof positive === 'boolean') ||
+        (type === 'QUALITY' && starCount && starCount >= 1 && starCount <= 5) ||
+        (type === 'RELEVANCE' && typeof isRelevant === 'boolean')
+      demand(isValid, 'This vote does not count here.')
+
+      const _id = pair(card._id, user._id)
+      const before = votes.get(_id)
+      const { sentiment, quality, relevance, hashtag } = { ...before, ...nextVote(before ?? {}, input) }
+      votes.removeWhere({ card: card._id, user: user._id })
+      if ([sentiment, quality, relevance].some((value) => value !== null && value !== undefined))
+        votes.insert({ _id, card: card._id, user: user._id, at: moment(), sentiment, quality, relevance, hashtag })
+      if (!before && card.author) notify('voteAdded', [card.author], { actor: user, card })
+      return cards.update(card._id, scoresOf(votes.list({ card: card._id })))
+    },
+  },
+  ContentCard: {
+    loggedInUserVotes: ({ _id }, _, { viewer }) => (viewer && votes.get(pair(_id, viewer._id))) ?? {},
+    ratings_rank: ({ ratings_rank }: CardRecord) => ratings_rank ?? 0,
+    ratings_sentiment_score: ({ ratings_sentiment_score }: CardRecord) => ratings_sentiment_score ?? 0,
+  },
+}

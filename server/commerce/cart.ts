@@ -1,0 +1,50 @@
+import type { PurchaseRequestInput } from 'qv-core/graphql/generated/schemaTypes'
+import { type GroupRecord, groups } from '../records'
+import { demand } from '../refusal'
+import { checkCoupon, codeFrom } from './coupons'
+import { type ProductRecord, products } from './product'
+
+const MOST_UNITS = 100
+const LARGEST = 99_999_900
+const SMALLEST_DISCOUNTED = 50
+
+/** What a purchase costs, in cents; `discount` is the part taken off. */
+export function amountOf(price: number, quantity: number, discount: number | null | undefined): number {
+  const whole = price * quantity
+  if (!discount) return whole
+  // Rounded as a screen writes it, so that nobody pays another cent than he saw.
+  const dollars = (Math.max(whole - whole * discount, SMALLEST_DISCOUNTED) / 100).toFixed(2)
+  return Math.round(Number(dollars) * 100)
+}
+
+interface Cart {
+  group: GroupRecord
+  requests: { product: ProductRecord; quantity: number; couponCode: string | null }[]
+  amount: number
+  subscription?: ProductRecord
+}
+
+/** What somebody wants to buy, at our own prices. */
+export function readCart(sent: readonly PurchaseRequestInput[]): Cart {
+  let amount = 0
+  const requests = sent.map(({ productId, quantity, couponCode }) => {
+    const product = products.get(productId)
+    demand(product && !product.isWithdrawn, 'This is no longer for sale.')
+    demand(quantity >= 1 && quantity <= MOST_UNITS, `Please choose between 1 and ${MOST_UNITS}.`)
+    const code = codeFrom(couponCode) || null
+    const { valid, message, coupon } = code ? checkCoupon(product, code) : { valid: true }
+    demand(valid, message ?? '')
+    amount += amountOf(product.price, quantity, coupon?.percentage)
+    return { product, quantity, couponCode: code }
+  })
+  const group = groups.get(requests[0]?.product.group)
+  demand(group, 'Your cart is empty.')
+  demand(
+    requests.every(({ product }) => product.group === group._id && product.currency === requests[0]?.product.currency),
+    'Please buy from one group at a time.',
+  )
+  demand(amount <= LARGEST, 'This order is too large.')
+  const subscription = requests.find(({ product }) => product.type === 'GROUP_SUBSCRIPTION')
+  demand(!subscription || (requests.length === 1 && subscription.quantity === 1), 'A subscription is bought alone, and once.')
+  return { group, requests, amount, subscription: subscription?.product }
+}

@@ -1,0 +1,84 @@
+import type { CustomerDetailsInput, CustomerOrderInput } from 'qv-core/graphql/generated/schemaTypes'
+import { demandFreeEmail, demandFreePhone, emailAddress, openAccount, personName, usernameFrom } from '../account/accounts'
+import { sendClaimLetter } from '../account/letters'
+import { demandPassword, hashPassword } from '../account/password'
+import { phoneNumber } from '../account/phoneCodes'
+import { wayIn } from '../group/groupActions'
+import type { GroupRecord, UserRecord } from '../records'
+import { demand } from '../refusal'
+import { belongsToGroup, type Viewer } from '../rights'
+import { transaction } from '../store/database'
+import { readCart } from './cart'
+import { type OrderRecord, orders } from './order'
+import { merchantOf } from './paymentRecords'
+import { payments } from './payments'
+import { saleOf } from './sale'
+
+/** The account of a visitor who buys. Without a password it waits until he claims it. */
+function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password: string | null): UserRecord {
+  const address = emailAddress(email)
+  demandFreeEmail(address)
+  if (phone) demandFreePhone(phoneNumber(phone))
+  const full_name = personName(name)
+  demand(full_name, 'Name is required')
+  const user = openAccount({
+    type: 'normal',
+    accountStatus: password ? 'active' : 'invited',
+    username: usernameFrom(full_name),
+    email: address,
+    password,
+    profile: { full_name },
+  })
+  if (!password) sendClaimLetter(user, address, null)
+  return user
+}
+
+function demandMayBuy(user: UserRecord, group: GroupRecord, mayOwnAlready: boolean) {
+  const { sells, owns } = saleOf(user, group)
+  demand(sells, 'This group sells nothing at the moment.')
+  demand(mayOwnAlready || !owns, 'You have bought this already.')
+  demand(
+    owns || belongsToGroup(user, group) || wayIn(user, group) === 'purchaseAccess',
+    'Only people whom this group has invited can buy here.',
+  )
+}
+
+export async function placeOrder(
+  viewer: Viewer,
+  { customerDetails, purchaseRequests }: CustomerOrderInput,
+  mayOwnAlready: boolean,
+): Promise<OrderRecord> {
+  const { group, requests, amount, subscription } = readCart(purchaseRequests)
+  const details = customerDetails ?? {}
+  if (!viewer && details.password) demandPassword(details.password)
+  const password = !viewer && details.password ? await hashPassword(details.password) : null
+  const buyer = transaction(() => {
+    const user = viewer ?? openGuestAccount(details, password)
+    demandMayBuy(user, group, mayOwnAlready)
+    return user
+  })
+
+  const { name, email, phone } = details
+  const customer = await payments.saveCustomer(buyer, {
+    name: name || buyer.profile.full_name,
+    email: email || buyer.email,
+    phone: phone || buyer.phone,
+  })
+  const description = requests.map(({ product, quantity }) => (quantity > 1 ? `${quantity} × ${product.name}` : product.name)).join(', ')
+  const bill = { merchant: merchantOf(group._id)!, customer, amount, currency: requests[0]!.product.currency, description }
+  const sale = subscription
+    ? await payments.subscribe(bill, subscription.price)
+    : { subscription: null, paymentIntent: await payments.charge(bill) }
+
+  const created = Date.now()
+  return orders.insert({
+    user: buyer._id,
+    group: group._id,
+    purchaseRequests: requests.map(({ product, ...request }) => ({ product: product._id, ...request })),
+    paymentIntent: sale.paymentIntent._id,
+    subscription: sale.subscription?._id ?? null,
+    status: sale.paymentIntent.status,
+    created,
+    updated: created,
+  })
+}

@@ -1,0 +1,115 @@
+import type { Resolvers } from '../context'
+import { listen } from '../events'
+import { linkRoot } from '../outbox'
+import { wantedOnly } from '../presentOnly'
+import { groups, users } from '../records'
+import { demand } from '../refusal'
+import { administersGroup, findsGroup } from '../rights'
+import { placeOrder } from './checkout'
+import { checkCoupon } from './coupons'
+import { type OrderRecord, orders, type TicketRecord, tickets } from './order'
+import { isActive, merchantOf, paymentIntents } from './paymentRecords'
+import { payments } from './payments'
+import { type ProductRecord, products, productsOf } from './product'
+import { addProduct, sellingGroup, setProducts } from './products'
+import { subscriptionResolvers } from './subscription'
+import { claimTicket, offerTicket, openTicket } from './tickets'
+import { walletResolvers } from './wallet'
+
+const shopResolvers: Resolvers = {
+  Query: {
+    getProductsForGroup(_, { groupId }, { viewer }) {
+      const group = groups.get(groupId)
+      return group && findsGroup(viewer, group) ? productsOf(group) : []
+    },
+    getProduct(_, { _id }, { viewer }) {
+      const product = products.get(_id)
+      const group = groups.get(product?.group)
+      return group && findsGroup(viewer, group) ? product : null
+    },
+    validateCoupon: (_, { input }) => checkCoupon(products.get(input?.productId), input?.couponCode ?? ''),
+
+    getOrdersForLoggedInUser: (_, { statuses }, { viewer }) =>
+      viewer ? orders.list({ user: viewer._id, status: wantedOnly(statuses) }, { order: '-created' }) : [],
+    getOrdersForUserForGroup: (_, { groupId, status }, { viewer }) =>
+      viewer ? orders.list({ user: viewer._id, group: groupId, status: status ?? 'succeeded' }, { order: '-created' }) : [],
+    getOrder(_, { _id }, { viewer }) {
+      const order = orders.get(_id)
+      return viewer && order?.user === viewer._id ? order : null
+    },
+
+    getProductInstancesForUserForGroup: (_, { groupId }, { viewer }) => (viewer ? tickets.list({ owner: viewer._id, group: groupId }) : []),
+    getProductInstance: (_, { productInstanceId }) => tickets.get(productInstanceId),
+    validateProductInstanceToken: (_, { productInstanceId, token }) => openTicket(productInstanceId, token) !== undefined,
+  },
+
+  Mutation: {
+    createProduct: (_, { input }, { user }) => addProduct(sellingGroup(user, input.fulfillment?.groupId), input, user),
+    updateProducts(_, { inputs, upsert, groupId }, { user }) {
+      const sent = inputs.filter((input) => input !== null && input !== undefined)
+      demand(upsert || sent.every(({ productId }) => productId), 'This group has no such product.')
+      return setProducts(sellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent, user)
+    },
+    deleteProduct(_, { productId }, { user }) {
+      const product = products.get(productId)
+      sellingGroup(user, product?.group)
+      products.update(productId, { isWithdrawn: true })
+      return true
+    },
+
+    createOrder: async (_, { input, allowDuplicatePurchases }, { viewer }) => placeOrder(viewer, input, allowDuplicatePurchases !== false),
+    generateTicketClaimLink: (_, { input, host }, { user }) => input.map((entry) => offerTicket(user, entry, host)),
+    claimProductInstance: (_, { productInstanceId, token }, { user }) =>
+      claimTicket(user, { ticketId: productInstanceId, transferToken: token }),
+
+    async onboardGroupConnectedAccount(_, { input: { groupId, email, country }, host }, { user }) {
+      const group = sellingGroup(user, groupId)
+      return payments.merchantPage(await payments.saveMerchant(group._id, { email, country }), linkRoot(host))
+    },
+    async generateConnectedAccountLoginLink(_, { groupId }, { user }) {
+      const merchant = merchantOf(sellingGroup(user, groupId)._id)
+      demand(merchant && isActive(merchant), 'Please set up the merchant account first.')
+      return payments.merchantPage(merchant, linkRoot(null))
+    },
+  },
+
+  Subscription: {
+    orderUpdated: {
+      subscribe(_, { orderId, userId }, context) {
+        demand(!userId || userId === context.user._id, 'These are the orders of somebody else.')
+        const isOwn = (id: string) => orders.get(id)?.user === context.viewer?._id
+        return listen('orderUpdated', (updated) => (!orderId || updated.orderId === orderId) && isOwn(updated.orderId))
+      },
+      resolve: ({ orderId }: { orderId: string }) => orders.get(orderId),
+    },
+  },
+
+  Product: {
+    /** The codes are for those who have been given one. */
+    coupons: ({ group, coupons }: ProductRecord, _, { viewer }) => (administersGroup(viewer, groups.get(group)!) ? coupons : null),
+    fulfillment: ({ group }: ProductRecord) => ({ groupId: group, role: 'member' }),
+    reference({ group: groupId }: ProductRecord) {
+      const group = groups.get(groupId)
+      return group ? { __typename: 'Group', ...group } : null
+    },
+    createdBy: ({ createdBy }: ProductRecord) => users.get(createdBy),
+  },
+  CustomerOrder: {
+    products: ({ purchaseRequests }: OrderRecord) => products.getAll(purchaseRequests.map(({ product }) => product)),
+    productInstances: ({ _id }: OrderRecord) => tickets.list({ order: _id }),
+    paymentIntent: ({ paymentIntent }: OrderRecord) => paymentIntents.get(paymentIntent),
+  },
+  PurchaseRequest: {
+    product: ({ product }: OrderRecord['purchaseRequests'][number]) => products.get(product),
+  },
+  PaymentIntent: { id: ({ _id }) => _id },
+  ProductInstance: {
+    transferToken: ({ owner, transferToken }: TicketRecord, _, { viewer }) => (viewer?._id === owner ? transferToken : null),
+    order: ({ order, purchaser }: TicketRecord, _, { viewer }) => (viewer?._id === purchaser ? orders.get(order) : null),
+    product: ({ product }: TicketRecord) => products.get(product),
+    owner: ({ owner }: TicketRecord) => users.get(owner),
+    purchaser: ({ purchaser }: TicketRecord) => users.get(purchaser),
+  },
+}
+
+export const commerceResolvers = [shopResolvers, walletResolvers, subscriptionResolvers]

@@ -1,0 +1,78 @@
+import { demand } from '../refusal'
+import { newId } from '../store/collection'
+import { transaction } from '../store/database'
+import {
+  invoices,
+  type PaymentCardRecord,
+  type PaymentIntentRecord,
+  paymentCards,
+  paymentIntents,
+  type SubscriptionRecord,
+  subscriptions,
+} from './paymentRecords'
+import type { Bill } from './payments'
+import { readTypedCard } from './typedCard'
+
+export const seconds = () => Math.floor(Date.now() / 1000)
+export const idFor = (kind: string) => `${kind}_${newId()}`
+
+export function openIntent({ merchant, customer, amount, currency, description }: Bill): PaymentIntentRecord {
+  const _id = idFor('pi')
+  return paymentIntents.insert({
+    _id,
+    account: merchant._id,
+    customer: customer._id,
+    amount,
+    currency,
+    description,
+    receipt_email: customer.email ?? null,
+    client_secret: idFor(`${_id}_secret`),
+    payment_method: null,
+    status: 'requires_payment_method',
+    created: seconds(),
+    livemode: false,
+  })
+}
+
+/** The invoice for the period that begins; it names the one before, as invoices do. */
+export function writeInvoice(subscription: SubscriptionRecord, paymentIntent: PaymentIntentRecord, since: number) {
+  invoices.insert({
+    _id: idFor('in'),
+    subscription: subscription._id,
+    payment_intent: paymentIntent._id,
+    status: 'open',
+    total: paymentIntent.amount,
+    currency: paymentIntent.currency,
+    description: paymentIntent.description,
+    period_start: since,
+    period_end: subscription.current_period_start,
+    auto_advance: true,
+    collection_method: 'charge_automatically',
+  })
+}
+
+export function collect(paymentIntent: PaymentIntentRecord, card: PaymentCardRecord) {
+  const invoice = invoices.first({ payment_intent: paymentIntent._id })
+  if (invoice) {
+    invoices.update(invoice._id, { status: 'paid' })
+    subscriptions.update(invoice.subscription, { status: 'active' })
+  }
+  paymentIntents.update(paymentIntent._id, { status: 'succeeded', payment_method: card._id })
+}
+
+/** The token for a card that was typed in. */
+export const saveTypedCard = (fields: Record<string, unknown>): string =>
+  paymentCards.insert({ _id: idFor('card'), customer: null, created: seconds(), ...readTypedCard(fields) })._id
+
+/** Pays with a card just typed in, or with one that the customer keeps. Whoever has the payment's secret may pay it. */
+export function confirmPayment(clientSecret: string, token: string) {
+  transaction(() => {
+    const paymentIntent = paymentIntents.first({ client_secret: clientSecret })
+    const card = paymentCards.get(token)
+    demand(paymentIntent && paymentIntent.status !== 'canceled', 'This payment is no longer open.')
+    demand(card && (card.customer === null || card.customer === paymentIntent.customer), 'Please enter the card again.')
+    if (paymentIntent.status === 'succeeded') return
+    demand(!card.isDeclined, 'Your card was declined.')
+    collect(paymentIntent, card)
+  })
+}

@@ -1,0 +1,64 @@
+import type { MerchantAccountLink } from 'qv-core/graphql/generated/schemaTypes'
+import { HttpError } from '../http/exchange'
+import { plain, redirect, sendPage } from '../http/page'
+import type { Handler } from '../http/server'
+import { groups } from '../records'
+import { Collection, newId, type Stored } from '../store/collection'
+import { isActive, type MerchantRecord, merchants, paymentIntents } from './paymentRecords'
+
+const LIFE = 60 * 60 * 1000
+
+/** The way to a merchant's page; whoever has it is the merchant. */
+interface MerchantLink extends Stored {
+  merchant: string
+  root: string
+  expires: number
+}
+const links = new Collection<MerchantLink>('merchantLinks', { expires: 'expires' })
+
+export function openMerchantPage({ _id: merchant }: MerchantRecord, root: string): MerchantAccountLink {
+  const created = Date.now()
+  const link = links.insert({ _id: newId(), merchant, root, expires: created + LIFE })
+  const [from, to] = [created, link.expires].map((time) => Math.floor(time / 1000))
+  return { object: 'account_link', created: from, expires_at: to, url: `${root}/payments/merchant/${link._id}` }
+}
+
+function merchantAt(url: URL) {
+  const link = links.get(url.pathname.split('/').at(-1))
+  const merchant = merchants.get(link?.merchant)
+  if (!link || !merchant || link.expires < Date.now())
+    throw new HttpError(404, 'This link is no longer valid. Please open the page from the group again.')
+  return { merchant, root: link.root }
+}
+
+const dollars = (cents: number) => `$${(cents / 100).toFixed(2)}`
+
+export const showMerchant: Handler = (request, response, url) => {
+  const { merchant } = merchantAt(url)
+  const name = plain(groups.get(merchant.group)?.profile.full_name ?? 'your group')
+  const received = paymentIntents.list({ account: merchant._id }, { order: '-created' }).filter(({ status }) => status === 'succeeded')
+  const total = received.reduce((sum, { amount }) => sum + amount, 0)
+  return sendPage(request, response, {
+    title: `Merchant account of ${name}`,
+    intro: isActive(merchant)
+      ? `The account is active. It has received ${dollars(total)}.`
+      : 'With an active account the group can sell. Payments are played on this server: no money moves.',
+    articles: [
+      `<form method="post">
+        ${isActive(merchant) ? '' : '<button formaction="?complete">Complete</button>'}<button formaction="?">Back to the group</button>
+      </form>`,
+      ...received.map(
+        ({ amount, description, created }) =>
+          `<article><header><b>${dollars(amount)}</b><span>${plain(description)}</span><time>${new Date(created * 1000).toLocaleString('en')}</time></header></article>`,
+      ),
+    ],
+  })
+}
+
+/** Completes the account when that was pressed, and leads back to the group. */
+export const leaveMerchant: Handler = (_request, response, url) => {
+  const { merchant, root } = merchantAt(url)
+  const isComplete = url.searchParams.has('complete') || isActive(merchant)
+  if (isComplete) merchants.update(merchant._id, { charges_enabled: true, payouts_enabled: true, details_submitted: true })
+  redirect(response, `${root}/g/${merchant.group}?${isComplete ? 'success' : 'refresh'}=true`)
+}

@@ -1,0 +1,40 @@
+import { Collection, type Stored } from '../store/collection'
+import type { PaymentIntentRecord } from './paymentRecords'
+
+/** One purchase, paid or not. */
+export interface OrderRecord extends Stored {
+  user: string
+  group: string
+  purchaseRequests: { product: string; quantity: number; couponCode: string | null }[]
+  paymentIntent: string
+  subscription: string | null
+  /** As its payment. */
+  status: PaymentIntentRecord['status']
+  created: number
+  updated: number
+}
+
+export const orders = new Collection<OrderRecord>(
+  'orders',
+  {
+    user: 'user',
+    group: 'group',
+    status: 'status',
+    paymentIntent: 'paymentIntent',
+    subscription: 'subscription',
+    created: 'created',
+  },
+  [['user', 'created']],
+)
+
+export interface TicketRecord extends Stored {
+  order: string
+  product: string
+  group: string
+  owner: string
+  purchaser: string
+  /** Lets somebody else claim the ticket; gone once he has. */
+  transferToken: string | null
+}
+
+export const tickets = new Collection<TicketRecord>('tickets', { order: 'order', group: 'group', owner: 'owner' }, [['owner', 'group']])

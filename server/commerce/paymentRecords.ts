@@ -1,0 +1,98 @@
+import type { InvoiceStatus, SubscriptionStatus } from 'qv-core/graphql/generated/schemaTypes'
+import { Collection, type Stored } from '../store/collection'
+
+// What the payment service has told us, under its own names; its `id` is our `_id`. Times are in seconds, money is in cents.
+// Only the service writes here. The shop reads, and watches for what has changed.
+
+/** A person who pays. */
+export interface CustomerRecord extends Stored {
+  user: string
+  name?: string | null
+  email?: string | null
+  phone?: string | null
+  default_source: string | null
+}
+export const customers = new Collection<CustomerRecord>('customers', { user: 'user' })
+
+/** What may be kept of a card. One that was only typed in belongs to nobody yet. */
+export interface PaymentCardRecord extends Stored {
+  customer: string | null
+  brand: string
+  exp_month: number
+  exp_year: number
+  last4: string
+  created: number
+  isDeclined: boolean
+}
+export const paymentCards = new Collection<PaymentCardRecord>('paymentCards', { customer: 'customer', created: 'created' })
+
+export interface PaymentIntentRecord extends Stored {
+  /** The merchant account that gets the money. */
+  account: string
+  customer: string
+  amount: number
+  currency: string
+  description: string
+  receipt_email: string | null
+  client_secret: string
+  payment_method: string | null
+  status: 'requires_payment_method' | 'succeeded' | 'canceled'
+  created: number
+  livemode: boolean
+}
+export const paymentIntents = new Collection<PaymentIntentRecord>('paymentIntents', {
+  account: 'account',
+  client_secret: 'client_secret',
+  created: 'created',
+})
+
+export interface SubscriptionRecord extends Stored {
+  account: string
+  customer: string
+  /** What each month costs. */
+  amount: number
+  currency: string
+  description: string
+  status: SubscriptionStatus
+  cancel_at_period_end: boolean
+  current_period_start: number
+  current_period_end: number
+  created: number
+  livemode: boolean
+}
+export const subscriptions = new Collection<SubscriptionRecord>('subscriptions', { status: 'status', ends: 'current_period_end' })
+
+export interface InvoiceRecord extends Stored {
+  subscription: string
+  payment_intent: string
+  status: InvoiceStatus
+  total: number
+  currency: string
+  description: string
+  period_start: number
+  /** When it was written. */
+  period_end: number
+  auto_advance: boolean
+  collection_method: string
+}
+export const invoices = new Collection<InvoiceRecord>('invoices', {
+  subscription: 'subscription',
+  payment_intent: 'payment_intent',
+  written: 'period_end',
+})
+
+/** A group as a merchant. */
+export interface MerchantRecord extends Stored {
+  group: string
+  email: string | null
+  country: string | null
+  charges_enabled: boolean
+  payouts_enabled: boolean
+  details_submitted: boolean
+}
+export const merchants = new Collection<MerchantRecord>('merchants', { group: 'group' })
+
+export const customerOf = (user: string) => customers.first({ user })
+export const merchantOf = (group: string) => merchants.first({ group })
+export const isActive = ({ charges_enabled, payouts_enabled, details_submitted }: MerchantRecord) =>
+  charges_enabled && payouts_enabled && details_submitted

@@ -1,0 +1,28 @@
+import type { Coupon } from 'qv-core/graphql/generated/schemaTypes'
+import type { GroupRecord } from '../records'
+import { Collection, type Stored } from '../store/collection'
+
+export const PRODUCT_TYPES = ['GROUP_MEMBERSHIP', 'GROUP_SUBSCRIPTION'] as const
+
+/** What a group sells: entry into the group itself, as a ticket or month by month. */
+export interface ProductRecord extends Stored {
+  group: string
+  name: string
+  description?: string | null
+  /** In cents. */
+  price: number
+  currency: string
+  type: (typeof PRODUCT_TYPES)[number]
+  coupons: Coupon[]
+  createdBy: string | null
+  created: number
+  updated: number
+  /** No longer for sale. Who has bought it still sees it. */
+  isWithdrawn: boolean
+}
+
+export const products = new Collection<ProductRecord>('products', { group: 'group', isWithdrawn: 'isWithdrawn', created: 'created' }, [
+  ['group', 'isWithdrawn', 'created'],
+])
+
+export const productsOf = (group: GroupRecord) => products.list({ group: group._id, isWithdrawn: false }, { order: 'created' })

@@ -1,0 +1,67 @@
+import type { Coupon, ProductInput, UpdateProductInput } from 'qv-core/graphql/generated/schemaTypes'
+import { type GroupRecord, groups, type UserRecord } from '../records'
+import { demand } from '../refusal'
+import { administersGroup } from '../rights'
+import { moment } from '../store/moment'
+import { codeFrom } from './coupons'
+import { PRODUCT_TYPES, type ProductRecord, products, productsOf } from './product'
+
+const CHEAPEST = 50
+const DEAREST = 99_999_900
+
+function storedCoupons(sent: UpdateProductInput['coupons'], before: Coupon[]): Coupon[] {
+  const coupons = (sent ?? []).map(({ name, code, percentage }): Coupon => {
+    demand(name?.trim(), 'A discount code needs a name.')
+    demand(/^\S{3,15}$/.test(codeFrom(code)), 'A discount code has 3 to 15 letters and digits.')
+    demand(percentage && percentage >= 0.01 && percentage <= 0.99, 'A discount takes off between 1% and 99%.')
+    const known = before.find((coupon) => coupon.code === codeFrom(code))
+    return { name, code: codeFrom(code), percentage, type: 'default', expiration: known?.expiration }
+  })
+  demand(new Set(coupons.map(({ code }) => code)).size === coupons.length, 'Two discounts have the same code.')
+  return coupons
+}
+
+/** What was sent, over what is stored; a missing member stays as it is. */
+function changed(sent: ProductInput | UpdateProductInput, before?: ProductRecord) {
+  const { description, price, currency, type, ...named } = { ...before, ...sent }
+  const name = named.name?.trim().slice(0, 256)
+  demand(name, 'Name is required!')
+  demand(price && price >= CHEAPEST && price <= DEAREST, 'The price has to be between $0.50 and $999,999.')
+  const knownType = PRODUCT_TYPES.find((each) => each === (type ?? 'GROUP_MEMBERSHIP'))
+  demand(knownType, 'There is no such kind of product.')
+  return {
+    name,
+    description,
+    price,
+    currency: currency ?? 'USD',
+    type: knownType,
+    coupons: sent.coupons === undefined ? (before?.coupons ?? []) : storedCoupons(sent.coupons, before?.coupons ?? []),
+    updated: Date.now(),
+  }
+}
+
+/** The group that the user may sell for. */
+export function sellingGroup(user: UserRecord, groupId: string | null | undefined): GroupRecord {
+  const group = groups.get(groupId)
+  demand(group && administersGroup(user, group), 'Only administrators of the group can do this.')
+  return group
+}
+
+export function addProduct(group: GroupRecord, sent: ProductInput | UpdateProductInput, user?: UserRecord): ProductRecord {
+  // Products stand in the order in which they were made.
+  const created = Date.parse(moment())
+  return products.insert({ ...changed(sent), group: group._id, createdBy: user?._id ?? null, created, isWithdrawn: false })
+}
+
+/** The whole list of what the group sells: what is missing is withdrawn. */
+export function setProducts(group: GroupRecord, sent: readonly (ProductInput | UpdateProductInput)[], user?: UserRecord): ProductRecord[] {
+  const listed = sent.map((each) => {
+    const productId = 'productId' in each && each.productId
+    if (!productId) return addProduct(group, each, user)
+    const before = products.get(productId)
+    demand(before?.group === group._id, 'This group has no such product.')
+    return products.update(before._id, { ...changed(each, before), isWithdrawn: false })
+  })
+  for (const { _id } of productsOf(group)) if (!listed.some((each) => each._id === _id)) products.update(_id, { isWithdrawn: true })
+  return listed
+}

@@ -1,0 +1,39 @@
+import type { GroupRecord } from '../records'
+import type { Viewer } from '../rights'
+import { orders, tickets } from './order'
+import { isActive, merchantOf, type SubscriptionRecord, subscriptions } from './paymentRecords'
+import { productsOf } from './product'
+
+/** What a group sells, and what the viewer has of it. */
+export interface Sale {
+  hasProducts: boolean
+  /** There are products, and the merchant account is active. */
+  sells: boolean
+  /** The viewer holds a ticket or a running subscription. */
+  owns: boolean
+  /** His subscription is cancelled and runs out. */
+  ends: boolean
+}
+
+const RUNNING = ['active', 'trialing', 'past_due']
+
+export function runningSubscription(user: string, group: string): SubscriptionRecord | undefined {
+  return orders
+    .list({ user, group, status: 'succeeded' }, { order: '-created' })
+    .map(({ subscription }) => subscriptions.get(subscription))
+    .find((subscription) => subscription && RUNNING.includes(subscription.status))
+}
+
+export const ownsMembership = (user: string, group: string) =>
+  tickets.first({ owner: user, group }) !== undefined || runningSubscription(user, group) !== undefined
+
+export function saleOf(viewer: Viewer, group: GroupRecord): Sale {
+  const hasProducts = productsOf(group).length > 0
+  const merchant = merchantOf(group._id)
+  return {
+    hasProducts,
+    sells: hasProducts && merchant !== undefined && isActive(merchant),
+    owns: viewer !== undefined && ownsMembership(viewer._id, group._id),
+    ends: viewer !== undefined && runningSubscription(viewer._id, group._id)?.cancel_at_period_end === true,
+  }
+}

@@ -1,0 +1,252 @@
+import {
+  addCardToCustomerAccount,
+  CancelSubscriptionForGroupAtPeriodEnd,
+  ClaimTicket,
+  CreateCustomerOrder,
+  type CreateCustomerOrderMutationVariables,
+  CreateProduct,
+  CreateStripeConnectedAccount,
+  DeleteCustomerCardSource,
+  GenerateTicketClaimLink,
+  RetryInvoice,
+  updateProducts,
+} from 'qv-core/graphql/user/generated/mutations'
+import {
+  GetLoggedInCustomerCards,
+  GetOrderById,
+  GetProductInstanceById,
+  GetProductsForGroups,
+  GetUserOrders,
+  GetUserOrdersForGroup,
+  ListInvoicesForUser,
+  ValidateCoupon,
+} from 'qv-core/graphql/user/generated/queries'
+import { OnOrderUpdated } from 'qv-core/graphql/user/generated/subscriptions'
+import { beforeEach, expect, test } from 'vitest'
+import { lettersTo } from '../outbox'
+import { groups, memberships, pair, type Standing, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask, hear, heard } from '../testing'
+import { confirmPayment, saveTypedCard } from './localBilling'
+import { endMonth } from './localClock'
+import { merchants, subscriptions } from './paymentRecords'
+import { saleOf } from './sale'
+
+const GOOD = '4242424242424242'
+const DECLINED = '4000000000000002'
+const typed = (number: string) => saveTypedCard({ number, exp_month: 12, exp_year: 2099, cvc: '123' })
+
+const join = (group: string, user: string, standing: Standing) =>
+  memberships.insert({ _id: pair(group, user), group, user, standing, since: 0 })
+const standingOf = (group: string, user: string) => memberships.get(pair(group, user))?.standing
+
+const coupon = { name: 'Friends', code: 'friends', percentage: 0.15 }
+const sell = (groupId: string, product: object = {}) =>
+  ask('anna', CreateProduct, { input: { name: 'Entry', price: 1999, fulfillment: { groupId }, coupons: [coupon], ...product } })
+const productIn = async (groupId: string) => (await ask('anna', GetProductsForGroups, { groupId })).getProductsForGroup![0]!._id
+
+async function order(
+  who: string | undefined,
+  groupId: string,
+  more: Partial<CreateCustomerOrderMutationVariables['input']> & { quantity?: number; couponCode?: string } = {},
+) {
+  const { quantity = 1, couponCode, ...input } = more
+  const purchaseRequests = [{ productId: await productIn(groupId), quantity, couponCode }]
+  return (await ask(who, CreateCustomerOrder, { input: { purchaseRequests, ...input }, allowDuplicatePurchases: false })).createOrder!
+}
+
+async function buy(who: string, groupId: string, quantity = 1) {
+  const placed = await order(who, groupId, { quantity })
+  confirmPayment(placed.paymentIntent!.client_secret!, typed(GOOD))
+  return (await ask(who, GetOrderById, { _id: placed._id })).getOrder!
+}
+
+beforeEach(async () => {
+  openDatabase(':memory:')
+  for (const name of ['anna', 'ben', 'cleo'])
+    users.insert({ _id: name, type: 'normal', email: `${name}@example.org`, profile: { full_name: name }, created: 0 })
+  for (const [_id, subtype, protectionLevel] of [
+    ['picnic', 'event', 'public'],
+    ['club', 'general', 'public'],
+    ['lodge', 'general', 'secret'],
+  ] as const) {
+    groups.insert({
+      _id,
+      username: _id,
+      subtype,
+      profile: { full_name: _id },
+      settings: { protectionLevel },
+      shelf: null,
+      created: 0,
+      active: 0,
+    })
+    join(_id, 'anna', 'admin')
+    merchants.insert({
+      _id: `of ${_id}`,
+      group: _id,
+      email: null,
+      country: 'US',
+      charges_enabled: true,
+      payouts_enabled: true,
+      details_submitted: true,
+    })
+  }
+  await sell('picnic')
+  await sell('club', { type: 'GROUP_SUBSCRIPTION' })
+  await sell('lodge')
+})
+
+test('a paid order brings one ticket a unit and the membership', async () => {
+  const placed = await order('ben', 'picnic', { quantity: 2, couponCode: ' Friends ' })
+  expect(placed.paymentIntent).toMatchObject({ amount: 3398, status: 'requires_payment_method' })
+  const secret = placed.paymentIntent!.client_secret!
+  const mine = async () => (await ask('ben', GetUserOrdersForGroup, { groupId: 'picnic' })).getOrdersForUserForGroup!
+  expect(await mine()).toEqual([])
+  expect(() => confirmPayment(secret, typed(DECLINED))).toThrow('Your card was declined.')
+  expect(standingOf('picnic', 'ben')).toBeUndefined()
+
+  const told = await hear('ben', OnOrderUpdated, { userId: 'ben' })
+  confirmPayment(secret, typed(GOOD))
+  confirmPayment(secret, typed(GOOD))
+  await heard()
+  expect(told).toHaveLength(1)
+  const [paid] = await mine()
+  expect(paid).toMatchObject({ _id: placed._id, status: 'succeeded', subscription: null })
+  expect(new Set(paid!.productInstances!.map(({ transferToken }) => transferToken)).size).toBe(2)
+  expect(standingOf('picnic', 'ben')).toBe('member')
+  expect(saleOf(users.get('ben'), groups.get('picnic')!)).toMatchObject({ sells: true, owns: true })
+  await expect(order('ben', 'picnic')).rejects.toThrow('You have bought this already.')
+})
+
+test('a visitor who buys gets an account that waits for him', async () => {
+  const details = { name: 'Dora Field', email: 'Dora@example.org' }
+  const { paymentIntent } = await order(undefined, 'picnic', { customerDetails: details })
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  const dora = users.first({ email: 'dora@example.org' })!
+  expect(dora).toMatchObject({ accountStatus: 'invited', profile: { full_name: 'Dora Field' } })
+  expect(standingOf('picnic', dora._id)).toBe('member')
+  expect(lettersTo('dora@example.org')[0]?.text).toContain('/claim-account/')
+  await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
+})
+
+test('a subscription is renewed, falls past due, is paid again, and ends', async () => {
+  const { paymentIntent } = await order('ben', 'club', { couponCode: 'FRIENDS' })
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  const current = async () => (await ask('ben', GetUserOrdersForGroup, { groupId: 'club' })).getOrdersForUserForGroup![0]!
+  const pass = async () => endMonth(subscriptions.get((await current()).subscription!.id)!)
+  const invoicesOf = async () => (await current()).subscriptionInvoices!.results!.map(({ total, status }) => `${total} ${status}`)
+  expect(await invoicesOf()).toEqual(['1699 paid'])
+  expect((await current()).subscriptionUpcomingInvoice).toMatchObject({
+    total: 1999,
+    period_end: (await current()).subscription!.current_period_end,
+  })
+
+  await ask('ben', addCardToCustomerAccount, { token: typed(GOOD) })
+  await pass()
+  expect(await invoicesOf()).toEqual(['1999 paid', '1699 paid'])
+
+  await ask('ben', addCardToCustomerAccount, { token: typed(DECLINED), setAsDefault: true })
+  await pass()
+  expect((await current()).subscription!.status).toBe('past_due')
+  expect((await invoicesOf())[0]).toBe('1999 open')
+  expect(standingOf('club', 'ben')).toBe('member')
+
+  const [bad, good] = (await ask('ben', GetLoggedInCustomerCards)).getLoggedInCustomerCards!.results!.map(({ id }) => id!)
+  const [invoice] = (await current()).subscriptionInvoices!.results!
+  const { retryInvoice } = await ask('ben', RetryInvoice, { invoiceId: invoice!.id!, paymentMethodId: good! })
+  const secret = retryInvoice!.payment_intent!.client_secret!
+  expect(() => confirmPayment(secret, bad!)).toThrow('declined')
+  confirmPayment(secret, good!)
+  expect((await current()).subscription!.status).toBe('active')
+  const { deleteCustomerCardSource } = await ask('ben', DeleteCustomerCardSource, { cardId: bad! })
+  expect(deleteCustomerCardSource!.deleted).toBe(true)
+
+  const { id } = (await current()).subscription!
+  const cancel = (cancelAtPeriodEnd: boolean) =>
+    ask('ben', CancelSubscriptionForGroupAtPeriodEnd, { subscriptionId: id!, cancelAtPeriodEnd })
+  await cancel(true)
+  expect((await current()).subscriptionUpcomingInvoice).toBeNull()
+  expect(saleOf(users.get('ben'), groups.get('club')!)).toMatchObject({ owns: true, ends: true })
+  await cancel(false)
+  await pass()
+  expect((await current()).subscription!.status).toBe('active')
+  await cancel(true)
+  await pass()
+  expect((await current()).subscription!.status).toBe('canceled')
+  expect(standingOf('club', 'ben')).toBeUndefined()
+  expect((await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results).toHaveLength(4)
+})
+
+test('a ticket is handed on once', async () => {
+  const [ticket] = (await buy('ben', 'picnic')).productInstances!
+  const { _id: productInstanceId, transferToken } = ticket!
+  const see = async (who?: string) => (await ask(who, GetProductInstanceById, { productInstanceId })).getProductInstance!
+  expect([(await see()).transferToken, (await see('cleo')).transferToken, (await see('ben')).transferToken]).toEqual([
+    null,
+    null,
+    transferToken,
+  ])
+
+  const offer = async (who: string, to: object) => {
+    const input = [{ productInstanceId, transferToken: transferToken!, ...to }]
+    return (await ask(who, GenerateTicketClaimLink, { input, host: 'evil.example' })).generateTicketClaimLink![0]!
+  }
+  expect(await offer('cleo', { email: 'x@example.org' })).toMatchObject({ status: 'rejected', value: productInstanceId })
+  expect(await offer('ben', { email: 'x@example.org' })).toMatchObject({ status: 'fulfilled' })
+  expect(lettersTo('x@example.org')[0]!.text).toMatch(new RegExp(`http://localhost.*/claim-ticket/${productInstanceId}/${transferToken}`))
+
+  const claim = (who: string, token = transferToken!) => ask(who, ClaimTicket, { productInstanceId, token })
+  await expect(claim('cleo', 'guess')).rejects.toThrow('already been claimed')
+  await expect(claim('ben')).rejects.toThrow('yours already')
+  expect((await claim('cleo')).claimProductInstance).toMatchObject({
+    transferToken: null,
+    owner: { _id: 'cleo' },
+    purchaser: { _id: 'ben' },
+  })
+  expect(standingOf('picnic', 'cleo')).toBe('member')
+  await expect(claim('anna')).rejects.toThrow('already been claimed')
+  expect(await offer('ben', { userId: 'anna' })).toMatchObject({ status: 'rejected' })
+})
+
+test('the list of products is whole: what is missing is withdrawn, an expiration stays with its code', async () => {
+  const productId = await productIn('picnic')
+  const save = (...inputs: object[]) => ask('anna', updateProducts, { inputs, upsert: true, groupId: 'picnic' })
+  await save({ productId, price: 2500 }, { name: 'Children', price: 500 })
+  const names = async () =>
+    (await ask('ben', GetProductsForGroups, { groupId: 'picnic' })).getProductsForGroup!.map(({ name, price, coupons }) => [
+      name,
+      price,
+      coupons,
+    ])
+  expect(await names()).toEqual([
+    ['Entry', 2500, null],
+    ['Children', 500, null],
+  ])
+  const placed = await order('ben', 'picnic')
+  await save({ name: 'Anybody', price: 100 })
+  expect((await names()).map(([name]) => name)).toEqual(['Anybody'])
+  expect((await ask('ben', GetOrderById, { _id: placed._id })).getOrder!.products![0]!.name).toBe('Entry')
+  expect((await ask(undefined, ValidateCoupon, { input: { productId, couponCode: 'nothing' } })).validateCoupon!.valid).toBe(false)
+  expect((await ask(undefined, ValidateCoupon, { input: { productId, couponCode: 'friends' } })).validateCoupon!.coupon!.percentage).toBe(
+    0.15,
+  )
+})
+
+test('nobody sells, buys or reads what is not his', async () => {
+  await expect(ask('ben', CreateProduct, { input: { name: 'Mine', price: 100, fulfillment: { groupId: 'club' } } })).rejects.toThrow(
+    'Only administrators',
+  )
+  await expect(ask('ben', CreateStripeConnectedAccount, { input: { groupId: 'club' } })).rejects.toThrow('Only administrators')
+  await expect(sell('club', { coupons: [{ name: 'All', code: 'ALL' }] })).rejects.toThrow('between 1% and 99%')
+  await expect(sell('club', { price: 49 })).rejects.toThrow('between $0.50')
+  await expect(order('ben', 'lodge')).rejects.toThrow('invited')
+  await expect(order(undefined, 'lodge', { customerDetails: { name: 'Eve', email: 'eve@example.org' } })).rejects.toThrow('invited')
+  expect(users.first({ email: 'eve@example.org' })).toBeUndefined()
+  await expect(order('ben', 'picnic', { quantity: -1 })).rejects.toThrow('between 1 and')
+  await expect(order('ben', 'picnic', { couponCode: 'HALF' })).rejects.toThrow("isn't valid")
+
+  const placed = await buy('ben', 'picnic')
+  expect((await ask('cleo', GetOrderById, { _id: placed._id })).getOrder).toBeNull()
+  expect((await ask(undefined, GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toEqual([])
+  await expect(hear('cleo', OnOrderUpdated, { userId: 'ben' })).rejects.toThrow('somebody else')
+})

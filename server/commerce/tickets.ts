@@ -1,0 +1,62 @@
+import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } from 'qv-core/graphql/generated/schemaTypes'
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { deliver } from '../notification/notify'
+import { linkRoot, sendMail } from '../outbox'
+import { quoted } from '../plainText'
+import { groups, type UserRecord, users } from '../records'
+import { demand, Refusal } from '../refusal'
+import { hasBlocked } from '../rights'
+import { admit } from './fulfilment'
+import { type TicketRecord, tickets } from './order'
+import { products } from './product'
+
+/** The ticket, if the token still opens it. */
+export function openTicket(id: string, token: string): TicketRecord | undefined {
+  const ticket = tickets.get(id)
+  return ticket?.transferToken && ticket.transferToken === token ? ticket : undefined
+}
+
+/** Tells one person how to claim a ticket: a member in his notifications, anybody else by mail. */
+function offer(
+  user: UserRecord,
+  { productInstanceId, transferToken, userId, email }: TicketClaimLinkInput,
+  host: string | null | undefined,
+) {
+  const ticket = openTicket(productInstanceId, transferToken)
+  demand(ticket?.owner === user._id, 'This ticket has already been claimed.')
+  const path = `/claim-ticket/${ticket._id}/${transferToken}`
+  const [giver, event] = [user.profile.full_name, groups.get(ticket.group)?.profile.full_name]
+  if (userId) {
+    const person = users.get(userId)
+    demand(person && !hasBlocked(userId, user._id), "This person can't be reached.")
+    const body = `**${quoted(giver)}** has a ticket to **${quoted(event)}** for you.`
+    deliver(userId, 'notifyGroupsOfTarget', user._id, { target: { collection: 'GROUP', id: ticket.group }, body, link: path })
+  } else {
+    demand(email && EMAIL_REGEX.test(email), 'This is not an e-mail address.')
+    const name = products.get(ticket.product)?.name
+    sendMail(
+      email,
+      `A ticket to ${event}`,
+      `${giver} has a ticket for you: ${name}, ${event}.\n\nWith this link it becomes yours:\n${linkRoot(host)}${path}`,
+    )
+  }
+}
+
+export function offerTicket(user: UserRecord, entry: TicketClaimLinkInput, host: string | null | undefined): TicketClaimLinkResult {
+  try {
+    offer(user, entry, host)
+    return { status: 'fulfilled', value: entry.productInstanceId }
+  } catch (error) {
+    if (error instanceof Refusal) return { status: 'rejected', value: entry.productInstanceId, reason: error.message }
+    throw error
+  }
+}
+
+export function claimTicket(user: UserRecord, { ticketId, transferToken }: ClaimTicketInput): TicketRecord {
+  const ticket = openTicket(ticketId, transferToken)
+  demand(ticket, 'This ticket has already been claimed.')
+  demand(ticket.owner !== user._id, 'This ticket is yours already.')
+  const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
+  admit(ticket.group, user._id)
+  return claimed
+}

@@ -1,0 +1,36 @@
+import { demand } from '../refusal'
+
+/** The one card that is accepted and then never pays. */
+const DECLINED = '4000000000000002'
+
+const BRANDS: [RegExp, string][] = [
+  [/^3[47]/, 'American Express'],
+  [/^(6011|64[4-9]|65)/, 'Discover'],
+  [/^(5[1-5]|2[2-7])/, 'MasterCard'],
+  [/^(30[0-5]|3[689])/, 'Diners Club'],
+  [/^35/, 'JCB'],
+  [/^62/, 'UnionPay'],
+  [/^4/, 'Visa'],
+]
+
+/** Every second digit counts twice, from the right. */
+function isCardNumber(digits: string): boolean {
+  const sum = [...digits].reverse().reduce((total, digit, place) => {
+    const value = Number(digit) * (place % 2 === 0 ? 1 : 2)
+    return total + (value > 9 ? value - 9 : value)
+  }, 0)
+  return /^\d{13,19}$/.test(digits) && sum % 10 === 0
+}
+
+/** What may be kept of a card that somebody typed in: never its number or its code. */
+export function readTypedCard({ number, exp_month, exp_year, cvc }: Record<string, unknown>, now = new Date()) {
+  const digits = String(number ?? '').replace(/[\s-]/g, '')
+  const [month, year] = [Number(exp_month), Number(exp_year)]
+  const brand = BRANDS.find(([start]) => start.test(digits))?.[1]
+  demand(brand && isCardNumber(digits), 'Your card number is invalid.')
+  demand(Number.isInteger(month) && month >= 1 && month <= 12 && Number.isInteger(year), "Your card's expiration date is invalid.")
+  const fullYear = year < 100 ? 2000 + year : year
+  demand(new Date(fullYear, month) > now, 'Your card has expired.')
+  demand(/^\d{3,4}$/.test(String(cvc ?? '')), "Your card's security code is invalid.")
+  return { brand, exp_month: month, exp_year: fullYear, last4: digits.slice(-4), isDeclined: digits === DECLINED }
+}

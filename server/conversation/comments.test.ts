@@ -1,0 +1,96 @@
+import { AddComment, DeleteComment } from 'qv-core/graphql/comment/generated/mutations'
+import { GetComment, GetCommentsForCard, GetCommentThread } from 'qv-core/graphql/comment/generated/queries'
+import { OnNewComment, OnNewMessage } from 'qv-core/graphql/comment/generated/subscriptions'
+import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
+import { beforeEach, expect, test } from 'vitest'
+import { mark } from '../card/marks'
+import { cards, groups, memberships, pair, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask, hear, heard } from '../testing'
+
+// A post by Anna in a private group of Anna, Ben and Cleo; Dora is a stranger.
+beforeEach(() => {
+  openDatabase(':memory:')
+  for (const name of ['anna', 'ben', 'cleo', 'dora']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
+  groups.insert({ _id: 'g', username: 'g', profile: {}, settings: { protectionLevel: 'private' }, shelf: 's', created: 0, active: 0 })
+  for (const user of ['anna', 'ben', 'cleo']) memberships.insert({ _id: pair('g', user), group: 'g', user, standing: 'member', since: 0 })
+  cards.insert({ _id: 's', url: 'shelf', type: 'shelf', parent: null, shelf: 's', group: 'g', author: null })
+  cards.insert({ _id: 'p', url: 'post', type: 'text', title: 'Walk', parent: 's', shelf: 's', author: 'anna' })
+})
+
+const comment = async (author: string, body: string, parentId?: string) =>
+  (await ask(author, AddComment, { streamId: 'post', body, parentId })).addComment!
+const commentsFor = async (userId: string, cursor?: string | null) =>
+  (await ask(userId, GetCommentsForCard, { url: 'post', cursor })).commentsForCard!
+const count = async () => (await ask<{ card: { commentCount: number } }>('anna', '{ card(_id: "p") { commentCount } }')).card.commentCount
+
+test('comments and their replies are listed newest first, page by page', async () => {
+  const bodies = Array.from({ length: 12 }, (_, index) => `comment ${index}`)
+  for (const body of bodies) await comment('ben', body)
+  const first = await commentsFor('cleo')
+  const second = await commentsFor('cleo', first.cursor)
+  expect([...first.results!, ...second.results!].map(({ body }) => body)).toEqual(bodies.reverse())
+  expect([first.hasMore, second.hasMore]).toEqual([true, false])
+
+  const { _id } = first.results![0]!
+  await comment('anna', 'one', _id)
+  await comment('ben', 'two', _id)
+  expect((await commentsFor('cleo')).results![0]).toMatchObject({
+    childCount: 2,
+    children: { results: [{ body: 'two' }, { body: 'one' }] },
+  })
+  expect(await count()).toBe(14)
+})
+
+test('only those who see the card hear its comments', async () => {
+  const told = await Promise.all(['anna', 'ben', 'dora', undefined].map((userId) => hear(userId, OnNewComment, { urls: ['post'] })))
+  const gone = await hear('ben', OnNewMessage, { urls: ['post'] })
+  const elsewhere = await hear('ben', OnNewComment, { urls: ['shelf'] })
+  const { _id } = await comment('anna', 'Who comes along?')
+  const reply = await comment('ben', 'I do', _id)
+  await heard()
+  expect(told.map((comments) => comments.map(({ commentAdded }) => commentAdded?.body))).toEqual([
+    ['Who comes along?', 'I do'],
+    ['Who comes along?', 'I do'],
+    [],
+    [],
+  ])
+  expect(told[1]!.map(({ commentAdded }) => commentAdded?.loggedInUserCanEdit)).toEqual([false, true])
+  expect(elsewhere).toEqual([])
+
+  await expect(comment('dora', 'Me too')).rejects.toThrow("can't be commented")
+  await expect(ask('cleo', DeleteComment, { _id })).rejects.toThrow('Only who wrote')
+  expect(await ask('dora', GetCommentThread, { _id })).toEqual({ comment: null })
+  expect((await commentsFor('dora')).results).toEqual([])
+
+  await ask('anna', DeleteComment, { _id })
+  await heard()
+  expect(gone).toMatchObject([{ commentDeleted: { _id, parentId: null, body: null } }])
+  expect(await ask('ben', GetCommentThread, { _id: reply._id })).toEqual({ comment: null })
+  expect(await count()).toBe(0)
+})
+
+test('a comment tells the author, the followers, who is answered and who is mentioned', async () => {
+  const notices = async (userId: string) =>
+    (await ask(userId, GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!.map(({ messageDetails }) => messageDetails)
+  mark('follow', 'cleo', 'p')
+  mark('follow', 'dora', 'p')
+  const { _id } = await comment('ben', 'Nice *walk*')
+  const words = '**ben** commented on **Walk**: Nice walk'
+  expect(await notices('anna')).toMatchObject([
+    { body: words, cta: { link: 'custom:appendQueryParam:{"params":{"showComments":"post"}}' } },
+  ])
+  expect(await notices('cleo')).toHaveLength(1)
+  expect(await notices('ben')).toEqual([])
+  expect(await notices('dora')).toEqual([])
+  expect(await ask('anna', GetComment, { _id })).toMatchObject({
+    comment: { bodyPreview: 'Nice walk', streamFollowerIds: ['cleo', 'dora'] },
+  })
+
+  mark('follow', 'cleo', 'p', false)
+  await comment('anna', 'Thanks [@cleo](qv:userMention:cleo)', _id)
+  expect([(await notices('ben')).length, (await notices('cleo')).length]).toEqual([1, 2])
+
+  await ask('ben', DeleteComment, { _id })
+  expect([...(await notices('anna')), ...(await notices('ben')), ...(await notices('cleo'))]).toEqual([])
+})

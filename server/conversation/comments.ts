@@ -1,0 +1,97 @@
+import { cardFor, findCard } from '../card/card'
+import type { Resolvers } from '../context'
+import { type Events, listen, publish } from '../events'
+import { followersOf } from '../notification/audience'
+import { notify } from '../notification/notify'
+import { previewOf } from '../plainText'
+import { type CardRecord, cards, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { editsCard, seesCard, type Viewer } from '../rights'
+import { moment } from '../store/moment'
+import { type CommentRecord, comments, countComments, removeComment } from './comment'
+import { mentionsIn } from './mentions'
+
+const pageBelow = (where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
+  comments.page({ where, order: '-publish', cursor })
+
+/** The comment, if the viewer may see what it stands under. */
+function commentFor(viewer: Viewer, id: string): CommentRecord | null {
+  const comment = comments.get(id)
+  const card = cards.get(comment?.stream)
+  return comment && card && seesCard(viewer, card) ? comment : null
+}
+
+const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
+  const card = cards.get(stream)
+  return viewer !== undefined && card !== undefined && (creator === viewer._id || editsCard(viewer, card))
+}
+
+/** The author of the card, who follows it, who is answered and who is mentioned. */
+function tellOthers(author: UserRecord, comment: CommentRecord, card: CardRecord) {
+  const answered = comments.get(comment.parentId)?.creator
+  const concerned = users.getAll([card.author, answered, ...followersOf(card._id), ...mentionsIn(comment.body ?? '')])
+  notify(
+    'CREATE',
+    concerned.filter((person) => seesCard(person, card)).map(({ _id }) => _id),
+    { actor: author, card, comment, preview: previewOf(comment.body) },
+  )
+}
+
+const watches = (viewer: Viewer, urls: string[], cardId: string) => {
+  const card = cards.get(cardId)
+  return card !== undefined && (urls.includes(card.url) || urls.includes(card._id)) && seesCard(viewer, card)
+}
+
+export const commentResolvers: Resolvers = {
+  Query: {
+    comment: (_, { _id }, { viewer }) => commentFor(viewer, _id),
+    commentsForCard(_, { url, cursor }, { viewer }) {
+      const card = findCard(url)
+      return card && seesCard(viewer, card) ? pageBelow({ stream: card._id, parentId: null }, cursor) : { hasMore: false, results: [] }
+    },
+  },
+
+  Mutation: {
+    addComment(_, { input: { streamId, body, parentId } }, { user }) {
+      const card = findCard(streamId)
+      demand(card && seesCard(user, card), "This post can't be commented.")
+      demand(body.trim(), 'The comment is empty.')
+      demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
+      const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: moment() })
+      countComments(card, 1)
+      publish('commentAdded', { commentId: comment._id, cardId: card._id })
+      tellOthers(user, comment, card)
+      return comment
+    },
+    deleteComment(_, { input: { _id } }, { user }) {
+      const comment = comments.get(_id)
+      demand(comment, 'The comment is gone already.')
+      demand(canRemove(user, comment), 'Only who wrote a comment, or who looks after the post, can delete it.')
+      removeComment(comment)
+      publish('commentDeleted', { commentId: _id, parentId: comment.parentId, cardId: comment.stream })
+      return comment
+    },
+  },
+
+  Subscription: {
+    commentAdded: {
+      subscribe: (_, { urls }, context) => listen('commentAdded', ({ cardId }) => watches(context.viewer, urls, cardId)),
+      resolve: ({ commentId }: Events['commentAdded']) => comments.get(commentId),
+    },
+    commentDeleted: {
+      subscribe: (_, { urls }, context) => listen('commentDeleted', ({ cardId }) => watches(context.viewer, urls, cardId)),
+      // Enough to take it out of the lists; its words are gone.
+      resolve: ({ commentId, parentId, cardId }: Events['commentDeleted']) => ({ _id: commentId, parentId, stream: cardId }),
+    },
+  },
+
+  Comment: {
+    stream: ({ stream }, _, { viewer }) => cardFor(viewer, cards.get(stream)),
+    creator: ({ creator }) => users.get(creator),
+    bodyPreview: ({ body }) => previewOf(body),
+    loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
+    childCount: ({ _id }) => comments.count({ parentId: _id }),
+    children: ({ _id }, { cursor }) => pageBelow({ parentId: _id }, cursor),
+    streamFollowerIds: ({ stream }) => followersOf(stream),
+  },
+}

@@ -1,0 +1,35 @@
+import type { MessageThreadType } from 'qv-core/graphql/generated/schemaTypes'
+import { mark, marks } from '../card/marks'
+import { type GroupRecord, memberships, type Standing } from '../records'
+import { moment } from '../store/moment'
+import { setParticipants, type ThreadRecord, threads } from './thread'
+
+const chats = {
+  OFFICIAL_GROUP_CHAT: { setting: 'groupChatroom', standing: ['admin', 'member'] },
+  OFFICIAL_GROUP_ADMIN_CHAT: { setting: 'adminChatroom', standing: ['admin'] },
+} as const satisfies { [Type in MessageThreadType]?: { setting: keyof GroupRecord['settings']; standing: Standing[] } }
+
+type OfficialChat = keyof typeof chats
+
+export const groupChat = (group: GroupRecord, threadType: OfficialChat): ThreadRecord | undefined =>
+  threads.list({ group: group._id }).find((thread) => thread.threadType === threadType)
+
+/** Call it whenever members, administrators or settings of a group have changed: its chats hold exactly who belongs there. */
+export function syncGroupChats(group: GroupRecord) {
+  for (const threadType of Object.keys(chats) as OfficialChat[]) {
+    const { setting, standing } = chats[threadType]
+    const thread = groupChat(group, threadType) ?? (group.settings[setting] ? openChat(group, threadType) : undefined)
+    if (!thread) continue
+    const belonging = group.settings[setting] ? memberships.list({ group: group._id, standing }).map(({ user }) => user) : []
+    const wanted = new Set(belonging)
+    // Who left the chat but not the group stays away until he comes back himself.
+    for (const { user } of marks.list({ kind: 'leave', target: thread._id }))
+      if (!wanted.delete(user)) mark('leave', user, thread._id, false)
+    setParticipants(thread._id, wanted)
+  }
+}
+
+function openChat(group: GroupRecord, threadType: OfficialChat) {
+  const created = moment()
+  return threads.insert({ threadType, displayName: null, displayIcon: null, group: group._id, created, updated: created, spoken: null })
+}

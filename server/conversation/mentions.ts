@@ -1,0 +1,17 @@
+import { groups, memberships } from '../records'
+import { participants, type ThreadRecord } from './thread'
+
+/** The ids that a text mentions, as the editor writes them. */
+export const mentionsIn = (text: string) =>
+  [...text.replaceAll('\\', '').matchAll(/\]\(qv:userMention:([\w-]+)\)/g)].map((match) => match[1] as string)
+
+/** Everybody whom a message names, by "all" and "admins" too. */
+export function mentionedIn(text: string, thread: ThreadRecord): Set<string> {
+  return new Set(
+    mentionsIn(text).flatMap((id) => {
+      if (id === 'MENTION_ALL') return participants.list({ thread: thread._id }).map(({ user }) => user)
+      if (id !== 'MENTION_ADMINS') return id
+      return memberships.list({ group: groups.get(thread.group)?._id ?? '', standing: 'admin' }).map(({ user }) => user)
+    }),
+  )
+}

@@ -1,0 +1,261 @@
+import {
+  AddMessage,
+  AddUserToMessageThread,
+  CreateMessageThread,
+  DeleteMessage,
+  DeleteMessageThread,
+  SnoozeMessageThread,
+  UpdateHasUnreadMessages,
+  UpdateMessage,
+  UpdateMessageThread,
+  updateHasUnreadMessagesBatch,
+} from 'qv-core/graphql/message/generated/mutations'
+import { GetMessage, GetMessagesForThread, GetMessageThread, GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { OnMessageUpdate, OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
+import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
+import { ReportViolation } from 'qv-core/graphql/violation/generated/mutations'
+import { beforeEach, expect, test } from 'vitest'
+import { mark } from '../card/marks'
+import { cards, type GroupRecord, groups, memberships, pair, type Standing, users } from '../records'
+import { readToken } from '../session'
+import { openDatabase } from '../store/database'
+import { ask, hear, heard } from '../testing'
+import { syncGroupChats } from './groupChats'
+import { threads } from './thread'
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  for (const name of ['anna', 'ben', 'cleo'])
+    users.insert({ _id: name, type: 'normal', profile: { full_name: name, first_name: name }, created: 0 })
+})
+
+const talk = async (participants: string[], displayName?: string) =>
+  (await ask(participants[0], CreateMessageThread, { input: { participants, displayName } })).createMessageThread!
+
+const say = async (author: string, threadId: string, text: string | null, more: object = {}) =>
+  (await ask(author, AddMessage, { input: { threadId, text, ...more } })).addMessage!
+
+const inbox = async (userId: string, variables: object = {}) =>
+  (await ask(userId, GetUserMessageThreads, { userId, ...variables })).getUserMessageThreads!.threads!
+
+const read = async (userId: string, threadId: string, variables: object = {}) =>
+  (await ask(userId, GetMessagesForThread, { threadId, ...variables })).getMessagesForThread!
+
+function makeGroup(settings: GroupRecord['settings'], members: Record<string, Standing>) {
+  const group = groups.insert({ username: 'hikers', profile: { full_name: 'Hikers' }, settings, shelf: null, created: 0, active: 0 })
+  for (const [user, standing] of Object.entries(members))
+    memberships.insert({ _id: pair(group._id, user), group: group._id, user, standing, since: 0 })
+  syncGroupChats(group)
+  return group
+}
+
+test('two people have one conversation, a name makes another', async () => {
+  const first = await talk(['anna', 'ben'])
+  expect(first.threadType).toBe('DIRECT_MESSAGE')
+  expect((await talk(['ben', 'anna']))._id).toBe(first._id)
+  expect(await talk(['anna', 'ben'], 'Plans')).toMatchObject({ threadType: 'MULTI_USER_CHAT', displayName: 'Plans' })
+  await expect(talk(['anna'])).rejects.toThrow('Choose somebody')
+})
+
+test('a message reaches everybody in the conversation and nobody else', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben'])
+  const anna = await hear('anna', OnMessageUpdate, { threadId })
+  const ben = await hear('ben', OnMessageUpdate, { threadId })
+  const inboxes = await Promise.all(['anna', 'ben', 'cleo'].map((userId) => hear(userId, OnNewMessageOnThread, { userId })))
+  await expect(hear('cleo', OnMessageUpdate, { threadId })).rejects.toThrow('not part')
+  await expect(hear('cleo', OnNewMessageOnThread, { userId: 'ben' })).rejects.toThrow('somebody else')
+
+  const { _id } = await say('anna', threadId, 'Hello **you**')
+  await heard()
+  await ask('anna', UpdateMessage, { input: { messageId: _id, text: 'Hello' } })
+  await heard()
+  await ask('anna', DeleteMessage, { messageId: _id })
+  await heard()
+
+  expect(anna).toEqual(ben)
+  expect(ben.map(({ messageUpdate }) => messageUpdate)).toMatchObject([
+    { action: 'ADD', message: { _id, text: 'Hello **you**' } },
+    { action: 'UPDATE', message: { _id, text: 'Hello' } },
+    { action: 'DELETE', message: { _id, thread: { _id: threadId } } },
+  ])
+  expect(inboxes.map((told) => told.length)).toEqual([1, 1, 0])
+})
+
+test('who left hears and reads nothing more', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
+  const cleo = [await hear('cleo', OnMessageUpdate, { threadId }), await hear('cleo', OnNewMessageOnThread, { userId: 'cleo' })]
+  await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna', 'ben'] } })
+  const { _id: messageId } = await say('anna', threadId, 'Between us')
+  await heard()
+  expect(cleo).toEqual([[], []])
+  expect(await inbox('cleo')).toEqual([])
+  expect(await ask('cleo', GetMessage, { messageId })).toEqual({ getMessage: null })
+  await expect(read('cleo', threadId)).rejects.toThrow('not part')
+  await expect(say('cleo', threadId, 'Hello?')).rejects.toThrow('not part')
+  await expect(ask('cleo', UpdateMessageThread, { input: { threadId, participants: ['cleo'] } })).rejects.toThrow('not part')
+
+  // Leaving takes nobody else along, however old the list that the screen sends.
+  await ask('ben', UpdateMessageThread, { input: { threadId, participants: [] } })
+  expect(await inbox('anna')).toHaveLength(1)
+})
+
+test('the inbox shows the newest first, with previews and what is unread', async () => {
+  const first = await talk(['anna', 'ben'])
+  const second = await talk(['anna', 'cleo'])
+  for (const text of ['one', 'two', 'three', 'four']) await say('ben', first._id, text)
+  await say('anna', second._id, 'Hi')
+  await say('ben', first._id, 'five')
+
+  const threadsOfAnna = await inbox('anna')
+  expect(threadsOfAnna.map(({ _id }) => _id)).toEqual([first._id, second._id])
+  expect(threadsOfAnna[0]!.messages).toMatchObject({ hasMore: true, messages: [{ text: 'five' }, { text: 'four' }, { text: 'three' }] })
+  expect((await inbox('anna', { messageLimit: 0 }))[0]!.messages).toMatchObject({ hasMore: true, messages: [] })
+
+  const unread = async (userId: string) => (await inbox(userId, { hasUnreadMessages: true })).map(({ _id }) => _id)
+  expect(await unread('anna')).toEqual([first._id])
+  expect(await unread('cleo')).toEqual([second._id])
+  await ask('anna', UpdateHasUnreadMessages, { threadId: first._id, hasUnreadMessages: false, userId: 'anna' })
+  await ask('cleo', updateHasUnreadMessagesBatch, { threadIds: [first._id, second._id], hasUnreadMessages: false })
+  expect([...(await unread('anna')), ...(await unread('cleo'))]).toEqual([])
+  await expect(ask('anna', UpdateHasUnreadMessages, { threadId: first._id, hasUnreadMessages: true, userId: 'ben' })).rejects.toThrow()
+
+  const page = await read('anna', first._id, { limit: 2 })
+  const next = await read('anna', first._id, { limit: 2, cursor: page.cursor })
+  expect([...page.messages!, ...next.messages!].map(({ text }) => text)).toEqual(['five', 'four', 'three', 'two'])
+})
+
+test('only its author changes a message, and an edit keeps the attachment', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben'])
+  const attachment = { type: 'document', title: 'Map.pdf', link: '/files/0123/Map.pdf', mediaThumb: '/images/document.jpeg' }
+  const message = await say('anna', threadId, null, { attachment })
+  expect(message.attachment).toMatchObject({
+    type: 'document',
+    links: { source: attachment.link },
+    media: { thumb: attachment.mediaThumb },
+  })
+  await expect(ask('ben', UpdateMessage, { input: { messageId: message._id, text: 'Mine' } })).rejects.toThrow('Only who wrote')
+  await expect(ask('ben', DeleteMessage, { messageId: message._id })).rejects.toThrow('Only who wrote')
+  const { updateMessage } = await ask('anna', UpdateMessage, { input: { messageId: message._id, text: 'The map' } })
+  expect(updateMessage).toMatchObject({ text: 'The map', attachment: { title: 'Map.pdf' } })
+
+  // The file is for the two of them.
+  const file = (userId: string) => ask<{ card: { title: string | null } }>(userId, `{ card(_id: "${message.attachment!._id}") { title } }`)
+  expect((await file('ben')).card.title).toBe('Map.pdf')
+  expect((await file('cleo')).card.title).toBe(null)
+  await ask('anna', DeleteMessage, { messageId: message._id })
+  expect(cards.get(message.attachment!._id)).toBe(undefined)
+})
+
+test.each([
+  ['javascript:alert(1)', false],
+  ['data:text/html,hi', false],
+  ['//elsewhere.org/x.png', false],
+  ['/logout', false],
+  ['https://elsewhere.org/x.png', true],
+  ['/files/0123/x.png', true],
+])('an attachment at %s: %s', async (mediaThumb, accepted) => {
+  const { _id } = await talk(['anna', 'ben'])
+  const sent = say('anna', _id, 'Look', { attachment: { type: 'image', mediaThumb } })
+  if (accepted) await expect(sent).resolves.toMatchObject({ attachment: { media: { thumb: mediaThumb } } })
+  else await expect(sent).rejects.toThrow("can't be used")
+})
+
+test('who is blocked writes no more', async () => {
+  const { _id } = await talk(['ben', 'anna'])
+  mark('block', 'anna', 'ben')
+  await expect(say('ben', _id, 'Please')).rejects.toThrow("can't be written to")
+  await expect(talk(['ben', 'cleo', 'anna'])).rejects.toThrow("can't be written to")
+  await expect(say('anna', _id, 'No')).resolves.toBeTruthy()
+})
+
+test('a message makes one notice for a conversation, unless it is muted', async () => {
+  const { _id } = await talk(['anna', 'ben'])
+  const notices = async () => (await ask('ben', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!
+  await say('anna', _id, 'First')
+  const { _id: messageId } = await say('anna', _id, 'Second')
+  expect(await notices()).toMatchObject([
+    { messageDetails: { subtitle: 'anna', body: 'Second', cta: { link: `/messages/${_id}` } }, eventDetails: { action: 'newMessage' } },
+  ])
+  await ask('anna', DeleteMessage, { messageId })
+  expect(await notices()).toEqual([])
+
+  const mute = (set: boolean) =>
+    ask('ben', SnoozeMessageThread, {
+      input: { category: 'newMessage', channel: 'PUSH', _id, collection: 'MESSAGE_THREAD', level: 'OFF', set },
+    })
+  await mute(true)
+  expect((await inbox('ben'))[0]!.currentUserNotificationLevel).toBe('OFF')
+  await say('anna', _id, 'Hello?')
+  expect(await notices()).toEqual([])
+  await mute(false)
+  await say('anna', _id, 'There you are')
+  expect(await notices()).toHaveLength(1)
+})
+
+test('a report shows on the message', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben'])
+  const { _id } = await say('anna', threadId, 'Rude')
+  const report = (userId: string) =>
+    ask(userId, ReportViolation, { input: { subjectId: _id, subjectType: 'MESSAGE', violation: 'GROUP_POLICY', description: 'Rude' } })
+  await expect(report('cleo')).rejects.toThrow('nothing to report')
+  expect(await report('ben')).toMatchObject({ reportViolation: { subject: { __typename: 'Message' }, reporter: { _id: 'ben' } } })
+  expect((await read('anna', threadId)).messages![0]!.userReportedViolations).toHaveLength(1)
+})
+
+test("a group's chats hold exactly who belongs there", async () => {
+  const group = makeGroup(
+    { protectionLevel: 'private', groupChatroom: true, adminChatroom: true },
+    { anna: 'admin', ben: 'member', cleo: 'requested' },
+  )
+  const namesOf = async (userId: string) => (await inbox(userId)).map(({ displayName }) => displayName).sort()
+  expect(await namesOf('anna')).toEqual(['Hikers', 'Hikers (administrators)'])
+  expect(await namesOf('ben')).toEqual(['Hikers'])
+  expect(await namesOf('cleo')).toEqual([])
+  const [chat] = await inbox('ben')
+  await expect(ask('anna', DeleteMessageThread, { threadId: chat!._id })).rejects.toThrow('stays with the group')
+
+  // Who leaves the chat stays out of it, until he has left the group and come back.
+  await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
+  syncGroupChats(group)
+  expect(await namesOf('ben')).toEqual([])
+  memberships.remove(pair(group._id, 'ben'))
+  syncGroupChats(group)
+  memberships.insert({ _id: pair(group._id, 'ben'), group: group._id, user: 'ben', standing: 'member', since: 0 })
+  syncGroupChats(group)
+  expect(await namesOf('ben')).toEqual(['Hikers'])
+})
+
+test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
+  ['a direct conversation', 'direct', false],
+  ['a chat of several', 'chat', true],
+  ['a public group', { protectionLevel: 'public' }, true],
+  ['a group that approves its members', { protectionLevel: 'public', approvalRequired: true }, false],
+  ['a private group', { protectionLevel: 'private' }, false],
+  ['a secret group', { protectionLevel: 'secret' }, false],
+])('the link to %s', async (_name, kind, open) => {
+  if (typeof kind === 'object') makeGroup({ ...kind, groupChatroom: true }, { anna: 'admin' })
+  else await talk(kind === 'direct' ? ['anna', 'ben'] : ['anna', 'ben'], kind === 'direct' ? undefined : 'Plans')
+  const thread = threads.first({})!
+  await say('anna', thread._id, 'For us')
+
+  const { getMessageThread } = await ask(undefined, GetMessageThread, { threadId: thread._id })
+  if (typeof kind === 'object' && kind.protectionLevel === 'secret') expect(getMessageThread).toBe(null)
+  else
+    expect(getMessageThread).toMatchObject({
+      messages: { messages: [] },
+      participants: open ? [{}, ...(kind === 'chat' ? [{}] : [])] : null,
+    })
+
+  const visitor = { messageThreadId: thread._id, groupId: thread.group, ephemeralUserName: 'Dora' }
+  if (!open) {
+    for (const userId of [undefined, 'cleo'])
+      await expect(ask(userId, AddUserToMessageThread, { ...visitor, userId })).rejects.toThrow('not joinable')
+    return
+  }
+  await expect(ask('cleo', AddUserToMessageThread, { ...visitor, userId: 'ben' })).rejects.toThrow('for himself')
+  await expect(ask(undefined, AddUserToMessageThread, { ...visitor, ephemeralUserName: ' ' })).rejects.toThrow('Name is required')
+  const { addUserToMessageThread } = await ask(undefined, AddUserToMessageThread, visitor)
+  const dora = readToken(addUserToMessageThread!.ephemeralUserToken!)!
+  expect(await inbox(dora)).toHaveLength(1)
+  if (thread.group) expect(memberships.get(pair(thread.group, dora))?.standing).toBe('member')
+})

@@ -1,0 +1,159 @@
+import { mark } from '../card/marks'
+import type { Resolvers } from '../context'
+import { listen } from '../events'
+import { levelFor } from '../notification/levels'
+import { groups, pair, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { belongsToGroup, hasBlocked, isOpenToJoin, takesPart, type Viewer } from '../rights'
+import { safeAddress } from '../safeAddress'
+import { moment } from '../store/moment'
+import { joinThread } from './joining'
+import { messagesPage } from './messages'
+import { removeThread } from './removal'
+import { hasUnread, participants, setParticipants, type ThreadRecord, threads } from './thread'
+
+const THREADS = 20
+const PREVIEWED = 3
+
+/** The link to a conversation shows who is in it, as long as it lets people in. */
+const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || isOpenToJoin(thread)
+
+function ownThread(user: UserRecord, threadId: string): ThreadRecord {
+  const thread = threads.get(threadId)
+  demand(thread && takesPart(user, threadId), 'You are not part of this conversation.')
+  return thread
+}
+
+const demandOwn = (user: UserRecord, userId: string | null | undefined) =>
+  demand(!userId || userId === user._id, 'These are the conversations of somebody else.')
+
+function demandReachable(user: UserRecord, people: Iterable<string>) {
+  for (const id of people) demand(users.get(id) && !hasBlocked(id, user._id), "This person can't be written to.")
+}
+
+function leave(user: UserRecord, thread: ThreadRecord) {
+  participants.remove(pair(thread._id, user._id))
+  if (thread.group) mark('leave', user._id, thread._id)
+  // Nothing is left of a conversation without people.
+  else if (participants.count({ thread: thread._id }) === 0) removeThread(thread._id)
+  return thread
+}
+
+function markUnread(user: UserRecord, threadId: string, unread: boolean) {
+  const thread = ownThread(user, threadId)
+  participants.update(pair(threadId, user._id), { read: unread ? null : moment() })
+  return thread
+}
+
+export const threadResolvers: Resolvers = {
+  Query: {
+    getMessageThread(_, { threadId }, { viewer }) {
+      const thread = threads.get(threadId)
+      const group = groups.get(thread?.group)
+      return group?.settings.protectionLevel === 'secret' && !belongsToGroup(viewer, group) ? null : thread
+    },
+    getUserMessageThreads(_, { userId, threadLimit, messageLimit, hasUnreadMessages, cursor }, { user }) {
+      demandOwn(user, userId)
+      const own = participants.list({ user: user._id })
+      const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
+      const { results, ...page } = threads.page({
+        where: { _id: wanted.map(({ thread }) => thread) },
+        order: '-updated',
+        limit: threadLimit ?? THREADS,
+        cursor,
+      })
+      return { ...page, threads: results.map((thread) => ({ ...thread, messageLimit })) }
+    },
+  },
+
+  Mutation: {
+    createMessageThread(_, { input }, { user }) {
+      const people = new Set([user._id, ...input.participants])
+      const displayName = input.displayName?.trim() || null
+      const between = people.size === 2 && !displayName ? [...people].sort().join(':') : undefined
+      const known = between && threads.first({ between })
+      if (known) return known
+
+      demand(people.size > 1, 'Choose somebody to talk to.')
+      demandReachable(user, people)
+      const created = moment()
+      const thread = threads.insert({
+        threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',
+        displayName,
+        displayIcon: safeAddress(input.displayIcon),
+        group: null,
+        between,
+        created,
+        updated: created,
+        spoken: null,
+      })
+      setParticipants(thread._id, people)
+      return thread
+    },
+
+    updateMessageThread(_, { input: { threadId, participants: people, displayName, displayIcon } }, { user }) {
+      const thread = ownThread(user, threadId)
+      if (people && !people.includes(user._id)) return leave(user, thread)
+      demand(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
+      if (people) {
+        demandReachable(
+          user,
+          people.filter((id) => !participants.get(pair(threadId, id))),
+        )
+        setParticipants(threadId, new Set(people))
+      }
+      return threads.update(threadId, {
+        displayName,
+        displayIcon: displayIcon === undefined ? undefined : safeAddress(displayIcon),
+        updated: moment(),
+      })
+    },
+
+    deleteMessageThread(_, { threadId }, { user }) {
+      demand(!ownThread(user, threadId).group, "A group's conversation stays with the group.")
+      removeThread(threadId)
+      return true
+    },
+
+    updateHasUnreadMessages(_, { threadId, hasUnreadMessages, userId }, { user }) {
+      demandOwn(user, userId)
+      return markUnread(user, threadId, hasUnreadMessages)
+    },
+    updateHasUnreadMessagesBatch(_, { threadIds, hasUnreadMessages, userId }, { user }) {
+      demandOwn(user, userId)
+      const own = threads.getAll(threadIds).filter(({ _id }) => takesPart(user, _id))
+      return own.map(({ _id }) => markUnread(user, _id, hasUnreadMessages))
+    },
+
+    addUserToMessageThread: joinThread,
+  },
+
+  Subscription: {
+    newMessageOnThread: {
+      subscribe(_, { userId }, context) {
+        demandOwn(context.user, userId)
+        return listen('newMessageOnThread', ({ threadId }) => takesPart(context.viewer, threadId))
+      },
+      resolve: ({ threadId }: { threadId: string }) => threads.get(threadId),
+    },
+  },
+
+  MessageThread: {
+    participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participants.list({ thread: thread._id }, { order: 'since' }) : null),
+    messages: (thread, _, { viewer }) =>
+      takesPart(viewer, thread._id) ? messagesPage(thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
+    displayName(thread, _, { viewer }) {
+      if (!sees(viewer, thread)) return null
+      const group = groups.get(thread.group)?.profile.full_name
+      return thread.displayName ?? (group && thread.threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' ? `${group} (administrators)` : group)
+    },
+    displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
+    group: (thread) => groups.get(thread.group),
+    currentUserNotificationLevel: (thread, _, { viewer }) => viewer && levelFor(viewer._id, 'newMessage', thread._id),
+  },
+
+  UserParticipant: {
+    user: ({ user }) => users.get(user),
+    hasUnreadMessages: hasUnread,
+  },
+}

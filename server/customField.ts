@@ -1,0 +1,38 @@
+import type { CustomFieldValueInput, UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { cardFor, findCard } from './card/card'
+import type { Resolvers } from './context'
+import { presentOnly } from './presentOnly'
+import { cards, groups, type StoredAnswers } from './records'
+
+/** One set of answers as it is stored. An address names a card or a group, "root" the platform's card. */
+export function storedAnswers({ parentUrl, manager, values }: UpdateCustomFieldsInput): StoredAnswers {
+  const group = groups.get(parentUrl)
+  return {
+    manager: manager ?? (group ? 'group' : 'library'),
+    parent: (!group && findCard(parentUrl)?._id) || null,
+    parentGroup: group?._id ?? null,
+    values: presentOnly<CustomFieldValueInput[]>(values) ?? [],
+  } as StoredAnswers
+}
+
+/** The sets that were sent take the place of those with the same questions; the others stay. */
+export function mergeAnswers(
+  stored: StoredAnswers[] | undefined,
+  sent: readonly (UpdateCustomFieldsInput | null | undefined)[] | null | undefined,
+): StoredAnswers[] | undefined {
+  if (!sent) return stored
+  const keyOf = ({ manager, parent, parentGroup }: StoredAnswers) => [manager, parent, parentGroup].join()
+  const sets = new Map((stored ?? []).map((set) => [keyOf(set), set]))
+  for (const each of sent) {
+    const set = each && storedAnswers(each)
+    if (set) sets.set(keyOf(set), set)
+  }
+  return [...sets.values()]
+}
+
+export const customFieldResolvers: Resolvers = {
+  CustomField: {
+    parent: ({ parent }: StoredAnswers, _, { viewer }) => cardFor(viewer, cards.get(parent)),
+    parentGroup: ({ parentGroup }: StoredAnswers) => groups.get(parentGroup),
+  },
+}

@@ -1,0 +1,96 @@
+import type { GroupSettingsInput, NewGroupInput, UpdateGroupInput } from 'qv-core/graphql/generated/schemaTypes'
+import { removeCard } from '../card/tree'
+import { syncGroupChats } from '../conversation/groupChats'
+import { removeChatsOf } from '../conversation/removal'
+import { freeWord } from '../freeWord'
+import { changedProfile } from '../people/changedProfile'
+import { presentOnly } from '../presentOnly'
+import { cards, type GroupRecord, groups, memberships, type UserRecord } from '../records'
+import { demand } from '../refusal'
+import { newId } from '../store/collection'
+import { storedSession } from '../timeAndPlace'
+import { codeFrom, groupByCode } from './joining'
+import { emailInvites } from './mailedInvitations'
+import { setProducts } from './sale'
+import { makeShelf, shelfFace } from './shelf'
+import { moveActiveGroup, setStanding } from './standing'
+
+export const isFreeGroupName = (username: string) => !groups.first({ username: username.trim().toLowerCase() })
+
+/** The settings with what was sent; a missing member stays as it is. */
+function changedSettings(group: GroupRecord, sent: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
+  const { shortCode, ...rest } = presentOnly<GroupRecord['settings']>(sent ?? {})
+  const code = shortCode === undefined ? undefined : codeFrom(shortCode)
+  const owner = groupByCode(code)
+  demand(!owner || owner._id === group._id, 'This code is taken. Please choose another one.')
+  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
+  const given = Object.entries({ ...rest, shortCode: code }).filter(([, value]) => value !== undefined)
+  return { ...group.settings, ...Object.fromEntries(given) }
+}
+
+type Sent = Omit<UpdateGroupInput, '_id' | 'username'>
+
+function change(group: GroupRecord, sent: Sent): GroupRecord {
+  const { name: full_name, summary: short_bio, picture, coverPhoto, country, products } = sent
+  const changed = groups.update(group._id, {
+    subtype: sent.subtype,
+    isTemplate: sent.isTemplate,
+    profile: changedProfile(group, { full_name, short_bio, picture, coverPhoto, country }),
+    settings: changedSettings(group, sent.settings),
+    whitelabelVerbage: sent.whitelabelVerbage,
+    eventOverviewDetails: storedSession(sent.eventOverviewDetails, group.eventOverviewDetails),
+    timeAndPlaceSettings: sent.timeAndPlaceSettings?.flatMap((session) => storedSession(session) ?? []),
+  })
+  if (products) setProducts(changed, products)
+  return changed
+}
+
+export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'>
+
+/** A new group with its shelf and dashboards. Who makes it administers it. */
+export function makeGroup(user: UserRecord, input: NewGroup, parent?: GroupRecord, template?: GroupRecord): GroupRecord {
+  demand(input.name.trim(), 'The group needs a name.')
+  const now = Date.now()
+  const blank = groups.insert({
+    _id: newId(),
+    username: freeWord(input.username || input.name, 'group', isFreeGroupName),
+    subtype: template?.subtype ?? 'general',
+    parentGroup: parent?._id ?? null,
+    fromTemplate: template?._id ?? null,
+    profile: { picture: template?.profile.picture, coverPhoto: template?.profile.coverPhoto },
+    // Nobody finds a group before somebody has decided who may.
+    settings: { ...template?.settings, shortCode: null, formSpecUrl: null, protectionLevel: 'secret' },
+    shelf: null,
+    created: now,
+    active: now,
+  })
+  const described = change(blank, input)
+  const group = groups.update(blank._id, { shelf: makeShelf(user, described, template)._id })
+  setStanding(group, user._id, 'admin')
+  return groups.get(group._id)!
+}
+
+export function updateGroup(group: GroupRecord, { _id, username, ...sent }: UpdateGroupInput): GroupRecord {
+  const wanted = username?.trim()
+  if (wanted && wanted.toLowerCase() !== group.username.toLowerCase()) {
+    demand(isFreeGroupName(wanted), 'This name is taken. Please choose another one.')
+    groups.update(_id, { username: wanted })
+  }
+  const changed = change(group, sent)
+  if (changed.shelf) cards.update(changed.shelf, shelfFace(changed))
+  syncGroupChats(changed)
+  return changed
+}
+
+/** Deletes a group with its shelf. The groups below it move up. */
+export function removeGroup(group: GroupRecord) {
+  removeChatsOf(group)
+  const people = memberships.list({ group: group._id })
+  memberships.removeWhere({ group: group._id })
+  for (const { user } of people) moveActiveGroup(user, group, false)
+  emailInvites.removeWhere({ group: group._id })
+  for (const { _id } of groups.list({ parentGroup: group._id })) groups.update(_id, { parentGroup: group.parentGroup ?? null })
+  const shelf = cards.get(group.shelf)
+  if (shelf) removeCard(shelf)
+  groups.remove(group._id)
+}

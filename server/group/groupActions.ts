@@ -1,0 +1,43 @@
+import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { type GroupRecord, memberships, pair, type UserRecord } from '../records'
+import { administersGroup, groupsAbove, type Viewer } from '../rights'
+import { saleOf } from './sale'
+
+/** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
+function needsApproval({ settings }: GroupRecord): boolean {
+  const { protectionLevel, approvalRequired } = settings
+  return protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
+}
+
+/** The one way in for somebody who is not a member yet. */
+export function wayIn(user: UserRecord, group: GroupRecord): GroupAction {
+  const sale = saleOf(user, group)
+  const isPaidFor = !sale.sells || sale.owns
+  const isWaitingAbove = groupsAbove(group).some((above) => {
+    const { sells, owns } = saleOf(user, above)
+    return sells && !owns
+  })
+  if (administersGroup(user, group)) return 'joinGroup'
+  if (isWaitingAbove) return 'purchaseParentAccess'
+  if (memberships.get(pair(group._id, user._id))?.invitedAs) return isPaidFor ? 'acceptInviteGroup' : 'purchaseAccess'
+  if (needsApproval(group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
+  return isPaidFor ? 'joinGroup' : 'purchaseAccess'
+}
+
+/** Everything that the viewer may do with a group now; it decides the group's buttons. */
+export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] {
+  const { hasProducts, sells, owns, ends } = saleOf(viewer, group)
+  const isEvent = group.subtype === 'event'
+  if (!viewer) return isEvent ? ['loggedOutRSVP', 'loggedOutExpressInterest', ...(sells ? (['loggedOutPurchaseAccess'] as const) : [])] : []
+
+  const standing = memberships.get(pair(group._id, viewer._id))?.standing
+  const actions: GroupAction[] = []
+  if (hasProducts && administersGroup(viewer, group)) actions.push('editProducts')
+  if (owns) actions.push(ends ? 'reactivateSubscription' : 'viewPurchasedProducts')
+  if (standing === 'admin' || standing === 'member') actions.push('leaveGroup')
+  else if (standing === 'requested') actions.push('cancelRequestJoinGroup')
+  else actions.push(wayIn(viewer, group))
+  // An answer takes the place of the membership, and a host stays a host.
+  if (isEvent && standing !== 'admin') actions.push('expressInterest', 'respondNotGoing')
+  return actions
+}

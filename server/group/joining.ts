@@ -1,0 +1,89 @@
+import { notify } from '../notification/notify'
+import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { administersGroup, findsGroup } from '../rights'
+import { wayIn } from './groupActions'
+import { saleOf } from './sale'
+import { administratorsOf, setStanding } from './standing'
+
+export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
+
+export const groupByCode = (code: string | null | undefined) => groups.first({ shortCode: codeFrom(code) ?? '' })
+
+const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pair(group._id, user._id))
+
+/** Takes the way in that is open to a person: at once, by asking, or by the invitation he has. */
+export function enter(user: UserRecord, group: GroupRecord) {
+  const membership = membershipOf(user, group)
+  if (membership && ['admin', 'member', 'requested'].includes(membership.standing)) return
+  const way = wayIn(user, group)
+  if (way === 'joinGroup') return setStanding(group, user._id, 'member')
+  if (way === 'acceptInviteGroup') {
+    setStanding(group, user._id, membership?.invitedAs ?? 'member')
+    return notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
+  }
+  demand(way === 'requestJoinGroup' || way === 'requestToPurchaseAccess', 'This group has to be bought.')
+  setStanding(group, user._id, 'requested')
+  notify('groupAccessRequest', administratorsOf(group), { actor: user, group })
+}
+
+/** Who signs up for a group finds it open when he comes back. One that has to be bought waits for him. */
+export function signUpFor(user: UserRecord, group: GroupRecord) {
+  if (wayIn(user, group).startsWith('purchase')) return
+  enter(user, group)
+  users.update(user._id, { activeGroup: group._id })
+}
+
+/** An administrator's word opens the group to somebody; where membership is sold, he may buy it then. */
+export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
+  setStanding(group, person._id, 'invited', role)
+  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: saleOf(person, group).sells })
+}
+
+function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
+  const { sells, owns } = saleOf(person, group)
+  if (sells && !owns) return invite(actor, group, person, role)
+  setStanding(group, person._id, role)
+  notify('groupAccessApproved', [person._id], { actor, group })
+}
+
+interface Wish {
+  remove?: boolean | null
+  admin?: boolean | null
+}
+
+/** What one person does for himself. */
+function changeOwnPlace(user: UserRecord, group: GroupRecord, { remove, admin }: Wish) {
+  const standing = membershipOf(user, group)?.standing
+  if (remove) return setStanding(group, user._id, undefined)
+  if (admin === true && administersGroup(user, group)) return setStanding(group, user._id, 'admin')
+  if (admin === false && standing === 'admin') return setStanding(group, user._id, 'member')
+  enter(user, group)
+}
+
+/** What an administrator does for somebody: he lets in who has asked, and invites who hasn't. */
+function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: Wish) {
+  demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
+  const standing = membershipOf(person, group)?.standing
+  const role = admin ? 'admin' : 'member'
+  if (remove) return setStanding(group, person._id, undefined)
+  if (standing === 'requested') return letIn(actor, group, person, role)
+  if (standing !== 'admin' && standing !== 'member') return invite(actor, group, person, role)
+  if (typeof admin !== 'boolean' || standing === role) return
+  setStanding(group, person._id, role)
+  if (admin) notify('groupAdminPromoted', [person._id], { actor, group })
+}
+
+export function changePlace(actor: UserRecord, group: GroupRecord, person: UserRecord, wish: Wish) {
+  if (actor._id === person._id || person.guardian === actor._id) changeOwnPlace(person, group, wish)
+  else changePlaceOf(actor, group, person, wish)
+}
+
+/** An answer to an event that is not a yes. Who could come in before still can. */
+export function answerEvent(user: UserRecord, group: GroupRecord, answer: 'interested' | 'notGoing') {
+  demand(group.subtype === 'event', 'This is not an event.')
+  const before = membershipOf(user, group)
+  demand(before?.standing !== 'admin', 'You are a host of this event.')
+  demand(findsGroup(user, group), 'This event is not open to you.')
+  setStanding(group, user._id, answer, before?.standing === 'member' ? 'member' : before?.invitedAs)
+}

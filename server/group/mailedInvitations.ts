@@ -1,0 +1,66 @@
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { emailAddress } from '../account/accounts'
+import { linkRoot, sendMail } from '../outbox'
+import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { Collection, type Stored } from '../store/collection'
+import { invite } from './joining'
+import { setStanding } from './standing'
+
+/** An invitation to an address that no confirmed account has yet. */
+interface EmailInviteRecord extends Stored {
+  group: string
+  userEmail: string
+  role: string
+  message: string | null
+  by: string
+  since: number
+}
+
+export const emailInvites = new Collection<EmailInviteRecord>('emailInvites', { group: 'group', userEmail: 'userEmail', since: 'since' })
+
+const MOST = 2000
+
+/** The screen that signs up for the group: by its code, else by the invited address. */
+const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
+  settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}` : `/signup?groupId=${_id}&email=${encodeURIComponent(email)}`
+
+export function inviteAddresses(actor: UserRecord, group: GroupRecord, addresses: string[], host: string | null | undefined) {
+  const wanted = new Set(addresses.map(emailAddress).filter((address) => address !== null && EMAIL_REGEX.test(address)) as string[])
+  demand(wanted.size > 0, 'There is no e-mail address among these.')
+  demand(wanted.size <= MOST, `Please invite no more than ${MOST} people at once.`)
+  for (const email of wanted) {
+    const known = users.first({ email })
+    const standing = known && memberships.get(pair(group._id, known._id))?.standing
+    if (standing === 'admin' || standing === 'member') continue
+    const person = known?.isVerified ? known : undefined
+    if (person) invite(actor, group, person, 'member')
+    else {
+      const _id = pair(group._id, email)
+      emailInvites.remove(_id)
+      emailInvites.insert({ _id, group: group._id, userEmail: email, role: 'member', message: null, by: actor._id, since: Date.now() })
+    }
+    sendMail(
+      email,
+      `Join ${group.profile.full_name}`,
+      `${actor.profile.full_name} invites you to join ${group.profile.full_name}:
+${linkRoot(host)}${person ? `/g/${group._id}` : signUpPath(group, email)}`,
+    )
+  }
+}
+
+export const isInvitedByMail = (group: GroupRecord, email: string | null | undefined) =>
+  emailInvites.get(pair(group._id, emailAddress(email) ?? '')) !== undefined
+
+/** Once an address is confirmed, what was sent to it belongs to the person: he is in where he had asked already. */
+export function takeMailedInvitations(user: UserRecord) {
+  if (!user.email) return
+  for (const { _id, group: groupId, by } of emailInvites.list({ userEmail: user.email })) {
+    emailInvites.remove(_id)
+    const group = groups.get(groupId)
+    const standing = memberships.get(pair(groupId, user._id))?.standing
+    if (!group || standing === 'admin' || standing === 'member') continue
+    if (standing === 'requested') setStanding(group, user._id, 'member')
+    else invite(users.get(by) ?? user, group, user, 'member')
+  }
+}

@@ -1,0 +1,4 @@
+// All that groups ask of the shop.
+export { setProducts } from '../commerce/products'
+export { saleOf } from '../commerce/sale'
+export { claimTicket } from '../commerce/tickets'

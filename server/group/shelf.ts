@@ -1,0 +1,52 @@
+import { addCard, copyCard } from '../card/tree'
+import { type CardRecord, cards, type GroupRecord, type UserRecord } from '../records'
+
+/** The books that every group has on its shelf, by subtype, with the chapters that hold its dashboards. */
+const BOOKS = [
+  { subtype: 'DIRECTORY', title: 'Directory', chapters: [] },
+  { subtype: 'CHANNELS', title: 'Channels', chapters: [] },
+  {
+    subtype: 'DASHBOARDS',
+    title: 'Dashboards',
+    chapters: [
+      { subtype: 'DASHBOARD', title: 'Members', library_settings: { allowPostbox: true } },
+      // Open even where the group is private: it is the face that strangers see.
+      { subtype: 'PUBLIC_DASHBOARD', title: 'Public', library_settings: { protectionLevel: 'public' } },
+    ],
+  },
+] as const
+
+export type Book = (typeof BOOKS)[number]['subtype']
+
+const POST_TYPES = ['text', 'image', 'link', 'video', 'document', 'blog', 'event'] as const
+
+export const bookOf = (group: GroupRecord, subtype: Book): CardRecord | undefined =>
+  group.shelf ? cards.list({ parent: group.shelf, type: 'book' }).find((book) => book.subtype === subtype) : undefined
+
+export function dashboardOf(group: GroupRecord, subtype: string | null | undefined): CardRecord | undefined {
+  const book = bookOf(group, 'DASHBOARDS')
+  return book && cards.list({ parent: book._id, type: 'chapter' }).find((chapter) => chapter.subtype === (subtype ?? 'DASHBOARD'))
+}
+
+/** The shelf shows the group's name and picture. */
+export const shelfFace = ({ profile }: GroupRecord) => ({
+  title: profile.full_name,
+  media: { thumb: profile.coverPhoto ?? profile.picture },
+})
+
+/** Makes a group's shelf, as a copy of its template's where it has one. */
+export function makeShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): CardRecord {
+  const pattern = cards.get(template?.shelf)
+  const own = { ...shelfFace(group), group: group._id, author: author._id }
+  const shelf = pattern
+    ? copyCard(pattern, undefined, { own, every: { author: author._id, isTemplate: false } })
+    : addCard({ type: 'shelf', ...own })
+  const present = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
+  for (const { chapters, ...book } of BOOKS) {
+    if (present.includes(book.subtype)) continue
+    const made = addCard({ type: 'book', author: author._id, ...book }, shelf)
+    for (const { library_settings, ...chapter } of chapters)
+      addCard({ type: 'chapter', author: author._id, ...chapter, library_settings: { postTypes: [...POST_TYPES], ...library_settings } }, made)
+  }
+  return shelf
+}

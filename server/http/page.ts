@@ -1,0 +1,35 @@
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { HttpError, send } from './exchange'
+
+export const plain = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+interface Page {
+  title: string
+  intro: string
+  articles: string[]
+  /** Seconds after which the browser asks again. */
+  refresh?: number
+}
+
+/** A page of the server's own, beside the client. All texts in it are markup. */
+export function sendPage(request: IncomingMessage, response: ServerResponse, { title, intro, articles, refresh }: Page) {
+  const page = `<!doctype html><html lang="en"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+    ${refresh ? `<meta http-equiv="refresh" content="${refresh}">` : ''}<title>${title}</title>
+    <style>
+      body { max-width: 620px; margin: 40px auto; padding: 0 16px; font: 15px/23px system-ui; color: #1b2430; background: #f4f6f9 }
+      article { margin: 12px 0; padding: 16px 20px; border-radius: 14px; background: #fff; box-shadow: 0 1px 3px #1b24301a; overflow-wrap: anywhere }
+      header { display: flex; flex-wrap: wrap; gap: 4px 12px } span, time { color: #5b6776 } time { margin-left: auto; font-size: 13px }
+      p { margin: 8px 0 0; white-space: pre-line } a { color: #0076c5 }
+      button { margin: 12px 8px 0 0; padding: 8px 16px; border: 0; border-radius: 8px; font: inherit; color: #fff; background: #0076c5; cursor: pointer }
+    </style>
+    <h1>${title}</h1><p>${intro}</p>${articles.join('')}</html>`
+  return send(request, response, page, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' })
+}
+
+/** For pages that are meant for the person at this machine, not for the network. */
+export function demandLocal(request: IncomingMessage) {
+  if (!/^(::1|(::ffff:)?127\.)/.test(request.socket.remoteAddress ?? ''))
+    throw new HttpError(403, 'This page is open on the server itself only.')
+}
+
+export const redirect = (response: ServerResponse, address: string) => response.writeHead(303, { Location: address }).end()

@@ -1,0 +1,65 @@
+import {
+  type NotificationChannel,
+  NotificationChannelType,
+  type NotificationLevel,
+  type NotificationSettingInput,
+  type NotificationSettings,
+  type NotificationStream,
+  NotificationType,
+} from 'qv-core/graphql/generated/schemaTypes'
+import { Collection, type Stored } from '../store/collection'
+
+/** How loud one person wants one category on one channel: in general, or about one record. */
+interface LevelRecord extends Stored {
+  user: string
+  category: NotificationType
+  channel: NotificationChannelType
+  level: NotificationLevel
+  /** The record that is meant, with its collection. Without it the channel as a whole. */
+  stream?: Pick<NotificationStream, '_id' | 'collection'>
+  expiry?: string | null
+}
+
+const levels = new Collection<LevelRecord>('notificationLevels', { user: 'user' })
+
+const idOf = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).join(':')
+
+const holds = (record: LevelRecord | undefined) => record !== undefined && (!record.expiry || record.expiry > new Date().toISOString())
+
+/** What a person set for a record, else for the channel; everything is on until somebody changes it. */
+export function levelFor(user: string, category: string, target?: string | null, channel: NotificationChannelType = 'PUSH') {
+  const own = target ? levels.get(idOf(user, category, channel, target)) : undefined
+  if (own && holds(own)) return own.level
+  return levels.get(idOf(user, category, channel))?.level ?? 'ON'
+}
+
+/** A time comes as an ISO text, or as seconds since 1970. */
+function readExpiry(expiry: string | null | undefined): string | null {
+  if (!expiry) return null
+  const time = new Date(/^\d+$/.test(expiry) ? Number(expiry) * 1000 : expiry)
+  return Number.isNaN(time.getTime()) ? null : time.toISOString()
+}
+
+export function setLevel(user: string, { category, channel, level, _id, collection, set, expiry }: NotificationSettingInput) {
+  const id = idOf(user, category, channel, _id)
+  levels.remove(id)
+  if (!set) return
+  const stream = _id ? { _id, collection } : undefined
+  levels.insert({ _id: id, user, category, channel, level: level ?? 'ON', stream, expiry: readExpiry(expiry) })
+}
+
+/** The whole tree: every category with every channel, so that each has its box to tick. */
+export function settingsOf(user: string): NotificationSettings[] {
+  const own = levels.list({ user }).filter(holds)
+  return Object.values(NotificationType).map((type) => ({
+    type,
+    channels: Object.values(NotificationChannelType).map((channel): NotificationChannel => {
+      const here = own.filter((record) => record.category === type && record.channel === channel)
+      return {
+        type: channel,
+        level: here.find((record) => !record.stream)?.level ?? 'ON',
+        streams: here.flatMap(({ stream, level, expiry }) => (stream ? [{ ...stream, level, expiry }] : [])),
+      }
+    }),
+  }))
+}

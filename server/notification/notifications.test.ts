@@ -1,0 +1,117 @@
+import {
+  AddAdminAnnouncement,
+  BulkSetUserNotificationSettings,
+  MarkNotificationsRead,
+} from 'qv-core/graphql/notification/generated/mutations'
+import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
+import { onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
+import { beforeEach, expect, test } from 'vitest'
+import { mark } from '../card/marks'
+import { cards, groups, memberships, pair, type Standing, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask, hear, heard } from '../testing'
+import { levelFor, settingsOf } from './levels'
+import { notify } from './notify'
+
+const join = (user: string, standing: Standing) => {
+  memberships.remove(pair('g', user))
+  memberships.insert({ _id: pair('g', user), group: 'g', user, standing, since: 0 })
+}
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  for (const name of ['anna', 'ben', 'cleo']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
+  groups.insert({ _id: 'g', username: 'g', profile: { full_name: 'Hikers' }, settings: {}, shelf: 's', created: 0, active: 0 })
+  cards.insert({ _id: 's', url: 'shelf', type: 'shelf', title: 'Trails', parent: null, shelf: 's', group: 'g', author: null })
+  join('anna', 'admin')
+})
+
+const noticesOf = async (userId: string, page?: object) =>
+  (await ask(userId, GetNotificationsForLoggedInUser, page)).notificationsForLoggedInUser!
+const linkFor = async (userId: string) => (await noticesOf(userId))[0]!.messageDetails!.cta!.link
+const person = (id: string) => users.get(id)!
+
+test('a notice reaches the person it is for, live and in the list', async () => {
+  const told = await hear('ben', onNotificationAdded, { userId: 'ben' })
+  await expect(hear('cleo', onNotificationAdded, { userId: 'ben' })).rejects.toThrow('somebody else')
+  notify('requestConnection', ['ben', 'anna', 'ben'], { actor: person('anna') })
+  await heard()
+  const notices = await noticesOf('ben')
+  expect(told.map(({ notificationAdded }) => notificationAdded)).toEqual(notices)
+  expect(notices).toMatchObject([
+    { currentUserReadCount: 0, messageDetails: { body: '**anna** would like to connect with you.', cta: { link: '/u/anna' } } },
+  ])
+  expect(await noticesOf('anna')).toEqual([])
+
+  const read = [notices[0]!._id, 'gone']
+  expect((await ask('cleo', MarkNotificationsRead, { read })).markNotificationsRead).toEqual([])
+  expect((await ask('ben', MarkNotificationsRead, { read })).markNotificationsRead).toMatchObject([{ currentUserReadCount: 1 }])
+})
+
+test('notices are paged by offset, thirty at a time', async () => {
+  for (let index = 0; index < 35; index++) notify('adminAnnouncement', ['ben'], { card: cards.get('s')!, text: `No ${index}` })
+  const pages = [...(await noticesOf('ben')), ...(await noticesOf('ben', { limit: 30, offset: 30 }))]
+  expect(pages.map(({ messageDetails }) => messageDetails!.body!.split(' ').at(-1))).toEqual(
+    Array.from({ length: 35 }, (_, index) => `${34 - index}`),
+  )
+})
+
+test('nobody hears from whom he has blocked', async () => {
+  mark('block', 'ben', 'anna')
+  notify('requestConnection', ['ben'], { actor: person('anna') })
+  expect(await noticesOf('ben')).toEqual([])
+})
+
+test('a request has its button until somebody answers it', async () => {
+  const group = groups.get('g')!
+  const open = 'custom:groupAccessRequest:{"_id":"ben","groupId":"g","role":"member"}'
+  join('ben', 'requested')
+  notify('groupAccessRequest', ['anna'], { actor: person('ben'), group })
+  expect(await linkFor('anna')).toBe(open)
+  join('ben', 'member')
+  expect(await linkFor('anna')).toBe('custom:groupAccessRequest:{"approved":true}')
+  memberships.remove(pair('g', 'ben'))
+  expect(await linkFor('anna')).toBe('/g/g')
+
+  join('cleo', 'invited')
+  notify('groupInviteRequest', ['cleo'], { actor: person('anna'), group, role: 'admin' })
+  expect(await linkFor('cleo')).toBe('custom:groupInviteRequest:{"_id":"cleo","groupId":"g","role":"admin"}')
+})
+
+test('an announcement goes to the members, from their administrators only', async () => {
+  join('ben', 'member')
+  await expect(ask('ben', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'Hi' })).rejects.toThrow('Only administrators')
+  await ask('anna', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'We leave at *eight*.' })
+  expect((await noticesOf('ben')).map(({ messageDetails }) => messageDetails!.body)).toEqual(['**Trails**: We leave at *eight*.'])
+  expect(await noticesOf('cleo')).toEqual([])
+})
+
+test('levels are set for a channel, for one record, and for a time', async () => {
+  const set = async (setting: object) => {
+    const settings = { settings: [{ category: 'adminAnnouncement' as const, channel: 'PUBSUB' as const, ...setting }] }
+    await ask('ben', BulkSetUserNotificationSettings, { settings })
+    return levelFor('ben', 'adminAnnouncement', 's', 'PUBSUB')
+  }
+  const record = { _id: 's', collection: 'CONTENT_CARD' }
+  const inAnHour = Math.floor(Date.now() / 1000) + 3600
+  expect(levelFor('ben', 'adminAnnouncement', 's', 'PUBSUB')).toBe('ON')
+  expect(await set({ level: 'OFF', set: true })).toBe('OFF')
+  expect(await set({ ...record, level: 'ON', set: true, expiry: `${inAnHour}` })).toBe('ON')
+  expect(await set({ ...record, level: 'ON', set: true, expiry: new Date(0).toISOString() })).toBe('OFF')
+  expect(await set({ level: 'ON', set: true })).toBe('ON')
+  expect(await set({ ...record, level: 'OFF', set: true })).toBe('OFF')
+
+  const told = await hear('ben', onNotificationAdded, { userId: 'ben' })
+  notify('adminAnnouncement', ['ben'], { card: cards.get('s')!, text: 'Quiet' })
+  await heard()
+  expect(told).toEqual([])
+  expect(await noticesOf('ben')).toHaveLength(1)
+
+  const channel = () =>
+    settingsOf('ben')
+      .find(({ type }) => type === 'adminAnnouncement')!
+      .channels!.find(({ type }) => type === 'PUBSUB')
+  expect(channel()).toEqual({ type: 'PUBSUB', level: 'ON', streams: [{ ...record, level: 'OFF', expiry: null }] })
+  expect(await set({ _id: 's' })).toBe('ON')
+  expect(channel()).toEqual({ type: 'PUBSUB', level: 'ON', streams: [] })
+})

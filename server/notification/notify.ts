@@ -1,0 +1,45 @@
+import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
+import { publish } from '../events'
+import { type UserRecord, users } from '../records'
+import { hasBlocked } from '../rights'
+import { moment } from '../store/moment'
+import { levelFor } from './levels'
+import { type NotificationRecord, notifications } from './notification'
+import { type Notice, type Occasions, occasions } from './occasions'
+
+/**
+ * Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`.
+ * Who did it hears nothing of it, nor does anybody who has blocked him.
+ */
+export function notify<Action extends keyof Occasions>(action: Action, to: Iterable<string>, about: Parameters<Occasions[Action]>[0]) {
+  const actor = (about as { actor?: UserRecord | null }).actor?._id ?? null
+  for (const user of new Set(to))
+    if (user !== actor && users.get(user) && !hasBlocked(user, actor)) deliver(user, action, actor, occasions[action](about as never, user))
+}
+
+export function deliver(user: string, action: NotificationType, actor: string | null, notice: Notice): NotificationRecord {
+  const { target, title, subtitle, body, link, key, repeats } = notice
+  const _id = key && `${action}:${key}:${user}`
+  if (_id) notifications.remove(_id)
+  const notification = notifications.insert({
+    _id,
+    user,
+    publish: moment(),
+    notificationType: action,
+    actor,
+    target: target ?? null,
+    repeats: repeats ?? null,
+    messageDetails: { title, subtitle, body, cta: { link } },
+    currentUserReadCount: 0,
+  })
+  if (levelFor(user, action, target?.id, 'PUBSUB') !== 'OFF')
+    publish('notificationAdded', { notificationId: notification._id, userId: user })
+  return notification
+}
+
+/** What repeats a message follows its changes, and goes with it. */
+export function rewordNotices(source: string, body: string) {
+  for (const { _id, messageDetails } of notifications.list({ repeats: source }))
+    notifications.update(_id, { messageDetails: { ...messageDetails, body } })
+}
+export const forgetNotices = (source: string) => notifications.removeWhere({ repeats: source })

@@ -1,0 +1,146 @@
+import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
+import { cardHref } from '../card/card'
+import { plainText, quoted } from '../plainText'
+import type { CardRecord, GroupRecord, UserRecord } from '../records'
+import type { Target } from './notification'
+
+/** What a notice says, in markdown, and where a press on it leads. */
+export interface Notice {
+  target?: Target
+  title?: string | null
+  subtitle?: string | null
+  body?: string | null
+  link?: string | null
+  /** A notice with the same key takes the place of the older one. */
+  key?: string
+  repeats?: string
+}
+
+type Actor = UserRecord | null | undefined
+interface ByPerson {
+  actor: UserRecord
+}
+interface AboutGroup {
+  actor?: Actor
+  group: GroupRecord
+}
+interface AboutCard {
+  /** Nobody for what was posted as "Anonymous". */
+  actor?: Actor
+  card: CardRecord
+}
+
+const bold = (text: string | null | undefined, otherwise: string) => (text?.trim() ? `**${quoted(text.trim())}**` : otherwise)
+const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
+const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
+const titleOf = (card: CardRecord) => bold(card.title ?? plainText(card.body).slice(0, 60), 'a post')
+
+const user = ({ _id }: UserRecord): Target => ({ collection: 'USER', id: _id })
+const group = ({ _id }: GroupRecord): Target => ({ collection: 'GROUP', id: _id })
+const card = ({ _id }: CardRecord): Target => ({ collection: 'CONTENT_CARD', id: _id })
+
+/** A link that carries what the notice's own buttons need. */
+export const actionLink = (keyword: string, data: object) => `custom:${keyword}:${JSON.stringify(data)}`
+
+const aboutPerson = (sentence: string) => (about: ByPerson) => ({
+  target: user(about.actor),
+  body: `${who(about.actor)} ${sentence}`,
+  link: `/u/${about.actor._id}`,
+  key: about.actor._id,
+})
+
+const aboutGroup = (sentence: (about: AboutGroup) => string) => (about: AboutGroup) => ({
+  target: group(about.group),
+  body: sentence(about),
+  link: `/g/${about.group._id}`,
+})
+
+const aboutCard = (sentence: (about: AboutCard) => string) => (about: AboutCard) => ({
+  target: card(about.card),
+  body: sentence(about),
+  link: cardHref(about.card),
+})
+
+/** Everything that people are told of. `receiver` is the id of the one who reads it. */
+export const occasions = {
+  requestConnection: aboutPerson('would like to connect with you.'),
+  acceptConnection: aboutPerson('is now connected with you.'),
+
+  groupAccessRequest: (about: ByPerson & AboutGroup) => ({
+    target: group(about.group),
+    body: `${who(about.actor)} would like to join ${nameOf(about.group)}.`,
+    link: actionLink('groupAccessRequest', { _id: about.actor._id, groupId: about.group._id, role: 'member' }),
+    key: `${about.group._id}:${about.actor._id}`,
+  }),
+  /** With `toBuy` the person is invited to buy the membership. */
+  groupInviteRequest: (about: AboutGroup & { role?: string | null; toBuy?: boolean }, receiver: string) => ({
+    target: group(about.group),
+    body: `${who(about.actor)} invites you to join ${nameOf(about.group)}.`,
+    link: actionLink(about.toBuy ? 'groupRequestAccessToPurchase' : 'groupInviteRequest', {
+      _id: receiver,
+      groupId: about.group._id,
+      role: about.role ?? 'member',
+    }),
+    key: about.group._id,
+  }),
+  groupInviteAccepted: aboutGroup((about) => `${who(about.actor)} has joined ${nameOf(about.group)}.`),
+  groupAccessApproved: aboutGroup((about) => `You are now a member of ${nameOf(about.group)}.`),
+  groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
+  dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
+
+  cardAccessRequest: (about: ByPerson & AboutCard & { role: string; text?: string | null }) => ({
+    target: card(about.card),
+    body: `${who(about.actor)} asks for access to ${titleOf(about.card)}.${about.text ? ` ${quoted(about.text)}` : ''}`,
+    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: about.role }),
+    key: `${about.card._id}:${about.actor._id}`,
+  }),
+  /** What a reader wants to be changed, told to those who look after the card. */
+  UPDATE: (about: ByPerson & AboutCard & { wish: string; text?: string | null }) => ({
+    target: card(about.card),
+    body: `${who(about.actor)} ${about.wish} ${titleOf(about.card)}${about.text ? `: ${quoted(about.text)}` : '.'}`,
+    link: cardHref(about.card),
+  }),
+  roleAdminPromotion: aboutCard((about) => `You are now an administrator of ${titleOf(about.card)}.`),
+  voteAdded: aboutCard((about) => `${who(about.actor)} voted on ${titleOf(about.card)}.`),
+  /** `card` is the new one. Its chapter is the target, so that a chapter can be muted. */
+  attachedCardToChapter: (about: AboutCard & { chapter: CardRecord }) => ({
+    target: card(about.chapter),
+    body: `${who(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}.`,
+    link: cardHref(about.card),
+  }),
+  adminAnnouncement: (about: AboutCard & { text: string }) => ({
+    target: card(about.card),
+    title: about.card.title,
+    body: `${titleOf(about.card)}: ${about.text}`,
+    link: cardHref(about.card),
+  }),
+  notifyGroupsOfTarget: (about: AboutGroup | AboutCard) => ({
+    ...('card' in about
+      ? { target: card(about.card), link: cardHref(about.card) }
+      : { target: group(about.group), link: `/g/${about.group._id}` }),
+    body: `${who(about.actor)} would like you to see ${'card' in about ? titleOf(about.card) : nameOf(about.group)}.`,
+  }),
+
+  newApplication: aboutCard((about) => `${who(about.actor)} applied for ${titleOf(about.card)}.`),
+  applicationAccepted: aboutCard((about) => `Your application for ${titleOf(about.card)} was accepted.`),
+  applicationRejected: aboutCard((about) => `Your application for ${titleOf(about.card)} was declined.`),
+  postingClosed: aboutCard((about) => `${titleOf(about.card)} is closed.`),
+
+  newMessage: (about: ByPerson & { threadId: string; messageId: string; preview: string }) => ({
+    target: { collection: 'MESSAGE_THREAD', id: about.threadId },
+    subtitle: about.actor.profile.full_name,
+    body: quoted(about.preview) || 'sent an attachment',
+    link: `/messages/${about.threadId}`,
+    key: about.threadId,
+    repeats: about.messageId,
+  }),
+  /** A comment. The target is the comment at the top, so that one exchange can be muted. */
+  CREATE: (about: ByPerson & { card: CardRecord; comment: { _id: string; parentId: string | null }; preview: string }) => ({
+    target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
+    body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
+    link: actionLink('appendQueryParam', { params: { showComments: about.card.url } }),
+    repeats: about.comment._id,
+  }),
+} satisfies { [Action in NotificationType]?: (about: never, receiver: string) => Notice }
+
+export type Occasions = typeof occasions

@@ -1,0 +1,53 @@
+import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
+import { mergeAnswers } from '../customField'
+import type { StoredProfile } from '../records'
+import { demand } from '../refusal'
+import { safeAddress, safeLink } from '../safeAddress'
+import { withPoints } from '../timeAndPlace'
+import { organizations } from './organizations'
+
+/** The client writes it where a new account's own `_id` belongs. */
+const OWN_ID = '>>->INSERT ID HERE<-<<'
+
+const LONGEST_NAME = 256
+
+type Sent = Partial<Omit<UpdateUserInput, '_id' | 'email'>>
+
+interface Owner {
+  _id: string
+  profile: StoredProfile
+  activeGroup?: string | null
+}
+
+function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFields']) {
+  const own = (values: readonly (string | null | undefined)[] | null | undefined) => values?.map((value) => (value === OWN_ID ? _id : value))
+  return mergeAnswers(
+    profile.customFields,
+    sets
+      ?.filter((set) => set?.values?.length)
+      // Without an address the questions are those of the active group.
+      .map((set) => ({
+        ...set,
+        parentUrl: set?.parentUrl || activeGroup,
+        values: set?.values?.map((value) => value && { ...value, values: own(value.values) }),
+      })),
+  )
+}
+
+/** The profile with what was sent: a missing member stays, null clears, and a name can't be cleared. */
+export function changedProfile(owner: Owner, sent: Sent): StoredProfile {
+  const { full_name, picture, coverPhoto, website, location, organization, customFields, ...rest } = sent
+  demand(!organization || organizations.get(organization), 'This organization no longer exists.')
+  const changes: StoredProfile = {
+    ...rest,
+    full_name: full_name?.trim().slice(0, LONGEST_NAME) || undefined,
+    picture: picture && safeAddress(picture),
+    coverPhoto: coverPhoto && safeAddress(coverPhoto),
+    website: website && safeLink(website),
+    location: withPoints(location),
+    organization,
+    customFields: answersFrom(owner, customFields),
+  }
+  const given = Object.entries(changes).filter(([, value]) => value !== undefined)
+  return { ...owner.profile, ...Object.fromEntries(given) }
+}

@@ -1,0 +1,78 @@
+import type { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
+import { findCard } from '../card/card'
+import { all, type Condition, isIn, slice } from '../card/children'
+import { type CardRoleRecord, cardRoles, groups, type UserRecord, users } from '../records'
+import { areApart, editsCard, groupSight, type Viewer } from '../rights'
+import type { PageOptions } from '../store/collection'
+import { named } from './named'
+
+const ORDERS: Record<string, string> = { live: '-created', recentFirst: '-created' }
+const orderOf = (sortType: string | null | undefined) => ORDERS[sortType ?? ''] ?? 'name'
+
+const condition = (sql: string, ...values: string[]): Condition => ({ sql, values })
+
+const INSIDE = `standing IN ('admin', 'member')`
+export const membersOfGroup = (group: string) =>
+  condition(`_id IN (SELECT user FROM memberships WHERE "group" = ? AND ${INSIDE})`, group)
+
+export const connectionsOf = (user: string) =>
+  condition(`_id IN (SELECT other FROM connections WHERE user = ? AND status = 'connected')`, user)
+export const followersOf = (user: string) => condition(`_id IN (SELECT user FROM marks WHERE target = ? AND kind = 'follow')`, user)
+
+/** The people around somebody, by the kind of tie. */
+const circles: Record<CommunityTypes, (user: string) => Condition | undefined> = {
+  all_people: () => undefined,
+  connections: connectionsOf,
+  followers: followersOf,
+  following: (user) => condition(`_id IN (SELECT target FROM marks WHERE user = ? AND kind = 'follow')`, user),
+  shared_groups: (user) =>
+    condition(
+      `_id IN (SELECT user FROM memberships WHERE ${INSIDE}
+        AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${INSIDE}))`,
+      user,
+    ),
+}
+
+/** Whom lists and searches name: neither children and visitors, nor who has left, isn't there yet, or keeps away from the viewer. */
+const finds = (viewer: Viewer) => (person: UserRecord) =>
+  (person.type === 'normal' || person.type === 'guardian') &&
+  (person.accountStatus ?? 'active') === 'active' &&
+  !areApart(viewer, person)
+
+/** The people whom the viewer finds, in the order of a list. */
+export function people(viewer: Viewer, sortType: string | null | undefined, ...conditions: (Condition | undefined)[]): PageOptions<UserRecord> {
+  return { ...all(...conditions), order: orderOf(sortType), keep: finds(viewer) }
+}
+
+export const community = (viewer: UserRecord, type: CommunityTypes, searchQuery: string | null | undefined, sortType: string | null | undefined) =>
+  people(viewer, sortType, circles[type](viewer._id), named(searchQuery), condition('_id <> ?', viewer._id))
+
+interface MemberWish {
+  searchQuery?: string | null
+  roles?: readonly (string | null)[] | null
+  customRoles?: readonly (string | null)[] | null
+  sortType?: string | null
+  limit?: number | null
+  offset?: number | null
+}
+
+const LISTED = 20
+
+const holds = ({ role, customRoles }: CardRoleRecord, wanted: (string | null)[]) =>
+  role !== 'none' && (wanted.length === 0 || [role, ...(customRoles ?? [])].some((each) => wanted.includes(each)))
+
+/**
+ * Who belongs to a group, or holds a role at a card. For an editor of the card a search goes through everybody,
+ * since that is how he finds new administrators.
+ */
+export function membersAt(viewer: Viewer, url: string, { searchQuery, roles, customRoles, sortType, limit, offset }: MemberWish): UserRecord[] {
+  const group = groups.get(url)
+  const card = group ? undefined : findCard(url)
+  if (group ? groupSight(viewer, group) !== 'whole' : !card || !editsCard(viewer, card)) return []
+  const name = named(searchQuery)
+  const wanted = [...(roles ?? []), ...(customRoles ?? [])]
+  const holders = card && cardRoles.list({ card: card._id }).filter((each) => holds(each, wanted))
+  const everybody = card && name
+  const place = group ? membersOfGroup(group._id) : everybody ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
+  return slice(users.walk(people(viewer, sortType, place, name)), limit ?? LISTED, offset)
+}

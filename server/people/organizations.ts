@@ -1,0 +1,42 @@
+import type { Resolvers } from '../context'
+import { folded, users } from '../records'
+import { demand } from '../refusal'
+import { isSuperAdmin } from '../rights'
+import { Collection, type Stored } from '../store/collection'
+import { moment } from '../store/moment'
+import { named } from './named'
+
+export interface OrganizationRecord extends Stored {
+  name: string
+  createdBy: string
+  created: string
+  updated: string
+}
+
+export const organizations = new Collection<OrganizationRecord>('organizations', { name: ({ name }) => folded(name) })
+
+const SHOWN = 30
+
+export const organizationResolvers: Resolvers = {
+  Query: {
+    organizationById: (_, { _id }) => organizations.get(_id),
+    searchOrganizations: (_, { searchQuery }) => organizations.page({ ...named(searchQuery), order: 'name', limit: SHOWN }).results,
+  },
+  Mutation: {
+    addOrganization(_, { input }, { user }) {
+      const name = input.name.trim().slice(0, 256)
+      demand(name, 'The organization needs a name.')
+      const created = moment()
+      return organizations.first({ name: folded(name) }) ?? organizations.insert({ name, createdBy: user._id, created, updated: created })
+    },
+    deleteOrganization(_, { _id }, { user }) {
+      const organization = organizations.get(_id)
+      demand(organization && (organization.createdBy === user._id || isSuperAdmin(user)), 'Only who added an organization can delete it.')
+      organizations.remove(_id)
+      return true
+    },
+  },
+  Organization: {
+    createdBy: ({ createdBy }) => users.get(createdBy),
+  },
+}

@@ -1,0 +1,90 @@
+import type { Resolvers } from '../context'
+import { classCodesOf } from '../account/classCodes'
+import { resolveAlias } from '../card/alias'
+import { cardFor, findCard, visible } from '../card/card'
+import { slice } from '../card/children'
+import { news } from '../card/feeds'
+import { authorFor } from '../card/fields'
+import { groupListOf } from '../group/lists'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
+import { actsFor, administersGroup, creatableTypes, findsGroup, personSight, type Viewer } from '../rights'
+import { connectionsOf, followersOf, people } from './community'
+import { socialActions } from './connections'
+import { personalFeedOf } from './personalFeed'
+import { profileFor, type ShownProfile } from './profile'
+
+/** An account that was prepared for somebody, as the one who may take it over sees it. */
+export function unclaimed({ _id, type, profile, email, phone, created }: UserRecord): UserRecord & { told: ShownProfile } {
+  const { full_name, picture, birthday, language, country, location } = profile
+  return { _id, type, created, profile: {}, told: { full_name, picture, birthday, language, country, location, email, phone } }
+}
+
+/** A group that speaks for itself is shown as a person of that name. */
+export const groupAsPerson = ({ _id, profile, created }: GroupRecord): UserRecord => ({ _id, type: 'group', profile, created })
+
+/** What a person has posted, without what he posted as "Anonymous". */
+export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | null) {
+  const { keep, ...options } = news(viewer, { sql: 'author = ?', values: [person._id] }, sortType)
+  return { ...options, keep: (card: CardRecord) => keep(card) && authorFor(viewer, card) !== null }
+}
+
+const roleNames = { admin: 'owner', member: 'member', invited: 'invited', requested: 'requested' } as const
+
+/** Who has asked or was invited is known to himself and to the administrators. */
+function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
+  const standing = group && findsGroup(viewer, group) && memberships.get(pair(group._id, person._id))?.standing
+  if (!standing || standing === 'interested' || standing === 'notGoing') return 'none'
+  const isOpen = standing === 'admin' || standing === 'member' || actsFor(viewer, person) || administersGroup(viewer, group)
+  return isOpen ? roleNames[standing] : 'none'
+}
+
+const mayRead = (viewer: Viewer, person: UserRecord) => personSight(viewer, person) === 'whole'
+
+export const personFields: Resolvers['User'] = {
+  profile: (person, _, { viewer }) => person.told ?? profileFor(viewer, person),
+  roles: (person) => person,
+  canCreate: creatableTypes,
+  socialActionsAllowed: (person, _, { viewer }) => socialActions(viewer, person),
+  connections: (person, { limit, offset }, { viewer }) =>
+    mayRead(viewer, person) ? slice(users.walk(people(viewer, 'az', connectionsOf(person._id))), limit, offset) : [],
+  followers: (person, { limit, offset }, { viewer }) =>
+    mayRead(viewer, person) ? slice(users.walk(people(viewer, 'az', followersOf(person._id))), limit, offset) : [],
+
+  createdContent: (person, { limit, offset }, { viewer }) => slice(cards.walk(postsOf(viewer, person)), limit, offset),
+  personalUserfeed: (person) => personalFeedOf(person),
+
+  groups: (person, { limit, recommendationsOn }, { viewer }) =>
+    groups.page({
+      ...groupListOf(person, { sortType: 'az' }),
+      limit,
+      keep: (group) => findsGroup(viewer, group) && (!recommendationsOn || group.settings.recommendations === true),
+    }),
+  activeGroup: (person, _, { viewer }) => (actsFor(viewer, person) ? groups.get(person.activeGroup) : null),
+  roleForGroup: (person, { groupId }, { viewer }) => roleForGroup(viewer, person, groups.get(groupId)),
+  membership(person, _, { viewer }) {
+    if (!actsFor(viewer, person)) return null
+    const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
+    return {
+      active: cardFor(viewer, cards.get(groups.get(person.activeGroup)?.shelf)),
+      activeLibrary: cardFor(viewer, findCard(person.library)),
+      all: visible(viewer, cards.getAll(own.map(({ shelf }) => shelf))),
+    }
+  },
+
+  sideMenu: (person, _, { viewer }) => (actsFor(viewer, person) ? (person.sideMenu ?? { quickLinks: [] }) : null),
+  pledgeReports(person, _, { viewer }) {
+    if (!actsFor(viewer, person)) return null
+    const led = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
+    return cards.page({ where: { type: 'pledge', shelf: led.flatMap(({ shelf }) => shelf ?? []) }, order: '-published', limit: 100 })
+  },
+
+  guardianAccount: (person, _, { viewer }) => (actsFor(viewer, person) ? users.get(person.guardian) : null),
+  guardianCode: (person, _, { viewer }) => (actsFor(viewer, person) ? person.guardianCode : null),
+  childVerificationCodes: (person, _, { viewer }) => (actsFor(viewer, person) ? classCodesOf(person._id) : null),
+  featureSets: (person, _, { viewer }) =>
+    actsFor(viewer, person) || viewer?.guardian === person._id ? (person.featureSets ?? []) : null,
+}
+
+export const quickLinkFields: Resolvers['QuickLinks'] = {
+  aliases: ({ aliases }, _, { viewer }) => aliases.map((alias: Parameters<typeof resolveAlias>[1]) => resolveAlias(viewer, alias)),
+}

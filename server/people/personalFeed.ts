@@ -1,0 +1,31 @@
+import { findCard } from '../card/card'
+import { addCard } from '../card/tree'
+import type { CardRecord, UserRecord } from '../records'
+
+// Screens know this shelf by its url and name no place above a post that lies here.
+const SHELF = 'system-shelf-personal-books'
+const BOOK = 'system-book-personal-feeds'
+
+const urlOf = (user: UserRecord) => `feed-${user._id}`
+
+function feedBook(): CardRecord {
+  const shelf = findCard(SHELF) ?? addCard({ type: 'shelf', url: SHELF, title: 'Personal feeds' })
+  return findCard(BOOK) ?? addCard({ type: 'book', url: BOOK, title: 'Personal feeds' }, shelf)
+}
+
+/** The chapter into which a person posts for everybody who follows him. */
+export function makePersonalFeed(user: UserRecord) {
+  const settings = { postTypes: ['text', 'image', 'link', 'video', 'document', 'blog'], displaySocialHeaders: true } as const
+  addCard(
+    {
+      type: 'chapter',
+      url: urlOf(user),
+      title: user.profile.full_name,
+      author: user._id,
+      library_settings: { ...settings, postTypes: [...settings.postTypes] },
+    },
+    feedBook(),
+  )
+}
+
+export const personalFeedOf = (user: UserRecord) => findCard(urlOf(user)) ?? null

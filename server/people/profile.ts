@@ -1,0 +1,61 @@
+import { visible } from '../card/card'
+import { slice } from '../card/children'
+import { marked, marks } from '../card/marks'
+import type { Resolvers } from '../context'
+import { cards, type StoredProfile, type UserRecord, users } from '../records'
+import { personSight, readsContact, type Viewer } from '../rights'
+import { connections } from './connection'
+import { connectionStatus } from './connections'
+import { organizations } from './organizations'
+
+/** A profile as one viewer sees it. The person is missing on a group's. */
+export type ShownProfile = StoredProfile & { email?: string | null; phone?: string | null; person?: UserRecord }
+
+/** What a private profile shows to strangers. */
+const headOf = ({ full_name, short_bio, picture, coverPhoto, protectionLevel, simple, avatar }: StoredProfile): StoredProfile => ({
+  full_name,
+  short_bio,
+  picture,
+  coverPhoto,
+  protectionLevel,
+  simple,
+  avatar,
+})
+
+/** Answers are between a person and who asks; others see only what he shares, such as his place. */
+const sharedAnswers = (sets: StoredProfile['customFields']) =>
+  (sets ?? []).flatMap((set) => {
+    const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
+    return values.length > 0 ? { ...set, values } : []
+  })
+
+export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
+  const { profile, email, phone } = person
+  if (readsContact(viewer, person)) return { ...profile, email, phone, person }
+  const { birthday, userEvent, newsfeedFilter, ...open } = personSight(viewer, person) === 'whole' ? profile : headOf(profile)
+  return { ...open, customFields: sharedAnswers(open.customFields), person }
+}
+
+export const profileFields: Resolvers['Profile'] = {
+  first_name: ({ full_name }) => full_name?.split(' ')[0],
+  last_name: ({ full_name }) => full_name?.split(' ').slice(1).join(' '),
+  organization: ({ organization }) => organizations.get(organization),
+  customFields: ({ customFields }) => customFields ?? [],
+
+  followersCount: ({ person }) => person && marks.count({ target: person._id, kind: 'follow' }),
+  connectionsCount: ({ person }) => person && connections.count({ user: person._id, status: 'connected' }),
+  following({ person }, { limitCards, offsetCards, limitUsers, offsetUsers }, { viewer }) {
+    if (!person || personSight(viewer, person) !== 'whole') return null
+    const followed = marks.list({ user: person._id, kind: 'follow' }, { order: '-at' }).map(({ target }) => target)
+    return {
+      cards: slice(visible(viewer, cards.getAll(followed)), limitCards, offsetCards),
+      users: slice(users.getAll(followed), limitUsers, offsetUsers),
+    }
+  },
+  isFollowingUser: ({ person }, { _id }) => Boolean(_id && marked('follow', person, _id)),
+  connectionStatus({ person }, { _id }) {
+    const other = users.get(_id)
+    return person && other && connectionStatus(person, other)
+  },
+  loggedInUserConnectionStatus: ({ person }, _, { viewer }) => person && connectionStatus(viewer, person),
+}

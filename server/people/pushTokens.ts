@@ -1,0 +1,22 @@
+import { createHash } from 'node:crypto'
+import { Collection, type Stored } from '../store/collection'
+import { moment } from '../store/moment'
+
+/** A browser or phone that takes push messages, for the person who used it last. */
+interface PushTokenRecord extends Stored {
+  token: string
+  appName: string
+  userId: string
+  enabled: boolean
+  createdAt: string
+  updatedAt: string
+}
+
+export const pushTokens = new Collection<PushTokenRecord>('pushTokens', { userId: 'userId' })
+
+export function syncPushToken(userId: string, token: string): PushTokenRecord {
+  const _id = createHash('sha256').update(token).digest('hex').slice(0, 24)
+  const updatedAt = moment()
+  if (pushTokens.get(_id)) return pushTokens.update(_id, { userId, enabled: true, updatedAt })
+  return pushTokens.insert({ _id, token, appName: 'Quorvane', userId, enabled: true, createdAt: updatedAt, updatedAt })
+}

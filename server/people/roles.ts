@@ -1,0 +1,60 @@
+import type { Role } from 'qv-core/graphql/generated/schemaTypes'
+import { editedCard, findCard } from '../card/card'
+import { mark } from '../card/marks'
+import type { Resolvers } from '../context'
+import { changePlace } from '../group/joining'
+import { notify } from '../notification/notify'
+import { type CardRoleRecord, cardRoles, cards, groups, memberships, pair, type UserRecord } from '../records'
+import { demand } from '../refusal'
+import { actsFor, isSuperAdmin } from '../rights'
+
+const groupRoles = { admin: 'admin', member: 'view' } as const
+
+/** The role that a person holds at the very card or group with this address. */
+function roleAt(person: UserRecord, url: string | null | undefined): Pick<CardRoleRecord, 'role' | 'customRoles'> | undefined {
+  const standing = groups.get(url) && memberships.get(pair(url ?? '', person._id))?.standing
+  if (standing === 'admin' || standing === 'member') return { role: groupRoles[standing] }
+  const card = findCard(url)
+  return card && cardRoles.get(pair(card._id, person._id))
+}
+
+export const roleFields: Resolvers['UserRoles'] = {
+  roles: (person: UserRecord) => (isSuperAdmin(person) ? ['admin'] : []),
+  adminOf(person: UserRecord, _, { viewer }) {
+    if (!actsFor(viewer, person)) return []
+    const shelves = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group)).map(({ shelf }) => shelf)
+    const held = cardRoles.list({ user: person._id }).filter(({ role }) => role === 'admin')
+    return cards.getAll([...new Set([...shelves, ...held.map(({ card }) => card)])])
+  },
+  isSpeakerOf: (person: UserRecord) => cardRoles.list({ user: person._id }).some(({ role }) => role === 'speaker'),
+  roleOf(person: UserRecord, { url }) {
+    const role = roleAt(person, url)?.role
+    return role && role !== 'none' ? { role, url } : null
+  },
+  customRolesOf: (person: UserRecord, { url }) => (roleAt(person, url)?.customRoles ?? []).map((role) => ({ role, url })),
+  platformFeatures: (person: UserRecord) => ({ createLibraries: isSuperAdmin(person), createReports: isSuperAdmin(person) }),
+}
+
+/** Gives a role at a card or a group, in place of the one held before; "none" takes it away. */
+export function setRole(actor: UserRecord, url: string, person: UserRecord, role: Role) {
+  const group = groups.get(url)
+  if (group) return changePlace(actor, group, person, { remove: role === 'none', admin: role === 'admin' })
+  const card = editedCard(actor, url)
+  const _id = pair(card._id, person._id)
+  const customRoles = role === 'none' ? [] : cardRoles.get(_id)?.customRoles
+  cardRoles.remove(_id)
+  if (role !== 'none') cardRoles.insert({ _id, card: card._id, user: person._id, role, customRoles })
+  mark('request', person._id, card._id, false)
+  if (role === 'admin') notify('roleAdminPromotion', [person._id], { actor, card })
+}
+
+export function setCustomRole(actor: UserRecord, url: string, person: UserRecord, role: string, remove: boolean) {
+  const card = editedCard(actor, url)
+  const offered = card.library_settings?.customRoles ?? []
+  demand(remove || offered.some((each) => each.url === role), 'This role no longer exists.')
+  const _id = pair(card._id, person._id)
+  const before = cardRoles.get(_id)
+  const customRoles = [...(before?.customRoles ?? []).filter((each) => each !== role), ...(remove ? [] : [role])]
+  cardRoles.remove(_id)
+  if (before || !remove) cardRoles.insert({ role: 'view', ...before, _id, card: card._id, user: person._id, customRoles })
+}

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { plainText, previewOf, quoted } from './plainText'
+
+test.each([
+  ['Hello **you** and ~~them~~', 'Hello you and them'],
+  ['# Title\n\nFirst line\nsecond line\\\nthird', 'Title First line second line third'],
+  ['[@Ben](qv:userMention:1234) look ![a tree](/files/1)', '@Ben look a tree'],
+  ['- one\n- [x] two\n\n> three `code`', 'one two three code'],
+  [':::info\nMind the ==gap==\n:::', 'Mind the gap'],
+  ['a < b & c > d', 'a < b & c > d'],
+  [null, ''],
+])('%j says %j', (text, expected) => expect(plainText(text)).toBe(expected))
+
+test('a preview is cut', () => {
+  expect(previewOf('short')).toBe('short')
+  expect(previewOf('word '.repeat(100))).toMatch(/^(word )+word\.\.\.$/)
+})
+
+test('a quoted text can draw no markup', () => {
+  const text = '[click](javascript:alert) <b> *x* #1'
+  expect(plainText(quoted(text))).toBe(text)
+})

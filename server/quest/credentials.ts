@@ -1,0 +1,41 @@
+import type { StorageType } from 'qv-core/graphql/generated/schemaTypes'
+import { linkRoot } from '../outbox'
+import { cards, type UserRecord } from '../records'
+import { demand } from '../refusal'
+import { Collection, type Stored } from '../store/collection'
+import { quests } from './quest'
+
+/** What a person has for a finished quest. There is one each, so that his `_id` is its own. */
+interface CredentialRecord extends Stored {
+  subjectDid: string
+  storageType: StorageType
+  credential: object
+}
+export const credentials = new Collection<CredentialRecord>('credentials', {})
+
+const DID = /^did:[a-z\d]+:\S+$/
+
+/** The person's credential: a new one after his first quest, and the same again whenever he asks. */
+export function issueCredential(user: UserRecord, subjectDid: string | null | undefined, storageType: StorageType): CredentialRecord {
+  const known = credentials.get(user._id)
+  if (known) return known
+  const quest = quests.first({ userId: user._id, isComplete: true })
+  demand(quest, 'Please complete a quest first.')
+  demand(subjectDid && DID.test(subjectDid), 'Your wallet is not ready yet.')
+  const road = cards.get(quest.rainbowRoadId)
+  const credential = {
+    '@context': ['https://www.w3.org/2018/credentials/v1', { schema: 'https://schema.org/' }],
+    type: ['VerifiableCredential'],
+    issuer: linkRoot(null),
+    issuanceDate: new Date().toISOString(),
+    credentialSubject: {
+      id: subjectDid,
+      'schema:hasCredential': {
+        type: 'schema:EducationalOccupationalCredential',
+        name: road?.title,
+        image: road?.media?.thumb ?? road?.rainbowRoadSettings?.header?.image,
+      },
+    },
+  }
+  return credentials.insert({ _id: user._id, subjectDid, storageType, credential })
+}

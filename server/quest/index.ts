@@ -1,0 +1,91 @@
+import { cardFor, findCard } from '../card/card'
+import type { Resolvers } from '../context'
+import { wantedOnly } from '../presentOnly'
+import { cards } from '../records'
+import {
+  completeCourse,
+  completeLevel,
+  completeStep,
+  courseAt,
+  coursesOf,
+  creationsOf,
+  ownCourse,
+  resourcesOf,
+  startCourse,
+  type UserCourseRecord,
+} from './course'
+import { credentials, issueCredential } from './credentials'
+import { completeQuest, ownQuest, type QuestRecord, questOn, quests, reachNode, startQuest } from './quest'
+import { saveAnswers, surveyAnswers } from './surveyAnswers'
+import { workflowResolvers } from './workflow'
+
+const resolvers: Resolvers = {
+  Query: {
+    getQuestById(_, { _id }, { viewer }) {
+      const quest = quests.get(_id)
+      return viewer && quest?.userId === viewer._id ? quest : null
+    },
+    getQuestForLoggedInUserByRainbowRoadId: (_, { rainbowRoadId }, { viewer }) => questOn(viewer, cards.get(rainbowRoadId)),
+    getQuestForLoggedInUserByRainbowRoadUrl: (_, { rainbowRoadUrl }, { viewer }) => questOn(viewer, findCard(rainbowRoadUrl)),
+    getUserCourse: (_, place, { viewer }) => viewer && courseAt(viewer, place),
+    getVerifiableCredentialsForSubjectDid(_, { subjectDid, storageTypes }, { viewer }) {
+      const own = credentials.get(viewer?._id)
+      const wanted = wantedOnly(storageTypes)
+      return own?.subjectDid === subjectDid && (!wanted || wanted.includes(own.storageType)) ? [own.credential] : []
+    },
+  },
+
+  Mutation: {
+    startOrResumeQuest: (_, { rainbowRoadUrl }, { user }) => startQuest(user, findCard(rainbowRoadUrl)),
+    completeQuestCurrentNode(_, { questId, node }, { user }) {
+      const quest = ownQuest(user, questId)
+      return reachNode(quest, node ?? quest.currentNode + 1)
+    },
+    completeQuest: (_, { questId }, { user }) => completeQuest(ownQuest(user, questId)),
+
+    startOrResumeCourse(_, place, { user }) {
+      if (place.questId) ownQuest(user, place.questId)
+      return startCourse(user, place)
+    },
+    completeCourseStep(_, { userCourseId, level, step }, { user }) {
+      const course = ownCourse(user, userCourseId)
+      return completeStep(course, level ?? course.currentState.level - 1, step)
+    },
+    completeCourseLevel: (_, { userCourseId, level }, { user }) => completeLevel(ownCourse(user, userCourseId), level),
+    completeCourse: (_, { userCourseId }, { user }) => completeCourse(ownCourse(user, userCourseId)),
+
+    addCourseSurveyAnswers: (_, { input: { userCourseId, position, questionAndAnswers } }, { user }) =>
+      saveAnswers({ userCourseId: ownCourse(user, userCourseId)._id, position }, questionAndAnswers, false),
+    addOrUpdateCourseSurveyAnswers: (_, { input: { userCourseId, position, questionAndAnswers } }, { user }) =>
+      saveAnswers({ userCourseId: ownCourse(user, userCourseId)._id, position }, questionAndAnswers, true),
+    addQuestSurveyAnswers: (_, { input: { questId, questionAndAnswers } }, { user }) =>
+      saveAnswers({ questId: ownQuest(user, questId)._id }, questionAndAnswers, false),
+    addOrUpdateQuestSurveyAnswers: (_, { input: { questId, questionAndAnswers } }, { user }) =>
+      saveAnswers({ questId: ownQuest(user, questId)._id }, questionAndAnswers, true),
+
+    issueSkyforgeCredential(_, { subjectDid, storageType }, { user }) {
+      const { _id, ...issued } = issueCredential(user, subjectDid, storageType ?? 'CERAMIC')
+      return { ...issued, storageId: _id }
+    },
+  },
+
+  Quest: {
+    rainbowRoad: ({ rainbowRoadId }: QuestRecord, _, { viewer }) => cardFor(viewer, cards.get(rainbowRoadId)),
+    coursesState: ({ _id }: QuestRecord) => ({
+      all: { type: 'PaginatedUserCourses', cursor: null, hasMore: false, results: coursesOf(_id) },
+    }),
+    surveyAnswers: ({ _id }: QuestRecord) => surveyAnswers.list({ questId: _id }),
+    creationsState: ({ _id }: QuestRecord) => creationsOf(_id),
+    accruedResources: ({ _id }: QuestRecord) => resourcesOf(_id),
+  },
+  CreationState: {
+    creation: ({ creation }, _, { viewer }) => cardFor(viewer, creation),
+    isComplete: ({ creation, level }: ReturnType<typeof creationsOf>[number]) => level > (creation.creationItems?.levels?.length ?? 0),
+  },
+  UserCourse: {
+    preSurveyAnswers: ({ _id }: UserCourseRecord) => surveyAnswers.list({ userCourseId: _id, position: 'pre' }),
+    postSurveyAnswers: ({ _id }: UserCourseRecord) => surveyAnswers.list({ userCourseId: _id, position: 'post' }),
+  },
+}
+
+export const questResolvers = [resolvers, workflowResolvers]

@@ -1,0 +1,94 @@
+import type { CustomSignupField, DomainInput, RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
+import { findCard } from '../card/card'
+import type { Resolvers } from '../context'
+import { cards, folded, groups } from '../records'
+import { demand } from '../refusal'
+import { type Candidate, candidates, type Wish } from './candidates'
+import { type Agreement, agreements, precision } from './match'
+
+const DEFAULT_PAGE = 10
+const MAX_PAGE = 50
+
+const groupsIn = (domains: readonly (DomainInput | null | undefined)[] | null | undefined) =>
+  (domains ?? []).flatMap((domain) => [domain?.id, ...(domain?.ids ?? [])]).filter((id) => typeof id === 'string')
+
+/** The question as its group or card asks it; an answer alone doesn't know the wording. */
+function questionOf({ question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
+  const card = cards.get(asked.parent)
+  const forms = [card, ...(card?.platformSettings?.forms ?? []).map((form) => findCard(form?.formCardUrl))]
+  const questions = [
+    groups.get(asked.parentGroup)?.settings.customSignupFields,
+    ...forms.flatMap((form) => [form?.library_settings?.customSignupFields, form?.formSpecificationSettings?.form?.fields]),
+  ]
+  return questions.flatMap((list) => list ?? []).find(({ id }) => id === question.id) ?? question
+}
+
+type Ranked = Candidate & { precision: number; compared: Agreement[] }
+
+const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'precision' | '_id'>) =>
+  other.precision - one.precision || (one._id < other._id ? -1 : 1)
+
+/** Who and what matches a person, the best first; nothing that doesn't match at all. */
+function ranked(wish: Wish, types: readonly RecommendationType[]): Ranked[] {
+  const own = wish.user.profile.customFields
+  return types
+    .flatMap((type) => candidates[type](wish))
+    .map((candidate) => {
+      const compared = agreements(own, candidate.answers)
+      return { ...candidate, compared, precision: precision(compared, candidate.inCommon) }
+    })
+    .filter((candidate) => candidate.precision > 0)
+    .sort(byRank)
+}
+
+/** The lower the score of a question, the closer are the answers. */
+const recommendation = ({ subject, precision, compared }: Ranked) => ({
+  ...subject,
+  precision,
+  featureScores: compared
+    .filter(({ likeness }) => likeness > 0)
+    .sort((one, other) => other.likeness - one.likeness)
+    .map((agreement) => ({ field: questionOf(agreement), score: 1 / agreement.likeness })),
+})
+
+export const recommendationResolvers: Resolvers = {
+  Query: {
+    recommendationsForUser(_, { input }, { user }) {
+      demand(!input.userId || input.userId === user._id, 'These are the recommendations of somebody else.')
+      const types = input.types ?? ['USER']
+      const wish = { user, within: groupsIn(input.domains), cardTypes: input.filters?.cardTypes }
+      const limit = Math.min(Math.max(input.limit ?? DEFAULT_PAGE, 1), MAX_PAGE)
+      // The cursor is the place in the ranking: nobody comes twice when somebody above has left it.
+      const [precision = 1, _id = ''] = input.cursor?.split(' ') ?? []
+      const left = ranked(wish, types).filter((each) => !input.cursor || byRank({ precision: Number(precision), _id }, each) < 0)
+      const shown = left.slice(0, limit)
+      const last = shown.at(-1)
+      const hasMore = left.length > limit
+      return {
+        user,
+        domains: input.domains,
+        types,
+        limit,
+        recommendations: {
+          hasMore,
+          cursor: hasMore && last ? `${last.precision} ${last._id}` : null,
+          recommendations: shown.map(recommendation),
+        },
+      }
+    },
+
+    domainRecommendationsForLoggedInUser(_, { domain, limit, userQuery, cardQuery }, { user }) {
+      const wish = { user, within: groupsIn([domain]) }
+      const best = (type: RecommendationType, query: string | null | undefined, nameOf: (candidate: Ranked) => string | null | undefined) =>
+        ranked(wish, [type])
+          .filter((each) => folded(nameOf(each) ?? '')!.includes(folded(query?.trim() ?? '')!))
+          .slice(0, Math.min(limit ?? DEFAULT_PAGE, MAX_PAGE))
+          .map(recommendation)
+      return {
+        user,
+        userRecommendations: best('USER', userQuery, ({ subject }) => ('user' in subject ? subject.user.profile.full_name : '')),
+        cardRecommendations: best('CONTENT_CARD', cardQuery, ({ subject }) => ('card' in subject ? subject.card.title : '')),
+      }
+    },
+  },
+}

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest'
+import type { StoredAnswers } from '../records'
+import { agreements, precision } from './match'
+
+const answers = (values: Record<string, string[]>): StoredAnswers[] => [
+  { manager: 'platform', parent: 'root', parentGroup: null, values: Object.entries(values).map(([id, each]) => ({ id, values: each })) },
+]
+
+test.each<[string, Record<string, string[]>, Record<string, string[]>, number, number]>([
+  ['nothing known', {}, {}, 0, 0],
+  ['the same answer', { sport: ['Climbing'] }, { sport: ['climbing '] }, 0, 1],
+  ['another answer', { sport: ['Climbing'] }, { sport: ['Chess'] }, 0, 0],
+  ['half of the answers', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 0, 0.5],
+  ['another question', { sport: ['Chess'] }, { food: ['Chess'] }, 0, 0],
+  ['one group in common', {}, {}, 1, 0.25],
+  ['both', { sport: ['Climbing', 'Chess'] }, { sport: ['Chess'] }, 1, 0.625],
+])('%s', (_name, own, others, inCommon, expected) => {
+  expect(precision(agreements(answers(own), answers(others)), inCommon)).toBeCloseTo(expected)
+})

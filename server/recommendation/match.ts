@@ -1,0 +1,34 @@
+import type { CustomFieldValue } from 'qv-core/graphql/generated/schemaTypes'
+import { folded, type StoredAnswers } from '../records'
+
+/** One question that both sides answered, and how far the answers agree: from 0 to 1. */
+export interface Agreement {
+  question: CustomFieldValue
+  asked: StoredAnswers
+  likeness: number
+}
+
+const valuesOf = ({ values }: CustomFieldValue) => new Set((values ?? []).map((value) => folded(value.trim())).filter(Boolean))
+
+function likeness(one: CustomFieldValue, other: CustomFieldValue): number {
+  const ours = valuesOf(one)
+  const theirs = valuesOf(other)
+  const shared = [...ours].filter((value) => theirs.has(value)).length
+  return shared / Math.max(ours.size + theirs.size - shared, 1)
+}
+
+export function agreements(own: StoredAnswers[] = [], others: StoredAnswers[] = []): Agreement[] {
+  const answers = new Map(others.flatMap(({ values }) => values.map((answer) => [answer.id, answer] as const)))
+  return own.flatMap((asked) =>
+    asked.values.flatMap((question) => {
+      const answer = answers.get(question.id)
+      return answer && valuesOf(answer).size > 0 ? { question, asked, likeness: likeness(question, answer) } : []
+    }),
+  )
+}
+
+/** How well somebody matches, from 0 to 1: equal answers or things in common are each enough, together they count more. */
+export function precision(compared: Agreement[], inCommon: number): number {
+  const agreed = compared.reduce((sum, each) => sum + each.likeness, 0) / Math.max(compared.length, 1)
+  return 1 - (1 - agreed) * (1 - inCommon / (inCommon + 3))
+}

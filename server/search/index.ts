@@ -1,0 +1,27 @@
+import './indexed'
+import type { Resolvers } from '../context'
+import { plainText } from '../plainText'
+import { demand } from '../refusal'
+import { highlights } from './highlights'
+import { type Hit, runSearch } from './runSearch'
+import { wordsOf } from './searchIndex'
+
+/** The texts of a hit that a search can have found. */
+function textsOf({ entity }: Hit): Record<string, string | null | undefined> {
+  if ('profile' in entity)
+    return { 'profile.full_name': entity.profile.full_name, 'profile.short_bio': plainText(entity.profile.short_bio) }
+  if ('url' in entity)
+    return { title: entity.title, prompt: entity.prompt, description: plainText(entity.description), body: plainText(entity.body) }
+  return 'text' in entity ? { text: plainText(entity.text) } : { body: plainText(entity.body) }
+}
+
+export const searchResolvers: Resolvers = {
+  Query: {
+    runSearchJob(_, { input }, { viewer }) {
+      demand(!input.userId || input.userId === viewer?._id, 'Everybody searches for himself.')
+      const { hits, ...page } = runSearch(viewer, input)
+      const results = hits.map((hit) => ({ ...hit, highlights: () => highlights(textsOf(hit), wordsOf(input.text)) }))
+      return { text: input.text, limit: input.limit, results: { ...page, results } }
+    },
+  },
+}

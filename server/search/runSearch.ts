@@ -1,0 +1,76 @@
+import type { Collection as EntityKind, SearchInput, SearchType } from 'qv-core/graphql/generated/schemaTypes'
+import { entityFor } from '../entity'
+import type { Viewer } from '../rights'
+import { scopesFor } from './scope'
+import { find, type Kind, wordsOf } from './searchIndex'
+
+const DEFAULT_PAGE = 10
+const MAX_PAGE = 50
+/** How many matches of one kind are looked at for those that the viewer may see. */
+const EXAMINED = 2000
+
+const kinds: Record<SearchType, Kind[]> = {
+  USER: ['USER'],
+  GROUP: ['GROUP'],
+  COLLECTION: ['COLLECTION', 'CHAPTER'],
+  CHAPTER: ['CHAPTER'],
+  POST: ['POST'],
+  PROMPT: ['PROMPT'],
+  COMMENT: ['COMMENT'],
+  MESSAGE: ['MESSAGE'],
+}
+
+const cardKinds: Kind[] = ['COLLECTION', 'CHAPTER', 'POST', 'PROMPT']
+const entityKind = (kind: Kind) => (cardKinds.includes(kind) ? 'CONTENT_CARD' : kind) as EntityKind
+
+export interface Hit {
+  /** As the screens tell the hits apart. */
+  type: string
+  entity: NonNullable<ReturnType<typeof entityFor>>
+}
+
+function* hitsOf(viewer: Viewer, type: SearchType, words: string[], scopes: SearchInput['scopes']): Generator<Hit> {
+  for (const kind of kinds[type]) {
+    for (const { places, holds } of scopesFor(viewer, kind, scopes)) {
+      let examined = 0
+      for (const id of find({ kind, words, places })) {
+        if (examined++ === EXAMINED) break
+        const entity = !holds || holds(id) ? entityFor(viewer, entityKind(kind), id) : null
+        if (entity) yield { type: kind === 'PROMPT' || !cardKinds.includes(kind) ? kind : 'CONTENTCARD', entity }
+      }
+    }
+  }
+}
+
+/** One of each list, then the second of each, so that the first page shows something of everything. */
+function* inTurn<Item>(lists: Generator<Item>[]): Generator<Item> {
+  let open = lists
+  while (open.length > 0) {
+    const still: Generator<Item>[] = []
+    for (const list of open) {
+      const { done, value } = list.next()
+      if (done) continue
+      yield value
+      still.push(list)
+    }
+    open = still
+  }
+}
+
+export function runSearch(viewer: Viewer, { text, limit, cursor, scopes, filters }: SearchInput) {
+  const wanted = new Set((filters ?? []).flatMap((type) => type ?? []))
+  const types = wanted.size > 0 ? [...wanted] : (Object.keys(kinds) as SearchType[])
+  // Every chapter is a collection as well.
+  const distinct = types.filter((type) => type !== 'CHAPTER' || !types.includes('COLLECTION'))
+
+  const size = Math.min(Math.max(limit ?? DEFAULT_PAGE, 1), MAX_PAGE)
+  const start = Number(cursor) || 0
+  const hits: Hit[] = []
+  let position = 0
+  for (const hit of inTurn(distinct.map((type) => hitsOf(viewer, type, wordsOf(text), scopes)))) {
+    if (position++ < start) continue
+    if (hits.length === size) return { hits, hasMore: true, cursor: String(start + size) }
+    hits.push(hit)
+  }
+  return { hits, hasMore: false, cursor: null }
+}

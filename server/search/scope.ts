@@ -1,0 +1,52 @@
+import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
+import { findCard } from '../card/card'
+import { comments } from '../conversation/comment'
+import { participants, threads } from '../conversation/thread'
+import { cards, type GroupRecord, groups, memberships, pair } from '../records'
+import { cardPath, groupSight, groupsAbove, seesCard, type Viewer } from '../rights'
+import type { Kind } from './searchIndex'
+
+/** Where a search looks: the places that the index narrows it to, and what it can't tell. */
+export interface Scope {
+  places?: string[]
+  holds?: (id: string) => boolean
+}
+
+const nowhere: Scope = { places: [] }
+
+function withinGroup(viewer: Viewer, group: GroupRecord, kind: Kind): Scope {
+  if (groupSight(viewer, group) !== 'whole') return nowhere
+  if (kind === 'USER') return { holds: (id) => ['admin', 'member'].includes(memberships.get(pair(group._id, id))?.standing ?? '') }
+  if (kind === 'GROUP') return { holds: (id) => groupsAbove(groups.get(id)!).some(({ _id }) => _id === group._id) }
+  return { places: [group._id, ...cards.list({ group: group._id }).map(({ _id }) => _id)] }
+}
+
+function withinCard(viewer: Viewer, address: string, kind: Kind): Scope {
+  const above = findCard(address)
+  if (!above || !seesCard(viewer, above) || kind === 'USER' || kind === 'GROUP' || kind === 'MESSAGE') return nowhere
+  return {
+    places: above.shelf ? [above.shelf] : undefined,
+    holds: (id) => {
+      const card = cards.get(kind === 'COMMENT' ? comments.get(id)?.stream : id)
+      const path = card ? cardPath(card) : []
+      return path.slice(kind === 'COMMENT' ? 0 : 1).some(({ _id }) => _id === above._id)
+    },
+  }
+}
+
+/** Messages are found in the viewer's own conversations alone, in a group's search in those of the group. */
+function ownThreads(viewer: Viewer, group?: GroupRecord): Scope {
+  const own = viewer ? participants.list({ user: viewer._id }).map(({ thread }) => thread) : []
+  return { places: group ? own.filter((thread) => threads.get(thread)?.group === group._id) : own }
+}
+
+/** The scopes that a search names; without any it looks everywhere. */
+export function scopesFor(viewer: Viewer, kind: Kind, named: SearchInput['scopes']): Scope[] {
+  const scopes = (named ?? []).flatMap((scope) => {
+    const group = groups.get(scope?.groupId)
+    if (scope?.groupId) return group ? (kind === 'MESSAGE' ? ownThreads(viewer, group) : withinGroup(viewer, group, kind)) : nowhere
+    return scope?.cardUrl ? withinCard(viewer, scope.cardUrl, kind) : []
+  })
+  if (scopes.length > 0) return scopes
+  return [kind === 'MESSAGE' ? ownThreads(viewer) : {}]
+}

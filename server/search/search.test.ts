@@ -1,0 +1,131 @@
+import type { SearchScope, SearchType } from 'qv-core/graphql/generated/schemaTypes'
+import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
+import { beforeAll, expect, test } from 'vitest'
+import { mark } from '../card/marks'
+import { comments } from '../conversation/comment'
+import { messages, setParticipants, threads } from '../conversation/thread'
+import { type CardRecord, cards, groups, memberships, pair, users } from '../records'
+import { openDatabase } from '../store/database'
+import { moment } from '../store/moment'
+import { ask } from '../testing'
+
+beforeAll(() => {
+  openDatabase(':memory:')
+  const person = (_id: string, full_name: string, short_bio?: string) =>
+    users.insert({ _id, type: 'normal', profile: { full_name, short_bio }, created: 0 })
+  person('zoe', 'Zoë Lake')
+  person('ben', 'Ben', 'Swims in every **lake**')
+  person('eve', 'Eve Lakewood')
+  person('pia', 'Pia')
+  mark('block', 'eve', 'zoe')
+
+  for (const level of ['public', 'secret'] as const) {
+    const shelf = `${level}Shelf`
+    groups.insert({
+      _id: level,
+      username: level,
+      profile: { full_name: `Lake ${level}` },
+      settings: { protectionLevel: level },
+      shelf,
+      created: 0,
+      active: 0,
+    })
+    const card = (_id: string, parent: string | null, more: Partial<CardRecord>) =>
+      cards.insert({ _id: level + _id, url: level + _id, type: 'text', parent: parent && level + parent, shelf, author: null, ...more })
+    card('Shelf', null, { type: 'shelf', title: `Lakes, ${level}`, group: level })
+    card('Book', 'Shelf', { type: 'book', title: 'Water' })
+    card('Chapter', 'Book', { type: 'chapter', title: 'Lake views', prompt: 'Which lake is yours?' })
+    card('Post', 'Chapter', { title: 'Morning', body: 'Fog over the *lake*' })
+    comments.insert({
+      _id: `${level}Comment`,
+      stream: `${level}Post`,
+      parentId: null,
+      creator: 'ben',
+      body: 'What a lake!',
+      publish: moment(),
+    })
+  }
+  memberships.insert({ _id: pair('public', 'pia'), group: 'public', user: 'pia', standing: 'member', since: 0 })
+  memberships.insert({ _id: pair('secret', 'ben'), group: 'secret', user: 'ben', standing: 'member', since: 0 })
+
+  threads.insert({
+    _id: 't',
+    threadType: 'MULTI_USER_CHAT',
+    displayName: null,
+    displayIcon: null,
+    group: null,
+    created: '',
+    updated: '',
+    spoken: null,
+  })
+  setParticipants('t', new Set(['ben', 'pia']))
+  messages.insert({
+    _id: 'm',
+    thread: 't',
+    author: 'pia',
+    text: 'Meet me at the lake',
+    attachment: null,
+    created: moment(),
+    updated: moment(),
+  })
+})
+
+async function search(userId: string, text: string, filters?: SearchType[], scope?: SearchScope) {
+  const { runSearchJob } = await ask(userId, RunSearchJob, { input: { text, filters, limit: 30, scopes: [scope ?? {}] } })
+  return runSearchJob!.results!.results!.map(({ type, entity }) => `${type} ${entity!._id}`)
+}
+
+test.each<[string, string, SearchType[], string[]]>([
+  ['zoe', 'lake', ['USER'], ['USER zoe', 'USER ben']],
+  ['pia', 'LAKE zoe', ['USER'], ['USER zoe']],
+  ['pia', 'la', ['USER'], ['USER eve', 'USER zoe', 'USER ben']],
+  ['pia', 'ake', ['USER'], []],
+  ['pia', '"lake" OR *', ['USER'], []],
+  ['zoe', 'lake', ['GROUP'], ['GROUP public']],
+  ['ben', 'lake', ['GROUP'], ['GROUP secret', 'GROUP public']],
+  ['zoe', 'lake', ['COLLECTION', 'CHAPTER'], ['CONTENTCARD publicShelf', 'CONTENTCARD publicChapter']],
+  ['zoe', 'lake', ['CHAPTER'], ['CONTENTCARD publicChapter']],
+  ['zoe', 'lake', ['PROMPT'], ['PROMPT publicChapter']],
+  ['zoe', 'fog', ['POST'], ['CONTENTCARD publicPost']],
+  ['ben', 'fog', ['POST'], ['CONTENTCARD secretPost', 'CONTENTCARD publicPost']],
+  ['zoe', 'lake', ['COMMENT'], ['COMMENT publicComment']],
+  ['zoe', 'lake', ['MESSAGE'], []],
+  ['pia', 'lake', ['MESSAGE'], ['MESSAGE m']],
+])('%s looks for %j among %j', async (userId, text, filters, expected) => {
+  expect(await search(userId, text, filters)).toEqual(expected)
+})
+
+test('the first page mixes what was found, and the pages join without a gap', async () => {
+  const page = async (cursor?: string | null) =>
+    (await ask('pia', RunSearchJob, { input: { text: 'lake', limit: 5, cursor } })).runSearchJob!.results!
+  const first = await page()
+  expect(first.results!.map(({ type }) => type)).toEqual(['USER', 'GROUP', 'CONTENTCARD', 'CONTENTCARD', 'PROMPT'])
+  const second = await page(first.cursor)
+  const ids = [...first.results!, ...second.results!].map(({ type, entity }) => `${type} ${entity!._id}`)
+  expect(new Set(ids)).toEqual(new Set(await search('pia', 'lake')))
+  expect(ids).toHaveLength(9)
+  expect(first.results![0]!.highlights).toMatchObject([
+    { path: 'profile.full_name', texts: [{ type: 'hit', value: 'Lake' }, { value: 'wood' }] },
+  ])
+})
+
+test.each<[string, SearchScope, string[]]>([
+  [
+    'pia',
+    { type: 'GROUP', groupId: 'public' },
+    ['CONTENTCARD publicShelf', 'CONTENTCARD publicChapter', 'PROMPT publicChapter', 'CONTENTCARD publicPost', 'COMMENT publicComment'],
+  ],
+  ['pia', { type: 'GROUP', groupId: 'secret' }, []],
+  ['pia', { type: 'CONTENTCARD', cardUrl: 'publicChapter' }, ['CONTENTCARD publicPost', 'COMMENT publicComment']],
+  ['pia', { type: 'CONTENTCARD', cardUrl: 'secretChapter' }, []],
+])('%s searches within %j', async (userId, scope, expected) => {
+  expect((await search(userId, 'lake', undefined, scope)).sort()).toEqual(expected.sort())
+})
+
+test('the index follows every change', async () => {
+  cards.update('publicPost', { title: 'Ocean' })
+  expect(await search('zoe', 'morning')).toEqual([])
+  expect(await search('zoe', 'ocean')).toEqual(['CONTENTCARD publicPost'])
+  cards.remove('publicPost')
+  expect(await search('zoe', 'ocean')).toEqual([])
+})

@@ -1,0 +1,58 @@
+import type { EventSettingsInput, GeoPoint, Place, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { resolveAlias } from './card/alias'
+import type { Resolvers } from './context'
+import { presentOnly } from './presentOnly'
+import type { StoredSession } from './records'
+
+const isPlainPoint = (value: object): value is { latitude: number; longitude: number } =>
+  'latitude' in value && 'longitude' in value && typeof value.latitude === 'number' && typeof value.longitude === 'number'
+
+/** What was sent, with every latitude and longitude in it as a point of a map. */
+export function withPoints<Value>(sent: unknown): Value {
+  if (!sent || typeof sent !== 'object') return sent as Value
+  if (Array.isArray(sent)) return sent.map(withPoints) as Value
+  if (isPlainPoint(sent)) return { type: 'Point', coordinates: [sent.longitude, sent.latitude] } satisfies GeoPoint as Value
+  return Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, withPoints(value)])) as Value
+}
+
+/** A time and place as it is stored. What was left out stays as it was. */
+export function storedSession(
+  sent: TimeAndPlaceSettingsInput | EventSettingsInput | null | undefined,
+  before?: StoredSession | null,
+): StoredSession | null | undefined {
+  if (!sent) return sent
+  const session = { ...before, ...withPoints<StoredSession>(presentOnly(sent)) }
+  // Without this record a screen takes the event for one from before there were places.
+  return { ...session, eventLocationSettings: session.eventLocationSettings ?? {} }
+}
+
+const DAY = 24 * 60 * 60 * 1000
+
+/** When it begins and ends, in milliseconds; nothing without a date. */
+export function spanOf({ startTime, endTime, dates, date }: StoredSession): { start: number; end: number } | undefined {
+  const days = [date, ...(dates ?? []).flatMap(({ startDate, endDate }) => [startDate, endDate])].flatMap((day) =>
+    day ? Date.parse(day) : [],
+  )
+  const start = startTime ? Date.parse(startTime) : Math.min(...days)
+  const end = endTime ? Date.parse(endTime) : Math.max(...days) + DAY
+  return Number.isFinite(start) ? { start, end: Number.isFinite(end) ? Math.max(start, end) : start } : undefined
+}
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180
+
+/** Miles between two points as the crow flies. */
+export function milesBetween(one: GeoPoint, other: GeoPoint): number {
+  const [[x1, y1], [x2, y2]] = [one, other].map(({ coordinates }) => (coordinates ?? []).map(radians))
+  const half = Math.sin((y2 - y1) / 2) ** 2 + Math.cos(y1) * Math.cos(y2) * Math.sin((x2 - x1) / 2) ** 2
+  return 2 * 3959 * Math.asin(Math.sqrt(half))
+}
+
+export const placeOf = ({ eventLocationSettings, location }: StoredSession): Place | null | undefined =>
+  eventLocationSettings?.venue?.location ?? eventLocationSettings?.location ?? location
+
+export const sessionResolvers: Resolvers = {
+  SpeakerSettings: {
+    aliases: ({ aliases }: NonNullable<StoredSession['speakerSettings']>, _, { viewer }) =>
+      (aliases ?? []).map((alias) => resolveAlias(viewer, alias)),
+  },
+}

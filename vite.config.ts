@@ -16,7 +16,8 @@ export default defineConfig({
   plugins: [react()],
   publicDir: 'assets',
   resolve: { tsconfigPaths: true },
-  build: { outDir: 'dist/client', target: 'es2022' },
+  // The server lets browsers keep what lies under /build for good.
+  build: { outDir: 'dist/client', assetsDir: 'build', target: 'es2022' },
   define: {
     __DEPLOYMENT__: JSON.stringify(chooseDeployment(process.env.QV_CONFIG)),
     __TEXTS_VERSION__: JSON.stringify(textsVersion()),

@@ -8,6 +8,17 @@ export default mergeConfig(
     test: {
       projects: [
         { extends: true, test: { name: 'unit', include: ['**/*.test.{ts,tsx}'], exclude: ['node_modules', 'dist', 'tests'] } },
+        {
+          extends: true,
+          test: {
+            name: 'journeys',
+            include: ['tests/*.journey.ts'],
+            globalSetup: 'tests/runSystem.ts',
+            testTimeout: 60_000,
+            // All journeys share one system and few cores.
+            maxWorkers: 2,
+          },
+        },
       ],
     },
   }),

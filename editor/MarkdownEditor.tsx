@@ -1,8 +1,8 @@
 import type { CSSProperties, KeyboardEventHandler, ReactNode } from 'react'
+import type { Dictionary } from './dictionary'
 import type { AnyExtension } from './document/ExtensionManager'
 import { NodePortalList } from './document/NodePortals'
 import type { MentionParticipant } from './editorTypes'
-import type { Dictionary } from './dictionary'
 import { MentionsMenu } from './menus/MentionsMenu'
 import './MarkdownEditor.css'
 import { themeVariables } from './theme'
@@ -19,14 +19,18 @@ export type MarkdownEditorProps = Omit<MarkdownEditorOptions, 'dictionaryProp' |
   noMobileMention?: boolean
 }
 
-type EditorFrameProps = Pick<MarkdownEditorProps, 'id' | 'className' | 'style' | 'onKeyDown' | 'participants' | 'noMobileMention' | 'readOnly'> & {
+type EditorFrameProps = Pick<
+  MarkdownEditorProps,
+  'id' | 'className' | 'style' | 'onKeyDown' | 'participants' | 'noMobileMention' | 'readOnly'
+> & {
   editor: ReturnType<typeof useMarkdownEditor>
   /** Stands above the text once the editor is there. */
   menus?: ReactNode
 }
 
 /** The writing area with the menu of people, as all editors have it. */
-export function EditorFrame({ editor: state, menus, id, className = 'richtext-full', style, onKeyDown, readOnly, ...mentions }: EditorFrameProps) {
+export function EditorFrame({ editor: state, menus, id, className = 'richtext-full', style, onKeyDown, ...props }: EditorFrameProps) {
+  const { readOnly, participants, noMobileMention } = props
   const { view, commands, portals } = state.editor.current
   const colours = themeVariables(state.getTheme())
   return (
@@ -36,7 +40,8 @@ export function EditorFrame({ editor: state, menus, id, className = 'richtext-fu
         <>
           {menus}
           <MentionsMenu
-            {...mentions}
+            participants={participants}
+            noMobileMention={noMobileMention}
             isActive={state.mentionsMenuOpen}
             isOpen={state.isMentionOpen}
             commands={commands}

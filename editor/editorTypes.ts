@@ -1,13 +1,13 @@
+import type { InputRule } from 'prosemirror-inputrules'
 import type { MarkSpec, NodeSpec, Schema } from 'prosemirror-model'
 import type { Plugin } from 'prosemirror-state'
 import type { EditorView, NodeViewConstructor } from 'prosemirror-view'
 import type { ComponentType } from 'react'
-import type { InputRule } from 'prosemirror-inputrules'
+import type { Dictionary } from './dictionary'
 import type { CommandTable, ExtensionManager } from './document/ExtensionManager'
 import type { MarkdownParser } from './document/MarkdownParser'
-import type { MarkdownSerializer } from './document/writing/MarkdownSerializer'
 import type { NodePortals } from './document/NodePortals'
-import type { Dictionary } from './dictionary'
+import type { MarkdownSerializer } from './document/writing/MarkdownSerializer'
 import type { EditorTheme } from './theme'
 
 export type EmbedMatch = readonly (string | undefined)[]
@@ -58,4 +58,3 @@ export type EditorInstance = {
   view: EditorView
   commands: CommandTable
 }
-

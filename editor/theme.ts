@@ -46,6 +46,9 @@ export const dark: EditorTheme = {
 
 /** Hands a theme to the style sheets below an element. */
 export function themeVariables(theme: EditorTheme): CSSProperties {
-  const variables = Object.entries(theme).map(([name, value]) => [`--editor-${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}`, value])
+  const variables = Object.entries(theme).map(([name, value]) => [
+    `--editor-${name.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)}`,
+    value,
+  ])
   return Object.fromEntries(variables)
 }

@@ -7,7 +7,7 @@ import { Schema } from 'prosemirror-model'
 import { EditorState, Selection, type Transaction } from 'prosemirror-state'
 import { ReplaceAroundStep, ReplaceStep } from 'prosemirror-transform'
 import { EditorView, type NodeViewConstructor } from 'prosemirror-view'
-import { type RefObject, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
+import { type RefObject, startTransition, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
 import { defaultExtensions } from './defaultExtensions'
 import { base, type Dictionary } from './dictionary'
 import { ComponentView } from './document/ComponentView'
@@ -61,7 +61,8 @@ function openLink(href: string) {
 /** Whether a transaction ticked a box, the one change that readers may make. */
 const ticksBox = (transaction: Transaction) =>
   transaction.steps.some(
-    (step) => (step instanceof ReplaceStep || step instanceof ReplaceAroundStep) && step.slice.content.firstChild?.type.name === 'checkbox_item',
+    (step) =>
+      (step instanceof ReplaceStep || step instanceof ReplaceAroundStep) && step.slice.content.firstChild?.type.name === 'checkbox_item',
   )
 
 /** One mounted editor: its document, what changes it, and what the menus around it need to know. */
@@ -87,7 +88,13 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const createState = (text?: string) => {
     const { schema, parser, plugins, keymaps, inputRules: rules } = editor.current
     const doc = parser.parse(text || latest.current.defaultValue || '')
-    const toolkit = [dropCursor({ color: getTheme().cursor }), gapCursor(), inputRules({ rules }), keymap(baseKeymap), keymap({ 'Shift-Enter': baseKeymap.Enter })]
+    const toolkit = [
+      dropCursor({ color: getTheme().cursor }),
+      gapCursor(),
+      inputRules({ rules }),
+      keymap(baseKeymap),
+      keymap({ 'Shift-Enter': baseKeymap.Enter }),
+    ]
     const state = EditorState.create({ schema, doc, plugins: [...plugins, ...keymaps, ...toolkit] })
     // Lets the plugins complete the document that was read.
     return state.apply(state.tr)
@@ -100,7 +107,8 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
     const { readOnly, readOnlyWriteCheckboxes, onChange } = latest.current
     const isReported = !readOnly || (readOnlyWriteCheckboxes && transactions.some(ticksBox))
     if (isReported && transactions.some(({ docChanged }) => docChanged)) onChange?.(() => serializer.serialize(view.state.doc))
-    renderAgain()
+    // The menus follow when the letter is on the page.
+    startTransition(renderAgain)
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: an editor is created once

@@ -2,8 +2,20 @@ import { expect, test } from 'vitest'
 import { parseCsv, writeCsv } from './csv'
 
 test.each([
-  ['a,b\r\nc,d\r\n', [['a', 'b'], ['c', 'd']]],
-  ['\uFEFFname;email\n"Berg; Anna";anna@x.org', [['name', 'email'], ['Berg; Anna', 'anna@x.org']]],
+  [
+    'a,b\r\nc,d\r\n',
+    [
+      ['a', 'b'],
+      ['c', 'd'],
+    ],
+  ],
+  [
+    '\uFEFFname;email\n"Berg; Anna";anna@x.org',
+    [
+      ['name', 'email'],
+      ['Berg; Anna', 'anna@x.org'],
+    ],
+  ],
   ['"say ""hi""","two\nlines",', [['say "hi"', 'two\nlines', '']]],
   ['one\n\n\ntwo', [['one'], ['two']]],
   ['', []],
@@ -12,7 +24,10 @@ test.each([
 })
 
 test('writes what it reads, and no formula', () => {
-  const rows = [['Anna "A." Berg', 'a,b', '+49 30 1234'], ['', 'two\nlines', '-5']]
+  const rows = [
+    ['Anna "A." Berg', 'a,b', '+49 30 1234'],
+    ['', 'two\nlines', '-5'],
+  ]
   expect(parseCsv(writeCsv(rows))).toEqual(rows)
   expect(writeCsv([['=1+1', '@x', '+cmd|x']])).toBe(`"'=1+1","'@x","'+cmd|x"`)
 })

@@ -18,7 +18,9 @@ export function parseCsv(text: string): string[][] {
   const separator = (text.split('\n', 1)[0] ?? '').includes(';') ? ';' : ','
   const rows: string[][] = [[]]
   // A cell is quoted, with doubled quotes inside, or ends at the next separator.
-  for (const [, quoted, bare, end] of text.replace(/^\uFEFF/, '').matchAll(new RegExp(`(?:"((?:[^"]|"")*)"|([^${separator}\\r\\n]*))(${separator}|\\r?\\n|$)`, 'g'))) {
+  for (const [, quoted, bare, end] of text
+    .replace(/^\uFEFF/, '')
+    .matchAll(new RegExp(`(?:"((?:[^"]|"")*)"|([^${separator}\\r\\n]*))(${separator}|\\r?\\n|$)`, 'g'))) {
     rows.at(-1)?.push((quoted?.replaceAll('""', '"') ?? bare ?? '').trim())
     if (end !== separator) rows.push([])
   }

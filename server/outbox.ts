@@ -2,19 +2,20 @@ import { demandLocal, plain, sendPage } from './http/page'
 import type { Handler } from './http/server'
 import { settings } from './settings'
 import { Collection, type Stored } from './store/collection'
+import { moment } from './store/moment'
 
 interface Letter extends Stored {
   kind: 'mail' | 'sms'
   to: string
   subject: string | null
   text: string
-  sent: number
+  sent: string
 }
 const letters = new Collection<Letter>('outbox', { to: 'to', sent: 'sent' })
 
 /** No mail or SMS leaves this machine: both lie in the outbox page, links and codes included. */
-export const sendMail = (to: string, subject: string, text: string) => letters.insert({ kind: 'mail', to, subject, text, sent: Date.now() })
-export const sendSms = (to: string, text: string) => letters.insert({ kind: 'sms', to, subject: null, text, sent: Date.now() })
+export const sendMail = (to: string, subject: string, text: string) => letters.insert({ kind: 'mail', to, subject, text, sent: moment() })
+export const sendSms = (to: string, text: string) => letters.insert({ kind: 'sms', to, subject: null, text, sent: moment() })
 
 export const lettersTo = (to: string) => letters.list({ to }, { order: '-sent' })
 

@@ -5,7 +5,9 @@ import type { ProductRecord } from './commerce/product'
 import type { CommentRecord } from './conversation/comment'
 import type { MessageRecord, ParticipantRecord, ThreadRecord } from './conversation/thread'
 import type { ViolationRecord } from './conversation/violation'
+import type { ShownGroup } from './group/group'
 import type { NotificationRecord } from './notification/notification'
+import type { ShownProfile } from './people/profile'
 import type { UserCourseRecord } from './quest/course'
 import type { QuestRecord } from './quest/quest'
 import { Collection, type Stored } from './store/collection'
@@ -286,8 +288,9 @@ export interface Sources {
   Mutation: undefined
   Subscription: undefined
   ContentCard: CardRecord
-  User: UserRecord
-  Group: GroupRecord
+  User: UserRecord & { told?: ShownProfile }
+  Profile: ShownProfile
+  Group: ShownGroup
   MessageThread: ThreadRecord & { messageLimit?: number | null }
   UserParticipant: ParticipantRecord
   Message: MessageRecord

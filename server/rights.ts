@@ -178,7 +178,7 @@ const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
 /** Whether a list or a search may name the person. */
 export const findsPerson = (viewer: Viewer, person: UserRecord) =>
-  person.accountStatus !== 'inactive' && !HIDDEN_TYPES.includes(person.type) && personSight(viewer, person) !== 'nothing'
+  (person.accountStatus ?? 'active') === 'active' && !HIDDEN_TYPES.includes(person.type) && !areApart(viewer, person)
 
 // Conversations
 

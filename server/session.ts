@@ -36,8 +36,8 @@ export function isOpen({ userId, issued }: Session): boolean {
 /** The login that a token stands for, or nothing when it is forged, too old, or ended. */
 export function readSession(token: string): Session | undefined {
   const [body = '', signature = ''] = token.split('.')
-  const expected = sign(body)
-  if (signature.length !== expected.length || !timingSafeEqual(Buffer.from(signature), Buffer.from(expected))) return undefined
+  const [given, expected] = [Buffer.from(signature), Buffer.from(sign(body))]
+  if (given.length !== expected.length || !timingSafeEqual(given, expected)) return undefined
   const session = JSON.parse(Buffer.from(body, 'base64url').toString()) as Session
   return isOpen(session) ? session : undefined
 }

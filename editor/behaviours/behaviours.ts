@@ -1,7 +1,6 @@
-import { ellipsis, InputRule, smartQuotes, undoInputRule } from 'prosemirror-inputrules'
 import { history, redo, undo } from 'prosemirror-history'
-import { Plugin, Selection } from 'prosemirror-state'
-import { AllSelection } from 'prosemirror-state'
+import { ellipsis, InputRule, smartQuotes, undoInputRule } from 'prosemirror-inputrules'
+import { AllSelection, Plugin, Selection } from 'prosemirror-state'
 import { Decoration, DecorationSet } from 'prosemirror-view'
 import { Extension } from '../document/Extension'
 

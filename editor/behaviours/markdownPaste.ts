@@ -50,7 +50,8 @@ export class MarkdownPaste extends Extension {
     const { state, dispatch } = view
     const { link } = state.schema.marks
     if (!state.selection.empty && toggleMark(link, { href })(state, dispatch)) return true
-    const embed = findEmbed(this.editor.props.embeds, href)
+    // Within a sentence a video stays a link.
+    const embed = state.selection.$from.parent.content.size === 0 && findEmbed(this.editor.props.embeds, href)
     if (embed) return this.editor.commands.embed(embed)
     dispatch(state.tr.replaceSelectionWith(state.schema.text(href, [link.create({ href })]), false).scrollIntoView())
     return true
@@ -60,7 +61,9 @@ export class MarkdownPaste extends Extension {
     const { state } = view
     const { schema, tr } = state
     if (isInCode(state)) return view.dispatch(tr.insertText(text).scrollIntoView())
-    const content = isMarkdown(text) ? this.editor.parser.parse(text, { keepLineEnds: true }).content : Fragment.from(plainParagraphs(schema, text))
+    const content = isMarkdown(text)
+      ? this.editor.parser.parse(text, { keepLineEnds: true }).content
+      : Fragment.from(plainParagraphs(schema, text))
     // Text of one paragraph goes on with the line that it is pasted into.
     const isLine = content.firstChild!.type === schema.nodes.paragraph
     const endsOpen = content.lastChild!.type === schema.nodes.paragraph

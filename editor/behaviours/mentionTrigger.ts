@@ -21,7 +21,11 @@ export function triggerAt({ selection, schema }: EditorState): MentionsMenuState
   const text = $from.parent.textBetween(0, $from.parent.content.size, '\0', '\0')
   const cursor = $from.parentOffset
   const start = cursor ? text.lastIndexOf('@', cursor - 1) : -1
-  const isName = start >= 0 && cursor - start <= LONGEST_NAME && /^$|[\s\0]/.test(text[start - 1] ?? '') && /^(?:\S[^\0]*)?$/.test(text.slice(start + 1, cursor))
+  const isName =
+    start >= 0 &&
+    cursor - start <= LONGEST_NAME &&
+    /^$|[\s\0]/.test(text[start - 1] ?? '') &&
+    /^(?:\S[^\0]*)?$/.test(text.slice(start + 1, cursor))
   const isPlain = !schema.marks.link.isInSet($from.parent.childAfter(Math.max(0, start)).node?.marks ?? [])
   if (!isName || !isPlain) return INACTIVE
   const rest = text.slice(cursor).search(/\s?@|\0|$/)

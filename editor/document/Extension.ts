@@ -1,12 +1,12 @@
+import { toggleMark } from 'prosemirror-commands'
 import type { InputRule } from 'prosemirror-inputrules'
 import type { Attrs, MarkSpec, MarkType, NodeSpec, NodeType, Schema } from 'prosemirror-model'
-import { toggleMark } from 'prosemirror-commands'
 import type { Command, Plugin } from 'prosemirror-state'
+import type { ReactNode } from 'react'
 import type { EditorInstance } from '../editorTypes'
 import type { ComponentViewProps } from './ComponentView'
 import type { TokenSpec } from './MarkdownParser'
 import type { MarkWriter, NodeWriter } from './writing/MarkdownSerializer'
-import type { ReactNode } from 'react'
 
 // biome-ignore lint/suspicious/noExplicitAny: each command declares the attributes that it takes
 export type CommandFactory = (attributes?: any) => Command

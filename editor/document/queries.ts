@@ -32,7 +32,8 @@ export function markExtent($position?: ResolvedPos, type?: MarkType): { from: nu
   let from = $position.start() + offset
   let to = from + node.nodeSize
   for (let before = index - 1; before >= 0 && mark.isInSet(parent.child(before).marks); before--) from -= parent.child(before).nodeSize
-  for (let after = index + 1; after < parent.childCount && mark.isInSet(parent.child(after).marks); after++) to += parent.child(after).nodeSize
+  for (let after = index + 1; after < parent.childCount && mark.isInSet(parent.child(after).marks); after++)
+    to += parent.child(after).nodeSize
   return { from, to, mark }
 }
 

@@ -1,4 +1,4 @@
-import { type Mark, type Node, type Schema } from 'prosemirror-model'
+import type { Mark, Node, Schema } from 'prosemirror-model'
 
 /** Numbers from 0 to 1 that depend on nothing but the seed. */
 export function randomFrom(seed: number) {
@@ -14,19 +14,52 @@ export function randomFrom(seed: number) {
 type Random = () => number
 
 const pick = <Item>(random: Random, items: readonly Item[]): Item => items[Math.floor(random() * items.length)]
-const several = <Item>(random: Random, most: number, make: () => Item): Item[] => Array.from({ length: 1 + Math.floor(random() * most) }, make)
+const several = <Item>(random: Random, most: number, make: () => Item): Item[] =>
+  Array.from({ length: 1 + Math.floor(random() * most) }, make)
 
 // Pieces that mean something in markdown, in addresses or to the pages, beside ordinary words.
 const SCRAPS = [
   ...['word', 'an', 'x', '1', '2.', '3)', ' ', ' ', ' ', '  ', '日本語。', '「', 'مرحبا', '😀', '\u00a0', 'é', '(', ')', '.', ',', '"'],
   ...['*', '**', '_', '__', '~', '~~', '=', '==', '!', '!!', '`', '```', '\\', '\\n', ' \\n ', '[', ']', '[x]', '[ ] ', '![', '](', '|'],
-  ...['#', '# ', '-', '- ', '+ ', '* ', '>', '> ', ':', ':::', ':!:', '---', '<', '>', '<b>', '</b>', '<!--', '<!---->', '&', '&amp;', '&#35;'],
+  ...[
+    '#',
+    '# ',
+    '-',
+    '- ',
+    '+ ',
+    '* ',
+    '>',
+    '> ',
+    ':',
+    ':::',
+    ':!:',
+    '---',
+    '<',
+    '>',
+    '<b>',
+    '</b>',
+    '<!--',
+    '<!---->',
+    '&',
+    '&amp;',
+    '&#35;',
+  ],
   ...['@', '@ann', 'http://a.b/c', '<http://a.b>', 'a_b_c', 'a*b', 'javascript:', '[qv:A:B]', '[tr:a.b]', '$', '%20', '\t'],
 ]
 
 export const randomText = (random: Random, most = 6) => several(random, most, () => pick(random, SCRAPS)).join('')
 
-const ADDRESSES = ['http://a.b/c', 'https://a.b/?x=1&copy=2&amp;y', 'http://a.b/(c', 'http://a.b/(c)~d*e_f', '/path', '#part', 'mailto:a@b.c', 'a.b', '']
+const ADDRESSES = [
+  'http://a.b/c',
+  'https://a.b/?x=1&copy=2&amp;y',
+  'http://a.b/(c',
+  'http://a.b/(c)~d*e_f',
+  '/path',
+  '#part',
+  'mailto:a@b.c',
+  'a.b',
+  '',
+]
 
 function randomMarks(random: Random, schema: Schema): Mark[] {
   const names = ['strong', 'em', 'underline', 'strikethrough', 'mark', 'placeholder', 'code_inline', 'link']
@@ -68,7 +101,11 @@ function randomBlock(random: Random, schema: Schema, depth: number): Node {
       const cell = (type: string) => schema.node(type, null, several(random, 2, paragraph))
       const rows = several(random, 3, () => Array.from({ length: width }, () => cell('td')))
       rows.unshift(Array.from({ length: width }, () => cell('th')))
-      return schema.node('table', null, rows.map((cells) => schema.node('tr', null, cells)))
+      return schema.node(
+        'table',
+        null,
+        rows.map((cells) => schema.node('tr', null, cells)),
+      )
     },
   ]
   const item = (type: string, attributes?: object) =>
@@ -77,9 +114,24 @@ function randomBlock(random: Random, schema: Schema, depth: number): Node {
     kinds.push(
       () => schema.node('blockquote', null, randomBlocks(random, schema, depth - 1)),
       () => schema.node('container_notice', { style: pick(random, ['info', 'tip', 'note']) }, randomBlocks(random, schema, depth - 1)),
-      () => schema.node('bullet_list', null, several(random, 3, () => item('list_item'))),
-      () => schema.node('ordered_list', { order: pick(random, [1, 1, 9, 99]) }, several(random, 3, () => item('list_item'))),
-      () => schema.node('checkbox_list', null, several(random, 3, () => item('checkbox_item', { checked: random() < 0.5 }))),
+      () =>
+        schema.node(
+          'bullet_list',
+          null,
+          several(random, 3, () => item('list_item')),
+        ),
+      () =>
+        schema.node(
+          'ordered_list',
+          { order: pick(random, [1, 1, 9, 99]) },
+          several(random, 3, () => item('list_item')),
+        ),
+      () =>
+        schema.node(
+          'checkbox_list',
+          null,
+          several(random, 3, () => item('checkbox_item', { checked: random() < 0.5 })),
+        ),
     )
   }
   return pick(random, kinds)()
@@ -89,6 +141,33 @@ export const randomDocument = (random: Random, schema: Schema) => schema.node('d
 
 /** A text made of lines as they could be stored, typed elsewhere or meant to break the reader. */
 export function randomMarkdown(random: Random): string {
-  const starts = ['', '', '', '# ', '* ', '- ', '1. ', '7) ', '> ', '>> ', '  ', '    ', '      ', '- [ ] ', '- [x] ', ':::', ':::tip', '```', '~~~', '| a | ', '|--|--|', '|:-:', '\\', '===', '---', '\t']
+  const starts = [
+    '',
+    '',
+    '',
+    '# ',
+    '* ',
+    '- ',
+    '1. ',
+    '7) ',
+    '> ',
+    '>> ',
+    '  ',
+    '    ',
+    '      ',
+    '- [ ] ',
+    '- [x] ',
+    ':::',
+    ':::tip',
+    '```',
+    '~~~',
+    '| a | ',
+    '|--|--|',
+    '|:-:',
+    '\\',
+    '===',
+    '---',
+    '\t',
+  ]
   return several(random, 14, () => pick(random, starts) + (random() < 0.25 ? '' : randomText(random))).join('\n')
 }

@@ -29,7 +29,11 @@ const code = make('code_block', { language: 'css' })
 const link = (text: string, href: string) => marked('link', text, { href })
 const image = (src: string, alt: string | null = null) => schema.node('image', { src, alt })
 const table = (...rows: Node[][][]) =>
-  schema.node('table', null, rows.map((cells, row) => make('tr')(...cells.map((cell) => make(row ? 'td' : 'th')(...cell)))))
+  schema.node(
+    'table',
+    null,
+    rows.map((cells, row) => make('tr')(...cells.map((cell) => make(row ? 'td' : 'th')(...cell)))),
+  )
 
 describe('writing and reading', () => {
   test.each<[string, Node, string]>([
@@ -41,22 +45,42 @@ describe('writing and reading', () => {
     ['a comparison', doc(p('x==1 && y==2')), 'x==1 && y==2'],
     ['text between doubled signs', doc(p('!!Important!! __init__ ==x==')), '\\!\\!Important!! \\_\\_init\\_\\_ \\=\\=x=='],
     ['tags, addresses and entities', doc(p('<b> <http://a.b> &copy; <3')), '\\<b> \\<http://a.b> \\&copy; <3'],
-    ['starts of lines', doc(p('> a'), p('1) b'), p('2. c'), p('___'), p('# d'), quote(p('# e')), bullets(item(p('3. f')))), '\\> a\n\n1\\) b\n\n2\\. c\n\n\\_\\_\\_\n\n\\# d\n\n> \\# e\n\n* 3\\. f'],
+    [
+      'starts of lines',
+      doc(p('> a'), p('1) b'), p('2. c'), p('___'), p('# d'), quote(p('# e')), bullets(item(p('3. f')))),
+      '\\> a\n\n1\\) b\n\n2\\. c\n\n\\_\\_\\_\n\n\\# d\n\n> \\# e\n\n* 3\\. f',
+    ],
     ['a heading that ends in its own sign', doc(make('heading', { level: 2 })('C #')), '## C \\#'],
     ['part of a word', doc(p('un', marked('underline', 'believ'), 'able')), 'un<!---->__believ__<!---->able'],
     ['bold before a word in Japanese', doc(p(marked('strong', '日本語。'), 'です')), '**日本語。**<!---->です'],
     ['an address as a link', doc(p(link('http://a.b/~c*[d]', 'http://a.b/~c*[d]'))), '<http://a.b/~c*[d]>'],
     ['an address with an open parenthesis', doc(p(link('a', 'http://a.b/%28c'))), '[a](http://a.b/%28c)'],
-    ['a linked picture', doc(p('wow!', schema.node('image', { src: '/a.png' }, undefined, [schema.mark('link', { href: '/b' })]))), 'wow\\![![](/a.png)](/b)'],
+    [
+      'a linked picture',
+      doc(p('wow!', schema.node('image', { src: '/a.png' }, undefined, [schema.mark('link', { href: '/b' })]))),
+      'wow\\![![](/a.png)](/b)',
+    ],
     ['a picture with a description', doc(p(image('http://a.b/c.png', '[1] a*b'))), '![\\[1\\] a\\*b](http://a.b/c.png)'],
     ['code that holds a fence', doc(code('```\na\n```')), '````css\n```\na\n```\n````'],
     ['code that ends in a blank line', doc(code('a\n')), '```css\na\n\n```'],
     ['inline code with backticks and blanks', doc(p(marked('code_inline', 'a`b'), ' ', marked('code_inline', ' c '))), '`` a`b `` `  c  `'],
     ['an empty to-do item', doc(todos(todo(p()), todo(p('a')))), '- [ ]\n- [ ] a'],
     ['neighbouring lists', doc(bullets(item(p('a'))), bullets(item(p('b')))), '* a\n\n\n+ b'],
-    ['a rule and a table in a list', doc(bullets(item(p('a'), hr, table([[p('b')]], [[p('c')]])))), '* a\n\n\n  ---\n\n  | b |\n  |----|\n  | c |'],
-    ['a notice in a notice in a quote', doc(quote(notice(p('a'), notice(p('b'))), p('c'))), '> \n> ::::tip\n> a\n>\n>\n> :::tip\n> b\n> :::\n> ::::\n>\n> c'],
-    ['pipes in a table', doc(table([[p('a|b')], [p()]], [[p(marked('code_inline', 'c|d'))], [p(marked('strong', 'e'))]])), '| a\\|b |    |\n|----|----|\n| `c\\|d` | **e** |'],
+    [
+      'a rule and a table in a list',
+      doc(bullets(item(p('a'), hr, table([[p('b')]], [[p('c')]])))),
+      '* a\n\n\n  ---\n\n  | b |\n  |----|\n  | c |',
+    ],
+    [
+      'a notice in a notice in a quote',
+      doc(quote(notice(p('a'), notice(p('b'))), p('c'))),
+      '> \n> ::::tip\n> a\n>\n>\n> :::tip\n> b\n> :::\n> ::::\n>\n> c',
+    ],
+    [
+      'pipes in a table',
+      doc(table([[p('a|b')], [p()]], [[p(marked('code_inline', 'c|d'))], [p(marked('strong', 'e'))]])),
+      '| a\\|b |    |\n|----|----|\n| `c\\|d` | **e** |',
+    ],
     ['a tag of the pages', doc(p('[qv:A:Chess_Club] ', marked('strong', '[tr:a.b]'))), '[qv:A:Chess_Club] **[tr:a.b]**'],
   ])('%s', (_name, document, text) => {
     expect(write(document)).toBe(text)
@@ -67,12 +91,24 @@ describe('writing and reading', () => {
   test.each<[string, string, Node]>([
     ['a hard break', 'a  \nb\\\nc', doc(p('a', br, 'b', br, 'c'))],
     ['lines of one backslash', 'a\n\\\n\\\nb', doc(p('a'), p(), p(), p('b'))],
-    ['boxes among plain items', '- [X] a\n- b\n\n1. [ ] c', doc(make('checkbox_list')(make('checkbox_item', { checked: true })(p('a'))), bullets(item(p('b'))), make('ordered_list')(item(p('[ ] c'))))],
+    [
+      'boxes among plain items',
+      '- [X] a\n- b\n\n1. [ ] c',
+      doc(
+        make('checkbox_list')(make('checkbox_item', { checked: true })(p('a'))),
+        bullets(item(p('b'))),
+        make('ordered_list')(item(p('[ ] c'))),
+      ),
+    ],
     ['a note in brackets', '[later]: ask Ann', doc(p('[later]: ask Ann'))],
     ['an address that could run a script', '[a](javascript:alert(1)) <vbscript:b>', doc(p('[a](javascript:alert(1)) <vbscript:b>'))],
     ['a mention', '[@Ann](qv:userMention:7)', doc(p(link('@Ann', 'qv:userMention:7')))],
     ['notices that share a length', ':::tip\na\n:::tip\nb\n:::\n:::', doc(notice(p('a'), notice(p('b'))))],
-    ['a video beside other text', '[https://video.example/a](https://video.example/a) b', doc(p(link('https://video.example/a', 'https://video.example/a'), ' b'))],
+    [
+      'a video beside other text',
+      '[https://video.example/a](https://video.example/a) b',
+      doc(p(link('https://video.example/a', 'https://video.example/a'), ' b')),
+    ],
   ])('reads %s', (_name, text, document) => {
     expect(parse(text).toString()).toBe(document.toString())
     expect(parse(text).eq(document)).toBe(true)
@@ -92,7 +128,11 @@ describe('writing and reading', () => {
   test('cells that span others keep their neighbours in place', () => {
     const cell = (text: string, attributes?: object) => make('td', attributes)(p(text))
     const row = make('tr')
-    const spanning = make('table')(row(cell('a', { colspan: 2 }), cell('b')), row(cell('c', { rowspan: 2 }), cell('d'), cell('e')), row(cell('f'), cell('g')))
+    const spanning = make('table')(
+      row(cell('a', { colspan: 2 }), cell('b')),
+      row(cell('c', { rowspan: 2 }), cell('d'), cell('e')),
+      row(cell('f'), cell('g')),
+    )
     expect(write(doc(spanning))).toBe('| a |    | b |\n|----|----|----|\n| c | d | e |\n|    | f | g |')
   })
 })
@@ -105,7 +145,10 @@ function stored(node: Node): Node {
   const { mention, code_fence, code_block, image, paragraph } = schema.nodes
   if (node.type === mention) {
     const person = schema.mark('link', { href: MENTION_ADDRESS + node.attrs.id })
-    return schema.text(`@${node.attrs.display}`, person.addToSet(marksOf(node).filter(({ type }) => !['link', 'code_inline'].includes(type.name))))
+    return schema.text(
+      `@${node.attrs.display}`,
+      person.addToSet(marksOf(node).filter(({ type }) => !['link', 'code_inline'].includes(type.name))),
+    )
   }
   if (node.type === image) return image.create({ ...node.attrs, src: storedAddress(node.attrs.src) }, null, marksOf(node))
   if (node.isInline) return node.mark(marksOf(node))

@@ -6,7 +6,10 @@ import { ExtensionManager } from './ExtensionManager'
 
 const nothing = () => {}
 
-const video = { matcher: (href: string) => /^https:\/\/video\.example\/(\w+)$/.exec(href), component: nothing } as unknown as EmbedDescriptor
+const video = {
+  matcher: (href: string) => /^https:\/\/video\.example\/(\w+)$/.exec(href),
+  component: nothing,
+} as unknown as EmbedDescriptor
 
 /** The reading and writing half of an editor, without a page. */
 export function documentTools() {

@@ -11,13 +11,7 @@ export function EditorMenubar({ view, commands, upload, menuType, ...linkOptions
   const { dictionary } = upload
   return (
     <div className="editor-menu-button-container">
-      <MenubarItemRow
-        items={menubarItems(view.state, menuType)}
-        view={view}
-        commands={commands}
-        upload={upload}
-        dictionary={dictionary}
-      />
+      <MenubarItemRow items={menubarItems(view.state, menuType)} view={view} commands={commands} upload={upload} dictionary={dictionary} />
       <SelectedLinkPanel view={view} dictionary={dictionary} {...linkOptions} />
     </div>
   )

@@ -1,5 +1,5 @@
-import { useOutsidePress } from 'qv-web/ui/dsc/menu/useOutsidePress'
 import type { EditorView } from 'prosemirror-view'
+import { useOutsidePress } from 'qv-web/ui/dsc/menu/useOutsidePress'
 import { useRef } from 'react'
 import type { Dictionary } from '../dictionary'
 import { LinkEditPanel } from './LinkEditPanel'

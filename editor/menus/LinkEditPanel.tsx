@@ -1,7 +1,7 @@
-import { CloseIcon, PlusIcon, TrashIcon } from 'qv-web/ui/dsc/icons'
 import type { Mark } from 'prosemirror-model'
 import { TextSelection } from 'prosemirror-state'
 import type { EditorView } from 'prosemirror-view'
+import { CloseIcon, PlusIcon, TrashIcon } from 'qv-web/ui/dsc/icons'
 import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { Dictionary } from '../dictionary'
 import { isSafeAddress } from '../document/reading/address'
@@ -27,7 +27,17 @@ export type LinkEditPanelProps = {
 export const completeAddress = (typed: string) => (URL.canParse(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
 
 /** The field in which the address of a link is typed. */
-export function LinkEditPanel({ view, dictionary, mark, from, to, onSelectLink, onCreateLink, onRemoveLink, onSearchLink }: LinkEditPanelProps) {
+export function LinkEditPanel({
+  view,
+  dictionary,
+  mark,
+  from,
+  to,
+  onSelectLink,
+  onCreateLink,
+  onRemoveLink,
+  onSearchLink,
+}: LinkEditPanelProps) {
   const initialValue: string = mark?.attrs.href ?? ''
   const [value, setValue] = useState(initialValue)
   const [selectedIndex, setSelectedIndex] = useState(-1)

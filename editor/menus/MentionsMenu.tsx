@@ -1,6 +1,6 @@
+import type { EditorView } from 'prosemirror-view'
 import { cssUrl } from 'qv-core/config/addresses'
 import { getDefaultProfileImage } from 'qv-web/ui/dsc/image/defaultImages'
-import type { EditorView } from 'prosemirror-view'
 import { type CSSProperties, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import type { CommandTable } from '../document/ExtensionManager'
@@ -82,6 +82,7 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
   return createPortal(
     <div ref={menu} id="block-menu-container" role="listbox" aria-label="People" style={style}>
       {participants.map((person, index) => (
+        // biome-ignore lint/a11y/useKeyWithClickEvents: the keys come from the text, which keeps the focus
         <div
           key={person.key}
           role="option"

@@ -1,3 +1,4 @@
+import 'qv-web/ui/dsc/menu/DropdownMenu.css'
 import { useFloating } from 'qv-web/ui/dsc/menu/useFloating'
 import { useOutsidePress } from 'qv-web/ui/dsc/menu/useOutsidePress'
 import { type ReactNode, useRef, useState } from 'react'

@@ -1,6 +1,6 @@
+import type { Dictionary } from '../dictionary'
 import { MenubarButton } from './MenubarButton'
 import type { MenubarItem, MenubarItemProps } from './menubarItems'
-import type { Dictionary } from '../dictionary'
 
 type MenubarItemRowProps = Pick<MenubarItemProps, 'view' | 'commands' | 'upload'> & { items: MenubarItem[]; dictionary: Dictionary }
 

@@ -16,7 +16,10 @@ export const BulletedListIcon = (props: IconProps) => (
   <Icon {...props} d="M9.5 6.5H20M9.5 12H20M9.5 17.5H20M4.8 6.5h.01M4.8 12h.01M4.8 17.5h.01" />
 )
 export const OrderedListIcon = (props: IconProps) => (
-  <Icon {...props} d="M10.5 6.5H20M10.5 12H20M10.5 17.5H20M4 5.6l1.5-.8v4.4M3.9 15.6c.2-.7.8-1.1 1.4-1.1.8 0 1.3.5 1.3 1.1 0 1-2.6 1.8-2.6 3.6h2.8" />
+  <Icon
+    {...props}
+    d="M10.5 6.5H20M10.5 12H20M10.5 17.5H20M4 5.6l1.5-.8v4.4M3.9 15.6c.2-.7.8-1.1 1.4-1.1.8 0 1.3.5 1.3 1.1 0 1-2.6 1.8-2.6 3.6h2.8"
+  />
 )
 export const AlignLeftIcon = (props: IconProps) => <Icon {...props} d="M4.5 6.5h15M4.5 10.2h9M4.5 13.8h15M4.5 17.5h9" />
 export const AlignCenterIcon = (props: IconProps) => <Icon {...props} d="M4.5 6.5h15M7.5 10.2h9M4.5 13.8h15M7.5 17.5h9" />

@@ -11,10 +11,7 @@ interface AppEvents {
 
 interface Plugins {
   App?: {
-    addListener<Name extends keyof AppEvents>(
-      name: Name,
-      listener: (event: AppEvents[Name]) => void,
-    ): Promise<{ remove(): Promise<void> }>
+    addListener<Name extends keyof AppEvents>(name: Name, listener: (event: AppEvents[Name]) => void): Promise<{ remove(): Promise<void> }>
   }
   Browser?: { open(options: BrowserOptions): Promise<void> }
   Keyboard?: { hide(): Promise<void>; setScroll(options: { isDisabled: boolean }): Promise<void> }

@@ -46,3 +46,6 @@ export function findLogin(name: string): UserRecord | undefined {
 
 /** Whoever closed his own account can come back; one that others closed stays closed. */
 export const isShut = ({ _id, accountStatus, closedBy }: UserRecord) => accountStatus === 'inactive' && closedBy !== _id
+
+/** Children and accounts of one tap act for nobody but themselves. */
+export const isGrownUp = ({ type }: UserRecord) => type !== 'child' && type !== 'ephemeral'

@@ -5,15 +5,12 @@ import { demand } from '../refusal'
 import { actsFor } from '../rights'
 import { createToken } from '../session'
 import { transaction } from '../store/database'
-import { demandFreeEmail, emailAddress, openAccount, personName, usernameFrom } from './accounts'
+import { demandFreeEmail, emailAddress, isGrownUp, openAccount, personName, usernameFrom } from './accounts'
 import { classCodesOf, guardianWith, isClassCode, setClassCodes } from './classCodes'
 import { sendVerifyLetter } from './letters'
 import { demandPassword, hashPassword } from './password'
 
 const SIBLINGS_MAY_SWITCH = 'feature_sfl_allow_siblings_to_switch_accounts'
-
-/** Children and accounts of one tap have nobody below them and no permissions to give. */
-const isGrownUp = ({ type }: UserRecord) => type !== 'child' && type !== 'ephemeral'
 
 function demandGrownUp(user: UserRecord) {
   demand(isGrownUp(user), 'Please ask your guardian to do this.')

@@ -1,33 +1,39 @@
 import type { Resolvers } from '../context'
+import { takeMailedInvitations } from '../group/mailedInvitations'
+import { unclaimed } from '../people/person'
 import { type UserRecord, users } from '../records'
-import { demand } from '../refusal'
-import { isSuperAdmin } from '../rights'
+import { demand, Refusal } from '../refusal'
+import { actsFor, isSuperAdmin } from '../rights'
 import { transaction } from '../store/database'
-import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername } from './accounts'
-import { secondsToWait } from './brake'
+import { demandFreePhone, emailAddress, isFreeUsername, isShut } from './accounts'
+import { forgetTries, secondsToWait } from './brake'
 import { makeAccountsFrom } from './bulkAccounts'
+import { childResolvers } from './children'
 import { sendClaimLetter, sendResetLetter, sendVerifyLetter } from './letters'
 import { forgetMailTokens, holderOf } from './mailTokens'
 import { demandPassword, hashPassword, isPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode } from './phoneCodes'
-import { forgetTries } from './brake'
 import { signUp } from './signUp'
-import { takeMailedInvitations } from '../group/mailedInvitations'
 
 const EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 
 const demandSame = (one: string, other: string) => demand(one === other, 'The two passwords are not the same.')
 
 /** Every other login ends with the old password. */
-function setPassword(user: UserRecord, password: string, keptSession?: number) {
+function setPassword(user: UserRecord, password: string, keptSession = 0) {
   users.update(user._id, { password, sessionsFrom: Date.now() + 1, keptSession })
   forgetMailTokens('reset', user._id)
 }
 
-export const accountResolvers: Resolvers = {
+function confirmEmail(user: UserRecord) {
+  if (user.isVerified) return
+  takeMailedInvitations(users.update(user._id, { isVerified: true }))
+}
+
+const ownAccountResolvers: Resolvers = {
   Query: {
     validateUsername: (_, { username }) => isFreeUsername(username),
-    validateUserEmail: (_, { email }) => !users.first({ email: emailAddress(email) }),
+    validateUserEmail: (_, { email }) => !users.first({ email: emailAddress(email) ?? '' }),
     getClaimAccountUserInfo(_, { claimToken, email }) {
       const account = holderOf('claim', claimToken)
       return account?.accountStatus === 'invited' && account.email === emailAddress(email) ? unclaimed(account) : null
@@ -43,14 +49,17 @@ export const accountResolvers: Resolvers = {
 
     deactivateAccount(_, { userId }, { user }) {
       const person = users.get(userId ?? user._id)
-      demand(person && closes(user, person), 'You may not close this account.')
-      if (person.accountStatus === 'inactive') return false
+      demand(person && actsFor(user, person), 'You may not close this account.')
+      const isClosed = person._id === user._id ? person.accountStatus === 'inactive' : isShut(person)
+      if (isClosed) return false
       users.update(person._id, { accountStatus: 'inactive', closedBy: user._id, sessionsFrom: Date.now() + 1, keptSession: 0 })
       return true
     },
-    reactivateAccount(_, _args, { user }) {
-      if (user.accountStatus !== 'inactive' || user.closedBy !== user._id) return false
-      users.update(user._id, { accountStatus: 'active', closedBy: null })
+    reactivateAccount(_, { userId }, { user }) {
+      const person = users.get(userId ?? user._id)
+      demand(person && actsFor(user, person), 'You may not open this account.')
+      if (person.accountStatus !== 'inactive' || (person._id === user._id && isShut(person))) return false
+      users.update(person._id, { accountStatus: 'active', closedBy: null })
       return true
     },
 
@@ -126,3 +135,5 @@ export const accountResolvers: Resolvers = {
     },
   },
 }
+
+export const accountResolvers = [ownAccountResolvers, childResolvers]

@@ -1,21 +1,25 @@
-import type {
-  ClaimTicketInput,
-  ClaimUserInput,
-  NewUser,
-  NewUserInput,
-  NewUserProfileInput,
-} from 'qv-core/graphql/generated/schemaTypes'
+import type { ClaimTicketInput, ClaimUserInput, NewUser, NewUserInput, NewUserProfileInput } from 'qv-core/graphql/generated/schemaTypes'
 import { findCards } from '../card/card'
 import { mark } from '../card/marks'
 import { makeGroup } from '../group/changes'
 import { groupByCode, signUpFor } from '../group/joining'
+import { takeMailedInvitations } from '../group/mailedInvitations'
 import { claimTicket } from '../group/sale'
 import { changedProfile } from '../people/changedProfile'
 import { groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import type { Viewer } from '../rights'
 import { transaction } from '../store/database'
-import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername, openAccount, personName, usernameFrom } from './accounts'
+import {
+  demandFreeEmail,
+  demandFreePhone,
+  emailAddress,
+  isFreeUsername,
+  isGrownUp,
+  openAccount,
+  personName,
+  usernameFrom,
+} from './accounts'
 import { sendClaimLetter, sendVerifyLetter } from './letters'
 import { forgetMailTokens, holderOf } from './mailTokens'
 import { demandPassword, hashPassword } from './password'
@@ -78,7 +82,7 @@ export async function signUp(
   claim: ClaimUserInput | null | undefined,
   ticket: ClaimTicketInput | null | undefined,
 ): Promise<NewUser> {
-  if (viewer && !input.password && !input.useSMS) return transaction(() => prepareAccount(input))
+  if (viewer && isGrownUp(viewer) && !input.password && !input.useSMS) return transaction(() => prepareAccount(input))
 
   const claimed = claim ? claimedAccount(claim) : undefined
   const email = claimed?.email ?? (input.useSMS ? null : emailAddress(input.email))
@@ -120,6 +124,7 @@ export async function signUp(
     followFirst(user, input.profile ?? {})
     const group = groupByCode(input.membership?.shortCode) ?? groups.get(input.groupID)
     if (group) signUpFor(user, group)
+    if (claimed) takeMailedInvitations(user)
     const company = input.createAndAttachNewGroup
     if (company?.name) makeGroup(user, { ...company, name: company.name, subtype: 'organization' })
     if (ticket) claimTicket(user, ticket)

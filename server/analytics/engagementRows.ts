@@ -1,4 +1,5 @@
 import type { EngagementDataType, EngagementSortInput, EngagementSortType } from 'qv-core/graphql/generated/schemaTypes'
+import { profileFor } from '../people/profile'
 import { groups, memberships, users } from '../records'
 import { findsGroup, type Viewer } from '../rights'
 import type { Engagement } from './engagements'
@@ -16,7 +17,7 @@ export interface Row {
 type Kind = {
   /** Engagements with the same key are one row; those without one don't count. */
   key: (engagement: Engagement) => string | null | undefined
-  row: (key: string, engagement: Engagement) => Omit<Row, 'count' | '_id'> & object
+  row: (key: string, engagement: Engagement, viewer: Viewer) => Omit<Row, 'count' | '_id'> & object
 }
 
 const toIso = (time: number | undefined) => (time === undefined ? undefined : new Date(time).toISOString())
@@ -24,9 +25,10 @@ const toIso = (time: number | undefined) => (time === undefined ? undefined : ne
 const kinds: Record<EngagementDataType, Kind> = {
   USERS: {
     key: ({ user }) => users.get(user)?._id,
-    row(_id, { group }) {
-      const { profile, created } = users.get(_id)!
-      const joinedAt = toIso(memberships.first({ user: _id, group })?.since ?? created)
+    row(_id, { group }, viewer) {
+      const user = users.get(_id)!
+      const profile = profileFor(viewer, user)
+      const joinedAt = toIso(memberships.first({ user: _id, group })?.since ?? user.created)
       return { __typename: 'EngagementDataUser', name: profile.full_name, since: joinedAt, joinedAt, profile, country: profile.country }
     },
   },
@@ -80,6 +82,6 @@ export function rowsOf(
   const direction = sort?.order === 'ASC' ? 1 : -1
   return [...found]
     .filter(([id]) => type !== 'GROUPS' || findsGroup(viewer, groups.get(id)!))
-    .map(([_id, same]): Row => ({ _id, count: same.length, ...row(_id, same[0]!) }))
+    .map(([_id, same]): Row => ({ _id, count: same.length, ...row(_id, same[0]!, viewer) }))
     .sort((one, other) => direction * order(one, other) || byName(one, other))
 }

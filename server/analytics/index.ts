@@ -10,8 +10,10 @@ import { rowsOf } from './engagementRows'
 import { engagementsIn, network, scopeFrom, seenGroup } from './engagements'
 import { makeReport, reports } from './report'
 
-const membersOf = (group: GroupRecord) =>
-  users.getAll(memberships.list({ group: network(group).map(({ _id }) => _id), standing: ['admin', 'member'] }).map(({ user }) => user))
+function membersOf(group: GroupRecord) {
+  const places = memberships.list({ group: network(group).map(({ _id }) => _id), standing: ['admin', 'member'] }, { order: 'since' })
+  return users.getAll([...new Set(places.map(({ user }) => user))])
+}
 
 const pledgeCardsOf = (group: GroupRecord) => cards.list({ type: 'pledge', shelf: network(group).flatMap(({ shelf }) => shelf ?? []) })
 

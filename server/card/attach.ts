@@ -7,11 +7,12 @@ import type {
   DistinctChannelDestinationInput,
 } from 'qv-core/graphql/generated/schemaTypes'
 import { bookOf } from '../group/shelf'
+import { noteActivity } from '../group/standing'
 import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, creates, editsCard, isSuperAdmin, postsInto, seesCard } from '../rights'
+import { administersGroup, creates, editsCard, groupOfCard, isSuperAdmin, postsInto, seesCard } from '../rights'
 import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
 import { authorFor } from './fields'
@@ -44,14 +45,30 @@ function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDesti
   return addCard({ type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true } }, book)
 }
 
+/** What a post says, as opposed to how it is shown. */
+const CONTENT = [
+  ...([
+    'title',
+    'body',
+    'description',
+    'subtype',
+    'link',
+    'linkTitle',
+    'openInModal',
+    'mediaThumb',
+    'mediaIcon',
+    'aliases',
+    'meta',
+  ] as const),
+  ...(['customFields', 'surveyQuestions', 'inheritSurveyAnswers', 'courseItems', 'creationItems', 'eventOverviewDetails'] as const),
+  ...(['pledgeItems', 'postingSettings', 'mobilizationSettings'] as const),
+]
+
 /** Of the settings that come with a post, those that every member may choose. */
 function ofMember(input: ContentCardInput, place: CardRecord): ContentCardInput {
-  const { title, body, description, link, linkTitle, openInModal, aliases, mediaThumb, mediaIcon, subtype, customFields, meta } = input
-  const { inheritSurveyAnswers, eventOverviewDetails, pledgeItems, postingSettings, mobilizationSettings } = input
   const isFreeToHide = (place.library_settings?.displaySocialHeaders ?? null) === null
   return {
-    ...{ title, body, description, link, linkTitle, openInModal, aliases, mediaThumb, mediaIcon, subtype, customFields, meta },
-    ...{ inheritSurveyAnswers, eventOverviewDetails, pledgeItems, postingSettings, mobilizationSettings },
+    ...Object.fromEntries(CONTENT.map((name) => [name, input[name]])),
     displaySocialHeaders: isFreeToHide ? input.displaySocialHeaders : undefined,
     displayInNewsfeed: input.displayInNewsfeed === false ? false : undefined,
   }
@@ -116,6 +133,8 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   const content = changesFrom(isEditor ? input : ofMember(input, place))
   const card = addCard({ ...content, type, author, url: freeUrl(input.url ?? input.title) }, place)
   adoptCards(user, card)
+  const group = groupOfCard(place)
+  if (group) noteActivity(group)
   tellFollowers(card, place)
   return card
 }
@@ -147,7 +166,9 @@ function attachContainer(user: UserRecord, { type, parentUrl, title: typed, auth
   demand(!template || template.type === type, 'This template is for something else.')
   if (template) return copyCard(template, place, { own: { title, url: freeUrl(title) }, every: { author, isTemplate: false } })
   demand(fitsInto(type, place), `A ${type} can't lie here.`)
-  return addCard({ type, title, author, library_settings: { displaySocialHeaders: true } }, place)
+  // A group's channel is there for its members to post into.
+  const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined
+  return addCard({ type, title, author, library_settings: { displaySocialHeaders: true, allowPostbox } }, place)
 }
 
 export const attachChapter = (user: UserRecord, input: AttachedChapterInput) => attachContainer(user, { type: 'chapter', ...input })

@@ -2,14 +2,14 @@ import { type CardRecord, cards } from '../records'
 import { demand } from '../refusal'
 import { cardPath, cardSight, editsCard, seesCard, type Viewer } from '../rights'
 
-/** The card as the viewer may know it: whole, by its name and pictures, or by its address alone. */
+/** The card as the viewer may know it: whole, or by its address alone; of a private place its name and pictures as well. */
 export function cardFor(viewer: Viewer, card: CardRecord | undefined): CardRecord | null {
   if (!card) return null
   const sight = cardSight(viewer, card)
   if (sight === 'whole') return card
   const { _id, url, vs, type, subtype, parent, shelf, group, library_settings } = card
   const withheld = { _id, url, vs, type, subtype, parent, shelf, group, author: null, withheld: true as const }
-  if (sight === 'nothing') return withheld
+  if (sight === 'nothing' || !isContainer(card)) return withheld
   return { ...withheld, title: card.title, media: card.media, library_settings: { protectionLevel: library_settings?.protectionLevel } }
 }
 

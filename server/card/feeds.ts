@@ -55,14 +55,8 @@ function placesOf(groupIds: readonly string[]): Condition {
   return { sql: `${shelves.sql} OR ${others.sql}`, values: [...shelves.values, ...others.values] }
 }
 
-/** Cards, people or shelves by their ids. */
-function filteredBy(ids: readonly string[]): Condition {
-  const list = JSON.stringify(ids)
-  return {
-    sql: ['shelf', 'parent', 'author'].map((name) => `${name} IN (SELECT value FROM json_each(?))`).join(' OR '),
-    values: [list, list, list],
-  }
-}
+/** What lies in these cards. Not what people wrote: that would tell who is behind an anonymous post. */
+const filteredBy = (ids: readonly string[]) => below(...cards.getAll(ids))
 
 const without = (ids: readonly string[]): Condition => ({
   sql: '_id NOT IN (SELECT value FROM json_each(?))',

@@ -1,5 +1,6 @@
 import type { Context, Resolvers } from '../context'
 import { comments } from '../conversation/comment'
+import { groupAsPerson } from '../people/person'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { cardPath, editsCard, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'
@@ -16,10 +17,9 @@ function showsAuthor(card: CardRecord) {
   return own ?? (isContainer(card) ? null : cards.get(card.parent)?.library_settings?.displaySocialHeaders)
 }
 
-/** A group that speaks for itself is shown as a person of that name. */
 function authorOf({ author }: CardRecord): UserRecord | null {
   const group = groups.get(author)
-  return users.get(author) ?? (group ? { _id: group._id, type: 'group', profile: group.profile, created: group.created } : null)
+  return users.get(author) ?? (group ? groupAsPerson(group) : null)
 }
 
 /** Posts made as "Anonymous" show their author to himself and to those who edit the place. */
@@ -49,6 +49,12 @@ const bestBelow = (viewer: Viewer, card: CardRecord) =>
   cards
     .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && seesCard(viewer, each) })
     .next().value
+
+const libraryOf = (viewer: Viewer, card: CardRecord) =>
+  cardFor(
+    viewer,
+    cardPath(card).find(({ type }) => type === 'library'),
+  )
 
 type CardFields = NonNullable<Resolvers['ContentCard']>
 
@@ -80,7 +86,7 @@ export const cardFields: Resolvers['ContentCard'] = {
   bodyPreview: (card) => previewOf(card.body),
   aliases: (card, _, { viewer }) =>
     (card.nodes?.flatMap(({ alias }) => alias ?? []) ?? card.aliases ?? []).map((alias) => resolveAlias(viewer, alias)),
-  rootLibrary: (card, _, { viewer }) => cardFor(viewer, cardPath(card).at(-1)),
+  rootLibrary: (card, _, { viewer }) => libraryOf(viewer, card),
   routeUrl: cardHref,
   path: (card) =>
     cardPath(card)

@@ -2,6 +2,7 @@ import type { Resolvers } from '../context'
 import { type Events, listen } from '../events'
 import { linkPreview } from '../outside/linkPreview'
 import { cards } from '../records'
+import { demand } from '../refusal'
 import { seesCard } from '../rights'
 import { actionResolvers } from './actions'
 import { cardFor, findCard, visible } from './card'
@@ -37,7 +38,10 @@ const readResolvers: Resolvers = {
       const card = findCard(url)
       return card && seesCard(viewer, card) ? feedPage(viewer, card, { sortType, tags }, limit, cursor) : { hasMore: false, results: [] }
     },
-    linkMetaData: (_, { url }) => linkPreview(url),
+    linkMetaData(_, { url }, { viewer }) {
+      demand(viewer, 'Please log in first.')
+      return linkPreview(url)
+    },
   },
 
   Subscription: {

@@ -1,13 +1,17 @@
 import { randomBytes } from 'node:crypto'
 import { removeCommentsOf } from '../conversation/comment'
 import { publish } from '../events'
+import { freeWord } from '../freeWord'
 import { type CardRecord, cardRoles, cards } from '../records'
 import { demand } from '../refusal'
 import { cardPath } from '../rights'
 import { newId } from '../store/collection'
 import { moment } from '../store/moment'
 import { CONTAINER_TYPES, findCard } from './card'
+import { rsvps } from './eventLists'
 import { marks } from './marks'
+import { taskReports } from './pledges'
+import { applications } from './postings'
 import { copyTags, setTags } from './tags'
 import { votes } from './votes'
 
@@ -20,20 +24,11 @@ export function fitsInto(type: string, parent: CardRecord): boolean {
   return !['library', 'shelf', 'book'].includes(parent.type)
 }
 
-const plainWord = (text: string) =>
-  text
-    .normalize('NFKD')
-    .replace(/\p{M}/gu, '')
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '')
-    .slice(0, 60)
+// Words at which the client looks for certain cards, whoever made them.
+const RESERVED = /^(root$|feed-|system-)|formspec/
 
-/** An address word made from a title, with an ending where it is taken. */
-export function freeUrl(wish: string | null | undefined): string {
-  const word = plainWord(wish ?? '')
-  return word && !findCard(word) ? word : `${word || 'card'}-${randomBytes(4).toString('hex')}`
-}
+/** An address word made from a title. */
+export const freeUrl = (wish: string | null | undefined) => freeWord(wish, 'card', (word) => !RESERVED.test(word) && !findCard(word))
 
 const newShortCode = () => randomBytes(5).toString('base64url').replace(/[-_]/g, '0').toUpperCase()
 
@@ -140,6 +135,9 @@ export function removeCard(card: CardRecord) {
     setTags(each._id, [])
     marks.removeWhere({ target: each._id })
     votes.removeWhere({ card: each._id })
+    rsvps.removeWhere({ card: each._id })
+    taskReports.removeWhere({ activityId: each._id })
+    applications.removeWhere({ posting: each._id })
     cardRoles.removeWhere({ card: each._id })
     cards.remove(each._id)
   }

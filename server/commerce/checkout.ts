@@ -8,6 +8,7 @@ import type { GroupRecord, UserRecord } from '../records'
 import { demand } from '../refusal'
 import { belongsToGroup, type Viewer } from '../rights'
 import { transaction } from '../store/database'
+import { moment } from '../store/moment'
 import { readCart } from './cart'
 import { type OrderRecord, orders } from './order'
 import { merchantOf } from './paymentRecords'
@@ -70,7 +71,7 @@ export async function placeOrder(
     ? await payments.subscribe(bill, subscription.price)
     : { subscription: null, paymentIntent: await payments.charge(bill) }
 
-  const created = Date.now()
+  const created = Date.parse(moment())
   return orders.insert({
     user: buyer._id,
     group: group._id,

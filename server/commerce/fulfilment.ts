@@ -1,16 +1,18 @@
 import { publish } from '../events'
 import { setStanding } from '../group/standing'
-import { groups, memberships, pair } from '../records'
+import { groups, type UserRecord, users } from '../records'
+import { standingIn } from '../rights'
 import { newId } from '../store/collection'
 import { type OrderRecord, orders, tickets } from './order'
 import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
-import { ownsMembership } from './sale'
+import { saleOf } from './sale'
 
 /** Who has bought his way in is a member; an administrator stays one. */
-export function admit(groupId: string, user: string) {
+export function admit(groupId: string, user: UserRecord | undefined) {
   const group = groups.get(groupId)
-  const standing = memberships.get(pair(groupId, user))?.standing
-  if (group && standing !== 'admin' && standing !== 'member') setStanding(group, user, 'member')
+  if (!group || !user) return
+  const standing = standingIn(user, group)
+  if (standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
 }
 
 function fulfil({ _id: order, user, group, purchaseRequests, subscription }: OrderRecord) {
@@ -18,7 +20,7 @@ function fulfil({ _id: order, user, group, purchaseRequests, subscription }: Ord
     for (const { product, quantity } of purchaseRequests)
       for (let unit = 0; unit < quantity; unit++)
         tickets.insert({ order, product, group, owner: user, purchaser: user, transferToken: newId() })
-  admit(group, user)
+  admit(group, users.get(user))
 }
 
 /** An order follows its payment. */
@@ -33,8 +35,8 @@ paymentIntents.watch((payment) => {
 /** Who no longer pays leaves. */
 subscriptions.watch((subscription, before) => {
   if (subscription?.status !== 'canceled' || before?.status === 'canceled') return
-  const user = customers.get(subscription.customer)?.user
+  const user = users.get(customers.get(subscription.customer)?.user)
   const group = groups.get(merchants.get(subscription.account)?.group)
-  if (!user || !group || ownsMembership(user, group._id)) return
-  if (memberships.get(pair(group._id, user))?.standing === 'member') setStanding(group, user, undefined)
+  if (!user || !group || saleOf(user, group).owns) return
+  if (standingIn(user, group) === 'member') setStanding(group, user._id, undefined)
 })

@@ -7,10 +7,10 @@ import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
 import { placeOrder } from './checkout'
 import { checkCoupon } from './coupons'
-import { type OrderRecord, orders, type TicketRecord, tickets } from './order'
+import { orders, tickets } from './order'
 import { isActive, merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'
-import { type ProductRecord, products, productsOf } from './product'
+import { products, productsOf } from './product'
 import { addProduct, sellingGroup, setProducts } from './products'
 import { subscriptionResolvers } from './subscription'
 import { claimTicket, offerTicket, openTicket } from './tickets'
@@ -44,11 +44,11 @@ const shopResolvers: Resolvers = {
   },
 
   Mutation: {
-    createProduct: (_, { input }, { user }) => addProduct(sellingGroup(user, input.fulfillment?.groupId), input, user),
+    createProduct: (_, { input }, { user }) => addProduct(user, sellingGroup(user, input.fulfillment?.groupId), input),
     updateProducts(_, { inputs, upsert, groupId }, { user }) {
       const sent = inputs.filter((input) => input !== null && input !== undefined)
       demand(upsert || sent.every(({ productId }) => productId), 'This group has no such product.')
-      return setProducts(sellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent, user)
+      return setProducts(user, sellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent)
     },
     deleteProduct(_, { productId }, { user }) {
       const product = products.get(productId)
@@ -84,31 +84,37 @@ const shopResolvers: Resolvers = {
     },
   },
 
+  Group: {
+    products: productsOf,
+  },
   Product: {
     /** The codes are for those who have been given one. */
-    coupons: ({ group, coupons }: ProductRecord, _, { viewer }) => (administersGroup(viewer, groups.get(group)!) ? coupons : null),
-    fulfillment: ({ group }: ProductRecord) => ({ groupId: group, role: 'member' }),
-    reference({ group: groupId }: ProductRecord) {
+    coupons({ group: groupId, coupons }, _, { viewer }) {
+      const group = groups.get(groupId)
+      return group && administersGroup(viewer, group) ? coupons : null
+    },
+    fulfillment: ({ group }) => ({ groupId: group, role: 'member' }),
+    reference({ group: groupId }) {
       const group = groups.get(groupId)
       return group ? { __typename: 'Group', ...group } : null
     },
-    createdBy: ({ createdBy }: ProductRecord) => users.get(createdBy),
+    createdBy: ({ createdBy }) => users.get(createdBy),
   },
   CustomerOrder: {
-    products: ({ purchaseRequests }: OrderRecord) => products.getAll(purchaseRequests.map(({ product }) => product)),
-    productInstances: ({ _id }: OrderRecord) => tickets.list({ order: _id }),
-    paymentIntent: ({ paymentIntent }: OrderRecord) => paymentIntents.get(paymentIntent),
+    products: ({ purchaseRequests }) => products.getAll(purchaseRequests.map(({ product }) => product)),
+    productInstances: ({ _id }) => tickets.list({ order: _id }),
+    paymentIntent: ({ paymentIntent }) => paymentIntents.get(paymentIntent),
   },
   PurchaseRequest: {
-    product: ({ product }: OrderRecord['purchaseRequests'][number]) => products.get(product),
+    product: ({ product }) => products.get(product),
   },
   PaymentIntent: { id: ({ _id }) => _id },
   ProductInstance: {
-    transferToken: ({ owner, transferToken }: TicketRecord, _, { viewer }) => (viewer?._id === owner ? transferToken : null),
-    order: ({ order, purchaser }: TicketRecord, _, { viewer }) => (viewer?._id === purchaser ? orders.get(order) : null),
-    product: ({ product }: TicketRecord) => products.get(product),
-    owner: ({ owner }: TicketRecord) => users.get(owner),
-    purchaser: ({ purchaser }: TicketRecord) => users.get(purchaser),
+    transferToken: ({ owner, transferToken }, _, { viewer }) => (viewer?._id === owner ? transferToken : null),
+    order: ({ order, purchaser }, _, { viewer }) => (viewer?._id === purchaser ? orders.get(order) : null),
+    product: ({ product }) => products.get(product),
+    owner: ({ owner }) => users.get(owner),
+    purchaser: ({ purchaser }) => users.get(purchaser),
   },
 }
 

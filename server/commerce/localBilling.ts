@@ -1,6 +1,7 @@
 import { demand } from '../refusal'
 import { newId } from '../store/collection'
 import { transaction } from '../store/database'
+import { moment } from '../store/moment'
 import {
   invoices,
   type PaymentCardRecord,
@@ -62,7 +63,7 @@ export function collect(paymentIntent: PaymentIntentRecord, card: PaymentCardRec
 
 /** The token for a card that was typed in. */
 export const saveTypedCard = (fields: Record<string, unknown>): string =>
-  paymentCards.insert({ _id: idFor('card'), customer: null, created: seconds(), ...readTypedCard(fields) })._id
+  paymentCards.insert({ _id: idFor('card'), customer: null, added: moment(), ...readTypedCard(fields) })._id
 
 /** Pays with a card just typed in, or with one that the customer keeps. Whoever has the payment's secret may pay it. */
 export function confirmPayment(clientSecret: string, token: string) {

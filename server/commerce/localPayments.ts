@@ -23,7 +23,7 @@ export const localPayments: PaymentService = {
   async removeCard({ _id: customer, default_source }, { _id }) {
     transaction(() => {
       paymentCards.remove(_id)
-      if (default_source === _id) customers.update(customer, { default_source: paymentCards.first({ customer }, '-created')?._id ?? null })
+      if (default_source === _id) customers.update(customer, { default_source: paymentCards.first({ customer }, '-added')?._id ?? null })
     })
   },
   setDefaultCard: async ({ _id }, card) => customers.update(_id, { default_source: card._id }),

@@ -21,10 +21,10 @@ export interface PaymentCardRecord extends Stored {
   exp_month: number
   exp_year: number
   last4: string
-  created: number
+  added: string
   isDeclined: boolean
 }
-export const paymentCards = new Collection<PaymentCardRecord>('paymentCards', { customer: 'customer', created: 'created' })
+export const paymentCards = new Collection<PaymentCardRecord>('paymentCards', { customer: 'customer', added: 'added' })
 
 export interface PaymentIntentRecord extends Stored {
   /** The merchant account that gets the money. */
@@ -60,7 +60,11 @@ export interface SubscriptionRecord extends Stored {
   created: number
   livemode: boolean
 }
-export const subscriptions = new Collection<SubscriptionRecord>('subscriptions', { status: 'status', ends: 'current_period_end' })
+export const subscriptions = new Collection<SubscriptionRecord>('subscriptions', {
+  account: 'account',
+  status: 'status',
+  ends: 'current_period_end',
+})
 
 export interface InvoiceRecord extends Stored {
   subscription: string

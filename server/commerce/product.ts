@@ -14,7 +14,7 @@ export interface ProductRecord extends Stored {
   currency: string
   type: (typeof PRODUCT_TYPES)[number]
   coupons: Coupon[]
-  createdBy: string | null
+  createdBy: string
   created: number
   updated: number
   /** No longer for sale. Who has bought it still sees it. */

@@ -47,17 +47,17 @@ export function sellingGroup(user: UserRecord, groupId: string | null | undefine
   return group
 }
 
-export function addProduct(group: GroupRecord, sent: ProductInput | UpdateProductInput, user?: UserRecord): ProductRecord {
+export function addProduct(user: UserRecord, group: GroupRecord, sent: ProductInput | UpdateProductInput): ProductRecord {
   // Products stand in the order in which they were made.
   const created = Date.parse(moment())
-  return products.insert({ ...changed(sent), group: group._id, createdBy: user?._id ?? null, created, isWithdrawn: false })
+  return products.insert({ ...changed(sent), group: group._id, createdBy: user._id, created, isWithdrawn: false })
 }
 
 /** The whole list of what the group sells: what is missing is withdrawn. */
-export function setProducts(group: GroupRecord, sent: readonly (ProductInput | UpdateProductInput)[], user?: UserRecord): ProductRecord[] {
+export function setProducts(user: UserRecord, group: GroupRecord, sent: readonly (ProductInput | UpdateProductInput)[]): ProductRecord[] {
   const listed = sent.map((each) => {
     const productId = 'productId' in each && each.productId
-    if (!productId) return addProduct(group, each, user)
+    if (!productId) return addProduct(user, group, each)
     const before = products.get(productId)
     demand(before?.group === group._id, 'This group has no such product.')
     return products.update(before._id, { ...changed(each, before), isWithdrawn: false })

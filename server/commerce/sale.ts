@@ -17,23 +17,23 @@ export interface Sale {
 
 const RUNNING = ['active', 'trialing', 'past_due']
 
-export function runningSubscription(user: string, group: string): SubscriptionRecord | undefined {
+function runningSubscription(user: string, group: string): SubscriptionRecord | undefined {
   return orders
     .list({ user, group, status: 'succeeded' }, { order: '-created' })
     .map(({ subscription }) => subscriptions.get(subscription))
     .find((subscription) => subscription && RUNNING.includes(subscription.status))
 }
 
-export const ownsMembership = (user: string, group: string) =>
-  tickets.first({ owner: user, group }) !== undefined || runningSubscription(user, group) !== undefined
+const holdsTicket = (owner: string, group: string) => tickets.first({ owner, group }) !== undefined
 
 export function saleOf(viewer: Viewer, group: GroupRecord): Sale {
   const hasProducts = productsOf(group).length > 0
   const merchant = merchantOf(group._id)
+  const subscription = viewer && runningSubscription(viewer._id, group._id)
   return {
     hasProducts,
     sells: hasProducts && merchant !== undefined && isActive(merchant),
-    owns: viewer !== undefined && ownsMembership(viewer._id, group._id),
-    ends: viewer !== undefined && runningSubscription(viewer._id, group._id)?.cancel_at_period_end === true,
+    owns: viewer !== undefined && (subscription !== undefined || holdsTicket(viewer._id, group._id)),
+    ends: subscription?.cancel_at_period_end === true,
   }
 }

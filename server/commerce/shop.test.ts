@@ -177,6 +177,42 @@ test('a subscription is renewed, falls past due, is paid again, and ends', async
   expect((await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results).toHaveLength(4)
 })
 
+test('a subscription that stays unpaid ends after a month', async () => {
+  const { paymentIntent } = await order('ben', 'club')
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  const statuses: string[] = []
+  for (let month = 0; month < 2; month++) {
+    endMonth(subscriptions.list()[0]!)
+    statuses.push(`${subscriptions.list()[0]!.status}, ${standingOf('club', 'ben')}`)
+  }
+  expect(statuses).toEqual(['past_due, member', 'canceled, undefined'])
+})
+
+test('where administrators decide who comes in, they decide who may buy', async () => {
+  const place = async () => {
+    const asked = 'query { groupById(_id: "lodge") { groupActionsAllowed doesSellMembership currentUserOwnsMembership } }'
+    const { groupById } = await ask<{ groupById: { groupActionsAllowed: string[]; currentUserOwnsMembership: boolean } }>('ben', asked)
+    return [...groupById.groupActionsAllowed, groupById.currentUserOwnsMembership]
+  }
+  const add = (who: string) => ask(who, 'mutation { addUserToGroup(groupId: "lodge", userId: "ben") { group { _id } } }')
+  await expect(order('ben', 'lodge')).rejects.toThrow('invited')
+  await add('ben')
+  await add('anna')
+  expect(await place()).toEqual(['purchaseAccess', false])
+  const placed = await order('ben', 'lodge')
+  confirmPayment(placed.paymentIntent!.client_secret!, typed(GOOD))
+  expect(await place()).toEqual(['viewPurchasedProducts', 'leaveGroup', true])
+})
+
+test('nobody pays on for a group that is gone', async () => {
+  const { paymentIntent } = await order('ben', 'club')
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  await ask('anna', 'mutation { deleteGroup(_id: "club") }')
+  endMonth(subscriptions.list()[0]!)
+  expect(subscriptions.list()[0]!.status).toBe('canceled')
+  expect((await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toHaveLength(1)
+})
+
 test('a ticket is handed on once', async () => {
   const [ticket] = (await buy('ben', 'picnic')).productInstances!
   const { _id: productInstanceId, transferToken } = ticket!

@@ -1,7 +1,7 @@
 import type { Resolvers } from '../context'
 import type { UserRecord } from '../records'
 import { demand } from '../refusal'
-import { type OrderRecord, orders } from './order'
+import { orders } from './order'
 import {
   customerOf,
   type InvoiceRecord,
@@ -67,13 +67,13 @@ export const subscriptionResolvers: Resolvers = {
 
   CustomerOrder: {
     subscription: ({ subscription }) => subscriptions.get(subscription),
-    subscriptionInvoices: ({ subscription }: OrderRecord) => subscription && pageWith([subscription]),
+    subscriptionInvoices: ({ subscription }) => subscription && pageWith([subscription]),
     subscriptionUpcomingInvoice: ({ subscription }) => upcomingInvoice(subscriptions.get(subscription)),
   },
   StripeSubscription: { id: ({ _id }) => _id },
   StripeInvoice: {
     id: ({ _id }) => _id,
-    payment_intent: ({ payment_intent }: InvoiceRecord) => paymentIntents.get(payment_intent),
-    subscription: ({ subscription }: InvoiceRecord) => subscriptions.get(subscription),
+    payment_intent: ({ payment_intent }) => paymentIntents.get(payment_intent),
+    subscription: ({ subscription }) => subscriptions.get(subscription),
   },
 }

@@ -57,6 +57,6 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   demand(ticket, 'This ticket has already been claimed.')
   demand(ticket.owner !== user._id, 'This ticket is yours already.')
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
-  admit(ticket.group, user._id)
+  admit(ticket.group, user)
   return claimed
 }

@@ -1,5 +1,5 @@
 import type { Resolvers } from '../context'
-import { type UserRecord, users } from '../records'
+import type { UserRecord } from '../records'
 import { demand } from '../refusal'
 import { actsFor, administersGroup } from '../rights'
 import { pageOf } from '../store/collection'
@@ -12,7 +12,7 @@ const customerFor = async (user: UserRecord) => customerOf(user._id) ?? (await p
 
 export const cardsOf = (user: UserRecord | undefined): PaymentCardRecord[] => {
   const customer = user && customerOf(user._id)
-  return customer ? paymentCards.list({ customer: customer._id }, { order: '-created' }) : []
+  return customer ? paymentCards.list({ customer: customer._id }, { order: '-added' }) : []
 }
 
 function ownCard(user: UserRecord, cardId: string): { customer: CustomerRecord; card: PaymentCardRecord } {
@@ -66,10 +66,7 @@ export const walletResolvers: Resolvers = {
   Group: {
     paymentSettings: (group, _, { viewer }) => (administersGroup(viewer, group) ? { stripeAccount: merchantOf(group._id) } : null),
   },
-  StripeCustomer: {
-    id: ({ _id }) => _id,
-    description: ({ user }: CustomerRecord) => users.get(user)?.profile.full_name,
-  },
+  StripeCustomer: { id: ({ _id }) => _id },
   StripeAccount: { id: ({ _id }) => _id },
   PaymentCard: { id: ({ _id }) => _id, funding: () => 'credit' },
   PaymentMethod: { id: ({ _id }) => _id, type: () => 'card', object: () => 'payment_method', card: (card: PaymentCardRecord) => card },

@@ -54,6 +54,8 @@ test('two people have one conversation, a name makes another', async () => {
   expect(first.threadType).toBe('DIRECT_MESSAGE')
   expect((await talk(['ben', 'anna']))._id).toBe(first._id)
   expect(await talk(['anna', 'ben'], 'Plans')).toMatchObject({ threadType: 'MULTI_USER_CHAT', displayName: 'Plans' })
+  await ask('ben', UpdateMessageThread, { input: { threadId: first._id, participants: ['anna'] } })
+  expect((await talk(['ben', 'anna'])).participants).toHaveLength(2)
   await expect(talk(['anna'])).rejects.toThrow('Choose somebody')
 })
 

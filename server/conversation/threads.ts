@@ -72,7 +72,11 @@ export const threadResolvers: Resolvers = {
       const displayName = input.displayName?.trim() || null
       const between = people.size === 2 && !displayName ? [...people].sort().join(':') : undefined
       const known = between && threads.first({ between })
-      if (known) return known
+      if (known) {
+        // Whoever has left comes back to it.
+        setParticipants(known._id, people)
+        return known
+      }
 
       demand(people.size > 1, 'Choose somebody to talk to.')
       demandReachable(user, people)

@@ -11,7 +11,7 @@ import { newId } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { codeFrom, groupByCode } from './joining'
 import { emailInvites } from './mailedInvitations'
-import { setProducts } from './sale'
+import { closeShop, setProducts } from './sale'
 import { makeShelf, shelfFace } from './shelf'
 import { moveActiveGroup, setStanding } from './standing'
 
@@ -30,7 +30,7 @@ function changedSettings(group: GroupRecord, sent: GroupSettingsInput | null | u
 
 type Sent = Omit<UpdateGroupInput, '_id' | 'username'>
 
-function change(group: GroupRecord, sent: Sent): GroupRecord {
+function change(user: UserRecord, group: GroupRecord, sent: Sent): GroupRecord {
   const { name: full_name, summary: short_bio, picture, coverPhoto, country, products } = sent
   const changed = groups.update(group._id, {
     subtype: sent.subtype,
@@ -41,7 +41,7 @@ function change(group: GroupRecord, sent: Sent): GroupRecord {
     eventOverviewDetails: storedSession(sent.eventOverviewDetails, group.eventOverviewDetails),
     timeAndPlaceSettings: sent.timeAndPlaceSettings?.flatMap((session) => storedSession(session) ?? []),
   })
-  if (products) setProducts(changed, products)
+  if (products) setProducts(user, changed, products)
   return changed
 }
 
@@ -64,19 +64,19 @@ export function makeGroup(user: UserRecord, input: NewGroup, parent?: GroupRecor
     created: now,
     active: now,
   })
-  const described = change(blank, input)
+  const described = change(user, blank, input)
   const group = groups.update(blank._id, { shelf: makeShelf(user, described, template)._id })
   setStanding(group, user._id, 'admin')
   return groups.get(group._id)!
 }
 
-export function updateGroup(group: GroupRecord, { _id, username, ...sent }: UpdateGroupInput): GroupRecord {
+export function updateGroup(user: UserRecord, group: GroupRecord, { _id, username, ...sent }: UpdateGroupInput): GroupRecord {
   const wanted = username?.trim()
   if (wanted && wanted.toLowerCase() !== group.username.toLowerCase()) {
     demand(isFreeGroupName(wanted), 'This name is taken. Please choose another one.')
     groups.update(_id, { username: wanted })
   }
-  const changed = change(group, sent)
+  const changed = change(user, group, sent)
   if (changed.shelf) cards.update(changed.shelf, shelfFace(changed))
   syncGroupChats(changed)
   return changed
@@ -85,6 +85,7 @@ export function updateGroup(group: GroupRecord, { _id, username, ...sent }: Upda
 /** Deletes a group with its shelf. The groups below it move up. */
 export function removeGroup(group: GroupRecord) {
   removeChatsOf(group)
+  closeShop(group)
   const people = memberships.list({ group: group._id })
   memberships.removeWhere({ group: group._id })
   for (const { user } of people) moveActiveGroup(user, group, false)

@@ -23,7 +23,9 @@ const MOST = 2000
 
 /** The screen that signs up for the group: by its code, else by the invited address. */
 const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
-  settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}` : `/signup?groupId=${_id}&email=${encodeURIComponent(email)}`
+  settings.shortCode
+    ? `/signup-group/${encodeURIComponent(settings.shortCode)}`
+    : `/signup?groupId=${_id}&email=${encodeURIComponent(email)}`
 
 export function inviteAddresses(actor: UserRecord, group: GroupRecord, addresses: string[], host: string | null | undefined) {
   const wanted = new Set(addresses.map(emailAddress).filter((address) => address !== null && EMAIL_REGEX.test(address)) as string[])

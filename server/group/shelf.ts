@@ -46,7 +46,10 @@ export function makeShelf(author: UserRecord, group: GroupRecord, template: Grou
     if (present.includes(book.subtype)) continue
     const made = addCard({ type: 'book', author: author._id, ...book }, shelf)
     for (const { library_settings, ...chapter } of chapters)
-      addCard({ type: 'chapter', author: author._id, ...chapter, library_settings: { postTypes: [...POST_TYPES], ...library_settings } }, made)
+      addCard(
+        { type: 'chapter', author: author._id, ...chapter, library_settings: { postTypes: [...POST_TYPES], ...library_settings } },
+        made,
+      )
   }
   return shelf
 }

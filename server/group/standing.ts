@@ -7,19 +7,29 @@ const isInside = (standing: Standing | undefined) => standing === 'admin' || sta
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
 
+/** Moves the group up among those with news. */
+export const noteActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })
+
 /** The group that "/dashboard" opens: the first one that a person joins, and another when he leaves it. */
 export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boolean) {
   const user = users.get(userId)
   if (!user) return
   if (belongs && !user.activeGroup) users.update(userId, { activeGroup: group._id })
   if (!belongs && user.activeGroup === group._id) {
-    const next = memberships.list({ user: userId, standing: ['admin', 'member'] }, { order: '-since' }).find((each) => each.group !== group._id)
+    const next = memberships
+      .list({ user: userId, standing: ['admin', 'member'] }, { order: '-since' })
+      .find((each) => each.group !== group._id)
     users.update(userId, { activeGroup: next?.group ?? null })
   }
 }
 
 /** Gives a person his place in a group, or takes it. Everything that follows from it happens here. */
-export function setStanding(group: GroupRecord, user: string, standing: Standing | undefined, invitedAs: MembershipRecord['invitedAs'] = null) {
+export function setStanding(
+  group: GroupRecord,
+  user: string,
+  standing: Standing | undefined,
+  invitedAs: MembershipRecord['invitedAs'] = null,
+) {
   const _id = pair(group._id, user)
   const before = memberships.get(_id)
   demand(
@@ -32,8 +42,10 @@ export function setStanding(group: GroupRecord, user: string, standing: Standing
     memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, since })
   }
   if (before?.standing === standing) return
-  groups.update(group._id, { active: Date.now() })
-  moveActiveGroup(user, group, isInside(standing))
-  syncGroupChats(group)
+  if (isInside(standing) || isInside(before?.standing)) {
+    noteActivity(group)
+    moveActiveGroup(user, group, isInside(standing))
+    syncGroupChats(group)
+  }
   publish('groupMembershipUpdated', { groupId: group._id })
 }

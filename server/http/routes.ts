@@ -3,9 +3,11 @@ import { confirmCardPayment, createCardToken } from '../commerce/cardCalls'
 import { leaveMerchant, showMerchant } from '../commerce/merchantPage'
 import { endSubscriptionMonth, showSubscriptions } from '../commerce/subscriptionsPage'
 import { showOutbox } from '../outbox'
+import { answerWallet } from '../wallet'
 import { serveClient } from './client'
 import { describeFile, receiveFile, serveFile } from './files'
 import type { Handler } from './server'
+import { serveTexts } from './texts'
 
 interface Route {
   path: RegExp
@@ -30,6 +32,8 @@ export const routes: Route[] = [
   { path: /^\/payments\/merchant\//, method: 'POST', answer: leaveMerchant },
   { path: /^\/payments$/, answer: showSubscriptions },
   { path: /^\/payments$/, method: 'POST', answer: endSubscriptionMonth },
+  { path: /^\/api\/wallet\//, method: 'POST', answer: answerWallet },
+  { path: /^\/locales\/[^/]+\/common\.json$/, answer: serveTexts },
   { path: /^\/outbox$/, answer: showOutbox },
   { path: /^/, answer: serveClient },
 ]

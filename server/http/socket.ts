@@ -1,5 +1,5 @@
 import type { Server } from 'node:http'
-import { type DocumentNode, GraphQLError, getOperationAST } from 'graphql'
+import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { WebSocketServer } from 'ws'
 import { Context } from '../context'
@@ -11,6 +11,7 @@ export function openSocket(server: Server, execution: Execution) {
   const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: 200_000 })
   const running = serveSubscriptions<Record<string, unknown>, { context?: Context }>(
     {
+      subscribe,
       onConnect({ connectionParams, extra }) {
         const token = bearerToken(connectionParams?.Authorization)
         const session = token ? readSession(token) : undefined

@@ -20,7 +20,8 @@ interface Owner {
 }
 
 function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFields']) {
-  const own = (values: readonly (string | null | undefined)[] | null | undefined) => values?.map((value) => (value === OWN_ID ? _id : value))
+  const own = (values: readonly (string | null | undefined)[] | null | undefined) =>
+    values?.map((value) => (value === OWN_ID ? _id : value))
   return mergeAnswers(
     profile.customFields,
     sets

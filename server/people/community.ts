@@ -1,8 +1,9 @@
+import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
 import { all, type Condition, isIn, slice } from '../card/children'
 import { type CardRoleRecord, cardRoles, groups, type UserRecord, users } from '../records'
-import { areApart, editsCard, groupSight, type Viewer } from '../rights'
+import { editsCard, findsPerson, groupSight, type Viewer } from '../rights'
 import type { PageOptions } from '../store/collection'
 import { named } from './named'
 
@@ -12,8 +13,7 @@ const orderOf = (sortType: string | null | undefined) => ORDERS[sortType ?? ''] 
 const condition = (sql: string, ...values: string[]): Condition => ({ sql, values })
 
 const INSIDE = `standing IN ('admin', 'member')`
-export const membersOfGroup = (group: string) =>
-  condition(`_id IN (SELECT user FROM memberships WHERE "group" = ? AND ${INSIDE})`, group)
+export const membersOfGroup = (group: string) => condition(`_id IN (SELECT user FROM memberships WHERE "group" = ? AND ${INSIDE})`, group)
 
 export const connectionsOf = (user: string) =>
   condition(`_id IN (SELECT other FROM connections WHERE user = ? AND status = 'connected')`, user)
@@ -33,39 +33,38 @@ const circles: Record<CommunityTypes, (user: string) => Condition | undefined> =
     ),
 }
 
-/** Whom lists and searches name: neither children and visitors, nor who has left, isn't there yet, or keeps away from the viewer. */
-const finds = (viewer: Viewer) => (person: UserRecord) =>
-  (person.type === 'normal' || person.type === 'guardian') &&
-  (person.accountStatus ?? 'active') === 'active' &&
-  !areApart(viewer, person)
-
 /** The people whom the viewer finds, in the order of a list. */
-export function people(viewer: Viewer, sortType: string | null | undefined, ...conditions: (Condition | undefined)[]): PageOptions<UserRecord> {
-  return { ...all(...conditions), order: orderOf(sortType), keep: finds(viewer) }
+export function people(
+  viewer: Viewer,
+  sortType: string | null | undefined,
+  ...conditions: (Condition | undefined)[]
+): PageOptions<UserRecord> {
+  return { ...all(...conditions), order: orderOf(sortType), keep: (person) => findsPerson(viewer, person) }
 }
 
-export const community = (viewer: UserRecord, type: CommunityTypes, searchQuery: string | null | undefined, sortType: string | null | undefined) =>
-  people(viewer, sortType, circles[type](viewer._id), named(searchQuery), condition('_id <> ?', viewer._id))
+export const community = (
+  viewer: UserRecord,
+  type: CommunityTypes,
+  searchQuery: string | null | undefined,
+  sortType: string | null | undefined,
+) => people(viewer, sortType, circles[type](viewer._id), named(searchQuery), condition('_id <> ?', viewer._id))
 
-interface MemberWish {
-  searchQuery?: string | null
-  roles?: readonly (string | null)[] | null
-  customRoles?: readonly (string | null)[] | null
-  sortType?: string | null
-  limit?: number | null
-  offset?: number | null
-}
+type MemberWish = Omit<FieldArguments['Query']['listMembers'], 'url'>
 
 const LISTED = 20
 
-const holds = ({ role, customRoles }: CardRoleRecord, wanted: (string | null)[]) =>
+const holds = ({ role, customRoles }: CardRoleRecord, wanted: (string | null | undefined)[]) =>
   role !== 'none' && (wanted.length === 0 || [role, ...(customRoles ?? [])].some((each) => wanted.includes(each)))
 
 /**
  * Who belongs to a group, or holds a role at a card. For an editor of the card a search goes through everybody,
  * since that is how he finds new administrators.
  */
-export function membersAt(viewer: Viewer, url: string, { searchQuery, roles, customRoles, sortType, limit, offset }: MemberWish): UserRecord[] {
+export function membersAt(
+  viewer: Viewer,
+  url: string,
+  { searchQuery, roles, customRoles, sortType, limit, offset }: MemberWish,
+): UserRecord[] {
   const group = groups.get(url)
   const card = group ? undefined : findCard(url)
   if (group ? groupSight(viewer, group) !== 'whole' : !card || !editsCard(viewer, card)) return []

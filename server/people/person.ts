@@ -1,10 +1,10 @@
-import type { Resolvers } from '../context'
 import { classCodesOf } from '../account/classCodes'
 import { resolveAlias } from '../card/alias'
 import { cardFor, findCard, visible } from '../card/card'
 import { slice } from '../card/children'
 import { news } from '../card/feeds'
 import { authorFor } from '../card/fields'
+import type { Resolvers } from '../context'
 import { groupListOf } from '../group/lists'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { actsFor, administersGroup, creatableTypes, findsGroup, personSight, type Viewer } from '../rights'
@@ -81,8 +81,7 @@ export const personFields: Resolvers['User'] = {
   guardianAccount: (person, _, { viewer }) => (actsFor(viewer, person) ? users.get(person.guardian) : null),
   guardianCode: (person, _, { viewer }) => (actsFor(viewer, person) ? person.guardianCode : null),
   childVerificationCodes: (person, _, { viewer }) => (actsFor(viewer, person) ? classCodesOf(person._id) : null),
-  featureSets: (person, _, { viewer }) =>
-    actsFor(viewer, person) || viewer?.guardian === person._id ? (person.featureSets ?? []) : null,
+  featureSets: (person, _, { viewer }) => (actsFor(viewer, person) || viewer?.guardian === person._id ? (person.featureSets ?? []) : null),
 }
 
 export const quickLinkFields: Resolvers['QuickLinks'] = {

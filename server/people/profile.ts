@@ -2,14 +2,19 @@ import { visible } from '../card/card'
 import { slice } from '../card/children'
 import { marked, marks } from '../card/marks'
 import type { Resolvers } from '../context'
-import { cards, type StoredProfile, type UserRecord, users } from '../records'
-import { personSight, readsContact, type Viewer } from '../rights'
+import { cards, groups, type StoredProfile, type UserRecord, users } from '../records'
+import { actsFor, administersGroup, personSight, readsContact, type Viewer } from '../rights'
 import { connections } from './connection'
 import { connectionStatus } from './connections'
 import { organizations } from './organizations'
 
 /** A profile as one viewer sees it. The person is missing on a group's. */
-export type ShownProfile = StoredProfile & { email?: string | null; phone?: string | null; person?: UserRecord }
+export type ShownProfile = StoredProfile & {
+  email?: string | null
+  phone?: string | null
+  primaryMembershipId?: string | null
+  person?: UserRecord
+}
 
 /** What a private profile shows to strangers. */
 const headOf = ({ full_name, short_bio, picture, coverPhoto, protectionLevel, simple, avatar }: StoredProfile): StoredProfile => ({
@@ -23,17 +28,20 @@ const headOf = ({ full_name, short_bio, picture, coverPhoto, protectionLevel, si
 })
 
 /** Answers are between a person and who asks; others see only what he shares, such as his place. */
-const sharedAnswers = (sets: StoredProfile['customFields']) =>
-  (sets ?? []).flatMap((set) => {
+const answersFor = (viewer: Viewer, { profile }: UserRecord) =>
+  (profile.customFields ?? []).flatMap((set) => {
+    const asker = groups.get(set.parentGroup)
+    if (asker && administersGroup(viewer, asker)) return set
     const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
     return values.length > 0 ? { ...set, values } : []
   })
 
 export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
-  const { profile, email, phone } = person
-  if (readsContact(viewer, person)) return { ...profile, email, phone, person }
+  const { profile, email, phone, activeGroup } = person
+  if (actsFor(viewer, person)) return { ...profile, email, phone, primaryMembershipId: activeGroup, person }
   const { birthday, userEvent, newsfeedFilter, ...open } = personSight(viewer, person) === 'whole' ? profile : headOf(profile)
-  return { ...open, customFields: sharedAnswers(open.customFields), person }
+  const contact = readsContact(viewer, person) ? { email, phone } : {}
+  return { ...open, ...contact, customFields: answersFor(viewer, person), person }
 }
 
 export const profileFields: Resolvers['Profile'] = {

@@ -22,7 +22,9 @@ export const roleFields: Resolvers['UserRoles'] = {
   roles: (person: UserRecord) => (isSuperAdmin(person) ? ['admin'] : []),
   adminOf(person: UserRecord, _, { viewer }) {
     if (!actsFor(viewer, person)) return []
-    const shelves = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group)).map(({ shelf }) => shelf)
+    const shelves = groups
+      .getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
+      .map(({ shelf }) => shelf)
     const held = cardRoles.list({ user: person._id }).filter(({ role }) => role === 'admin')
     return cards.getAll([...new Set([...shelves, ...held.map(({ card }) => card)])])
   },

@@ -12,10 +12,9 @@ import {
   ownCourse,
   resourcesOf,
   startCourse,
-  type UserCourseRecord,
 } from './course'
 import { credentials, issueCredential } from './credentials'
-import { completeQuest, ownQuest, type QuestRecord, questOn, quests, reachNode, startQuest } from './quest'
+import { completeQuest, ownQuest, questOn, quests, reachNode, startQuest } from './quest'
 import { saveAnswers, surveyAnswers } from './surveyAnswers'
 import { workflowResolvers } from './workflow'
 
@@ -70,21 +69,21 @@ const resolvers: Resolvers = {
   },
 
   Quest: {
-    rainbowRoad: ({ rainbowRoadId }: QuestRecord, _, { viewer }) => cardFor(viewer, cards.get(rainbowRoadId)),
-    coursesState: ({ _id }: QuestRecord) => ({
+    rainbowRoad: ({ rainbowRoadId }, _, { viewer }) => cardFor(viewer, cards.get(rainbowRoadId)),
+    coursesState: ({ _id }) => ({
       all: { type: 'PaginatedUserCourses', cursor: null, hasMore: false, results: coursesOf(_id) },
     }),
-    surveyAnswers: ({ _id }: QuestRecord) => surveyAnswers.list({ questId: _id }),
-    creationsState: ({ _id }: QuestRecord) => creationsOf(_id),
-    accruedResources: ({ _id }: QuestRecord) => resourcesOf(_id),
+    surveyAnswers: ({ _id }) => surveyAnswers.list({ questId: _id }),
+    creationsState: ({ _id }) => creationsOf(_id),
+    accruedResources: ({ _id }) => resourcesOf(_id),
   },
   CreationState: {
     creation: ({ creation }, _, { viewer }) => cardFor(viewer, creation),
     isComplete: ({ creation, level }: ReturnType<typeof creationsOf>[number]) => level > (creation.creationItems?.levels?.length ?? 0),
   },
   UserCourse: {
-    preSurveyAnswers: ({ _id }: UserCourseRecord) => surveyAnswers.list({ userCourseId: _id, position: 'pre' }),
-    postSurveyAnswers: ({ _id }: UserCourseRecord) => surveyAnswers.list({ userCourseId: _id, position: 'post' }),
+    preSurveyAnswers: ({ _id }) => surveyAnswers.list({ userCourseId: _id, position: 'pre' }),
+    postSurveyAnswers: ({ _id }) => surveyAnswers.list({ userCourseId: _id, position: 'post' }),
   },
 }
 

@@ -1,4 +1,5 @@
 import type { RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
+import { isContainer } from '../card/card'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type StoredAnswers, type UserRecord, users } from '../records'
@@ -67,20 +68,21 @@ function otherGroups({ user, within }: Wish): Candidate[] {
     }))
 }
 
+const ofTypes = (types: Wish['cardTypes']) =>
+  types ? { sql: '+type IN (SELECT value FROM json_each(?))', values: [JSON.stringify(types)] } : {}
+
 /** The newest cards of other people that the person has not read, sooner those of his groups. */
 function newCards({ user, within, cardTypes }: Wish): Candidate[] {
   const own = new Set(groupsOf(user))
   const found: Candidate[] = []
   const keep = (card: CardRecord) =>
+    !card.thread &&
+    !isContainer(card) &&
     card.author !== user._id &&
     !marked('read', user, card._id) &&
     (within.length === 0 || within.includes(groupOfCard(card)?._id ?? '')) &&
     seesCard(user, card)
-  for (const card of cards.walk({
-    where: { type: cardTypes ?? undefined, isTemplate: false, isArchived: false },
-    order: '-published',
-    keep,
-  })) {
+  for (const card of cards.walk({ where: { isTemplate: false, isArchived: false }, ...ofTypes(cardTypes), order: '-published', keep })) {
     const inCommon = own.has(groupOfCard(card)?._id ?? '') ? 3 : 1
     found.push({ _id: card._id, subject: { __typename: 'CardRecommendation', card }, answers: card.customFields, inCommon })
     if (found.length === NEWEST_CARDS) break

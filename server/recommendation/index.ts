@@ -1,6 +1,6 @@
 import type { CustomSignupField, DomainInput, RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
-import { findCard } from '../card/card'
 import type { Resolvers } from '../context'
+import { platformFields } from '../group/signupFields'
 import { cards, folded, groups } from '../records'
 import { demand } from '../refusal'
 import { type Candidate, candidates, type Wish } from './candidates'
@@ -12,15 +12,12 @@ const MAX_PAGE = 50
 const groupsIn = (domains: readonly (DomainInput | null | undefined)[] | null | undefined) =>
   (domains ?? []).flatMap((domain) => [domain?.id, ...(domain?.ids ?? [])]).filter((id) => typeof id === 'string')
 
-/** The question as its group or card asks it; an answer alone doesn't know the wording. */
+/** The question as it is asked; an answer alone doesn't know the wording. */
 function questionOf({ question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
-  const card = cards.get(asked.parent)
-  const forms = [card, ...(card?.platformSettings?.forms ?? []).map((form) => findCard(form?.formCardUrl))]
-  const questions = [
-    groups.get(asked.parentGroup)?.settings.customSignupFields,
-    ...forms.flatMap((form) => [form?.library_settings?.customSignupFields, form?.formSpecificationSettings?.form?.fields]),
-  ]
-  return questions.flatMap((list) => list ?? []).find(({ id }) => id === question.id) ?? question
+  const { manager, parent, parentGroup } = asked
+  const asker = groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
+  const questions = manager === 'platform' ? platformFields().signupFields : (asker?.customSignupFields ?? [])
+  return questions.find(({ id }) => id === question.id) ?? question
 }
 
 type Ranked = Candidate & { precision: number; compared: Agreement[] }

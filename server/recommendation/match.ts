@@ -1,4 +1,4 @@
-import type { CustomFieldValue } from 'qv-core/graphql/generated/schemaTypes'
+import type { CustomFieldType, CustomFieldValue } from 'qv-core/graphql/generated/schemaTypes'
 import { folded, type StoredAnswers } from '../records'
 
 /** One question that both sides answered, and how far the answers agree: from 0 to 1. */
@@ -7,6 +7,9 @@ export interface Agreement {
   asked: StoredAnswers
   likeness: number
 }
+
+// Their answers say nothing about a person: everybody ticks the same box.
+const NOT_COMPARED: (CustomFieldType | null | undefined)[] = ['consent_box', 'uploadFile', 'profile_location', 'profile_organization']
 
 const valuesOf = ({ values }: CustomFieldValue) => new Set((values ?? []).map((value) => folded(value.trim())).filter(Boolean))
 
@@ -22,6 +25,7 @@ export function agreements(own: StoredAnswers[] = [], others: StoredAnswers[] = 
   return own.flatMap((asked) =>
     asked.values.flatMap((question) => {
       const answer = answers.get(question.id)
+      if (question.comparator === 'NONE' || NOT_COMPARED.includes(question.type)) return []
       return answer && valuesOf(answer).size > 0 ? { question, asked, likeness: likeness(question, answer) } : []
     }),
   )

@@ -1,8 +1,8 @@
 import { isContainer } from '../card/card'
-import { comments } from '../conversation/comment'
+import { type CommentRecord, comments } from '../conversation/comment'
 import { messages } from '../conversation/thread'
 import { plainText } from '../plainText'
-import { type CardRecord, cards, groups, users } from '../records'
+import { type CardRecord, cards, type GroupRecord, groups, type UserRecord, users } from '../records'
 import type { Collection, Stored } from '../store/collection'
 import { type Entry, fillWith, indexRecord } from './searchIndex'
 
@@ -17,12 +17,18 @@ function keepIndexed<Item extends Stored>(collection: Collection<Item>, depends:
   })
 }
 
-keepIndexed(users, ['profile', 'username'], ({ profile, username }) => [
-  { kind: 'USER', name: `${profile.full_name ?? ''} ${username ?? ''}`, text: plainText(profile.short_bio) },
+/** What everybody may read about a person or a group, besides its name. */
+export const openBio = (record: UserRecord | GroupRecord) => {
+  const level = 'settings' in record ? record.settings.protectionLevel : (record.profile.protectionLevel ?? 'public')
+  return level === 'public' ? plainText(record.profile.short_bio) : ''
+}
+
+keepIndexed(users, ['profile', 'username'], (user) => [
+  { kind: 'USER', name: `${user.profile.full_name ?? ''} ${user.username ?? ''}`, text: openBio(user) },
 ])
 
-keepIndexed(groups, ['profile', 'username', 'isTemplate'], ({ profile, username, isTemplate }) =>
-  isTemplate ? [] : [{ kind: 'GROUP', name: `${profile.full_name ?? ''} ${username}`, text: plainText(profile.short_bio) }],
+keepIndexed(groups, ['profile', 'username', 'settings', 'isTemplate'], (group) =>
+  group.isTemplate ? [] : [{ kind: 'GROUP', name: `${group.profile.full_name ?? ''} ${group.username}`, text: openBio(group) }],
 )
 
 function entriesOfCard(card: CardRecord): Entry[] {
@@ -44,9 +50,17 @@ keepIndexed(
   entriesOfCard,
 )
 
-keepIndexed(comments, ['body'], ({ stream, body }) => {
+const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
   const card = cards.get(stream)
   return [{ kind: 'COMMENT', places: [card?.shelf, card?.group], text: plainText(body) }]
+}
+
+keepIndexed(comments, ['body'], entriesOfComment)
+
+// Comments move with their card.
+cards.watch((after, before) => {
+  if (!after || !before || after.shelf === before.shelf) return
+  for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))
 })
 
 keepIndexed(messages, ['text'], ({ thread, text }) => [{ kind: 'MESSAGE', places: [thread], text: plainText(text) }])

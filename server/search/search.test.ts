@@ -103,9 +103,15 @@ test('the first page mixes what was found, and the pages join without a gap', as
   const second = await page(first.cursor)
   const ids = [...first.results!, ...second.results!].map(({ type, entity }) => `${type} ${entity!._id}`)
   expect(new Set(ids)).toEqual(new Set(await search('pia', 'lake')))
-  expect(ids).toHaveLength(9)
+  expect(ids).toHaveLength(10)
   expect(first.results![0]!.highlights).toMatchObject([
-    { path: 'profile.full_name', texts: [{ type: 'hit', value: 'Lake' }, { value: 'wood' }] },
+    {
+      path: 'profile.full_name',
+      texts: [
+        { type: 'text', value: 'Eve ' },
+        { type: 'hit', value: 'Lakewood' },
+      ],
+    },
   ])
 })
 

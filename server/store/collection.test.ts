@@ -43,16 +43,21 @@ test('pages meet every record once, while new ones arrive and some are withheld'
 
 test('a failed transaction leaves neither writes nor memories nor messages', () => {
   const note = notes.insert({ text: 'before' })
+  const removed = notes.insert({ text: 'still here' })
+  expect(notes.get('new')).toBeUndefined()
   const heard: string[] = []
   expect(() =>
     transaction(() => {
       notes.update(note._id, { text: 'after' })
       notes.insert({ _id: 'new', text: 'new' })
+      notes.remove(removed._id)
+      expect([notes.get('new')?.text, notes.get(removed._id)]).toEqual(['new', undefined])
       afterCommit(() => heard.push('told'))
       throw new Error('no')
     }),
   ).toThrow('no')
   expect(notes.get(note._id)?.text).toBe('before')
+  expect(notes.get(removed._id)?.text).toBe('still here')
   expect(notes.get('new')).toBeUndefined()
   expect(heard).toEqual([])
 })

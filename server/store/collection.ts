@@ -58,7 +58,7 @@ export const newId = () => randomBytes(12).toString('hex')
  * in place: `update` writes a new one.
  */
 export class Collection<Item extends Stored> {
-  private readonly kept = new Map<string, Item>()
+  private readonly kept = new Map<string, Item | undefined>()
   private readonly watchers: Watcher<Item>[] = []
   private statements = new Map<string, Statement>()
 
@@ -93,8 +93,10 @@ export class Collection<Item extends Stored> {
   get(id: string | null | undefined): Item | undefined {
     if (!id) return undefined
     const known = this.kept.get(id)
-    if (known) return known
+    if (known || this.kept.has(id)) return known
     const row = this.prepare(`SELECT data FROM "${this.name}" WHERE _id = ?`).get(id) as { data: string } | undefined
+    // That there is no such record is worth keeping as well: rights ask for many memberships that nobody has.
+    if (!row) this.remember(id, undefined)
     return row && this.keep(JSON.parse(row.data) as Item)
   }
 
@@ -190,6 +192,7 @@ export class Collection<Item extends Stored> {
     if (!before) return
     this.prepare(`DELETE FROM "${this.name}" WHERE _id = ?`).run(id)
     this.kept.delete(id)
+    onRollback(() => this.kept.delete(id))
     this.tell(undefined, before)
   }
 
@@ -222,9 +225,13 @@ export class Collection<Item extends Stored> {
   }
 
   private keep(item: Item): Item {
-    if (this.kept.size >= KEPT) this.kept.delete(this.kept.keys().next().value as string)
-    this.kept.set(item._id, item)
+    this.remember(item._id, item)
     return item
+  }
+
+  private remember(id: string, item: Item | undefined) {
+    if (this.kept.size >= KEPT) this.kept.delete(this.kept.keys().next().value as string)
+    this.kept.set(id, item)
   }
 
   private prepare(sql: string): Statement {
@@ -253,7 +260,8 @@ export class Collection<Item extends Stored> {
         values.push(JSON.stringify(value))
       } else if (value === null) parts.push(`${column} IS NULL`)
       else {
-        parts.push(`${column} = ?`)
+        // Nearly everything is not archived, not a template: there an index would only keep the order's own from its use.
+        parts.push(`${value === false ? '+' : ''}${column} = ?`)
         values.push(typeof value === 'boolean' ? Number(value) : (value as Value))
       }
     }

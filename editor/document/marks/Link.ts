@@ -45,7 +45,9 @@ export class Link extends Mark<LinkOptions> {
     isVerbatim: (mark, line, index) => {
       const node = line.child(index)
       const isAlone = [index - 1, index + 1].every((beside) => !mark.isInSet(line.maybeChild(beside)?.marks ?? []))
-      return isAlone && node.marks.at(-1) === mark && AUTOLINK.test(node.text!) && storedAddress(node.text!) === storedAddress(mark.attrs.href)
+      return (
+        isAlone && node.marks.at(-1) === mark && AUTOLINK.test(node.text!) && storedAddress(node.text!) === storedAddress(mark.attrs.href)
+      )
     },
     writeVerbatim: (text) => `<${text}>`,
   }

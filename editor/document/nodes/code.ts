@@ -30,9 +30,7 @@ export class CodeFence extends Node<CodeOptions> {
     code: true,
     defining: true,
     draggable: false,
-    parseDOM: [
-      { tag: 'pre', preserveWhitespace: 'full', getAttrs: (element) => ({ language: element.dataset.language?.split(/\s/)[0] }) },
-    ],
+    parseDOM: [{ tag: 'pre', preserveWhitespace: 'full', getAttrs: (element) => ({ language: element.dataset.language?.split(/\s/)[0] }) }],
     toDOM: ({ attrs }) => ['pre', { 'data-language': attrs.language }, ['code', 0]],
   }
 
@@ -40,7 +38,9 @@ export class CodeFence extends Node<CodeOptions> {
     const { language } = node.attrs
     const text = node.textContent
     const fence = fenceFor(text, language)
-    state.write([fence + language, ...(text ? [text] : []), fence].join('\n'))
+    // A blank keeps a language that begins with the same sign apart.
+    const opening = language.startsWith(fence[0]) ? `${fence} ${language}` : fence + language
+    state.write([opening, ...(text ? [text] : []), fence].join('\n'))
     state.closeBlock(node)
   }
 

@@ -7,15 +7,15 @@ import type { EditorView, NodeView } from 'prosemirror-view'
 import { changeList, listToggle } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import type { NodeWriter } from '../writing/MarkdownSerializer'
+import type { MarkdownSerializerState, NodeWriter } from '../writing/MarkdownSerializer'
 
 /** How many lists of the same kind stand directly before this one. Blank paragraphs don't part two lists for a reader. */
-function listsBefore(parent: DocumentNode, index: number): number {
+function listsBefore({ serializer }: MarkdownSerializerState, parent: DocumentNode, index: number): number {
   let count = 0
   for (let before = index - 1; before >= 0; before--) {
     const node = parent.child(before)
     if (node.type === parent.child(index).type) count++
-    else if (node.type.name !== 'paragraph' || node.textContent.trim() || node.childCount) break
+    else if (node.type.name !== 'paragraph' || serializer.line(node)) break
   }
   return count
 }
@@ -24,7 +24,7 @@ function listsBefore(parent: DocumentNode, index: number): number {
 const writeList =
   (markers: [string, string]): NodeWriter =>
   (state, node, parent, index) => {
-    const before = listsBefore(parent, index)
+    const before = listsBefore(state, parent, index)
     state.renderList(node, '  ', () => markers[before % 2], before > 0)
   }
 
@@ -71,7 +71,7 @@ export class OrderedList extends Node {
     // Markdown knows numbers of nine digits at most.
     const first = node.attrs.order > 0 && node.attrs.order + node.childCount < 1e9 ? node.attrs.order : 1
     const width = `${first + node.childCount - 1}`.length
-    const before = listsBefore(parent, index)
+    const before = listsBefore(state, parent, index)
     const marker = (item: number) => {
       const number = `${first + item}`
       // Four blanks before it would make the line code.

@@ -90,7 +90,8 @@ class NoticeView implements NodeView {
 
   update(node: DocumentNode) {
     if (node.type.name !== 'container_notice') return false
-    this.dom.className = `notice-block ${node.attrs.style}`
+    // A style is one plain word: names with hyphens belong to the page around the text.
+    this.dom.className = `notice-block ${/^[a-z]+$/.test(node.attrs.style) ? node.attrs.style : ''}`
     this.select.value = node.attrs.style
     return true
   }

@@ -66,7 +66,6 @@ export function selectCells(state: EditorState, { row, column }: Place) {
   const at = (y: number, x: number) => state.doc.resolve(tableStart + map.map[y * map.width + x])
   const first = at(row ?? 0, column ?? 0)
   const last = at(row ?? map.height - 1, column ?? map.width - 1)
-  const selection =
-    column === undefined ? CellSelection.rowSelection(first, last) : CellSelection.colSelection(first, last)
+  const selection = column === undefined ? CellSelection.rowSelection(first, last) : CellSelection.colSelection(first, last)
   return state.tr.setSelection(selection)
 }

@@ -29,7 +29,11 @@ export class Table extends Node {
     isolating: true,
     group: 'block',
     parseDOM: [{ tag: 'table' }],
-    toDOM: () => ['div', { class: 'scrollable-wrapper' }, ['div', { class: 'scrollable' }, ['table', { class: 'richtext-table' }, ['tbody', 0]]]],
+    toDOM: () => [
+      'div',
+      { class: 'scrollable-wrapper' },
+      ['div', { class: 'scrollable' }, ['table', { class: 'richtext-table' }, ['tbody', 0]]],
+    ],
   }
   override toMarkdown: NodeWriter = (state, node) => {
     state.renderTable(node)
@@ -184,4 +188,3 @@ export class TableHeader extends Node<HeaderCellOptions> {
     return [grips(columnGrips)]
   }
 }
-

@@ -29,7 +29,10 @@ function readCheckboxes(state: StateCore) {
         lists.push({ kind: null, open: token })
         break
       case 'list_item_open': {
-        if (!list || list.kind === 'ordered') return tokens.push(token)
+        if (!list || list.kind === 'ordered') {
+          tokens.push(token)
+          break
+        }
         const text = state.tokens[index + 1].type === 'paragraph_open' ? state.tokens[index + 2] : undefined
         const box = BOX.exec(text?.content ?? '')
         const kind = box ? 'checkbox' : 'bullet'

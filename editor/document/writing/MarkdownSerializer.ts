@@ -18,8 +18,8 @@ const ALIGNMENT_ROW: Record<string, string> = { center: '|:---:', left: '|:---',
 
 /** Writes the documents of one editor as markdown. */
 export class MarkdownSerializer {
-  // Documents share the lines that a change left alone, so each line is written once.
-  private lines = new WeakMap<Node, string>()
+  // Documents share what a change left alone, so each line and each table is written once.
+  private written = new WeakMap<Node, string>()
 
   constructor(
     readonly nodes: Record<string, NodeWriter>,
@@ -34,12 +34,34 @@ export class MarkdownSerializer {
 
   /** The content of a paragraph or heading, without regard to where it stands. */
   line(node: Node): string {
-    let source = this.lines.get(node)
-    if (source === undefined) {
-      source = writeLine(node.copy(tidyInline(node.content)), new MarkdownSerializerState(this), this.marks).replace(/^ /, '')
-      this.lines.set(node, source)
+    return this.once(node, () => {
+      const line = node.copy(tidyInline(node.content))
+      return writeLine(line, new MarkdownSerializerState(this), this.marks).replace(/^ /, '')
+    })
+  }
+
+  table(node: Node): string {
+    return this.once(node, () => {
+      const [header, ...rows] = tableGrid(node)
+      const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.cell(cell)).join(' | ')} |`
+      const alignments = header.map((cell) => ALIGNMENT_ROW[cell?.attrs.alignment] ?? '|----')
+      return [row(header), `${alignments.join('')}|`, ...rows.map(row)].join('\n')
+    })
+  }
+
+  /** A cell is one line, so its paragraphs are joined by breaks. */
+  private cell(cell: Node | null): string {
+    const lines = cell?.children.map((paragraph) => this.line(paragraph)) ?? []
+    return lines.join(' \\n ').trim().replace(/\|/g, '\\|') || '  '
+  }
+
+  private once(node: Node, write: () => string): string {
+    let text = this.written.get(node)
+    if (text === undefined) {
+      text = write()
+      this.written.set(node, text)
     }
-    return source
+    return text
   }
 }
 
@@ -143,20 +165,7 @@ export class MarkdownSerializerState {
   }
 
   renderTable(node: Node) {
-    const [header, ...rows] = tableGrid(node)
-    const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.cell(cell)).join(' | ')} |`
-    const alignments = header.map((cell) => ALIGNMENT_ROW[cell?.attrs.alignment] ?? '|----')
-    this.write([row(header), `${alignments.join('')}|`, ...rows.map(row)].join('\n'))
-  }
-
-  /** A cell is one line, so its paragraphs are joined by breaks. */
-  private cell(cell: Node | null): string {
-    const lines: string[] = []
-    cell?.forEach((paragraph) => {
-      lines.push(this.serializer.line(paragraph))
-    })
-    const source = lines.join(' \\n ').trim()
-    return source.replace(/\|/g, '\\|') || '  '
+    this.write(this.serializer.table(node))
   }
 
   private append(text: string) {

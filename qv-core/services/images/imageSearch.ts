@@ -21,6 +21,9 @@ export interface FoundImage {
 
 const accessKey = () => APP_CONFIG.public.unsplash.access_key
 
+/** Whether the photos come from the image search service, and not from the server that serves this page. */
+export const isImageSearchOutside = () => accessKey() !== ''
+
 const authorization = () => ({ headers: { Authorization: `Client-ID ${accessKey()}` } })
 
 export async function searchImages(query: string, signal?: AbortSignal): Promise<FoundImage[]> {

@@ -6,8 +6,14 @@ import { EmptyState } from '../../dsc/feedback/EmptyState'
 
 const log = logger('ErrorBoundary')
 
+interface ErrorBoundaryProps {
+  children?: ReactNode
+  /** Where there is no room for a message. */
+  fallback?: ReactNode
+}
+
 /** Keeps a failure of what it holds from the rest of the page, until the person leaves the place. */
-export class ErrorBoundary extends Component<{ children?: ReactNode }, { hasFailed: boolean }> {
+export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasFailed: boolean }> {
   state = { hasFailed: false }
 
   static getDerivedStateFromError = () => ({ hasFailed: true })
@@ -17,7 +23,8 @@ export class ErrorBoundary extends Component<{ children?: ReactNode }, { hasFail
   }
 
   render() {
-    return this.state.hasFailed ? <Failure /> : this.props.children
+    const { children, fallback = <Failure /> } = this.props
+    return this.state.hasFailed ? fallback : children
   }
 }
 
@@ -26,7 +33,7 @@ function Failure() {
   return (
     <EmptyState
       type="error"
-      declaration={t('declaration', 'Something went wrong')}
+      declaration={t('declaration', "Something isn't right here")}
       instruction={t('instruction', 'This part of the page could not be shown. The rest still works.')}
     >
       <Button variant="secondary" onClick={() => location.reload()}>

@@ -7,6 +7,7 @@ import { type ComponentType, useEffect, useState } from 'react'
 export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   let loaded: ComponentType<Props> | undefined
 
+  // biome-ignore lint/correctness/noComponentHookFactories: called once, when its module loads.
   return function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => loaded)
     const [failure, setFailure] = useState<{ error: unknown }>()

@@ -37,13 +37,14 @@ export function AddQuickLinkButton({ isHome = false }: { isHome?: boolean }) {
       onClose: () => undefined,
     })
   }
+  const caption = isHome ? t('add_pinned_link', 'Pin a link') : addQuickLink
   return (
-    <DropdownMenu menuList={menuList} noIcons buttonClass="quick-link quick-link-add">
+    <DropdownMenu menuList={menuList} noIcons buttonClass="quick-link quick-link-add" ariaLabel={caption}>
       <span className="quick-link-tile">
         <PlusIcon size={24} strokeWidth={3} />
         {isHome && <PinCorner />}
       </span>
-      <span className="quick-link-text">{isHome ? t('add_pinned_link', 'Pin a link') : addQuickLink}</span>
+      <span className="quick-link-text">{caption}</span>
     </DropdownMenu>
   )
 }

@@ -61,6 +61,7 @@ function useUnreadThreads(userId: string) {
   )
 
   const threads = data?.getUserMessageThreads?.threads ?? []
-  return threads.filter(({ participants }) => participants?.some(({ user, hasUnreadMessages }) => user?._id === userId && hasUnreadMessages))
-    .length
+  return threads.filter(({ participants }) =>
+    participants?.some(({ user, hasUnreadMessages }) => user?._id === userId && hasUnreadMessages),
+  ).length
 }

@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react'
-import { lazyScreen } from '../generic/lazyScreen'
+import { useEffect } from 'react'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
 import './NavigationContainer.css'
 import { useNavigationState } from './NavigationState'
 import { PrimaryNavigationBar } from './PrimaryNavigationBar'
 import { SecondaryNavigation } from './SecondaryNavigation'
-
-const SlideMenu = lazyScreen(() => import('./SlideMenu'))
+import { SlideMenu } from './SlideMenu'
 
 /** Which parts of the frame a route shows; everything is off unless the route says so. */
 export interface FrameFlags {
@@ -25,24 +24,21 @@ export interface FrameFlags {
 /** The frame around every page. */
 export function NavigationContainer(flags: FrameFlags) {
   const { hideSecondaryNavigation = false, hidePrimaryNav, hidePrimaryNavOnMobile, showActionButton } = flags
-  const { isSlideMenuOpen, isMobileNavHidden, hideMobileNav, showMobileNav } = useNavigationState()
+  const { isMobileNavHidden, hideMobileNav, showMobileNav } = useNavigationState()
 
   useEffect(() => {
     if (hideSecondaryNavigation) hideMobileNav()
     else showMobileNav()
   }, [hideSecondaryNavigation, hideMobileNav, showMobileNav])
 
-  const [wasSlideMenuOpened, setWasSlideMenuOpened] = useState(false)
-  if (isSlideMenuOpen && !wasSlideMenuOpened) setWasSlideMenuOpened(true)
-
   return (
     <>
       <div className={`notch-bar ${hidePrimaryNavOnMobile ? 'desktop-only' : ''}`} />
       {!hidePrimaryNav && <PrimaryNavigationBar {...flags} />}
-      {wasSlideMenuOpened && <SlideMenu />}
-      {!hideSecondaryNavigation && !isMobileNavHidden && (
-        <SecondaryNavigation showActionButton={showActionButton} />
-      )}
+      <SlideMenu />
+      <ErrorBoundary>
+        {!hideSecondaryNavigation && !isMobileNavHidden && <SecondaryNavigation showActionButton={showActionButton} />}
+      </ErrorBoundary>
     </>
   )
 }

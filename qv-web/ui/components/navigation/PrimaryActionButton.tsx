@@ -14,7 +14,7 @@ import { NewGroupScreen, NewPostScreen } from './screens'
 const count = (entry: string) => publishCount(`action-button-menu-${entry}`, 1)
 
 /** Starts something new: a message, a post, a group. */
-export function PrimaryActionButton({ className = '' }: { className?: string }) {
+export default function PrimaryActionButton({ className = '' }: { className?: string }) {
   const { t: translate } = useTranslation()
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.navigationContainer.action_button' })
   const { currentUser } = useCurrentUser()

@@ -6,12 +6,15 @@ import { useTranslation } from 'react-i18next'
 import { Link, useLocation, useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { ArrowLeftIcon, MenuIcon, SearchIcon } from '../../dsc/icons'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
+import { lazyScreen } from '../generic/lazyScreen'
 import type { FrameFlags } from './NavigationContainer'
 import { useNavigationState } from './NavigationState'
 import './PrimaryNavigationBar.css'
-import { PrimaryActionButton } from './PrimaryActionButton'
 import { hasBackButton } from './hasBackButton'
 import { useSearch } from './useSearch'
+
+const PrimaryActionButton = lazyScreen(() => import('./PrimaryActionButton'))
 
 /** The band of colour at the top. */
 export function PrimaryNavigationBar(flags: FrameFlags) {
@@ -36,7 +39,9 @@ export function PrimaryNavigationBar(flags: FrameFlags) {
             <SearchIcon size={22} />
           </IconButton>
         )}
-        {flags.showActionButton && <PrimaryActionButton className="mobile-only" />}
+        <ErrorBoundary fallback={null}>
+          {flags.showActionButton && currentUser && <PrimaryActionButton className="mobile-only" />}
+        </ErrorBoundary>
         {hasLoggedOut && flags.showLogin && <Link to="/login">{t('common:global.form.login', 'Log in')}</Link>}
         {hasLoggedOut && flags.showSignup && <Link to="/join">{t('common:global.form.sign_up', 'Sign up')}</Link>}
       </div>

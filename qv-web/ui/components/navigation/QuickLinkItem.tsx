@@ -32,7 +32,12 @@ export function QuickLinkItem({ alias, index, isHome = false }: QuickLinkItemPro
   const replaceTitle = t('replace_quick_link', 'Replace the link')
   const menuList: MenuItem[] = [
     { id: 'remove', title: t('remove_quick_link', 'Remove the link'), onClick: () => removeQuickLink(index), onClose: staysOpen },
-    { id: 'move', title: isHome ? t('unpin', 'Unpin') : t('pin_to_top', 'Pin to top'), onClick: () => toggleHome(index), onClose: staysOpen },
+    {
+      id: 'move',
+      title: isHome ? t('unpin', 'Unpin') : t('pin_to_top', 'Pin to top'),
+      onClick: () => toggleHome(index),
+      onClose: staysOpen,
+    },
     {
       id: 'replace',
       title: replaceTitle,

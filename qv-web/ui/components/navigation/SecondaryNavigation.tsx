@@ -1,141 +1,30 @@
-import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
-import type { SecondaryNavigationItem } from 'qv-core/config/schema'
-import { publishCount } from 'qv-core/services/metrics'
 import { useTranslation } from 'react-i18next'
-import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
-import { useModal } from '../../dsc/overlay/useModal'
-import { withPortal } from '../../dsc/overlay/withPortal'
-import { TamberlyNavButtons } from '../questEdition/TamberlyNavButtons'
-import { MessagesNavButton } from './MessagesNavButton'
-import { MobileHamburgerButton } from './MobileHamburgerButton'
-import { useNavigationState } from './NavigationState'
-import { NotificationsBellLink } from './NotificationsBellLink'
-import { isNavItemEnabled, NAV_DESKTOP_EDITION_ONLY } from './navItems'
-import { PrimaryActionButton } from './PrimaryActionButton'
-import { ProfileNavButtons } from './ProfileNavButtons'
-import { SecondaryNavButton, withoutContextMenu } from './SecondaryNavButton'
+import { HomeIcon } from '../../dsc/icons'
+import { lazyScreen } from '../generic/lazyScreen'
+import { SecondaryNavButton } from './SecondaryNavButton'
 import './SecondaryNavigation.css'
-import { DiscoverModal, GroupNavigation } from './screens'
-import { useSearch } from './useSearch'
-import { useUnreadNotifications } from './useUnreadNotifications'
 
-interface SecondaryNavigationProps {
-  showActionButton?: boolean
-}
+const loadMemberNavigation = () => import('./MemberNavigation')
+const MemberNavigation = lazyScreen(loadMemberNavigation)
+// Whoever is logged in sees it as soon as their name is known.
+if (getSessionToken() !== null) loadMemberNavigation()
 
 /** The icons of the frame: in the band at the top, or along the bottom of a narrow window. */
-export function SecondaryNavigation({ showActionButton = false }: SecondaryNavigationProps) {
+export function SecondaryNavigation({ showActionButton = false }: { showActionButton?: boolean }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   if (currentUser) return <MemberNavigation currentUser={currentUser} showActionButton={showActionButton} />
   return (
     <nav className="secondary-navigation-bar desktop-only">
-      <SecondaryNavButton to={getRootRedirects().root_redirect} showDesktop label={t('common:home', 'Home')} icon={<HomeIcon size={22} />} />
+      <SecondaryNavButton
+        to={getRootRedirects().root_redirect}
+        showDesktop
+        label={t('common:home', 'Home')}
+        icon={<HomeIcon size={22} />}
+      />
     </nav>
   )
 }
-
-/** The layouts in which the deployment shows an item. */
-const layoutsOf = (item: SecondaryNavigationItem) => ({
-  showMobile: isNavItemEnabled(item, 'mobile'),
-  showDesktop: isNavItemEnabled(item, 'desktop'),
-})
-
-const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
-
-const MemberNavigation = withPortal(function MemberNavigation(props: Required<SecondaryNavigationProps> & { currentUser: CurrentUser }) {
-  const { currentUser, showActionButton } = props
-  const { t } = useTranslation()
-  const { newModal, closeModal } = useModal()
-  const { showSearch } = useSearch()
-  const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, toggleGroupSwitch, setGroupSwitchOpenState } = useNavigationState()
-  const unreadNotifications = useUnreadNotifications()
-
-  function closeOthers() {
-    setGroupSwitchOpenState(false)
-    closeModal()
-  }
-  function closeAll() {
-    closeSlideMenu()
-    closeOthers()
-  }
-
-  return (
-    <>
-      <GroupNavigation />
-      <nav className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}>
-        {showActionButton && <PrimaryActionButton className="desktop-only" />}
-        {isNavItemEnabled('navigator', 'mobile') && (
-          <MobileHamburgerButton
-            unreadNotifications={isNavItemEnabled('discover', 'mobile') ? unreadNotifications : undefined}
-            onContextMenu={withoutContextMenu}
-            onClick={() => {
-              if (!isSlideMenuOpen) count('open-side-menu')
-              closeOthers()
-              toggleSlideMenu()
-            }}
-          />
-        )}
-        <TamberlyNavButtons />
-        <SecondaryNavButton
-          {...layoutsOf('groups')}
-          groupSwitch
-          label={t('common:groups', 'Groups')}
-          icon={<PeopleIcon size={22} />}
-          onContextMenu={withoutContextMenu}
-          onClick={() => {
-            count('open-groups-menu')
-            closeSlideMenu()
-            toggleGroupSwitch()
-          }}
-        />
-        <SecondaryNavButton
-          {...layoutsOf('home')}
-          to={getRootRedirects().root_redirect_loggedin}
-          label={t('common:home', 'Home')}
-          icon={<HomeIcon size={22} />}
-          onContextMenu={withoutContextMenu}
-          onClick={() => {
-            count('navigate-to-home')
-            closeAll()
-          }}
-        />
-        {isNavItemEnabled('messages') && (
-          <MessagesNavButton
-            {...layoutsOf('messages')}
-            currentUser={currentUser}
-            onClick={() => {
-              count('navigate-to-messages')
-              setGroupSwitchOpenState(false)
-            }}
-          />
-        )}
-        <SecondaryNavButton
-          {...layoutsOf('discover')}
-          label={t('common:discover', 'Discover')}
-          icon={<SearchIcon size={22} />}
-          onContextMenu={withoutContextMenu}
-          onClick={() => {
-            count('open-discover-modal')
-            closeAll()
-            newModal(<DiscoverModal />)
-          }}
-        />
-        <SecondaryNavButton
-          {...layoutsOf('search')}
-          label={t('common:search', 'Search')}
-          icon={<SearchIcon size={22} />}
-          onContextMenu={withoutContextMenu}
-          onClick={() => {
-            count('open-search')
-            closeAll()
-            showSearch()
-          }}
-        />
-        <NotificationsBellLink {...layoutsOf('notifications')} count={unreadNotifications} onClick={closeAll} />
-        <ProfileNavButtons currentUser={currentUser} />
-      </nav>
-    </>
-  )
-})

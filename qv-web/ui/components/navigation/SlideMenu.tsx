@@ -1,25 +1,26 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getBrandedConfig } from 'qv-core/config/brandedConfig'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { CloseIcon } from '../../dsc/icons'
 import { useOverlay } from '../../dsc/overlay/useOverlay'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
+import { lazyScreen } from '../generic/lazyScreen'
 import { useNavigationState } from './NavigationState'
 import './SlideMenu.css'
-import { SlideMenuFooter } from './SlideMenuFooter'
-import { SlideMenuMainLinks } from './SlideMenuMainLinks'
-import { SlideMenuNavigator } from './SlideMenuNavigator'
 
-/** The side menu; it stays in the page once it has been opened. */
-export default function SlideMenu() {
+const SlideMenuContent = lazyScreen(() => import('./SlideMenuContent'))
+
+/** The side menu: an empty panel until it is opened for the first time. */
+export function SlideMenu() {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { isSlideMenuOpen = false, closeSlideMenu } = useNavigationState()
   const navigate = useNavigate()
   const panel = useOverlay(isSlideMenuOpen, closeSlideMenu)
+  const [wasOpened, setWasOpened] = useState(false)
+  if (isSlideMenuOpen && !wasOpened) setWasOpened(true)
 
   useEffect(() => {
     if (currentUser || !isSlideMenuOpen) return
@@ -30,18 +31,7 @@ export default function SlideMenu() {
   return (
     <div className={`slide-menu ${isSlideMenuOpen ? 'open' : ''}`} inert={!isSlideMenuOpen}>
       <div ref={panel} role="dialog" aria-modal="true" aria-label={t('common:menu', 'Menu')} tabIndex={-1} className="slide-menu-panel">
-        <ErrorBoundary>
-          <div className="slide-menu-main">
-            <img
-              className="slide-menu-logo"
-              src={getBrandedConfig().defaultLogoBlack ?? '/images/logo.quorvane.blue.svg'}
-              alt={getBrandedConfig().siteName ?? 'Quorvane'}
-            />
-            <SlideMenuMainLinks />
-            <SlideMenuFooter />
-          </div>
-          <SlideMenuNavigator />
-        </ErrorBoundary>
+        <ErrorBoundary>{wasOpened && <SlideMenuContent />}</ErrorBoundary>
         <IconButton className="slide-menu-close" label={t('common:close', 'Close')} onClick={closeSlideMenu}>
           <CloseIcon />
         </IconButton>

@@ -32,6 +32,7 @@ export function SlideMenuFooter() {
       {APP_CONFIG.public.showGettingStarted && (
         <Button
           variant="secondary"
+          size="small"
           className="getting-started"
           onClick={() => {
             count('open-get-started-tour')

@@ -13,10 +13,6 @@ interface ActiveClassSettings {
 export function useActiveClass({ url = '', groupSwitch, sideMenu, activeClassName = 'active' }: ActiveClassSettings = {}) {
   const { pathname } = useLocation()
   const { isGroupSwitchOpen, isSlideMenuOpen } = useNavigationState()
-  const isActive = groupSwitch
-    ? isGroupSwitchOpen
-    : sideMenu
-      ? isSlideMenuOpen
-      : !isGroupSwitchOpen && !isSlideMenuOpen && pathname === url
+  const isActive = groupSwitch ? isGroupSwitchOpen : sideMenu ? isSlideMenuOpen : !isGroupSwitchOpen && !isSlideMenuOpen && pathname === url
   return isActive ? activeClassName : ''
 }

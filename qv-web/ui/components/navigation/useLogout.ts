@@ -9,7 +9,7 @@ const log = logger('useLogout')
 export const LOGOUT_DELAY = 1500
 
 /** Logs out, and calls `leave` with the page to go to. Nothing of the person is left in the browser by then. */
-export function useLogout() {
+export function useLogout(otherwise = '/login') {
   const client = useApolloClient()
   const { setCurrentUser } = useCurrentUser()
   return async function logOut(leave: (destination: string) => void) {
@@ -20,6 +20,6 @@ export function useLogout() {
       log.error(error)
     }
     setCurrentUser(null)
-    leave(getBrandedConfig().logout_redirect ?? '/login')
+    leave(getBrandedConfig().logout_redirect ?? otherwise)
   }
 }

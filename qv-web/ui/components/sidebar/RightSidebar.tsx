@@ -1,5 +1,5 @@
 import { getQueryParam } from 'qv-core/config/addresses'
-import { type ReactNode, use, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { use, useEffect, useEffectEvent, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
@@ -19,7 +19,7 @@ export function RightSidebar() {
   const { t } = useTranslation()
   const { sidebarState } = use(SidebarStateContext)
   const { hideSidebar, setWidth } = use(SidebarActionsContext)
-  const { isVisible, width } = sidebarState
+  const { isVisible, width, options } = sidebarState
   const panel = useOverlay<HTMLElement>(isVisible, hideSidebar)
   useCommentsFromAddress()
   useClearingAfterwards(isVisible)
@@ -49,7 +49,8 @@ export function RightSidebar() {
       </div>
     </aside>
   )
-  return <Place options={sidebarState.options}>{drawer}</Place>
+  const root = options?.usePortal ? document.getElementById(String(options.portalEl ?? 'modal-mid-root')) : null
+  return root ? createPortal(drawer, root) : drawer
 }
 
 function titleOf({ componentType, options, headerTitle }: SidebarState) {
@@ -66,15 +67,6 @@ function Panel({ componentType, directComponent: Direct, options, passThruFunc }
   )
 }
 
-/** Where the drawer is drawn: here, or in an overlay root that the caller names. */
-function Place({ options, children }: { options: SidebarState['options']; children: ReactNode }) {
-  const [root, setRoot] = useState<HTMLElement | null>(null)
-  useLayoutEffect(() => {
-    setRoot(options?.usePortal ? document.getElementById(String(options.portalEl ?? 'modal-mid-root')) : null)
-  }, [options])
-  return root ? createPortal(children, root) : children
-}
-
 /** A link can open a card's comments over any page. */
 function useCommentsFromAddress() {
   const { search } = useLocation()
@@ -87,13 +79,13 @@ function useCommentsFromAddress() {
 
 /** The panel stays while the drawer slides out. What is shown in that time stays too. */
 function useClearingAfterwards(isVisible: boolean) {
-  const location = useLocation()
+  const { pathname, search } = useLocation()
   const navigate = useNavigate()
   const { clearSidebar } = use(SidebarActionsContext)
   const [wasShown, setWasShown] = useState(false)
   if (isVisible && !wasShown) setWasShown(true)
 
-  const clear = useEffectEvent(({ pathname, search } = location) => {
+  const clear = useEffectEvent(() => {
     clearSidebar()
     setWasShown(false)
     // Else the comments would open again.

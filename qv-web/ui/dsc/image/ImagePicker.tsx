@@ -1,4 +1,10 @@
-import { type FoundImage, IMAGE_SEARCH_REFERRAL, IMAGE_SEARCH_SITE, trackDownload } from 'qv-core/services/images/imageSearch'
+import {
+  type FoundImage,
+  IMAGE_SEARCH_REFERRAL,
+  IMAGE_SEARCH_SITE,
+  isImageSearchOutside,
+  trackDownload,
+} from 'qv-core/services/images/imageSearch'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
@@ -52,12 +58,14 @@ export function ImagePicker({ onImageSelect }: { onImageSelect(url: string): voi
         />
       </header>
       <section className="image-list-section">
-        <p className="unsplash-attribution">
-          {t('common:imports.qvWeb.ui.components.content.imagePicker.photos_by', 'Photos by')}{' '}
-          <a href={IMAGE_SEARCH_SITE + IMAGE_SEARCH_REFERRAL} target="_blank" rel="noreferrer">
-            Unsplash
-          </a>
-        </p>
+        {isImageSearchOutside() && (
+          <p className="unsplash-attribution">
+            {t('common:imports.qvWeb.ui.components.content.imagePicker.photos_by', 'Photos by')}{' '}
+            <a href={IMAGE_SEARCH_SITE + IMAGE_SEARCH_REFERRAL} target="_blank" rel="noreferrer">
+              Unsplash
+            </a>
+          </p>
+        )}
         <div className="image-list">
           {text === '' && (
             <>

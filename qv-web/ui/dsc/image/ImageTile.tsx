@@ -19,7 +19,7 @@ interface ImageTileProps {
 export function ImageTile(props: ImageTileProps) {
   const { imageUrl, ariaLabel, onClick, isUploadImage, imageBeingUploaded, loadingText, attributionLink, attributionName } = props
   return (
-    <section className="image-wrapper">
+    <section className={`image-wrapper ${isUploadImage && !imageBeingUploaded ? 'upload-tile' : ''}`}>
       <button
         type="button"
         aria-label={ariaLabel}

@@ -33,9 +33,7 @@ interface PictureProps {
   children?: ReactNode
 }
 
-const getFallbackPicture = once(
-  () => getBrandedConfig().theme?.coffeeBackground?.replace(/url\(|["')]/g, '') ?? '/images/coffee.svg',
-)
+const getFallbackPicture = once(() => getBrandedConfig().theme?.coffeeBackground?.replace(/url\(|["')]/g, '') ?? '/images/coffee.svg')
 
 /** A stored picture, first small and blurred, then in the width that fits. */
 export function Picture({ url, ...props }: PictureProps) {
@@ -67,7 +65,7 @@ function PictureOf(props: PictureProps & { url: string }) {
 
   return (
     <figure className={`picture-figure ${className}`}>
-      {!(isProgressive ? isLoaded : isPreviewLoaded) && (
+      {url && !(isProgressive ? isLoaded : isPreviewLoaded) && (
         <div className="image-loader-container">
           <LottieAnimation lottieData={SPINNER_ANIMATION} width={spinnerSize} height={spinnerSize} customStyle={{ opacity: 1 }} />
         </div>

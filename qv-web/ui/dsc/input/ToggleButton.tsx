@@ -24,6 +24,7 @@ export function ToggleButton(props: ToggleButtonProps) {
         data-name={name}
         type="checkbox"
         role="switch"
+        aria-checked={isOn}
         value={String(toggleValue)}
         checked={isOn}
         readOnly

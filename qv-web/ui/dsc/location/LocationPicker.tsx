@@ -2,6 +2,7 @@ import { getGoogleConfig } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { MapPinIcon } from '../icons'
 import { SearchOverlayInput } from '../input/SearchOverlayInput'
+import { moveFocus } from '../menu/moveFocus'
 import { SearchLoader } from '../select/SearchLoader'
 import './LocationPicker.css'
 import type { LocationValue } from './locationValue'
@@ -14,7 +15,11 @@ export function LocationPicker({ onLocationSelect }: { onLocationSelect(location
   const prompt = t('common:imports.qvWeb.ui.dsc.location.LocationPicker.prompt', 'Enter your location')
 
   return (
-    <section className="location-picker">
+    <section
+      role="group"
+      className="location-picker"
+      onKeyDown={(event) => moveFocus(event, [...event.currentTarget.querySelectorAll<HTMLElement>('input, li > button')])}
+    >
       <header>
         <SearchOverlayInput isSearchOverlayOpen placeholder={prompt} value={searchInput} onChange={setSearchInput} />
       </header>

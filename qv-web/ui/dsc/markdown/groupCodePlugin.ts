@@ -44,7 +44,7 @@ export function groupCodeMarkdownPlugin(md: MarkdownIt) {
       ? `https://${FILE_CDN_HOST}/rotate=deg:exif/resize=width:100/${encodeURIComponent(groupThumb)}`
       : getDefaultCoverImage(name)
     return [
-      `<a class="qv-markdown-join-group" href="/signup-group/${encodeURIComponent(groupCode!)}">`,
+      `<a class="qv-markdown-join-group" href="/signup-group/${encodeURIComponent(groupCode!)}" data-window="_self">`,
       `<span class="join-group-thumb" style="background-image: ${escapeHtml(cssUrl(picture))}"></span>`,
       `<span class="join-group-text"><span class="join-group-title">Join Group ${escapeHtml(name)}</span></span></a>`,
     ].join('')

@@ -21,6 +21,7 @@ function linkText(state: StateCore, { content, level }: Token): Token[] {
 
 /** Makes links of the web and mail addresses in plain text, but not within links. */
 export function linkifyPlugin(md: MarkdownIt) {
+  md.linkify.set({ fuzzyLink: true, fuzzyEmail: true })
   // Runs once signs that were escaped belong to their text again, or an address would end at the first of them.
   md.core.ruler.after('text_join', 'linkify', (state) => {
     for (const block of state.tokens) {

@@ -1,6 +1,7 @@
-import FullEditor, { MinimalEditor } from 'editor/index'
 import type { MentionParticipant } from 'editor/editorTypes'
+import FullEditor, { MinimalEditor } from 'editor/index'
 import { type ReactNode, useMemo, useState } from 'react'
+import { Button } from '../button/Button'
 import type { DesignSection } from '../design/DesignPage'
 import { Specimen, Specimens } from '../design/Specimen'
 import { MarkdownProvider } from './MarkdownProvider'
@@ -39,7 +40,9 @@ const trees = rows.reduce((sum, row) => sum + row.alders, 0)
 `
 
 const Paper = ({ children }: { children: ReactNode }) => (
-  <div style={{ padding: 20, borderRadius: 'var(--corner-card)', background: 'var(--surface)', boxShadow: 'var(--shadow-card)' }}>{children}</div>
+  <div style={{ padding: 20, borderRadius: 'var(--corner-card)', background: 'var(--surface)', boxShadow: 'var(--shadow-card)' }}>
+    {children}
+  </div>
 )
 
 function usePeople() {
@@ -55,6 +58,7 @@ async function uploadImage() {
 function Markdown() {
   const people = usePeople()
   const [text, setText] = useState(POST)
+  const [opened, setOpened] = useState({ text: POST, key: 0 })
   return (
     <MarkdownProvider>
       <Specimens>
@@ -62,8 +66,9 @@ function Markdown() {
           <Paper>
             <FullEditor
               {...people}
+              key={opened.key}
               menuType="full"
-              defaultValue={POST}
+              defaultValue={opened.text}
               embeds={[youTube]}
               uploadImage={uploadImage}
               onChange={(getMarkdown) => setText(getMarkdown())}
@@ -74,6 +79,21 @@ function Markdown() {
           <Paper>
             <MarkdownText text={text} />
           </Paper>
+        </Specimen>
+      </Specimens>
+      <Specimens>
+        <Specimen name="What is stored" wide>
+          <textarea
+            aria-label="What is stored"
+            value={text}
+            rows={8}
+            spellCheck={false}
+            onChange={(event) => setText(event.target.value)}
+            style={{ padding: 12, border: 0, borderRadius: 'var(--corner)', font: '13px / 19px var(--mono)' }}
+          />
+          <Button variant="secondary" size="small" onClick={() => setOpened({ text, key: opened.key + 1 })}>
+            Open in the editor
+          </Button>
         </Specimen>
         <Specimen name="Editor for comments" wide>
           <Paper>

@@ -55,6 +55,7 @@ it('runs an action and closes', async () => {
   await userEvent.click(screen.getByRole('menuitem', { name: 'Share' }))
   expect(onClick).toHaveBeenCalledExactlyOnceWith(3, 'Share')
   expect(screen.queryByRole('menu')).toBeNull()
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Actions' }))
 })
 
 it('opens a sheet on a narrow window and leaves it behind when a link is followed', async () => {

@@ -5,6 +5,7 @@ import { useModal } from '../overlay/useModal'
 import { isMobileLayout } from '../style/layout'
 import { MenuEntryIcon } from './menuIcons'
 import { iconKeyOf, type MenuItem } from './menuItem'
+import { moveFocus } from './moveFocus'
 import { useFloating } from './useFloating'
 import { useOutsidePress } from './useOutsidePress'
 
@@ -39,8 +40,6 @@ export function MenuPopup({
   useFloating({ anchor, layer, isOpen: true, along, away, sameWidth })
   useOutsidePress([anchor, layer], onClose)
 
-  const entries = () => [...layer.current!.querySelectorAll<HTMLElement>('[role=menuitem]')]
-
   useEffect(() => {
     const chosen = layer.current?.querySelector<HTMLElement>('.selected[role=menuitem]')
     const first = chosen ?? layer.current?.querySelector<HTMLElement>('[role=menuitem], a, button, input')
@@ -49,51 +48,44 @@ export function MenuPopup({
 
   function choose(event: MouseEvent, { id, title, to, onClick }: MenuItem) {
     event.stopPropagation()
-    onClick?.(id, title)
     if (!onClick && !to) return
+    anchor.current?.focus({ preventScroll: true })
+    onClick?.(id, title)
     onClose()
     if (onClick && isMobileLayout()) closeModal()
   }
 
   function pressKey(event: KeyboardEvent) {
-    const leaves = event.key === 'Escape' || (event.key === 'Tab' && !children)
-    if (leaves) {
+    if (event.key === 'Escape' || (event.key === 'Tab' && !children)) {
       if (event.key === 'Escape') event.preventDefault()
       anchor.current?.focus()
       return onClose()
     }
     if (children) return
-    const all = entries()
-    const current = all.indexOf(document.activeElement as HTMLElement)
-    const next = {
-      ArrowDown: (current + 1) % all.length,
-      ArrowUp: (current - 1 + all.length) % all.length,
-      Home: 0,
-      End: all.length - 1,
-    }[event.key]
-    if (next !== undefined) {
-      event.preventDefault()
-      return all[next]?.focus()
-    }
-    if (event.key.length > 1 || event.key === ' ' || event.ctrlKey || event.metaKey || event.altKey) return
-    const letter = event.key.toLowerCase()
-    const startsSo = (entry: HTMLElement) => entry.textContent?.trim().toLowerCase().startsWith(letter)
-    ;[...all.slice(current + 1), ...all.slice(0, current + 1)].find(startsSo)?.focus()
+    const entries = [...layer.current!.querySelectorAll<HTMLElement>('[role=menuitem]')]
+    moveFocus(event, entries)
+    if (/^\S$/.test(event.key) && !event.ctrlKey && !event.metaKey && !event.altKey) focusByLetter(event.key, entries)
   }
 
   return createPortal(
-    <div
-      ref={layer}
-      role={children ? 'dialog' : 'menu'}
-      aria-labelledby={anchor.current?.id}
-      className={`popper-low ${className}`}
-      onKeyDown={pressKey}
-    >
-      {children ??
-        menuList.map((item) => <MenuEntry key={item.id} item={item} noIcons={noIcons} onClick={(event) => choose(event, item)} />)}
+    <div ref={layer} role="group" className={`popper-low ${className}`} onKeyDown={pressKey}>
+      {children ?? (
+        <div role="menu" tabIndex={-1} aria-labelledby={anchor.current?.id}>
+          {menuList.map((item) => (
+            <MenuEntry key={item.id} item={item} noIcons={noIcons} onClick={(event) => choose(event, item)} />
+          ))}
+        </div>
+      )}
     </div>,
     document.querySelector(rootElement) ?? document.body,
   )
+}
+
+/** The next entry that begins with the letter. */
+function focusByLetter(letter: string, entries: HTMLElement[]) {
+  const current = entries.indexOf(document.activeElement as HTMLElement)
+  const following = [...entries.slice(current + 1), ...entries.slice(0, current + 1)]
+  following.find(({ textContent }) => textContent?.toLowerCase().startsWith(letter.toLowerCase()))?.focus()
 }
 
 interface MenuEntryProps {

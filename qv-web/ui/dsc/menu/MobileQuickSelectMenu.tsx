@@ -1,12 +1,13 @@
 import { cssUrl } from 'qv-core/config/addresses'
 import { publishCount } from 'qv-core/services/metrics'
-import type { MouseEvent } from 'react'
+import type { KeyboardEvent } from 'react'
 import { Link } from 'react-router'
 import { getDefaultProfileImage } from '../image/defaultImages'
 import { useModal } from '../overlay/useModal'
 import { MenuEntryIcon } from './menuIcons'
 import { iconKeyOf, type MenuItem } from './menuItem'
 import './MobileQuickSelectMenu.css'
+import { moveFocus } from './moveFocus'
 
 interface MobileQuickSelectMenuProps {
   menuList?: MenuItem[]
@@ -30,7 +31,9 @@ export function MobileQuickSelectMenu({ menuList = [], showIcons = false, metric
     const shared = {
       className: `mobile-quick-select-link ${showIcons ? '' : 'center'} ${item.selected ? 'selected' : ''}`,
       'aria-current': item.selected || undefined,
-      onClick: (_: MouseEvent) => choose(item),
+      onClick: () => choose(item),
+      onKeyDown: (event: KeyboardEvent<HTMLElement>) =>
+        moveFocus(event, [...event.currentTarget.parentElement!.querySelectorAll<HTMLElement>('.mobile-quick-select-link')]),
     }
     const content = (
       <>

@@ -3,7 +3,11 @@ import type { DesignSection } from '../design/DesignPage'
 import { Specimen, Specimens } from '../design/Specimen'
 import { DropdownMenu } from './DropdownMenu'
 import { MobileQuickSelectMenu } from './MobileQuickSelectMenu'
+import { MENU_ICON_CLASSES, MenuEntryIcon } from './menuIcons'
 import type { MenuItem } from './menuItem'
+
+/** One key for each icon. */
+const ICON_KEYS = [...new Map(Object.entries(MENU_ICON_CLASSES).map(([key, icon]) => [icon, key])).values()]
 
 function Menus() {
   const [chosen, setChosen] = useState<string | number>('Bookmark')
@@ -38,6 +42,13 @@ function Menus() {
             <DropdownMenu ariaLabel="Circle" menuList={items} inverted />
           </div>
         </Specimen>
+      </Specimens>
+      <Specimens title="Icons by the entry's key">
+        {ICON_KEYS.map((key) => (
+          <Specimen key={key} name={key}>
+            <MenuEntryIcon iconKey={key} />
+          </Specimen>
+        ))}
       </Specimens>
       <Specimens title="MobileQuickSelectMenu">
         <Specimen wide name="with icons">

@@ -18,6 +18,7 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
   const drag = useRef<{ x: number; moving: boolean }>(undefined)
   const [ends, setEnds] = useState({ atStart: true, atEnd: true })
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other items have other sizes
   useEffect(() => {
     const element = row.current!
     function measure() {
@@ -84,6 +85,7 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
       {arrow('left', ends.atStart)}
       <div
         ref={row}
+        role="group"
         className="horizontal-scroll-menu-row"
         onMouseDown={({ clientX }) => {
           drag.current = { x: clientX, moving: false }

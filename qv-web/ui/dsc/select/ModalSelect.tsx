@@ -8,8 +8,8 @@ interface ModalSelectProps<Value extends string | number> {
   title?: string
   prompt?: string
   className?: string
-  value?: Value | ''
-  onChange(value: Value | ''): void
+  value?: NoInfer<Value> | ''
+  onChange(value: NoInfer<Value> | ''): void
   options: readonly Value[]
   /** From a value to its label; without it a value is its own label. */
   displayValues?: Partial<Record<Value, string>>

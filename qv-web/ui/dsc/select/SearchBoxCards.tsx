@@ -11,6 +11,7 @@ import { SQUARE_LOADING_ANIMATION } from '../animation/drawings'
 import { LottieAnimation } from '../animation/LottieAnimation'
 import { LoadingIndicator } from '../feedback/LoadingIndicator'
 import '../input/field.css'
+import { moveFocus } from '../menu/moveFocus'
 import type { SearchSource } from './describeSearchSource'
 import './SearchBoxCards.css'
 import { SearchListItem } from './SearchListItem'
@@ -76,7 +77,11 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
   const hasText = text.trim() !== ''
 
   return (
-    <div className={`search-box-cards ${props.fullWidth ? 'full-width' : ''}`}>
+    <div
+      role="group"
+      className={`search-box-cards ${props.fullWidth ? 'full-width' : ''}`}
+      onKeyDown={(event) => moveFocus(event, [...event.currentTarget.querySelectorAll<HTMLElement>('input, button:enabled')])}
+    >
       <input
         type="search"
         className="text-field searchfield"

@@ -16,7 +16,14 @@ interface SelectButtonProps {
 /** A button that shows the choice and opens the list of choices in a modal. */
 export function SelectButton({ title, label, prompt, getItems }: SelectButtonProps) {
   const { newModal } = useModal()
-  const open = () => newModal(<MobileQuickSelectMenu menuList={getItems()} />, { className: 'no-min-height', widen: true, addShadow: true })
+  const open = () =>
+    newModal(
+      <>
+        <h3 className="select-list-title">{title || prompt}</h3>
+        <MobileQuickSelectMenu menuList={getItems()} />
+      </>,
+      { className: 'no-min-height', widen: true, addShadow: true },
+    )
   return (
     <>
       {title && <p className="field-title">{title}</p>}

@@ -12,6 +12,7 @@ import { SearchBoxCards } from './SearchBoxCards'
 import { SearchLoader } from './SearchLoader'
 
 const REPEATS = { weekly: 'Every week', monthly: 'Every month', never: 'Only once' }
+const REPEAT_OPTIONS = ['weekly', 'monthly', 'never'] as const
 const SCALES = [
   { display: 'One to five', value: { min: 1, max: 5 } },
   { display: 'Percent', value: { min: 0, max: 100 } },
@@ -48,7 +49,7 @@ function Selects() {
           <ModalSelect
             title="Repeats"
             prompt="Choose"
-            options={['weekly', 'monthly', 'never']}
+            options={REPEAT_OPTIONS}
             displayValues={REPEATS}
             value={repeat}
             onChange={setRepeat}

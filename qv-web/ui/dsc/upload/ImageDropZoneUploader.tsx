@@ -39,7 +39,12 @@ export function ImageDropZoneUploader(props: ImageDropZoneUploaderProps) {
       </div>
       {currentImage && (
         <div className="half-col">
-          <ImageSetBackground src={src} srcSet={srcSet} style={{ backgroundSize: 'cover' }} className={`current-image-container ${look}`}>
+          <ImageSetBackground
+            src={src}
+            srcSet={srcSet}
+            style={{ backgroundSize: containImage ? 'contain' : 'cover' }}
+            className={`current-image-container ${look}`}
+          >
             <div className="chosen-image" />
           </ImageSetBackground>
         </div>

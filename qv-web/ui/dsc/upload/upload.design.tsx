@@ -8,6 +8,7 @@ import { FileUploader } from './FileUploader'
 import { ImageDropZoneUploader } from './ImageDropZoneUploader'
 import { ImageUpload } from './ImageUpload'
 import type { ImageUploadState } from './imageUploadState'
+import { useFilePicker } from './useFilePicker'
 
 const COVER = getDefaultCoverImage('River Commons')
 const FRAME = { width: 180, height: 180, display: 'grid' }
@@ -20,6 +21,9 @@ const STATES: Record<string, ImageUploadState> = {
 function Uploads() {
   const [picture, setPicture] = useState<ImageUploadState>({ image: COVER })
   const [form, setForm] = useState<Record<string, string>>({ thumb: COVER })
+  const openPicker = useFilePicker()
+  const [squares, setSquares] = useState(0)
+  const update = (change: Record<string, string>) => setForm({ ...form, ...change })
   const noChange = () => undefined
   return (
     <>
@@ -39,15 +43,30 @@ function Uploads() {
       </Specimens>
       <Specimens title="ImageDropZoneUploader">
         <Specimen wide name="drop a picture, or click">
-          <ImageDropZoneUploader target="thumb" currentImage={form.thumb} handleUpdateState={setForm} />
+          <ImageDropZoneUploader target="thumb" currentImage={form.thumb} handleUpdateState={update} />
         </Specimen>
       </Specimens>
-      <Specimens title="FileUploader">
+      <Specimens title="useFilePicker and FileUploader">
+        <Specimen name={`${squares} uploaded`}>
+          <Button
+            variant="secondary"
+            onClick={() =>
+              openPicker({
+                accept: 'image/*',
+                maxFiles: 10,
+                transformations: { crop: { aspectRatio: 1 } },
+                onUploadDone: ({ filesUploaded }) => setSquares(filesUploaded.length),
+              })
+            }
+          >
+            Square pictures
+          </Button>
+        </Specimen>
         <Specimen wide name="its look is the caller's">
           <FileUploader
             target="document"
             mimeType="*/*"
-            handleUpdateState={setForm}
+            handleUpdateState={update}
             render={({ isUploading, uploadProgress, handleFileSelect }) => (
               <Button variant="secondary" icon={<UploadIcon />} loading={isUploading} onClick={handleFileSelect}>
                 {form.document ? 'Uploaded' : `Upload a file (${uploadProgress}%)`}

@@ -1,0 +1,55 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { filestackClient } from './filestackClient'
+
+const config = vi.hoisted(() => ({ api_key: '' }))
+vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { filestack: config } } }))
+vi.mock('qv-core/client/sessionToken', () => ({ getSessionToken: () => 'token' }))
+
+const reply = { status: 200, response: { url: '/files/1/a.png' } as object | null }
+const sent: { address: string; headers: Record<string, string> }[] = []
+
+class Request {
+  upload: { onprogress?(event: { loaded: number; total: number }): void } = {}
+  status = reply.status
+  response = reply.response
+  onload?: () => void
+  open(_: string, address: string) {
+    sent.push({ address, headers: {} })
+  }
+  setRequestHeader(name: string, value: string) {
+    sent.at(-1)!.headers[name] = value
+  }
+  send() {
+    this.upload.onprogress?.({ loaded: 300, total: 300 })
+    this.onload?.()
+  }
+}
+
+const file = (size: number) => new File(['x'.repeat(size)], 'a.png', { type: 'image/png' })
+
+beforeEach(() => {
+  vi.stubGlobal('XMLHttpRequest', Request)
+  sent.length = 0
+})
+
+it.each([
+  ['', '/upload', { Authorization: 'Bearer token' }],
+  ['KEY', 'https://www.filestackapi.com/api/store/S3?key=KEY&filename=a.png', { 'Content-Type': 'image/png' }],
+])('with the key "%s" a file goes to %s', async (key, address, headers) => {
+  config.api_key = key
+  expect(await filestackClient.upload(file(1))).toEqual({ url: '/files/1/a.png', filename: 'a.png', mimetype: 'image/png' })
+  expect(sent).toEqual([{ address, headers }])
+})
+
+it('tells the progress of several files as one', async () => {
+  const onProgress = vi.fn()
+  await filestackClient.multiupload([file(30), file(70)], { onProgress })
+  expect(onProgress.mock.calls).toEqual([[{ totalPercent: 30 }], [{ totalPercent: 100 }]])
+})
+
+it('fails with what the server says', async () => {
+  Object.assign(reply, { status: 413, response: { message: 'The request is too large.' } })
+  await expect(filestackClient.upload(file(1))).rejects.toThrow('The request is too large.')
+  Object.assign(reply, { status: 502, response: null })
+  await expect(filestackClient.upload(file(1))).rejects.toThrow('The upload failed. Please try again.')
+})

@@ -1,0 +1,37 @@
+import { sha256 } from 'qv-core/client/sha256'
+import { callWalletServer } from './walletServer'
+
+export interface CredentialEntry {
+  title: string
+  id: string
+}
+
+const SIGNING_KEY = 'Signing Key'
+const STREAM = 'ceramic://'
+
+/** The credentials of one person, who is known to others by an identifier that only their key leads to. */
+export class CredentialWallet {
+  private constructor(readonly contents: { name: string; controller: string }[]) {}
+
+  static async build(privateKey: string) {
+    const controller = `did:qv:${await sha256(`${SIGNING_KEY} ${privateKey.padStart(64, '0')}`)}`
+    return new CredentialWallet([{ name: SIGNING_KEY, controller }])
+  }
+
+  get subjectDid() {
+    return this.contents.find(({ name }) => name === SIGNING_KEY)!.controller
+  }
+
+  async readCredentials(): Promise<CredentialEntry[]> {
+    return (await callWalletServer<{ credentials?: CredentialEntry[] }>('credentials')).credentials ?? []
+  }
+
+  async readStream(id: string): Promise<unknown> {
+    return (await callWalletServer<{ content?: unknown }>('stream', { id })).content
+  }
+
+  async addCredential({ title, id }: Partial<CredentialEntry> & { title: string }) {
+    if (!id) throw new Error('No streamId provided')
+    await callWalletServer('credentials/add', { title, id: id.startsWith(STREAM) ? id : STREAM + id })
+  }
+}

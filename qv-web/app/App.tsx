@@ -1,0 +1,56 @@
+import { ApolloProvider } from '@apollo/client/react'
+import { useGraphQLClient } from 'qv-core/client/useGraphQLClient'
+import { useSessionToken } from 'qv-core/client/useSessionToken'
+import { useEffect } from 'react'
+import { BrowserRouter } from 'react-router'
+import { LoadingIndicator } from '../ui/dsc/feedback/LoadingIndicator'
+import { OverlayRoots } from '../ui/dsc/overlay/OverlayRoots'
+import './App.css'
+import { AppProviders } from './AppProviders'
+import { AppStoreProvider, appStore } from './appStore'
+import { DeepLinkListener } from './DeepLinkListener'
+import { HeadMeta } from './HeadMeta'
+import { useAppBootstrap } from './start/useAppBootstrap'
+import { TopContainer } from './TopContainer'
+
+export function App() {
+  const { migratingUser, migratedUser } = useSessionToken()
+  const { client } = useGraphQLClient()
+  useAppBootstrap()
+
+  // Nothing that was seen under the old login is left.
+  useEffect(() => {
+    if (migratedUser) client?.resetStore()
+  }, [migratedUser, client])
+
+  const isReady = client && !migratingUser
+  return (
+    <>
+      <HeadMeta />
+      {/* A route shows its frame in the next picture, not when its page is ready. */}
+      <BrowserRouter useTransitions={false}>
+        {isReady ? (
+          <ApolloProvider client={client}>
+            <AppStoreProvider value={appStore}>
+              <AppProviders>
+                <TopContainer client={client} />
+              </AppProviders>
+            </AppStoreProvider>
+          </ApolloProvider>
+        ) : (
+          <PreClientShell />
+        )}
+      </BrowserRouter>
+      <div className="black-notch-area" />
+      <OverlayRoots />
+    </>
+  )
+}
+
+/** Shown until the data client is there. */
+const PreClientShell = () => (
+  <>
+    <DeepLinkListener />
+    <LoadingIndicator type="skeleton" />
+  </>
+)

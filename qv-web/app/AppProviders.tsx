@@ -1,0 +1,28 @@
+import { CurrentUserProvider } from 'qv-core/client/currentUser'
+import { type ComponentType, createElement, type ReactNode } from 'react'
+import { NavigationStateProvider } from '../ui/components/navigation/NavigationState'
+import { UniversalWalletProvider } from '../ui/components/wallet/UniversalWalletProvider'
+import { GoogleMapsProvider } from '../ui/dsc/location/GoogleMapsProvider'
+import { MarkdownProvider } from '../ui/dsc/markdown/MarkdownProvider'
+import { ModalStackProvider } from '../ui/dsc/overlay/ModalStackProvider'
+import { SidebarProvider } from '../ui/dsc/sidebar/SidebarProvider'
+import { NewToastProvider } from '../ui/dsc/toast/NewToastProvider'
+import { ToastProvider } from '../ui/dsc/toast/ToastProvider'
+
+type Provider = ComponentType<{ children: ReactNode }>
+
+/** What every screen shares, from the outside in: each may use the ones before it. */
+const PROVIDERS: Provider[] = [
+  CurrentUserProvider,
+  UniversalWalletProvider,
+  ModalStackProvider,
+  NavigationStateProvider,
+  ToastProvider,
+  NewToastProvider,
+  SidebarProvider,
+  GoogleMapsProvider,
+  MarkdownProvider,
+]
+
+export const AppProviders = ({ children }: { children: ReactNode }) =>
+  PROVIDERS.reduceRight((content, provider) => createElement(provider, null, content), children)

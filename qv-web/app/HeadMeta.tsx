@@ -1,0 +1,21 @@
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+
+/** The site's name, icon and description; they go to the document's head. */
+export function HeadMeta() {
+  const { siteName, favicon, metaInfo } = getBrandedConfig()
+  return (
+    <>
+      <title>{siteName}</title>
+      <link rel="shortcut icon" type="image/x-icon" href={favicon ?? '/images/favicon/favicon.ico'} />
+      {metaInfo && (
+        <>
+          <meta name="description" content={metaInfo.description} />
+          <meta name="ogtitle" property="og:title" content={metaInfo.title} />
+          <meta name="ogdescription" property="og:description" content={metaInfo.description} />
+          <meta property="og:image" content={metaInfo.image} />
+          <meta property="og:url" content={metaInfo.url} />
+        </>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,20 @@
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { logger, loggerInit } from 'qv-core/services/logger'
+import { initUsageMetrics } from 'qv-core/services/metrics'
+import { shellPlugins } from 'qv-core/services/phoneShell'
+import { createRoot } from 'react-dom/client'
+import '../ui/dsc/style/base.css'
+import { App } from './App'
+import { unregisterServiceWorker } from './start/unregisterServiceWorker'
+import { initI18n } from './translations'
+
+const region = import.meta.env.VITE_CLOUD_REGION
+loggerInit({ service: 'quorvane', stack: 'client', env: 'production', awsRegion: region })
+
+const namespace = getBrandedConfig().awsMetrics?.namespace
+if (namespace) initUsageMetrics({ namespace, region })
+else logger('main').info('Skipped initialization of AWS metrics due to missing namespace.')
+
+shellPlugins().SplashScreen?.hide()
+initI18n(() => createRoot(document.getElementById('app')!).render(<App />))
+unregisterServiceWorker()

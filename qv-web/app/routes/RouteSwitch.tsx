@@ -1,0 +1,42 @@
+import { useLayoutEffect } from 'react'
+import { Route, Routes, useLocation } from 'react-router'
+import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
+import { NotBuiltYet } from '../../ui/components/generic/NotBuiltYet'
+import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
+import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
+import { PrivateRoute } from './PrivateRoute'
+import { findRoute, type PageProps, type PageRoute, type RouteTable } from './routeTable'
+
+/** The frame and the page that a route table has for the present address. */
+export function RouteSwitch({ frames, pages, ...props }: RouteTable & PageProps) {
+  const { pathname } = useLocation()
+  const { path: _path, exact: _exact, hideSecondaryNavigation, ...flags } = findRoute(frames, pathname)!
+  const page = findRoute(pages, pathname)!
+  return (
+    <RouteHistoryProvider>
+      <ScrollToTop />
+      <NavigationContainer
+        {...flags}
+        hideSecondaryNavigation={hideSecondaryNavigation === 'for visitors' ? !props.loggedInUser : hideSecondaryNavigation}
+      />
+      <main>
+        {/* The router reads the path's parameters for the page. */}
+        <Routes key={page.path}>
+          <Route path={page.exact ? page.path : `${page.path}/*`} element={<Page {...page} props={props} />} />
+        </Routes>
+      </main>
+    </RouteHistoryProvider>
+  )
+}
+
+function Page({ page: Content, isPrivate, props }: PageRoute & { props: PageProps }) {
+  const content = typeof Content === 'string' ? <NotBuiltYet title={Content} /> : <Content {...props} />
+  return <ErrorBoundary>{isPrivate ? <PrivateRoute>{content}</PrivateRoute> : content}</ErrorBoundary>
+}
+
+function ScrollToTop() {
+  const location = useLocation()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of address begins at the top
+  useLayoutEffect(() => window.scrollTo(0, 0), [location])
+  return null
+}

@@ -1,0 +1,10 @@
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+
+const PUSH_WORKER = '/firebase-messaging-sw.js'
+
+/** Removes the worker that an earlier client left behind. The one that receives push messages stays. */
+export async function unregisterServiceWorker() {
+  const registration = await navigator.serviceWorker?.ready
+  const script = registration?.active?.scriptURL
+  if (script && ![PUSH_WORKER, getBrandedConfig().pwaServiceWorker].includes(new URL(script).pathname)) registration.unregister()
+}

@@ -1,0 +1,17 @@
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { startErrorReporting } from 'qv-core/services/errorReporting'
+import { isNativePlatform, shellPlugins } from 'qv-core/services/phoneShell'
+import { useEffect } from 'react'
+import { applyTheme } from './applyTheme'
+
+/** What happens once, after the first picture is on the screen. */
+export function useAppBootstrap() {
+  useEffect(() => {
+    const { theme, sentry, root_url, version, appflow } = getBrandedConfig()
+    applyTheme(theme)
+    startErrorReporting(sentry?.dsn, `${root_url}@${version}`)
+    shellPlugins().LiveUpdates?.setConfig(appflow?.liveUpdate ?? {})
+    // The shell's web view gives percentages no height to refer to.
+    if (isNativePlatform()) document.getElementById('app')!.style.height = '100vh'
+  }, [])
+}

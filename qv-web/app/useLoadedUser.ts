@@ -1,0 +1,59 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
+import { use, useCallback, useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useWallet } from '../ui/components/wallet/useWallet'
+import { ToastContext } from '../ui/dsc/toast/ToastProvider'
+
+/** Asks the server who is here and tells every screen. */
+export function useLoadedUser() {
+  const { t } = useTranslation()
+  const { showToast } = use(ToastContext)
+  const { currentUser, setCurrentUser, setRefetch } = useCurrentUser()
+  const { initWallet } = useWallet()
+  const {
+    data,
+    loading,
+    error,
+    refetch: refetchQuery,
+  } = useCurrentUserSimpleQuery({
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  // Without a login the cache can only know somebody who has left.
+  const isLoggedIn = getSessionToken() !== null
+  const loggedInUser = (isLoggedIn && data?.currentUser) || null
+
+  const refetch = useCallback(async () => {
+    const result = await refetchQuery()
+    setCurrentUser(result.data?.currentUser ?? null)
+    return result
+  }, [refetchQuery, setCurrentUser])
+
+  useEffect(() => {
+    if (!loggedInUser) return
+    setCurrentUser(loggedInUser)
+    setRefetch(() => refetch)
+  }, [loggedInUser, refetch, setCurrentUser, setRefetch])
+
+  const userId = currentUser?._id
+  // biome-ignore lint/correctness/useExhaustiveDependencies: one wallet for each person
+  useEffect(() => {
+    if (userId && APP_CONFIG.public.torus) initWallet()
+  }, [userId])
+
+  // Somebody logged out in another window.
+  const hasLeft = Boolean(currentUser) && !isLoggedIn
+  useEffect(() => {
+    if (hasLeft) setCurrentUser(null)
+  }, [hasLeft, setCurrentUser])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: said once for each failure
+  useEffect(() => {
+    if (error) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
+  }, [error])
+
+  return { loggedInUser, refetch, userDataState: { loading, error } }
+}

@@ -1,0 +1,29 @@
+import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import type { CSSProperties } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import './NotFoundPage.css'
+
+interface NotFoundPageProps {
+  instruction?: string
+  /** In place of filling the page. */
+  customStyle?: CSSProperties
+  customClass?: string
+}
+
+/** For an address without a page, and for a record that isn't there. */
+export function NotFoundPage({ instruction, customStyle, customClass }: NotFoundPageProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  return (
+    <div className={customStyle ? undefined : 'not-found-page'} style={customStyle}>
+      <EmptyState
+        type="error"
+        declaration={t('declaration', "Something isn't right here")}
+        instruction={instruction ?? t('not_found.declaration', 'We could not find what you were looking for.')}
+        buttonTitle={t('not_found.btn_title', 'Go to the start page')}
+        buttonLink={getRootRedirects().root_redirect_loggedin}
+        customClass={customClass}
+      />
+    </div>
+  )
+}

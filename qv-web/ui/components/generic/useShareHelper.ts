@@ -1,0 +1,46 @@
+import { logger } from 'qv-core/services/logger'
+import { getPlatform, isNativePlatform, shellPlugins } from 'qv-core/services/phoneShell'
+import { useCopyToClipboard } from '../../dsc/input/useCopyToClipboard'
+
+const log = logger('Share')
+
+function isDesktopSafari() {
+  const { userAgent, vendor } = navigator
+  return /safari/i.test(userAgent) && /apple computer/i.test(vendor) && !/mobi|android/i.test(userAgent)
+}
+
+/** Whether there is a dialog in which the person chooses an app. */
+const canShare = () => (isNativePlatform() ? Boolean(shellPlugins().Share) : 'canShare' in navigator)
+
+async function shareWithApp(url: string, text: string, title: string) {
+  const words = text || title
+  const content = getPlatform() === 'ios' ? { text: `${words} ${url}` } : { url: url || undefined, text: words || undefined }
+  const options = { title, ...content }
+  try {
+    const shell = shellPlugins().Share
+    const result = shell ? await shell.share({ ...options, dialogTitle: 'Pick an app' }) : await navigator.share(options)
+    log.info(`Shared to app: ${result?.activityType ?? ''}`)
+  } catch (error) {
+    log.warn(`Failed with message: ${(error as Error).message}`)
+  }
+}
+
+/** Shares a link or a text the best way the device allows; `message` is said when it was copied instead. */
+export function useShareHelper() {
+  const copyToClipboard = useCopyToClipboard()
+
+  async function handleShareLink(url = '', text = '', title = '', message?: string) {
+    if (canShare()) return shareWithApp(url, text, title)
+    if ('share' in navigator && !isDesktopSafari()) {
+      try {
+        await navigator.share({ url })
+        log.debug('Successfully shared. ', message)
+        return
+      } catch {
+        log.warn('Sharing failed... Copying link to clipboard')
+      }
+    }
+    await copyToClipboard(url || text || title, message)
+  }
+  return { canShare: canShare(), handleShareLink }
+}

@@ -1,0 +1,26 @@
+import '@fontsource/mouse-memoirs/400.css'
+import { getBrandLogos } from 'qv-core/config/brandedConfig'
+import { BALLS_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { Picture } from '../../dsc/image/Picture'
+import { TamberlyFrame } from './TamberlyFrame'
+import './TamberlyLoader.css'
+
+/** The arrow that leads back on the quest edition's pages. */
+export const FAT_ARROW_LEFT_ICON = '/images/tamberly/fat-arrow-left.svg'
+
+/** Covers the screen of the quest edition while something large is on its way. */
+export const TamberlyLoader = ({ loadingText = 'Building Worlds' }: { loadingText?: string }) => (
+  <section className="tamberly-loader" role="status">
+    <div className="tamberly-frame-overlay-layer">
+      <TamberlyFrame />
+    </div>
+    <div className="full-screen-loader">
+      <LottieAnimation lottieData={BALLS_ANIMATION} width="100%" height="100%" />
+    </div>
+    <div className="logo-container">
+      <Picture url={getBrandLogos()[1]} disableLink />
+      <p>{loadingText}</p>
+    </div>
+  </section>
+)

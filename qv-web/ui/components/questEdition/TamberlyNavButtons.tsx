@@ -1,0 +1,97 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import type { SecondaryNavigationItem } from 'qv-core/config/schema'
+import { publishCount } from 'qv-core/services/metrics'
+import { type ReactNode, useEffect, useRef } from 'react'
+import { Link, useLocation, useNavigate } from 'react-router'
+import { FlagIcon, SmileIcon, TrophyIcon } from '../../dsc/icons'
+import { useModal } from '../../dsc/overlay/useModal'
+import { lazyScreen } from '../generic/lazyScreen'
+import { isNavItemEnabled } from '../navigation/navItems'
+import './TamberlyNavButtons.css'
+
+const SimpleProfile = lazyScreen(() => import('./SimpleProfile'))
+
+const { main_quest_url } = APP_CONFIG.public
+const MAIN_QUEST = main_quest_url ? `/quest/${main_quest_url}` : '/my-quests'
+
+const SHEET = { className: 'no-top-padding no-bottom-padding no-notch full-height', hideButton: true, customCloseButton: true }
+
+const count = (event: string) => publishCount(`tamberly-nav-open-${event}`, 1)
+
+/** The quest edition's part of the bar; each button shows where the configuration names it. */
+export function TamberlyNavButtons() {
+  const { pathname } = useLocation()
+  const { newModal } = useModal()
+  useHeroEditorFromAddress()
+
+  const isTreasures = pathname === '/treasures'
+  return (
+    <>
+      <EditionButton item="treasures" label="Treasures" to="/treasures" isActive={isTreasures} onClick={() => count('treasure-chest')}>
+        <TrophyIcon size={34} color="#ffbd06" />
+      </EditionButton>
+      <EditionButton item="myQuests" label="My quests" to={MAIN_QUEST} isActive={!isTreasures} onClick={() => count('my-quests')}>
+        <FlagIcon size={34} color="#219653" />
+      </EditionButton>
+      <EditionButton
+        item="simpleProfile"
+        label="My hero"
+        onClick={() => {
+          count('simple-profile')
+          newModal(<SimpleProfile />, SHEET)
+        }}
+      >
+        <SmileIcon size={34} />
+      </EditionButton>
+    </>
+  )
+}
+
+interface EditionButtonProps {
+  item: SecondaryNavigationItem
+  label: string
+  to?: string
+  isActive?: boolean
+  onClick(): void
+  children: ReactNode
+}
+
+function EditionButton({ item, label, to, isActive, ...props }: EditionButtonProps) {
+  const isMobile = isNavItemEnabled(item, 'mobile')
+  const isDesktop = isNavItemEnabled(item, 'desktop')
+  if (!isMobile && !isDesktop) return null
+
+  const layout = isMobile && isDesktop ? '' : isMobile ? 'mobile-only' : 'desktop-only'
+  const shared = {
+    ...props,
+    'aria-label': label,
+    title: label,
+    className: `tamberly-nav-btn ${isActive ? 'tamberly-nav-btn-active' : ''} ${layout}`,
+  }
+  return to ? <Link {...shared} to={to} /> : <button {...shared} type="button" />
+}
+
+const asksForEditor = (search: string) => getQueryParam('profile-editor', search) === 'open'
+
+/** A new player is sent to their hero by the address. The sheet belongs to it: both go together. */
+function useHeroEditorFromAddress() {
+  const isAsked = asksForEditor(useLocation().search)
+  const navigate = useNavigate()
+  const { newModal, closeModal } = useModal()
+  const isOpen = useRef(false)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the address alone opens and closes it
+  useEffect(() => {
+    if (!isAsked) return
+    function leave() {
+      isOpen.current = false
+      if (asksForEditor(window.location.search)) navigate('/my-quests')
+    }
+    isOpen.current = true
+    newModal(<SimpleProfile openInEditMode randomize onLeave={leave} />, { ...SHEET, className: `${SHEET.className} full-screen` })
+    return () => {
+      if (isOpen.current) closeModal()
+    }
+  }, [isAsked])
+}

@@ -1,0 +1,36 @@
+import { use } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { IconButton } from '../../dsc/button/IconButton'
+import { CloseIcon } from '../../dsc/icons'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import './TamberlyToastFooter.css'
+import { useClassCodeDoor } from './useClassCodeDoor'
+
+/** The picture of the quest edition's toasts. */
+export const TAMBERLY_SFL_ICON = '/images/tamberly/toast.svg'
+
+interface TamberlyToastFooterProps {
+  showVerify?: boolean
+  showLogout?: boolean
+  handleLogout?(): void
+  /** The modal that opened the toast closes on the way to the sign-up. */
+  shouldCloseModal?: boolean
+}
+
+export function TamberlyToastFooter({ showVerify, showLogout, handleLogout, shouldCloseModal }: TamberlyToastFooterProps) {
+  const { hideToast } = use(ToastContext)
+  const openClassCodeDoor = useClassCodeDoor({ shouldCloseModal })
+  return (
+    <div className="tamberly-toast-footer">
+      {showLogout && (
+        <Button variant="secondary" onClick={handleLogout}>
+          Logout
+        </Button>
+      )}
+      {showVerify && <Button onClick={openClassCodeDoor}>Create Account</Button>}
+      <IconButton label="Close" onClick={hideToast}>
+        <CloseIcon />
+      </IconButton>
+    </div>
+  )
+}

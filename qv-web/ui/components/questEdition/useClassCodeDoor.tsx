@@ -1,0 +1,27 @@
+import { use } from 'react'
+import { useNavigate } from 'react-router'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { ClassCodeLockedDoor } from './screens'
+
+/** Opens the way on which a guest becomes the child of a guardian's account. */
+export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
+  const navigate = useNavigate()
+  const { hideToast } = use(ToastContext)
+  const { newModal, closeModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })
+
+  function handleRedirect() {
+    if (shouldCloseModal) closeModal()
+    hideToast()
+    navigate('/sfl/signup?isEphemeral=true')
+    closeAllModals()
+  }
+  return function openClassCodeDoor() {
+    hideToast()
+    newModal(<ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={handleRedirect} />, {
+      className: 'no-top-padding no-bottom-padding no-notch full-height full-screen',
+      hideButton: true,
+    })
+  }
+}

@@ -1,0 +1,33 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { CredentialWallet } from 'qv-core/services/wallet/CredentialWallet'
+import type { TorusUser } from 'qv-core/services/wallet/openWallet'
+import { createCtx } from 'qv-core/utilities/createCtx'
+import { type ReactNode, useMemo, useState } from 'react'
+
+interface OpenWallet {
+  /** Whose wallet it is. */
+  userId: string
+  subjectDid: string
+  torusUser: TorusUser
+  walletInstance: CredentialWallet
+}
+
+interface UniversalWallet extends Partial<OpenWallet> {
+  setWallet(wallet: OpenWallet): void
+  clearUniversalWalletContext(): void
+}
+
+const [useUniversalWallet, Provider] = createCtx<UniversalWallet>()
+
+export { useUniversalWallet }
+
+/** The current user's credential wallet, from when it has been opened until they leave. */
+export function UniversalWalletProvider({ children }: { children: ReactNode }) {
+  const userId = useCurrentUser().currentUser?._id
+  const [wallet, setWallet] = useState<OpenWallet | null>(null)
+  // A wallet that was opened for somebody who has left meanwhile is nobody's.
+  if (wallet && wallet.userId !== userId) setWallet(null)
+
+  const value = useMemo(() => ({ ...wallet, setWallet, clearUniversalWalletContext: () => setWallet(null) }), [wallet])
+  return <Provider value={value}>{children}</Provider>
+}

@@ -1,0 +1,14 @@
+import { cssUrl } from 'qv-core/config/addresses'
+import { generateImageSrcSet, getImageProvider, parseSrcSet, resizeAndChangeImageQuality } from 'qv-core/services/images/imageAddress'
+
+/** A picture for `ImageSetBackground`: its address and, when the file service can resize it, one address for each density of screens. */
+export function getBackgroundImageSet(url?: string | null, width = 300, fix = true): [src?: string, srcSet?: string] {
+  if (!url) return []
+  if (getImageProvider(url) !== 'filestack' || url.includes('.gif')) return [url]
+  const widths = [width, 2 * width, 3 * width, 4 * width]
+  const sizes = parseSrcSet(generateImageSrcSet(url, widths, { fix }))
+  return [
+    resizeAndChangeImageQuality(url, width, 75, { fix }),
+    sizes.map(([address], index) => `${cssUrl(address)} ${index + 1}x`).join(', '),
+  ]
+}

@@ -1,0 +1,125 @@
+import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../button/Button'
+import { IconButton } from '../button/IconButton'
+import { RefreshIcon } from '../icons'
+import { Slider } from '../input/Slider'
+import { useModal } from '../overlay/useModal'
+import { type Crop, cropRegion, dragCrop, drawCrop, WHOLE_PICTURE } from './cropPicture'
+import './FileCropper.css'
+
+const FRAME_WIDTH = 640
+const MAX_WIDTH = 3000
+
+interface FileCropperProps {
+  files: File[]
+  aspectRatio: number
+  /** Whether it went well. */
+  upload(files: File[]): Promise<boolean>
+}
+
+interface Picture {
+  file: File
+  image: HTMLImageElement
+  crop: Crop
+}
+
+async function cropFile({ file, image, crop }: Picture, aspectRatio: number): Promise<File> {
+  const canvas = document.createElement('canvas')
+  const { width } = cropRegion({ width: image.naturalWidth, height: image.naturalHeight }, crop, aspectRatio)
+  drawCrop(canvas, image, crop, Math.min(width, MAX_WIDTH), aspectRatio)
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, file.type, 0.95))
+  return blob ? new File([blob], file.name, { type: blob.type }) : file
+}
+
+/** Shows pictures one after the other in a frame of the wanted shape. */
+export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const canvas = useRef<HTMLCanvasElement>(null)
+  const [pictures, setPictures] = useState<Picture[]>([])
+  const [current, setCurrent] = useState(0)
+  const [isUploading, setIsUploading] = useState(false)
+  const picture = pictures[current]
+
+  useEffect(() => {
+    const addresses = files.map((file) => URL.createObjectURL(file))
+    const loading = files.map(async (file, index) => {
+      const image = new Image()
+      image.src = addresses[index]
+      await image.decode()
+      return { file, image, crop: WHOLE_PICTURE }
+    })
+    // A file that holds no picture is left out.
+    Promise.allSettled(loading).then((loaded) =>
+      setPictures(loaded.flatMap((result) => (result.status === 'fulfilled' ? [result.value] : []))),
+    )
+    return () => {
+      for (const address of addresses) URL.revokeObjectURL(address)
+    }
+  }, [files])
+
+  useEffect(() => {
+    if (picture && canvas.current) drawCrop(canvas.current, picture.image, picture.crop, FRAME_WIDTH, aspectRatio)
+  }, [picture, aspectRatio])
+
+  const setCrop = (crop: Crop) => setPictures(pictures.with(current, { ...picture, crop }))
+
+  function drag(event: PointerEvent<HTMLCanvasElement>) {
+    if (!event.currentTarget.hasPointerCapture(event.pointerId)) return
+    const { clientWidth, clientHeight } = event.currentTarget
+    const { naturalWidth: width, naturalHeight: height } = picture.image
+    const dragged = { x: event.movementX / clientWidth, y: event.movementY / clientHeight }
+    setCrop(dragCrop({ width, height }, picture.crop, aspectRatio, dragged))
+  }
+
+  async function finish() {
+    setIsUploading(true)
+    const cropped = await Promise.all(pictures.map((each) => cropFile(each, aspectRatio)))
+    if (await upload(cropped)) closeModal()
+    setIsUploading(false)
+  }
+
+  return (
+    <section className="file-cropper">
+      <h2>{t('common:imports.qvWeb.ui.dsc.upload.FileCropper.title', 'Crop')}</h2>
+      <canvas
+        ref={canvas}
+        style={{ aspectRatio }}
+        onPointerDown={(event) => event.currentTarget.setPointerCapture(event.pointerId)}
+        onPointerMove={drag}
+      />
+      {picture && (
+        <div className="file-cropper-controls">
+          <Slider
+            value={picture.crop.zoom}
+            min={1}
+            max={4}
+            step={0.1}
+            displayValue={`${Math.round(picture.crop.zoom * 100)}%`}
+            hideInlineDisplay
+            onChange={(zoom) => setCrop({ ...picture.crop, zoom })}
+          />
+          <IconButton
+            label={t('common:imports.qvWeb.ui.dsc.upload.FileCropper.rotate', 'Rotate')}
+            onClick={() => setCrop({ ...WHOLE_PICTURE, quarterTurns: picture.crop.quarterTurns + 1 })}
+          >
+            <RefreshIcon />
+          </IconButton>
+        </div>
+      )}
+      {pictures.length > 1 && (
+        <div className="file-cropper-strip">
+          {pictures.map(({ file, image }, index) => (
+            <button key={image.src} type="button" aria-label={file.name} aria-pressed={index === current} onClick={() => setCurrent(index)}>
+              <img src={image.src} alt="" />
+            </button>
+          ))}
+        </div>
+      )}
+      <Button loading={isUploading} disabled={pictures.length === 0} onClick={finish}>
+        {t('common:global.verbs.upload', 'Upload')}
+      </Button>
+    </section>
+  )
+}

@@ -1,0 +1,59 @@
+/** What of a picture stays: how near it is seen, around which place, and how often it was turned to the right. */
+export interface Crop {
+  zoom: number
+  /** The place in the middle, as fractions of the turned picture. */
+  x: number
+  y: number
+  quarterTurns: number
+}
+
+export const WHOLE_PICTURE: Crop = { zoom: 1, x: 0.5, y: 0.5, quarterTurns: 0 }
+
+interface Size {
+  width: number
+  height: number
+}
+
+const turnedSize = ({ width, height }: Size, { quarterTurns }: Crop): Size =>
+  quarterTurns % 2 ? { width: height, height: width } : { width, height }
+
+/** The part of the turned picture that stays, in its pixels. */
+export function cropRegion(picture: Size, crop: Crop, aspectRatio: number) {
+  const turned = turnedSize(picture, crop)
+  const width = Math.min(turned.width, turned.height * aspectRatio) / crop.zoom
+  const height = width / aspectRatio
+  const within = (centre: number, length: number, room: number) => Math.min(Math.max(centre - length / 2, 0), room - length)
+  return {
+    left: within(crop.x * turned.width, width, turned.width),
+    top: within(crop.y * turned.height, height, turned.height),
+    width,
+    height,
+  }
+}
+
+/** The crop after the picture was dragged by a part of the frame's width and height. It never leaves the frame empty. */
+export function dragCrop(picture: Size, crop: Crop, aspectRatio: number, dragged: { x: number; y: number }): Crop {
+  const turned = turnedSize(picture, crop)
+  const region = cropRegion(picture, crop, aspectRatio)
+  const moved = {
+    ...crop,
+    x: (region.left + region.width * (0.5 - dragged.x)) / turned.width,
+    y: (region.top + region.height * (0.5 - dragged.y)) / turned.height,
+  }
+  const kept = cropRegion(picture, moved, aspectRatio)
+  return { ...moved, x: (kept.left + kept.width / 2) / turned.width, y: (kept.top + kept.height / 2) / turned.height }
+}
+
+export function drawCrop(canvas: HTMLCanvasElement, image: HTMLImageElement, crop: Crop, width: number, aspectRatio: number) {
+  const picture = { width: image.naturalWidth, height: image.naturalHeight }
+  const turned = turnedSize(picture, crop)
+  const region = cropRegion(picture, crop, aspectRatio)
+  canvas.width = Math.round(width)
+  canvas.height = Math.round(width / aspectRatio)
+  const context = canvas.getContext('2d')!
+  const scale = canvas.width / region.width
+  context.scale(scale, scale)
+  context.translate(turned.width / 2 - region.left, turned.height / 2 - region.top)
+  context.rotate((crop.quarterTurns * Math.PI) / 2)
+  context.drawImage(image, -picture.width / 2, -picture.height / 2)
+}

@@ -1,0 +1,1 @@
+export function startBrowser(): Promise<import('playwright-core').Browser>

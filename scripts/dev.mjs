@@ -1,0 +1,29 @@
+// The client with hot reload, in front of the local server.
+import { createServer } from 'vite'
+import { install, root, run } from './install.mjs'
+
+install()
+const port = Number(process.env.PORT ?? 4000)
+const vite = `${root}node_modules/vite/bin/vite.js`
+const steps = [['scripts/generateGraphql.mjs'], [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'warn']]
+for (const step of steps) if (!run(process.execPath, ...step)) process.exit(1)
+
+// The server stands behind the client's port, where the browser and the links in mails look for it.
+process.env.ROOT_URL ??= `http://localhost:${port}`
+process.env.PORT = String(port + 1)
+await import('../dist/server/main.js')
+
+const target = `http://127.0.0.1:${port + 1}`
+const client = await createServer({
+  root,
+  server: {
+    port,
+    strictPort: true,
+    proxy: {
+      '/graphql': { target, ws: true },
+      '^/(api|upload|files|images/search|places|locales|outbox|payments)([/?]|$)': { target },
+    },
+  },
+})
+await client.listen()
+console.log(`The client is at http://localhost:${port}`)

@@ -1,0 +1,230 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { print } from 'graphql'
+import {
+  AddPhoneToUser,
+  BulkGenerateUsersFromCsv,
+  CreateUser,
+  DeactivateAccount,
+  ReactivateAccount,
+  ResetPasswordWithToken,
+  SendPasswordResetForEmail,
+  SendSmsVerificationCode,
+  UpdatePassword,
+  VerifyEmail,
+  VerifySmsCode,
+} from 'qv-core/graphql/user/generated/mutations'
+import { GetClaimAccountUserInfo, User, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { addressOf, storeFile } from '../http/files'
+import { serve } from '../http/server'
+import { lettersTo } from '../outbox'
+import { users } from '../records'
+import { readToken } from '../session'
+import { settings } from '../settings'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+
+const PASSWORD = 'correct-horse-7'
+const PHONE = '+1 (415) 555-0123'
+
+let server: Awaited<ReturnType<typeof serve>>
+beforeAll(async () => {
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'accounts-'))
+  server = await serve(0)
+})
+afterAll(async () => {
+  await server.stop()
+  await rm(settings.dataFolder, { recursive: true })
+})
+beforeEach(() => {
+  openDatabase(':memory:')
+})
+
+async function post(path: string, body: object, token?: string): Promise<[number, { token?: string; message?: string }]> {
+  const headers = token ? { Authorization: `Bearer ${token}` } : undefined
+  const response = await fetch(`http://127.0.0.1:${server.port}${path}`, { method: 'POST', headers, body: JSON.stringify(body) })
+  return [response.status, (await response.json()) as object]
+}
+const login = (email: string, password = PASSWORD) => post('/api/login', { email, password })
+const personOf = async (token: string | undefined) =>
+  (await post('/graphql', { query: '{ currentUser { _id } }' }, token)) as unknown as [
+    number,
+    { data?: { currentUser: { _id: string } | null } },
+  ]
+
+const signUp = async (input: object = {}, more: object = {}, by?: string) => {
+  const account = { email: 'Anna@x.org', password: PASSWORD, username: 'anna', profile: { firstName: 'Anna', lastName: 'Berg' }, ...input }
+  return (await ask(by, CreateUser, { input: account, ...more })).createUser!
+}
+const tokenIn = (address: string, path: string) => lettersTo(address)[0]!.text.split(`${path}/`)[1]!.split(/[?\s]/)[0]!
+const codeTo = (phone: string) => /\d{4}/.exec(lettersTo(phone)[0]!.text)![0]
+const another = (code: string) => String((Number(code) + 1) % 10_000).padStart(4, '0')
+
+test('whoever signed up logs in by address or name', async () => {
+  const { _id } = await signUp()
+  for (const name of ['anna@x.org', ' ANNA@x.org ', 'Anna']) {
+    const [status, { token }] = await login(name)
+    expect([status, readToken(token!)]).toEqual([200, _id])
+  }
+  const [, { token }] = await login('anna')
+  const [status, fresh] = await post('/api/login/refresh', {}, token)
+  expect([status, readToken(fresh.token!)]).toEqual([200, _id])
+  expect((await post('/api/login/migrate', { oldToken: token }))[0]).toBe(200)
+  expect([(await ask(undefined, ValidateUsername, { username: 'ANNA' })).validateUsername, users.get(_id)!.password]).toEqual([
+    false,
+    expect.not.stringContaining(PASSWORD),
+  ])
+})
+
+test.each<[string, string, object, number]>([
+  ['a wrong password', '/api/login', { email: 'anna@x.org', password: 'wrong-horse-7' }, 401],
+  ['an unknown person', '/api/login', { email: 'ben@x.org', password: PASSWORD }, 401],
+  ['no password', '/api/login', { email: 'anna@x.org' }, 401],
+  ['a list for a password', '/api/login', { email: 'anna@x.org', password: [PASSWORD] }, 401],
+  ['an account that has no password', '/api/login', { email: 'hero', password: '' }, 401],
+  ['a foreign phone', '/api/login/sms/send', { phone: '+14155550999' }, 404],
+  ['no phone', '/api/login/sms/send', {}, 400],
+  ['a code that was never sent', '/api/login/sms', { phone: PHONE, code: '0000' }, 400],
+  ['a phone said to be verified', '/api/login/sms', { phone: PHONE, alreadyVerified: true }, 401],
+  ['a forged token', '/api/login/migrate', { oldToken: 'a.b' }, 401],
+  ['nobody to refresh', '/api/login/refresh', {}, 401],
+])('%s is refused with a reason', async (_what, path, body, status) => {
+  const { _id } = await signUp()
+  users.update(_id, { phone: '+14155550123' })
+  users.insert({ type: 'ephemeral', username: 'hero', profile: {}, created: 0 })
+  expect(await post(path, body)).toEqual([status, { message: expect.any(String) }])
+})
+
+test('guessing grows slow, and a pause opens the door again', async () => {
+  await signUp()
+  for (let tries = 0; tries < 6; tries++) await login('anna', 'guess-number-1')
+  expect((await login('anna'))[0]).toBe(429)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31_000 })
+  expect((await login('anna'))[0]).toBe(200)
+  vi.useRealTimers()
+})
+
+test('a phone makes an account, and logs in with the same code once', async () => {
+  const phone = '+14155550123'
+  const profile = { firstName: 'Anna', phone: PHONE }
+  await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
+  expect((await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })).sendSmsVerificationCode!.success).toBe(true)
+  const code = codeTo(phone)
+  await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: another(code) } })).rejects.toThrow('wrong')
+  await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } })
+
+  expect(await signUp({ useSMS: true, profile })).toMatchObject({ usedSMS: true, phone })
+  const first = (sent: string) => post('/api/login/sms', { phone: PHONE, code: sent, alreadyVerified: true })
+  expect((await first(another(code)))[0]).toBe(401)
+  expect((await first(code))[0]).toBe(200)
+  expect((await first(code))[0]).toBe(401)
+  expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({
+    success: false,
+    error: 'Phone already exists.',
+  })
+})
+
+test('a code bears few tries, whichever way they come', async () => {
+  const { _id } = await signUp()
+  const input = { phone: PHONE, code: '' }
+  await ask(_id, SendSmsVerificationCode, { input: { phone: PHONE } })
+  const code = codeTo('+14155550123')
+  for (let tries = 0; tries < 5; tries++)
+    await expect(ask(_id, AddPhoneToUser, { input: { ...input, code: another(code) } })).rejects.toThrow('This code is wrong')
+  await expect(ask(_id, AddPhoneToUser, { input: { ...input, code } })).rejects.toThrow('ask for a new code')
+
+  await ask(_id, SendSmsVerificationCode, { input: { phone: PHONE } })
+  await ask(_id, AddPhoneToUser, { input: { ...input, code: codeTo('+14155550123') } })
+  await post('/api/login/sms/send', { phone: PHONE })
+  const [, { token }] = await post('/api/login/sms', { phone: PHONE, code: codeTo('+14155550123') })
+  expect(readToken(token!)).toBe(_id)
+})
+
+test('a mailed link sets a new password once, and ends every login', async () => {
+  await signUp()
+  const [, { token }] = await login('anna')
+  settings.hosts.push('club.example')
+  await ask(undefined, SendPasswordResetForEmail, { email: 'nobody@x.org', host: null })
+  await ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: 'evil.example' })
+  expect(lettersTo('anna@x.org')[0]!.text).not.toContain('evil')
+  await ask(undefined, SendPasswordResetForEmail, { email: 'Anna@x.org', host: 'club.example' })
+  expect(lettersTo('anna@x.org')[0]!.text).toContain('https://club.example/reset/password/')
+
+  const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
+    ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
+  await expect(reset('short-1')).rejects.toThrow('eight letters')
+  await expect(ask(undefined, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
+  await reset('battery-staple-8')
+  await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
+  expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
+})
+
+test('a change of password ends the other logins', async () => {
+  await signUp()
+  const [, other] = await login('anna')
+  const [, own] = await login('anna')
+  const change = (oldPassword: string) => {
+    const variables = { oldPassword, newPassword: 'battery-staple-8', newPasswordConfirmation: 'battery-staple-8' }
+    return post('/graphql', { query: print(UpdatePassword), variables }, own.token)
+  }
+  expect(await change('wrong-horse-7')).toMatchObject([200, { errors: [{ message: 'The current password is wrong.' }] }])
+  await change(PASSWORD)
+  expect([(await personOf(other.token))[0], (await personOf(own.token))[0]]).toEqual([401, 200])
+})
+
+test('an account made for somebody else waits for him', async () => {
+  const { _id: author } = await signUp()
+  const made = await signUp({ email: 'ben@x.org', password: undefined, username: 'Ben Ode', profile: { bio: 'Poet' } }, {}, author)
+  expect(await ask(undefined, User, { _id: made._id, temp: true })).toMatchObject({
+    user: { profile: { full_name: 'Ben Ode', email: 'ben@x.org' } },
+  })
+  expect((await ask(undefined, User, { _id: author, temp: true })).user).toBeNull()
+  await expect(signUp({ email: 'ben@x.org', username: 'ben' })).rejects.toThrow('Email already exists')
+
+  const claimToken = tokenIn('ben@x.org', '/claim-account')
+  expect((await ask(undefined, GetClaimAccountUserInfo, { claimToken, email: 'ben@x.org' })).getClaimAccountUserInfo).toMatchObject({
+    _id: made._id,
+  })
+  const claim = (email: string) => signUp({ email, username: 'ben', profile: {} }, { claimInput: { token: claimToken, email } })
+  await expect(claim('eve@x.org')).rejects.toThrow('address that the link was sent to')
+  expect((await claim('ben@x.org'))._id).toBe(made._id)
+  expect(users.get(made._id)).toMatchObject({ accountStatus: 'active', isVerified: true, profile: { short_bio: 'Poet' } })
+  await expect(claim('ben@x.org')).rejects.toThrow('no longer valid')
+  expect((await ask(undefined, User, { _id: made._id, temp: true })).user).toBeNull()
+})
+
+test('who closes his own account can come back, whom others close it for can not', async () => {
+  const { _id } = await signUp()
+  const { _id: boss } = await signUp({ email: 'boss@x.org', username: 'boss' })
+  await expect(ask(_id, DeactivateAccount, { userId: boss })).rejects.toThrow('may not close')
+  await ask(_id, DeactivateAccount)
+  expect((await login('anna'))[0]).toBe(200)
+  expect([(await ask(_id, ReactivateAccount)).reactivateAccount, (await ask(_id, ReactivateAccount)).reactivateAccount]).toEqual([
+    true,
+    false,
+  ])
+  users.update(boss, { isUserSuperAdmin: true })
+  await ask(_id, DeactivateAccount)
+  await ask(boss, DeactivateAccount, { userId: _id })
+  expect((await login('anna'))[0]).toBe(403)
+  await ask(boss, ReactivateAccount, { userId: _id })
+  expect((await login('anna'))[0]).toBe(200)
+})
+
+test('a file of people becomes accounts, but only a file of ours', async () => {
+  const { _id } = await signUp()
+  users.update(_id, { isUserSuperAdmin: true })
+  const file = await storeFile(
+    'people.csv',
+    'text/csv',
+    Buffer.from('E-mail,First name,Last name\nben@x.org,Ben,Ode\nanna@x.org,Anna,\nnonsense,,'),
+    _id,
+  )
+  const before = users.count()
+  await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })
+  expect([users.count() - before, users.first({ email: 'ben@x.org' })?.profile.full_name]).toEqual([1, 'Ben Ode'])
+  await expect(ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: 'http://127.0.0.1/people.csv' })).rejects.toThrow('upload the file')
+  expect((await ask(undefined, ValidateUserEmail, { email: 'BEN@x.org' })).validateUserEmail).toBe(false)
+})

@@ -1,0 +1,235 @@
+import type { TypedDocumentNode } from '@apollo/client'
+import {
+  AddPledge,
+  ApplyToPosting,
+  ArchiveCard,
+  AttachedBook,
+  AttachedCard,
+  AttachedChapter,
+  AttachedLibrary,
+  AttachedShelf,
+  CreateCard,
+  CreateRainbowRoad,
+  FlagContent,
+  FollowCard,
+  MoveCard,
+  NotifyGroupsOfTarget,
+  SubmitContentEditSuggestion,
+  UpdateCard,
+  UpdateCardRankOrder,
+  UpdatePlatform,
+  UpdateRainbowRoad,
+  UpdateTagsOnCard,
+} from 'qv-core/graphql/card/generated/mutations'
+import { BooksFromShelf, GetShelfByUrl, SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { BookAdded } from 'qv-core/graphql/card/generated/subscriptions'
+import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
+import { beforeEach, expect, test } from 'vitest'
+import { cards } from '../records'
+import { ask, hear, heard } from '../testing'
+import { addPosts, openVillage, type Village } from './testVillage'
+import { addCard } from './tree'
+
+let village: Village
+beforeEach(() => {
+  village = openVillage()
+})
+
+const post = async (who: string, variables: object = {}) =>
+  (await ask(who, AttachedCard, { parentUrl: village.chapter.url, type: 'text', body: 'Hello', ...variables })).attachedCard!
+
+const read = async (who: string | undefined, url: string) => (await ask(who, SingleCardByURL, { url })).cardByUrl!
+
+test('a refused request changes nothing and says why', async () => {
+  const [card] = addPosts(village.chapter, 'post')
+  addCard({ type: 'library', title: 'Library', url: 'library', author: 'anna' })
+  const before = cards.list()
+  const { url, _id } = card
+  const chapter = village.chapter.url
+  const text = { type: 'text', body: '' }
+  const cases: [string | undefined, TypedDocumentNode<unknown, never>, object, string][] = [
+    [undefined, AttachedCard, { ...text, parentUrl: chapter }, 'log in first'],
+    ['cleo', AttachedCard, { ...text, parentUrl: chapter }, 'may not post here'],
+    ['ben', AttachedCard, { ...text, parentUrl: chapter, authorID: 'anna' }, 'in the name of others'],
+    ['ben', AttachedCard, { ...text, parentUrl: chapter, type: 'chapter' }, 'may not post here'],
+    ['ben', AttachedCard, { ...text, parentUrl: village.book.url }, "can't be posted here"],
+    ['ben', AttachedCard, { ...text, parentUrl: chapter, type: 'link', link: 'java\nscript:alert(1)' }, "can't be used"],
+    ['ben', AttachedCard, { ...text, type: 'formspec', url: 'job-posting-formspec' }, 'Only administrators'],
+    ['ben', AttachedCard, { ...text, type: 'formspec', url: `group-formspec-${village.group._id}` }, 'Only administrators'],
+    ['ben', AttachedChapter, { parentUrl: village.book.url, title: 'Mine' }, 'may not change'],
+    ['anna', AttachedChapter, { parentUrl: village.book.url, title: ' ' }, 'enter a title'],
+    ['anna', AttachedShelf, { parentUrl: 'library', title: '' }, 'enter a title'],
+    ['anna', AttachedLibrary, { title: 'Mine' }, 'may not create libraries'],
+    ['cleo', UpdateCard, { cardID: _id, title: 'Hers' }, 'may not change'],
+    ['cleo', UpdateCard, { cardID: _id, deleteCard: true }, 'may not change'],
+    ['ben', UpdateCard, { cardID: _id, authorID: 'anna' }, 'in the name of others'],
+    ['ben', UpdateCard, { cardID: _id, type: 'shelf' }, 'kind of this card'],
+    ['cleo', MoveCard, { cardUrl: url, newParentUrl: chapter, duplicate: true }, 'may not change'],
+    ['ben', UpdateCardRankOrder, { cardUrl: url }, 'may not change this order'],
+    ['cleo', ArchiveCard, { cardUrl: url }, 'may not change'],
+    ['cleo', UpdateTagsOnCard, { cardUrl: url, tags: [] }, 'may not change'],
+    ['cleo', SubmitContentEditSuggestion, { cardId: _id, text: 'Better' }, 'No suggestions'],
+    [
+      'ben',
+      NotifyGroupsOfTarget,
+      { input: { groupIds: [village.group._id], target: { id: _id, collection: 'CONTENT_CARD' } } },
+      'Only administrators',
+    ],
+    ['anna', UpdatePlatform, { input: { platformSettings: { platformGroupOwner: village.group._id } } }, 'Only administrators'],
+    ['ben', AddCardVote, { cardId: _id, type: 'QUALITY', starCount: 6 }, 'does not count'],
+    ['ben', AddPledge, { input: { url, pledgeId: 'x' } }, 'pledge is gone'],
+    ['ben', ApplyToPosting, { input: { url } }, 'no posting'],
+  ]
+  for (const [who, document, variables, sentence] of cases)
+    await expect(ask(who, document, variables as never), `${who} ${JSON.stringify(variables)}`).rejects.toThrow(sentence)
+  expect(cards.list()).toEqual(before)
+})
+
+test.each([
+  ['secret', null],
+  ['private', 'Hikers'],
+] as const)('of a %s group a stranger learns only how to come in', async (protectionLevel, title) => {
+  village = openVillage({ protectionLevel })
+  const [{ _id, url }] = addPosts(village.chapter, 'post')
+  cards.update(_id, { body: 'Words', aliases: [{ url: village.chapter.url, type: 'chapter', title: 'x' }] })
+
+  const seen = await read('cleo', url)
+  expect(seen).toMatchObject({ url, title: null, body: null, media: null, aliases: null, links: null, author: null, commentCount: null })
+  expect(seen.reference).toMatchObject({ chapterSource: null, groupSource: { _id: village.group._id } })
+  const shelf = { url: village.shelf.url }
+  expect((await ask('cleo', GetShelfByUrl, shelf)).cardByUrl).toMatchObject({
+    title,
+    currentViewPermissions: { level: protectionLevel, canUserView: false },
+  })
+  expect((await ask('cleo', BooksFromShelf, shelf)).booksFromShelf).toEqual([])
+  expect(await read('ben', url)).toMatchObject({ title: 'post', body: 'Words', reference: { chapterSource: { url: village.chapter.url } } })
+})
+
+test('what a member posts follows the settings of the place, not his own', async () => {
+  const wish = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'], displaySocialHeaders: false } as const
+  const settings = { protectionLevel: null, engagementTypes: null }
+  expect(await post('ben', wish)).toMatchObject({
+    vs: '1.0.2',
+    isTemplate: null,
+    library_settings: { ...settings, displaySocialHeaders: false },
+  })
+  expect(await post('anna', wish)).toMatchObject({
+    isTemplate: true,
+    library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] },
+  })
+
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text'], displaySocialHeaders: true })
+  expect((await post('ben', wish)).library_settings!.displaySocialHeaders).toBe(true)
+  await expect(post('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
+})
+
+test('an anonymous post shows its author to himself and to who looks after the place', async () => {
+  const url = (await post('ben', { displaySocialHeaders: false })).url!
+  const authors = await Promise.all(['ben', 'anna', 'cleo', undefined].map(async (who) => (await read(who, url)).author?._id))
+  expect(authors).toEqual(['ben', 'ben', undefined, undefined])
+})
+
+test('the cards behind a post are as open as the post', async () => {
+  village = openVillage({ protectionLevel: 'private' })
+  const task = await post('ben', { parentUrl: null, type: 'task', title: 'Task', protectionLevel: 'public' })
+  const pledge = await post('ben', {
+    parentUrl: null,
+    type: 'pledge',
+    title: 'Pledge',
+    aliases: [{ url: task.url, type: 'pledge', title: 'Task' }],
+  })
+  const { attachedCard } = await ask('ben', CreateCard, {
+    input: {
+      parentUrl: village.chapter.url,
+      type: 'mobilization',
+      mobilizationSettings: { efforts: [{ type: 'PLEDGE', url: pledge.url }] },
+    },
+  })
+  expect(attachedCard!.mobilizationSettings!.efforts).toMatchObject([{ card: { url: pledge.url, aliases: [{ item: { title: 'Task' } }] } }])
+  expect((await read('anna', task.url!)).title).toBe('Task')
+  expect((await read('cleo', task.url!)).body).toBeNull()
+})
+
+test('an edit changes what it names: null clears, what is left out stays', async () => {
+  const { _id } = await post('ben', {
+    title: 'Old',
+    description: 'Kept',
+    link: 'example.com:80/a',
+    linkTitle: 'Link',
+    mediaThumb: 'https://a.b/c.png',
+  })
+  const answers = (manager: 'library' | 'posting', value: string) => ({ manager, parentUrl: '', values: [{ id: 'q', values: [value] }] })
+  await ask('ben', UpdateCard, { cardID: _id, customFields: [answers('library', 'a'), answers('posting', 'b')] })
+  const { updateCard } = await ask('ben', UpdateCard, {
+    cardID: _id,
+    title: null,
+    linkTitle: 'New',
+    mediaIcon: '',
+    customFields: answers('library', 'c') as never,
+  })
+  expect(updateCard).toMatchObject({
+    title: null,
+    description: 'Kept',
+    links: { source: 'example.com:80/a', title: 'New' },
+    media: { thumb: 'https://a.b/c.png' },
+    customFields: [
+      { manager: 'library', values: [{ id: 'q', values: ['c'] }] },
+      { manager: 'posting', values: [{ id: 'q', values: ['b'] }] },
+    ],
+  })
+})
+
+test('a new book has a first chapter or those of its template, and is told to the shelf', async () => {
+  const parentUrl = village.shelf.url
+  const told = await hear('ben', BookAdded, { url: parentUrl })
+  const blank = (await ask('anna', AttachedBook, { parentUrl, title: 'Peaks' })).attachedBook!
+  expect(blank.children).toMatchObject([{ title: 'Default' }])
+  await ask('anna', UpdateCard, { cardID: village.book._id, isTemplate: true })
+  const copy = (await ask('anna', AttachedBook, { parentUrl, title: '', templateUrl: village.book.url })).attachedBook!
+  expect(copy).toMatchObject({
+    title: 'Trails',
+    children: [{ title: 'Valley', reference: { href: expect.stringMatching(`^/s/${parentUrl}/${copy.url}/`) } }],
+  })
+  await heard()
+  expect(told.map(({ bookAdded }) => bookAdded!.title)).toEqual(['Peaks', 'Trails'])
+})
+
+test('a liked post counts once more, and once less after the second click', async () => {
+  const [{ _id }] = addPosts(village.chapter, 'post')
+  const click = async (who: string, positive: boolean) =>
+    (await ask(who, AddCardVote, { cardId: _id, type: 'SENTIMENT', positive })).addCardVote!
+  await click('anna', true)
+  expect(await click('ben', true)).toMatchObject({ ratings_sentiment_score: 2, loggedInUserVotes: { sentiment: true } })
+  expect(await click('ben', true)).toMatchObject({ ratings_sentiment_score: 1, loggedInUserVotes: { sentiment: null } })
+  expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
+})
+
+test('following and flagging a card', async () => {
+  const [{ url }] = addPosts(village.chapter, 'post')
+  expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
+  expect((await ask('cleo', FlagContent, { url, reason: 'Spam' })).flagContent!.defaultHidden).toBe(true)
+  expect((await read('ben', url)).defaultHidden).toBe(false)
+  for (const who of ['anna', 'sue']) await ask(who, FlagContent, { url })
+  expect((await read('ben', url)).defaultHidden).toBe(true)
+})
+
+test('a path keeps what its builder does not send, and takes its nodes as a whole', async () => {
+  const made = (
+    await ask('ben', CreateRainbowRoad, {
+      input: { title: 'My Way', rainbowRoadSettings: { font: 'tamberly', questSettings: { creationsChannelUrl: village.chapter.url } } },
+    })
+  ).createRainbowRoad!
+  expect(made).toMatchObject({ url: 'my-way', type: 'rainbow_road' })
+  const change = async (input: object) =>
+    (await ask('ben', UpdateRainbowRoad, { input: { cardID: made._id, ...input } })).updateRainbowRoad!
+  const nodes = ['anna', village.group._id].map((url, index) => ({
+    title: `Node ${index}`,
+    alias: { url, type: ['alias_user', 'alias_group'][index] },
+  }))
+  await change({ nodes })
+  expect(await change({ rainbowRoadSettings: { header: { color: '#fff' } } })).toMatchObject({
+    rainbowRoadSettings: { font: 'tamberly', header: { color: '#fff' }, questSettings: { creationsChannel: { title: 'Valley' } } },
+    nodes: [{ alias: { user: { _id: 'anna' } } }, { alias: { group: { _id: village.group._id } } }],
+  })
+  expect((await change({ nodes: nodes.slice(1) })).aliases).toHaveLength(1)
+})

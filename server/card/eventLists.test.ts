@@ -1,0 +1,65 @@
+import { RSVPToEvent } from 'qv-core/graphql/card/generated/mutations'
+import { GetEventsInMyGroups, GetMyEvents } from 'qv-core/graphql/card/generated/queries'
+import { expect, test } from 'vitest'
+import type { CardRecord } from '../records'
+import { ask } from '../testing'
+import { storedSession } from '../timeAndPlace'
+import { type EventFilters, sortedEvents } from './eventLists'
+import { openVillage } from './testVillage'
+import { addCard } from './tree'
+
+const NOW = Date.parse('2026-05-10T12:00:00.000Z')
+
+const event = (title: string, hours: number, published: string, type: 'virtual' | 'in_person', latitude?: number): CardRecord => {
+  const [startTime, endTime] = [hours, hours + 2].map((each) => new Date(NOW + each * 3_600_000).toISOString())
+  const location = latitude === undefined ? undefined : { location: { latitude, longitude: 0 } }
+  const eventOverviewDetails = storedSession({ startTime, endTime, eventLocationSettings: { type, venue: { location } } })
+  return {
+    _id: title,
+    url: title,
+    type: 'event',
+    title,
+    parent: null,
+    shelf: null,
+    author: null,
+    date: { publish: published },
+    eventOverviewDetails,
+  }
+}
+
+const EVENTS = [
+  event('past', -30, '2026-05-05', 'virtual'),
+  event('running', -1, '2026-05-04', 'in_person', 0),
+  event('tonight', 8, '2026-05-03', 'virtual'),
+  event('weekend', 100, '2026-05-02', 'in_person', 0.5),
+  event('summer', 900, '2026-05-06', 'in_person', 40),
+]
+
+test.each<[EventFilters, string]>([
+  [{}, 'running tonight weekend summer'],
+  [{ filter: 'today' }, 'running tonight'],
+  [{ filter: 'next_seven_days', hideActive: true }, 'tonight weekend'],
+  [{ filter: 'past_events' }, 'past'],
+  [{ filter: 'all_events', sortType: 'date_descending' }, 'summer weekend tonight running past'],
+  [{ sortType: 'recently_published' }, 'summer running tonight weekend'],
+  [{ locationType: 'virtual' }, 'tonight'],
+  [{ location: { location: { latitude: 0, longitude: 0 } }, distance: 40 }, 'running weekend'],
+  [{ location: { location: { latitude: 0, longitude: 0 } }, distance: 20 }, 'running'],
+  [{ searchQuery: ' WEEK' }, 'weekend'],
+])('lists events by %j', (filters, expected) => {
+  const found = sortedEvents(EVENTS, filters, NOW)
+  expect(found.map(({ title }) => title).join(' ')).toBe(expected)
+})
+
+test('an answer to an event is one, and puts it among the own events', async () => {
+  const { chapter } = openVillage()
+  const details = storedSession({ dates: [{ startDate: '2999-01-01', endDate: '2999-01-02' }] })
+  const { _id } = addCard({ type: 'event', title: 'Hike', author: 'anna', eventOverviewDetails: details }, chapter)
+  const mine = async () => (await ask('cleo', GetMyEvents, {})).getMyEvents!.results!
+  await ask('cleo', RSVPToEvent, { cardUrl: _id, status: 'INTERESTED' })
+  expect(await mine()).toMatchObject([{ _id }])
+  const { rsvpToEvent } = await ask('cleo', RSVPToEvent, { cardUrl: _id, status: 'NOT_GOING' })
+  expect(rsvpToEvent!.eventAttendance).toMatchObject([{ user: { _id: 'cleo' }, status: 'NOT_GOING' }])
+  expect(await mine()).toEqual([])
+  expect((await ask('ben', GetEventsInMyGroups, {})).getEventsInMyGroups!.results).toMatchObject([{ _id }])
+})

@@ -1,0 +1,125 @@
+import { ArchiveCard, BookmarkCard, UpdateCard, UpdateTagsOnCard } from 'qv-core/graphql/card/generated/mutations'
+import {
+  GetChapterChildren,
+  GetRandomEngagementCardSampling,
+  GetTemplatesAvailableToUser,
+  ListCards,
+  MyBookmarks,
+  PaginatedNewsFeed,
+} from 'qv-core/graphql/card/generated/queries'
+import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
+import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
+import { beforeEach, expect, test } from 'vitest'
+import { ask } from '../testing'
+import { addPosts, openVillage, type Village } from './testVillage'
+import { addCard, copyCard } from './tree'
+
+let village: Village
+beforeEach(() => {
+  village = openVillage()
+})
+
+const titles = (page: { results?: { title?: string | null }[] | null } | null | undefined) =>
+  page!.results!.map(({ title }) => title).join(' ')
+
+const chapterFeed = async (variables: object, who = 'ben') =>
+  (await ask(who, GetChapterChildren, { url: village.chapter.url, limit: 10, ...variables })).paginatedChildrenFromCard!
+
+const vote = (who: string, card: { _id: string }, positive: boolean) =>
+  ask(who, AddCardVote, { cardId: card._id, type: 'SENTIMENT', positive })
+
+const event = (title: string, day: string) =>
+  addCard({ type: 'event', title, eventOverviewDetails: { dates: [{ startDate: day, endDate: day }] } }, village.chapter)
+
+test.each([
+  ['live', 'Beech ash cedar'],
+  ['oldestFirst', 'cedar ash Beech'],
+  ['az', 'ash Beech cedar'],
+  ['top', 'ash Beech cedar'],
+  ['ordered', 'Beech ash cedar'],
+  ['reverseOrder', 'cedar ash Beech'],
+  ['vote', 'Beech cedar'],
+  ['archived', 'oak'],
+])('a chapter in the order "%s"', async (sortType, expected) => {
+  const [cedar, ash, , oak] = addPosts(village.chapter, 'cedar', 'ash', 'Beech', 'oak')
+  addCard({ type: 'chapter', title: 'Further' }, village.chapter)
+  await ask('anna', ArchiveCard, { cardUrl: oak.url })
+  await vote('ben', ash, true)
+  await vote('anna', cedar, false)
+  expect(titles(await chapterFeed({ sortType }))).toBe(expected)
+})
+
+test.each([
+  ['upcoming', 'soon later'],
+  ['past', 'yesterday'],
+])('the events of a chapter that are "%s"', async (sortType, expected) => {
+  event('later', '2999-02-01T00:00:00.000Z')
+  event('soon', '2999-01-01T00:00:00.000Z')
+  event('yesterday', '2020-01-01T00:00:00.000Z')
+  addPosts(village.chapter, 'no event')
+  expect(titles(await chapterFeed({ sortType }))).toBe(expected)
+})
+
+test('a chapter gathers posts of other places and by tags, and shows those of one tag', async () => {
+  const other = addCard({ type: 'chapter', title: 'Other', author: 'anna' }, village.book)
+  const [tagged] = addPosts(addCard({ type: 'chapter', title: 'Third', author: 'anna' }, village.book), 'tagged', 'alone')
+  addPosts(other, 'gathered')
+  const [own] = addPosts(village.chapter, 'own')
+  const { _id } = (await ask('ben', CreateTag, { input: { label: ' Trees ' } })).createTag!
+  await ask('anna', UpdateTagsOnCard, { cardUrl: tagged.url, tags: [_id] })
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, cardAggregation: [other.url], tagAggregation: [_id] })
+  expect(titles(await chapterFeed({ sortType: 'live' }))).toBe('own gathered tagged')
+  expect(titles(await chapterFeed({ sortType: 'live', tags: [_id] }))).toBe('tagged')
+  expect((await ask('anna', UpdateTagsOnCard, { cardUrl: own.url, tags: [_id] })).updateTagsOnCard!.tags!.results).toMatchObject([
+    { label: 'Trees' },
+  ])
+})
+
+test('the news hold what a person may see, but for what is kept out of them', async () => {
+  addPosts(village.chapter, 'open')
+  const secret = addCard(
+    { type: 'chapter', title: 'Board', library_settings: { protectionLevel: 'secret', accessRoleWhitelist: ['admin'] } },
+    village.book,
+  )
+  addPosts(secret, 'hidden')
+  const quiet = addCard({ type: 'chapter', title: 'Quiet', library_settings: { displayInNewsfeed: false } }, village.book)
+  const [, loud] = addPosts(quiet, 'quiet', 'loud')
+  await ask('anna', UpdateCard, { cardID: loud._id, displayInNewsfeed: true })
+  addCard({ type: 'linktile', title: 'tiles' }, village.chapter)
+  const news = async (who?: string, variables = {}) => titles((await ask(who, PaginatedNewsFeed, variables)).paginatedNewsFeed)
+  expect(await news('anna')).toBe('loud hidden open')
+  expect(await news('cleo', { groupId: village.group._id })).toBe('loud open')
+  expect(await news()).toBe('loud open')
+})
+
+test('samples never repeat a card, and end when there is none left', async () => {
+  addPosts(village.chapter, ...Array.from({ length: 23 }, (_, index) => `post-${index}`))
+  const seen: string[] = []
+  for (const size of [10, 10, 3, 0]) {
+    const sample = (await ask('ben', GetRandomEngagementCardSampling, { cardBlacklist: seen })).getRandomEngagementCardSampling!
+    expect(sample).toHaveLength(size)
+    seen.push(...sample.map(({ _id }) => _id))
+  }
+  expect(new Set(seen).size).toBe(23)
+})
+
+test('pickers find cards by title, kind and content', async () => {
+  const empty = addCard({ type: 'chapter', title: 'Vale', author: 'anna' }, village.book)
+  addPosts(village.chapter, 'valley post')
+  const found = async (variables: object) => (await ask('ben', ListCards, variables)).listCards!.map(({ title }) => title)
+  expect(await found({ searchQuery: 'VAL', types: ['chapter'] })).toEqual([empty.title, 'Valley'])
+  expect(await found({ searchQuery: 'val', types: ['chapter'], showEmpty: false })).toEqual(['Valley'])
+  expect(await found({ searchQuery: 'val', types: ['text'] })).toEqual(['valley post'])
+})
+
+test('bookmarks and templates are lists of their own', async () => {
+  const [post] = addPosts(village.chapter, 'kept', 'other')
+  expect((await ask('cleo', BookmarkCard, { cardUrl: post.url })).bookmarkCard!.isBookmarked).toBe(true)
+  expect(titles((await ask('cleo', MyBookmarks)).myBookmarks)).toBe('kept')
+  await ask('cleo', BookmarkCard, { cardUrl: post.url, remove: true })
+  expect(titles((await ask('cleo', MyBookmarks)).myBookmarks)).toBe('')
+
+  copyCard(village.book, village.shelf, { own: { isTemplate: true, title: 'Pattern' } })
+  expect(titles((await ask('ben', GetTemplatesAvailableToUser)).getTemplatesAvailableToUser)).toBe('Pattern')
+  expect(titles((await ask('ben', GetTemplatesAvailableToUser, { type: 'chapter' })).getTemplatesAvailableToUser)).toBe('')
+})

@@ -1,0 +1,109 @@
+import {
+  AddPledge,
+  ApplyToPosting,
+  DeletePledge,
+  DeleteTaskActivity,
+  UpdateApplicationStatus,
+  UpdateTaskActivity,
+} from 'qv-core/graphql/card/generated/mutations'
+import { GetApplicationsFromPosting, GetTaskHistory, MyPledges } from 'qv-core/graphql/card/generated/queries'
+import type { ApplicationStatus, PledgeKey } from 'qv-core/graphql/generated/schemaTypes'
+import { beforeEach, expect, test } from 'vitest'
+import { memberships, pair, users } from '../records'
+import { ask } from '../testing'
+import { mayReport } from './pledges'
+import { mayChange } from './postings'
+import { openVillage, type Village } from './testVillage'
+import { addCard } from './tree'
+
+let village: Village
+beforeEach(() => {
+  village = openVillage()
+})
+
+const NOW = Date.parse('2026-05-10T12:00:00.000Z')
+
+test.each<[string, Partial<PledgeKey>, number[], boolean]>([
+  ['without a period always', { refactoryPeriod: 0 }, [0, 0, 1], true],
+  ['once a day, an hour later', { refactoryPeriod: 24 }, [1], false],
+  ['once a day, the next day', { refactoryPeriod: 24 }, [25], true],
+  ['three times a week, after two', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 200], true],
+  ['three times a week, after three', { refactoryPeriod: 168, limitPerRefractoryPeriod: 3 }, [1, 30, 100], false],
+  ['only once, after years', { refactoryPeriod: 999_999, limitPerRefractoryPeriod: 1 }, [50_000], false],
+])('reports a pledge %s', (_name, key, hoursAgo, expected) => {
+  const dates = hoursAgo.map((hours) => new Date(NOW - hours * 3_600_000).toISOString())
+  expect(mayReport({ _id: 'key', ...key }, dates, NOW)).toBe(expected)
+})
+
+test('reported pledges count for everybody, and are taken back by who made them', async () => {
+  const pledgeKeys = [
+    { _id: 'walk', label: 'Walk', reportingType: 'DONE' as const, refactoryPeriod: 24 },
+    { _id: 'bring', label: 'Bring a friend', reportingType: 'REGISTER_USER' as const },
+  ]
+  const { url, _id } = addCard({ type: 'task', title: 'Walk', pledgeItems: { _id: 'items', pledgeKeys } }, village.chapter)
+  const report = async (who: string, pledgeId: string, more = {}) =>
+    (await ask(who, AddPledge, { input: { url, pledgeId, ...more } })).addPledge!
+  await report('ben', 'walk')
+  await expect(report('ben', 'walk')).rejects.toThrow('already')
+  expect(await report('cleo', 'walk')).toMatchObject({
+    totalPledges: 2,
+    totalPledgers: 2,
+    pledgers: [{ _id: 'cleo' }, { _id: 'ben' }],
+    pledges: [
+      { canPledge: false, canDeletePledge: true, totalPledges: 2, currentUsersPledges: 1 },
+      { canPledge: true, totalPledges: 0 },
+    ],
+  })
+  expect((await ask('cleo', MyPledges)).myPledges!.results).toMatchObject([{ _id }])
+
+  const verifier = { name: 'Dora', email: 'Dora@x.org', createAccountInGroup: village.group._id }
+  await expect(report('cleo', 'bring', { verifier })).rejects.toThrow('Only members')
+  await report('ben', 'bring', { verifier })
+  const dora = users.first({ email: 'dora@x.org' })!
+  expect(memberships.get(pair(village.group._id, dora._id))?.standing).toBe('member')
+
+  const [entry] = (await ask('ben', GetTaskHistory, { cardId: url, pledgeKeyId: 'bring' })).getTaskHistory!.results!
+  expect(entry).toMatchObject({ label: 'Bring a friend', claimedAccount: { _id: dora._id }, date: expect.stringMatching(/^\d{13}$/) })
+  const change = { taskId: entry._id, name: 'Dora D.', country: 'US', note: '' }
+  await expect(ask('cleo', UpdateTaskActivity, change)).rejects.toThrow('not yours')
+  expect((await ask('ben', UpdateTaskActivity, change)).updateTaskActivity!.verifier).toMatchObject({
+    name: 'Dora D.',
+    email: 'Dora@x.org',
+  })
+  await ask('ben', DeleteTaskActivity, { taskId: entry._id })
+  expect((await ask('ben', DeletePledge, { url, pledgeId: 'walk' })).deletePledge!.totalPledges).toBe(1)
+})
+
+test('an application changes only as its applicant and the editors may change it', () => {
+  const statuses: ApplicationStatus[] = ['OPEN', 'ACCEPTED', 'REJECTED', 'CANCELLED', 'CLOSED']
+  const allowed = (isEditor: boolean) =>
+    statuses.flatMap((from) =>
+      statuses.filter((to) => mayChange(from, to, { isEditor, isApplicant: !isEditor })).map((to) => `${from} ${to}`),
+    )
+  expect(allowed(true)).toEqual(['OPEN ACCEPTED', 'OPEN REJECTED', 'ACCEPTED OPEN', 'REJECTED OPEN'])
+  expect(allowed(false)).toEqual(['OPEN CANCELLED', 'ACCEPTED CANCELLED', 'CANCELLED OPEN'])
+})
+
+test('a posting closes with its last place, and shows applications to its editors alone', async () => {
+  const postingSettings = { type: 'JOB', status: 'OPEN', totalPositionsCount: 1 } as const
+  const { url } = addCard({ type: 'posting', title: 'Guide', author: 'anna', postingSettings }, village.chapter)
+  const apply = async (who: string) =>
+    (await ask(who, ApplyToPosting, { input: { url, data: { values: [{ id: 'applicantMessage', values: [`I am ${who}`] }] } } }))
+      .applyToPosting!
+  const decide = async (who: string, appId: string, status: ApplicationStatus) =>
+    (await ask(who, UpdateApplicationStatus, { appId, status })).updateApplicationStatus!.posting!.postingSettings!
+
+  const [ben] = [await apply('ben'), await apply('cleo')]
+  await expect(apply('ben')).rejects.toThrow('already')
+  await expect(decide('ben', ben._id, 'ACCEPTED')).rejects.toThrow("can't be changed")
+  expect(await decide('anna', ben._id, 'ACCEPTED')).toMatchObject({ acceptedCount: 1, status: 'CLOSED' })
+  await expect(apply('sue')).rejects.toThrow('your own')
+
+  const seen = async (who: string) =>
+    (await ask(who, GetApplicationsFromPosting, { postingUrl: url })).getApplicationsFromPosting!.map(({ user, data }) =>
+      user ? `${user._id}: ${data!.values![0].values}` : null,
+    )
+  expect(await seen('anna')).toEqual(['ben: I am ben', 'cleo: I am cleo'])
+  expect(await seen('cleo')).toEqual([null, 'cleo: I am cleo'])
+  expect(await decide('ben', ben._id, 'CANCELLED')).toMatchObject({ acceptedCount: 0, status: 'OPEN' })
+})

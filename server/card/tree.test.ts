@@ -1,0 +1,88 @@
+import { DuplicateCardWithChildren, MoveCard, UpdateCard, UpdateCardRankOrder } from 'qv-core/graphql/card/generated/mutations'
+import { beforeEach, expect, test } from 'vitest'
+import { comments } from '../conversation/comment'
+import { cards } from '../records'
+import { ask } from '../testing'
+import { findCard } from './card'
+import { mark, marks } from './marks'
+import { addPosts, openVillage, type Village } from './testVillage'
+import { addCard } from './tree'
+
+let village: Village
+beforeEach(() => {
+  village = openVillage()
+})
+
+const order = () => cards.list({ parent: village.chapter._id }, { order: 'rankOrder' }).map(({ title }) => title)
+
+test.each<[string, object, string]>([
+  ['to the front', { cardUrl: 'c', rightSiblingUrl: 'a' }, 'cabd'],
+  ['between two others', { cardUrl: 'a', leftSiblingUrl: 'b', rightSiblingUrl: 'c' }, 'bacd'],
+  ['to the end', { cardUrl: 'a', leftSiblingUrl: 'd' }, 'bcda'],
+  ['to a position', { cardUrl: 'd', index: 1 }, 'adbc'],
+  ['onto its own place', { cardUrl: 'b', leftSiblingUrl: 'b', rightSiblingUrl: 'c' }, 'abcd'],
+])('puts a card %s', async (_name, place, expected) => {
+  addPosts(village.chapter, 'a', 'b', 'c', 'd')
+  const { updateCardRankOrder } = await ask('anna', UpdateCardRankOrder, place as never)
+  expect(updateCardRankOrder!.updatedSiblings).toBe(false)
+  expect(order().join('')).toBe(expected)
+})
+
+test('numbers the siblings anew when there is no room between two of them', async () => {
+  addPosts(village.chapter, 'a', 'b', 'c')
+  let wasNumbered = false
+  for (let turn = 0; turn < 60; turn++) {
+    const [first, second, third] = order() as string[]
+    const variables = { cardUrl: third, leftSiblingUrl: first, rightSiblingUrl: second }
+    const { updateCardRankOrder } = await ask('anna', UpdateCardRankOrder, variables)
+    wasNumbered ||= updateCardRankOrder!.updatedSiblings === true
+    expect(order()).toEqual([first, third, second])
+  }
+  expect(wasNumbered).toBe(true)
+})
+
+test.each<[string, string, string | undefined]>([
+  ['post', 'chapter', undefined],
+  ['post', 'book', "can't lie in a book"],
+  ['post', 'shelf', "can't lie in a shelf"],
+  ['chapter', 'book', undefined],
+  ['chapter', 'shelf', "can't lie in a shelf"],
+  ['book', 'book', "can't lie in a book"],
+  ['chapter', 'inner', "can't lie in itself"],
+])('moves a %s into a %s', async (what, where, refusal) => {
+  const library = addCard({ type: 'library', title: 'Library', author: 'anna' })
+  const shelf = addCard({ type: 'shelf', title: 'Other', url: 'shelf', author: 'anna' }, library)
+  const book = addCard({ type: 'book', title: 'Other', url: 'book', author: 'anna' }, shelf)
+  addCard({ type: 'chapter', title: 'Other', url: 'chapter', author: 'anna' }, book)
+  const [post] = addPosts(village.chapter, 'a')
+  addCard({ type: 'chapter', title: 'Further', url: 'inner', author: 'anna' }, post)
+
+  const { url } = { post, chapter: village.chapter, book: village.book }[what]!
+  const moving = ask('anna', MoveCard, { cardUrl: url, newParentUrl: where })
+  if (refusal) return expect(moving).rejects.toThrow(refusal)
+  expect((await moving).moveCard!.reference).toMatchObject({ shelfSource: { url: 'shelf' }, groupSource: null })
+  expect(findCard('inner')!.shelf).toBe(shelf._id)
+})
+
+test('a copy has everything of its own, and points at what was copied with it', async () => {
+  const [post, other] = addPosts(village.chapter, 'a', 'b')
+  cards.update(post._id, { commentCount: 3, aliases: [{ url: 'b', type: 'text' }] })
+  const copy = (await ask('anna', DuplicateCardWithChildren, { url: village.book.url })).duplicateCardWithChildren!
+  const [chapter] = cards.list({ parent: copy._id })
+  const [first, second] = cards.list({ parent: chapter._id }, { order: 'rankOrder' })
+  expect([first.title, second.title]).toEqual(['a', 'b'])
+  expect(second.url).not.toBe(other.url)
+  expect(first).toMatchObject({ aliases: [{ url: second.url }], date: { publish: post.date!.publish } })
+  expect(first.commentCount).toBeUndefined()
+  expect(order()).toEqual(['a', 'b'])
+})
+
+test('what lies in a deleted card goes with it, and what was said about it', async () => {
+  const [post] = addPosts(village.chapter, 'a')
+  mark('bookmark', 'cleo', post._id)
+  comments.insert({ stream: post._id, parentId: null, creator: 'cleo', body: 'Nice', publish: '' })
+  await ask('anna', UpdateCard, { cardID: village.book._id, deleteCard: true })
+  expect([village.book, village.chapter, post].map(({ _id }) => cards.get(_id))).toEqual([undefined, undefined, undefined])
+  expect([marks.count({ target: post._id }), comments.count()]).toEqual([0, 0])
+  expect(cards.get(village.shelf._id)).toBeDefined()
+})

@@ -1,0 +1,12 @@
+import type { GroupRecord } from '../records'
+import { merchantOf, subscriptions } from './paymentRecords'
+import { payments } from './payments'
+import { products, productsOf } from './product'
+
+/** Nobody pays on for a group that is deleted. */
+export function closeShop(group: GroupRecord) {
+  for (const { _id } of productsOf(group)) products.update(_id, { isWithdrawn: true })
+  const merchant = merchantOf(group._id)
+  const running = merchant ? subscriptions.list({ account: merchant._id, status: 'active' }) : []
+  for (const subscription of running) payments.endWithPeriod(subscription, true).catch(console.error)
+}

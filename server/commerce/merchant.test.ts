@@ -1,0 +1,42 @@
+import { CreateStripeConnectedAccount, GenerateConnectedAccountLoginLink } from 'qv-core/graphql/user/generated/mutations'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { serve } from '../http/server'
+import { groups, memberships, pair, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+import { setProducts } from './products'
+import { saleOf } from './sale'
+
+let server: Awaited<ReturnType<typeof serve>>
+
+beforeAll(async () => {
+  openDatabase(':memory:')
+  users.insert({ _id: 'anna', type: 'normal', profile: { full_name: 'anna' }, created: 0 })
+  groups.insert({ _id: 'g', username: 'g', profile: { full_name: '<b>Club' }, settings: {}, shelf: null, created: 0, active: 0 })
+  memberships.insert({ _id: pair('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
+  server = await serve(0)
+})
+afterAll(() => server.stop())
+
+test('a group sells once its merchant account is complete', async () => {
+  const group = groups.get('g')!
+  setProducts(users.get('anna')!, group, [{ name: 'Month', price: 1000, type: 'GROUP_SUBSCRIPTION' }])
+  const login = () => ask('anna', GenerateConnectedAccountLoginLink, { groupId: 'g' })
+  await expect(login()).rejects.toThrow('set up the merchant account')
+
+  const { onboardGroupConnectedAccount: link } = await ask('anna', CreateStripeConnectedAccount, {
+    input: { groupId: 'g', country: 'US' },
+    host: 'evil.example',
+  })
+  expect(link!.url).toMatch(/^http:\/\/localhost:/)
+  const visit = (address: string, method = 'GET') =>
+    fetch(`http://localhost:${server.port}${new URL(address).pathname}${new URL(address).search}`, { method, redirect: 'manual' })
+  expect(await (await visit(link!.url!)).text()).toContain('&#60;b&#62;Club')
+  expect((await visit(link!.url!, 'POST')).headers.get('location')).toMatch(/\/g\/g\?refresh=true$/)
+  expect(saleOf(undefined, group).sells).toBe(false)
+  expect((await visit(`${link!.url}?complete`, 'POST')).headers.get('location')).toMatch(/\/g\/g\?success=true$/)
+  expect(saleOf(undefined, group).sells).toBe(true)
+
+  const { url } = (await login()).generateConnectedAccountLoginLink!
+  expect(await (await visit(url!)).text()).toContain('It has received $0.00.')
+})

@@ -1,0 +1,190 @@
+import {
+  BulkInviteUsersByEmail,
+  CreateGroup,
+  CreateUser,
+  DeleteGroup,
+  UpdateGroup,
+  VerifyEmail,
+} from 'qv-core/graphql/user/generated/mutations'
+import {
+  GetEventSpeakers,
+  GetGroupCustomFieldCsv,
+  GroupById,
+  GroupByShortCode,
+  GroupDashboard,
+  GroupMembership,
+  MyGroups,
+  PaginatedGroupTemplates,
+} from 'qv-core/graphql/user/generated/queries'
+import { beforeEach, expect, test } from 'vitest'
+import { addCard } from '../card/tree'
+import { lettersTo } from '../outbox'
+import { cards, groups, memberships, pair, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+import { dashboardOf } from './shelf'
+
+const question = { id: 'diet', type: 'shortanswer', prompt: 'What do you eat?', required: true } as const
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  for (const _id of ['boss', 'anna', 'ben'])
+    users.insert({
+      _id,
+      type: 'normal',
+      profile: { full_name: _id },
+      email: `${_id}@x.org`,
+      isVerified: true,
+      created: 0,
+      isUserSuperAdmin: _id === 'boss',
+    })
+})
+
+const found = async (input: object, by = 'boss') => (await ask(by, CreateGroup, { input: { name: 'Cooks', ...input } })).createGroup!._id
+const dashboard = async (who: string | undefined, _id: string) => (await ask(who, GroupDashboard, { _id })).groupById!
+
+function join(group: string, user: string) {
+  memberships.insert({ _id: pair(group, user), group, user, standing: 'member', since: Date.now() })
+}
+
+test('a new group has its shelf, its dashboards and its founder, and nobody else finds it', async () => {
+  const _id = await found({ settings: { shortCode: 'cook', groupChatroom: true } })
+  const group = await dashboard('boss', _id)
+  expect(group).toMatchObject({
+    currentUserIsDirectAdmin: true,
+    settings: { protectionLevel: 'secret', shortCode: 'COOK' },
+    shelf: { loggedInUserCanEdit: true },
+    membersDashboardSource: { title: 'Members' },
+    publicDashboardSource: { title: 'Public' },
+    channelsBook: { title: 'Channels' },
+    chatroom: { __typename: 'MessageThread' },
+  })
+  await expect(found({ settings: { shortCode: 'Cook' } })).rejects.toThrow('taken')
+  await expect(found({}, 'anna')).rejects.toThrow('administrators of the platform')
+  await expect(found({ parentId: _id }, 'anna')).rejects.toThrow('administrators of the group')
+  expect((await ask('anna', MyGroups, {})).myGroups!.results).toEqual([])
+})
+
+test('a template gives its chapters to the groups made from it', async () => {
+  const template = await found({ name: 'Pattern', isTemplate: true, settings: { protectionLevel: 'private' } })
+  const shelf = cards.get(groups.get(template)!.shelf)!
+  addCard({ type: 'chapter', title: 'Rules', isTemplate: true }, cards.first({ parent: shelf._id, subtype: 'DIRECTORY' }))
+  expect((await ask('anna', PaginatedGroupTemplates, {})).paginatedGroupTemplates!.results).toMatchObject([{ _id: template }])
+  const _id = await found({ templateId: template })
+  const copied = cards.first({ shelf: groups.get(_id)!.shelf, type: 'chapter', subtype: null })
+  expect(copied).toMatchObject({ title: 'Rules', author: 'boss', isTemplate: false })
+  expect(groups.get(_id)).toMatchObject({ fromTemplate: template, settings: { protectionLevel: 'secret' } })
+})
+
+test('what a group tells depends on who asks', async () => {
+  const settings = { shortCode: 'COOK', registrationTitle: 'Hello', customSignupFields: [question], adminChatroom: true }
+  const _id = await found({ summary: 'We cook', settings: { ...settings, protectionLevel: 'private' } })
+  join(_id, 'ben')
+  addCard({ type: 'text', body: 'Inside', author: 'ben' }, dashboardOf(groups.get(_id)!, 'DASHBOARD'))
+  addCard({ type: 'text', body: 'Outside', author: 'boss' }, dashboardOf(groups.get(_id)!, 'PUBLIC_DASHBOARD'))
+
+  const seen = async (who: string | undefined) => {
+    const group = await dashboard(who, _id)
+    const people = (await ask(who, GroupMembership, { _id })).groupById!
+    return [
+      group.settings!.shortCode,
+      group.settings!.registrationTitle,
+      group.membersDashboard!.results!.length,
+      group.publicDashboard!.results!.length,
+      people.members!.results!.length,
+      people.memberRequests,
+      group.adminChatroom !== null,
+    ]
+  }
+  expect(await seen('boss')).toEqual(['COOK', 'Hello', 1, 1, 1, [], true])
+  expect(await seen('ben')).toEqual(['COOK', 'Hello', 1, 1, 1, null, false])
+  expect(await seen('anna')).toEqual([null, 'Hello', 0, 1, 0, null, false])
+  groups.update(_id, { settings: { ...groups.get(_id)!.settings, protectionLevel: 'secret' } })
+  expect(await seen('anna')).toEqual([null, null, 0, 0, 0, null, false])
+
+  const byCode = (await ask(undefined, GroupByShortCode, { shortCode: 'cook' })).groupByShortCode!
+  expect(byCode).toMatchObject({
+    settings: { shortCode: 'COOK', registrationTitle: 'Hello' },
+    relevantSignupFields: [{ signupFields: [{ id: 'diet' }] }],
+  })
+})
+
+test('an invitation by mail opens the group once the address is confirmed', async () => {
+  const _id = await found({ settings: { protectionLevel: 'secret' } })
+  const input = { groupId: _id, emailAndNames: [{ email: 'Cleo@x.org' }, { email: 'anna@x.org' }, { email: 'nonsense' }] }
+  await expect(ask('anna', BulkInviteUsersByEmail, { input })).rejects.toThrow('Only administrators')
+  await ask('boss', BulkInviteUsersByEmail, { input: { ...input, host: 'evil.example' } })
+  expect(memberships.get(pair(_id, 'anna'))?.standing).toBe('invited')
+  expect(lettersTo('cleo@x.org')[0]?.text).toContain(`http://localhost:4000/signup?groupId=${_id}&email=cleo%40x.org`)
+
+  const byMail = async (accessByEmail: string) => (await ask(undefined, GroupById, { _id, accessByEmail })).groupById!.settings
+  groups.update(_id, { settings: { ...groups.get(_id)!.settings, registrationTitle: 'Hello', shortCode: 'COOK' } })
+  expect(await byMail('cleo@x.org')).toMatchObject({ registrationTitle: 'Hello', shortCode: null })
+  expect(await byMail('dora@x.org')).toMatchObject({ registrationTitle: null, shortCode: null })
+
+  const account = { email: 'cleo@x.org', password: 'cooking-4-two', profile: { firstName: 'Cleo' }, groupID: _id }
+  const cleo = (await ask(undefined, CreateUser, { input: account })).createUser!._id
+  expect(memberships.get(pair(_id, cleo))?.standing).toBe('requested')
+  const token = /verify-email\/(\S+)/.exec(lettersTo('cleo@x.org')[0]!.text)![1]!
+  await ask(undefined, VerifyEmail, { token })
+  expect(memberships.get(pair(_id, cleo))?.standing).toBe('member')
+  expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
+})
+
+test('an update changes what it names and nothing else', async () => {
+  const _id = await found({ summary: 'We cook', settings: { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: 'Hello' } })
+  const update = (input: object, by = 'boss') => ask(by, UpdateGroup, { input: { _id, ...input } })
+  await update({ name: 'Bakers', settings: { registrationTitle: null, groupChatroom: false } })
+  expect(groups.get(_id)).toMatchObject({
+    profile: { full_name: 'Bakers', short_bio: 'We cook' },
+    settings: { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: null },
+  })
+  expect(cards.get(groups.get(_id)!.shelf)?.title).toBe('Bakers')
+  join(_id, 'ben')
+  await expect(update({ name: 'Mine' }, 'ben')).rejects.toThrow('Only administrators')
+})
+
+test('speakers are listed with their sessions', async () => {
+  const by = (title: string, ...names: string[]) => ({
+    title,
+    speakerSettings: { aliases: names.map((url) => ({ url, type: 'alias_user' })) },
+  })
+  const timeAndPlaceSettings = [by('Bread', 'anna'), by('Soup', 'anna', 'ben')]
+  const eventId = await found({ subtype: 'event', settings: { protectionLevel: 'public' }, timeAndPlaceSettings })
+  const speakers = (await ask(undefined, GetEventSpeakers, { eventId })).getSpeakersForEvent!
+  expect(speakers.map(({ user, sessions }) => [user!._id, sessions!.map(({ title }) => title)])).toEqual([
+    ['anna', ['Bread', 'Soup']],
+    ['ben', ['Soup']],
+  ])
+})
+
+test('answers come as a table for administrators', async () => {
+  const groupId = await found({ settings: { customSignupFields: [question] } })
+  join(groupId, 'ben')
+  const answers = { manager: 'group' as const, parent: null, parentGroup: groupId, values: [{ id: 'diet', values: ['=Soup', 'Bread'] }] }
+  users.update('ben', { profile: { full_name: 'Ben "B" Berg', customFields: [answers] } })
+  const csv = (await ask('boss', GetGroupCustomFieldCsv, { groupId })).getGroupCustomFieldCsv!
+  expect(csv.split('\r\n')).toEqual([
+    '"Name","E-mail","What do you eat?"',
+    '"boss","boss@x.org",""',
+    `"Ben ""B"" Berg","ben@x.org","'=Soup; Bread"`,
+  ])
+  await expect(ask('ben', GetGroupCustomFieldCsv, { groupId })).rejects.toThrow('Only administrators')
+})
+
+test('a deleted group leaves nothing behind but the groups below it', async () => {
+  const top = await found({ name: 'Top' })
+  const middle = await found({ name: 'Middle', parentId: top })
+  const low = await found({ name: 'Low', parentId: middle })
+  join(middle, 'ben')
+  users.update('ben', { activeGroup: middle })
+  const { shelf } = groups.get(middle)!
+  await expect(ask('ben', DeleteGroup, { _id: middle })).rejects.toThrow('Only administrators')
+  await ask('boss', DeleteGroup, { _id: middle })
+  expect([
+    groups.get(low)?.parentGroup,
+    users.get('ben')?.activeGroup,
+    cards.count({ shelf }),
+    memberships.count({ group: middle }),
+  ]).toEqual([top, null, 0, 0])
+})

@@ -1,0 +1,143 @@
+import { CONTAINER_TYPES, cardFor, findCard, findCards, visible } from '../card/card'
+import { feedPage } from '../card/children'
+import { marked } from '../card/marks'
+import type { Resolvers } from '../context'
+import { groupChat } from '../conversation/groupChats'
+import { cards, type GroupRecord, groups, memberships, pair, users } from '../records'
+import { administersGroup, belongsToGroup, findsGroup, groupSight, groupsAbove, seesCard, standingIn, type Viewer } from '../rights'
+import { pageOf } from '../store/collection'
+import { daysAgo } from '../store/moment'
+import { groupActions } from './groupActions'
+import { groupOrder } from './lists'
+import { emailInvites } from './mailedInvitations'
+import { saleOf } from './sale'
+import { bookOf, dashboardOf } from './shelf'
+import { fieldSetsFor } from './signupFields'
+
+/** A group, and what opened it to somebody who would not find it: its code, or an invitation by mail. */
+export type ShownGroup = GroupRecord & { foundBy?: 'code' | 'invitation' }
+
+const EMPTY_PAGE = { hasMore: false, results: [] }
+
+/** Who may join learns what is asked of him; nobody else does. */
+const mayJoin = (viewer: Viewer, group: ShownGroup) => group.foundBy !== undefined || findsGroup(viewer, group)
+
+/** What a group tells strangers who don't find it. */
+function profileOf(viewer: Viewer, group: ShownGroup) {
+  const { full_name, short_bio, picture, coverPhoto } = group.profile
+  return findsGroup(viewer, group) ? group.profile : { full_name, short_bio, picture, coverPhoto }
+}
+
+/** The settings that the viewer may read. */
+function settingsFor(viewer: Viewer, group: ShownGroup) {
+  const { shortCode, subscriptions, dashboards, tocSettings, formSpecUrl, customSignupFields, ...rest } = group.settings
+  const { registrationTitle, registrationDescription, registrationActionText, ...open } = rest
+  const isInside = groupSight(viewer, group) === 'whole'
+  return {
+    ...open,
+    // Who came by the code knows it, and the form sends it back.
+    ...((isInside || group.foundBy === 'code') && { shortCode }),
+    ...(isInside && { subscriptions, dashboards, tocSettings }),
+    ...(mayJoin(viewer, group) && {
+      registrationTitle,
+      registrationDescription,
+      registrationActionText,
+      customSignupFields,
+      formSpec: cardFor(viewer, findCard(formSpecUrl)),
+    }),
+  }
+}
+
+function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
+  if (groupSight(viewer, group) !== 'whole') return EMPTY_PAGE
+  const keep = ({ user }: { user: string }) => users.get(user)?.accountStatus !== 'inactive'
+  const { results, ...page } = memberships.page({ where: { group: group._id, standing }, order: 'since', limit: limit ?? 20, cursor, keep })
+  return { ...page, results: users.getAll(results.map(({ user }) => user)) }
+}
+
+/** Requests and invitations are for the administrators. */
+function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'invited') {
+  if (!administersGroup(viewer, group)) return null
+  return memberships
+    .list({ group: group._id, standing }, { order: 'since' })
+    .map(({ user, invitedAs, message }) => ({ user: users.get(user), role: invitedAs ?? 'member', message }))
+}
+
+/** The posts since the viewer joined, of the last month at most, that he hasn't read. */
+function freshCount(viewer: Viewer, group: GroupRecord): number {
+  const membership = viewer && memberships.get(pair(group._id, viewer._id))
+  if (!membership || !belongsToGroup(viewer, group)) return 0
+  const since = [new Date(membership.since).toISOString(), daysAgo(30)].sort()[1] ?? ''
+  return cards.count(
+    { shelf: group.shelf, isArchived: false },
+    {
+      sql: `published > ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?))
+        AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)`,
+      values: [since, viewer._id, JSON.stringify(CONTAINER_TYPES), viewer._id],
+    },
+  )
+}
+
+const isoDate = (time: number | undefined) => (time ? new Date(time).toISOString() : null)
+
+export const groupFields: Resolvers['Group'] = {
+  path: ({ _id }) => `/g/${_id}`,
+  fromTemplate: ({ fromTemplate }) => groups.get(fromTemplate),
+  profile: (group, _, { viewer }) => profileOf(viewer, group),
+  settings: (group, _, { viewer }) => settingsFor(viewer, group),
+  updateFeatureConstraints: (group, _, { viewer }) =>
+    administersGroup(viewer, group) ? null : { canEditAllFields: false, featuresUserCanEdit: [] },
+
+  parentGroup: (group) => groups.get(group.parentGroup),
+  parentGroups: (group, { paywallExists }, { viewer }) =>
+    groupsAbove(group).filter((above) => typeof paywallExists !== 'boolean' || saleOf(viewer, above).sells === paywallExists),
+  childGroups(group, { cursor, limit, includeGrandChildren }, { viewer }) {
+    const children = groups.list({ parentGroup: group._id }).map(({ _id }) => _id)
+    const parentGroup = [group._id, ...(includeGrandChildren ? children : [])]
+    return groups.page({ where: { parentGroup }, order: groupOrder('az'), keep: (child) => findsGroup(viewer, child), limit, cursor })
+  },
+  totalChildGroups: (group, _, { viewer }) => groups.list({ parentGroup: group._id }).filter((child) => findsGroup(viewer, child)).length,
+
+  shelf: (group, _, { viewer }) => cardFor(viewer, cards.get(group.shelf)),
+  dashboardSource: (group, { subtype }, { viewer }) => cardFor(viewer, dashboardOf(group, subtype)),
+  dashboard(group, { limit, cursor, sortType, subtype }, { viewer }) {
+    const source = dashboardOf(group, subtype)
+    return source && seesCard(viewer, source) ? feedPage(viewer, source, { sortType: sortType ?? 'ordered' }, limit, cursor) : EMPTY_PAGE
+  },
+  tableOfContents(group, { limit, cursor }, { viewer }) {
+    const places = new Map((group.settings.tocSettings?.rankOrder ?? []).map(({ key, value }) => [key, value ?? 0]))
+    const sorted = findCards(group.settings.subscriptions).toSorted(
+      (one, other) => (places.get(one.url) ?? 0) - (places.get(other.url) ?? 0),
+    )
+    return groupSight(viewer, group) === 'whole' ? pageOf(visible(viewer, sorted), limit, cursor) : EMPTY_PAGE
+  },
+  personalBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'DASHBOARDS')),
+  channelsBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'CHANNELS')),
+  chatroom: (group, _, { viewer }) => (belongsToGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_CHAT') : null),
+  adminChatroom: (group, _, { viewer }) => (administersGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_ADMIN_CHAT') : null),
+
+  totalMembers: ({ _id }) => memberships.count({ group: _id, standing: ['admin', 'member'] }),
+  totalAdmins: ({ _id }) => memberships.count({ group: _id, standing: 'admin' }),
+  owners: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'admin', limit, cursor),
+  members: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'member', limit, cursor),
+  memberRequests: (group, _, { viewer }) => offers(viewer, group, 'requested'),
+  memberInvites: (group, _, { viewer }) => offers(viewer, group, 'invited'),
+  emailInvites: (group, _, { viewer }) =>
+    administersGroup(viewer, group) ? emailInvites.list({ group: group._id }, { order: 'since' }) : null,
+  allSignupFields: (group, { suppressCompletedSurveys }, { viewer }) =>
+    mayJoin(viewer, group) ? fieldSetsFor(viewer, group, suppressCompletedSurveys) : [],
+
+  doesSellMembership: (group, _, { viewer }) => saleOf(viewer, group).sells,
+  socialActionsAllowed: () => [],
+  groupActionsAllowed: (group, _, { viewer }) => groupActions(viewer, group),
+  currentUserIsAdmin: (group, _, { viewer }) => administersGroup(viewer, group),
+  currentUserIsDirectAdmin: (group, _, { viewer }) => standingIn(viewer, group) === 'admin',
+  currentUserIsMember: (group, _, { viewer }) => ['admin', 'member'].includes(standingIn(viewer, group) ?? ''),
+  currentUserIsInterested: (group, _, { viewer }) => standingIn(viewer, group) === 'interested',
+  currentUserIsNotGoing: (group, _, { viewer }) => standingIn(viewer, group) === 'notGoing',
+  currentUserOwnsMembership: (group, _, { viewer }) => saleOf(viewer, group).owns,
+  currentUserLastActiveDate: (group, _, { viewer }) => isoDate(viewer && memberships.get(pair(group._id, viewer._id))?.lastActive),
+  currentUserFreshCount: (group, _, { viewer }) => freshCount(viewer, group),
+  hasUnreadDashboard: (group, _, { viewer }) => Boolean(viewer && memberships.get(pair(group._id, viewer._id))?.hasUnreadDashboard),
+  isBookmarked: (group, _, { viewer }) => marked('bookmark', viewer, group._id),
+}

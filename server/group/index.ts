@@ -1,0 +1,192 @@
+import { findCards, seenCard, visible } from '../card/card'
+import { mark } from '../card/marks'
+import type { Resolvers } from '../context'
+import { readCsv } from '../csv'
+import { type Events, listen, publish } from '../events'
+import { notify } from '../notification/notify'
+import { changedProfile } from '../people/changedProfile'
+import { named } from '../people/named'
+import { wantedOnly } from '../presentOnly'
+import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { administersGroup, findsGroup, isSuperAdmin } from '../rights'
+import { pageOf } from '../store/collection'
+import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
+import { groupFields } from './group'
+import { wayIn } from './groupActions'
+import { answerEvent, changePlace, codeFrom, groupByCode, signUpFor } from './joining'
+import { groupListOf, groupOrder } from './lists'
+import { emailInvites, inviteAddresses, isInvitedByMail } from './mailedInvitations'
+import { answersAsCsv } from './signupFields'
+import { speakersOf } from './speakers'
+
+const FOUND = 20
+
+function existing(groupId: string | null | undefined): GroupRecord {
+  const group = groups.get(groupId)
+  demand(group, 'This group no longer exists.')
+  return group
+}
+
+function administered(user: UserRecord, groupId: string | null | undefined): GroupRecord {
+  const group = existing(groupId)
+  demand(administersGroup(user, group), 'Only administrators of the group can do this.')
+  return group
+}
+
+function person(userId: string): UserRecord {
+  const found = users.get(userId)
+  demand(found, 'This account no longer exists.')
+  return found
+}
+
+/** Both records as they are afterwards. */
+const place = (user: string, group: string) => ({ user: users.get(user), group: groups.get(group) })
+
+function changeMembership(group: GroupRecord, user: string, changes: Partial<MembershipRecord>) {
+  const _id = pair(group._id, user)
+  if (memberships.get(_id)) memberships.update(_id, changes)
+}
+
+export const groupResolvers: Resolvers = {
+  Query: {
+    groupById(_, { _id, accessByEmail }) {
+      const group = groups.get(_id)
+      return group && accessByEmail && isInvitedByMail(group, accessByEmail) ? { ...group, foundBy: 'invitation' } : group
+    },
+    groupByShortCode(_, { shortCode }) {
+      const group = groupByCode(shortCode)
+      return group && { ...group, foundBy: 'code' }
+    },
+    listGroups: (_, { searchQuery }, { viewer }) =>
+      groups.page({ ...named(searchQuery), order: 'name', limit: FOUND, keep: (group) => findsGroup(viewer, group) }).results,
+    myGroups: (_, { limit, cursor, ...wish }, { viewer }) =>
+      viewer ? groups.page({ ...groupListOf(viewer, wish), limit, cursor }) : pageOf([]),
+    paginatedGroupTemplates: (_, { searchQuery, limit, cursor, sortType, subtypes }, { viewer }) =>
+      groups.page({
+        where: { isTemplate: true, subtype: wantedOnly(subtypes) },
+        ...named(searchQuery),
+        order: groupOrder(sortType),
+        keep: (group) => findsGroup(viewer, group),
+        limit,
+        cursor,
+      }),
+    getSpeakersForEvent(_, { eventId }, { viewer }) {
+      const group = groups.get(eventId)
+      return group && findsGroup(viewer, group) ? speakersOf(group) : []
+    },
+    getPledgesForGroup: (_, { groupId }, { viewer }) =>
+      visible(viewer, cards.list({ shelf: groups.get(groupId)?.shelf ?? '', type: 'pledge', isArchived: false }, { order: '-published' })),
+    getGroupCustomFieldCsv: (_, { groupId }, { user }) => answersAsCsv(administered(user, groupId)),
+    validateGroupUsername: (_, { username }) => isFreeGroupName(username),
+    validateGroupShortcode: (_, { shortCode }) => !codeFrom(shortCode) || !groupByCode(shortCode),
+  },
+
+  Mutation: {
+    createGroup(_, { input: { parentId, templateId, ...input } }, { user }) {
+      const parent = parentId ? administered(user, parentId) : undefined
+      demand(parent || isSuperAdmin(user), 'Only administrators of the platform can found a group that belongs to no other.')
+      const template = templateId ? existing(templateId) : undefined
+      demand(!template || (template.isTemplate && findsGroup(user, template)), 'This is not a template.')
+      return makeGroup(user, input, parent, template)
+    },
+    updateGroup: (_, { input }, { user }) => updateGroup(user, administered(user, input._id), input),
+    deleteGroup(_, { _id }, { user }) {
+      removeGroup(administered(user, _id))
+      return true
+    },
+
+    setGroupDashboard(_, { url, role, groupId }, { user }) {
+      const group = administered(user, groupId)
+      const card = seenCard(user, url)
+      const others = (group.settings.dashboards ?? []).filter(({ type }) => type !== role)
+      const dashboards = [...others, { name: card.title, url: card.url, type: role }]
+      const members = memberships.list({ group: group._id, standing: ['admin', 'member'] }).map((each) => each.user)
+      for (const member of members) {
+        changeMembership(group, member, { hasUnreadDashboard: true })
+        publish('newDashboard', { userId: member, groupId: group._id })
+      }
+      notify('dashfeedPushed', members, { actor: user, group })
+      return groups.update(group._id, { settings: { ...group.settings, dashboards } })
+    },
+    updateHasUnreadDashboard(_, { groupId, hasUnreadDashboard, userId }, { user }) {
+      const group = userId && userId !== user._id ? administered(user, groupId) : existing(groupId)
+      changeMembership(group, userId ?? user._id, { hasUnreadDashboard })
+      return group
+    },
+    subscribeGroupToContent(_, { url, urls, groupId }, { user }) {
+      const group = administered(user, groupId)
+      const added = visible(user, findCards([url, ...(urls ?? [])]))
+      const subscriptions = [...new Set([...(group.settings.subscriptions ?? []), ...added.map((card) => card.url)])]
+      return { subscribedTo: added, group: groups.update(group._id, { settings: { ...group.settings, subscriptions } }) }
+    },
+    bookmarkEventGroup(_, { groupId, remove }, { user }) {
+      const group = existing(groupId)
+      demand(findsGroup(user, group), 'This group is not open to you.')
+      mark('bookmark', user._id, group._id, !remove)
+      return group
+    },
+
+    addUserToGroup(_, { groupId, userId, setAsActiveGroup, ...wish }, { user }) {
+      changePlace(user, existing(groupId), person(userId), wish)
+      if (setAsActiveGroup && userId === user._id) users.update(userId, { activeGroup: groupId })
+      return place(userId, groupId)
+    },
+    expressInterestInGroup(_, { groupId, userId }, { user }) {
+      demand(userId === user._id, 'Everybody answers for himself.')
+      answerEvent(user, existing(groupId), 'interested')
+      return place(userId, groupId)
+    },
+    respondNotGoingToGroupEvent(_, { groupId, userId }, { user }) {
+      demand(userId === user._id, 'Everybody answers for himself.')
+      answerEvent(user, existing(groupId), 'notGoing')
+      return place(userId, groupId)
+    },
+    addGroupToUser(_, { shortCode, customFields }, { user }) {
+      const group = groupByCode(shortCode)
+      demand(group, 'No group has this code.')
+      demand(!wayIn(user, group).startsWith('purchase'), "This group's membership has to be bought.")
+      users.update(user._id, { profile: changedProfile(user, { customFields }) })
+      signUpFor(user, group)
+      return users.get(user._id)
+    },
+    switchActiveGroup(_, { groupId }, { user }) {
+      const group = groupId ? existing(groupId) : undefined
+      demand(!group || findsGroup(user, group), 'This group is not open to you.')
+      if (group) changeMembership(group, user._id, { lastActive: Date.now() })
+      return users.update(user._id, { activeGroup: group?._id ?? null })
+    },
+
+    async bulkInviteUsersByEmail(_, { input: { groupId, emailAndNames, csvFileUrl, host } }, { user }) {
+      const group = administered(user, groupId)
+      const fromFile = csvFileUrl ? (await readCsv(csvFileUrl)).flat() : []
+      inviteAddresses(user, group, [...fromFile, ...(emailAndNames ?? []).map(({ email }) => email)], host)
+      return true
+    },
+    cancelEmailInviteToGroup(_, { groupId, userEmail }, { user }) {
+      emailInvites.removeWhere({ group: administered(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })
+      return true
+    },
+  },
+
+  Subscription: {
+    newDashboard: {
+      subscribe(_, { userId }, { user }) {
+        demand(userId === user._id, 'These are the dashboards of somebody else.')
+        return listen('newDashboard', (pushed) => pushed.userId === userId)
+      },
+      resolve: ({ groupId }: Events['newDashboard']) => groups.get(groupId),
+    },
+    groupMembershipUpdated: {
+      subscribe(_, { groupId }, context) {
+        return listen('groupMembershipUpdated', (changed) => {
+          const group = groups.get(changed.groupId)
+          return changed.groupId === groupId && group !== undefined && findsGroup(context.viewer, group)
+        })
+      },
+      resolve: ({ groupId }: Events['groupMembershipUpdated']) => groups.get(groupId),
+    },
+  },
+
+  Group: groupFields,
+}

@@ -1,0 +1,117 @@
+import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import {
+  AddGroupToUser,
+  AddUserToGroup,
+  ExpressInterestInGroup,
+  RespondNotGoingToGroupEvent,
+} from 'qv-core/graphql/user/generated/mutations'
+import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
+import { beforeEach, expect, test } from 'vitest'
+import { groups, memberships, pair, type Standing, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask, hear, heard } from '../testing'
+
+const people = ['host', 'second', 'member', 'guest', 'applicant', 'stranger', 'boss']
+
+const put = (user: string, standing: Standing, group = 'club') =>
+  memberships.insert({ _id: pair(group, user), group, user, standing, invitedAs: standing === 'invited' ? 'member' : null, since: 0 })
+const standingOf = (user: string, group = 'club') => memberships.get(pair(group, user))?.standing
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  for (const _id of people) users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0, isUserSuperAdmin: _id === 'boss' })
+  const group = { profile: { full_name: 'Club' }, shelf: null, created: 0, active: 0 }
+  groups.insert({ ...group, _id: 'club', username: 'club', settings: { protectionLevel: 'private', shortCode: 'CLUB' } })
+  groups.insert({ ...group, _id: 'party', username: 'party', subtype: 'event', settings: { protectionLevel: 'public' } })
+  put('host', 'admin')
+  put('second', 'admin')
+  put('member', 'member')
+  put('guest', 'invited')
+  put('applicant', 'requested')
+  put('host', 'admin', 'party')
+})
+
+const actionsOf = async (user: string | undefined, group = 'club') =>
+  (await ask<{ groupById: { groupActionsAllowed: GroupAction[] } }>(user, `{ groupById(_id: "${group}") { groupActionsAllowed } }`))
+    .groupById.groupActionsAllowed
+
+test.each<[string, object, GroupAction, Standing]>([
+  ['public', {}, 'joinGroup', 'member'],
+  ['public', { approvalRequired: true }, 'joinGroup', 'member'],
+  ['private', {}, 'joinGroup', 'member'],
+  ['private', { approvalRequired: true }, 'requestJoinGroup', 'requested'],
+  ['secret', {}, 'requestJoinGroup', 'requested'],
+  ['unset', {}, 'requestJoinGroup', 'requested'],
+])('a %s group with %j offers %s', async (protectionLevel, settings, action, standing) => {
+  groups.update('club', { settings: { ...settings, shortCode: 'CLUB', protectionLevel: protectionLevel as 'public' } })
+  expect(await actionsOf('stranger')).toEqual([action])
+  await ask('stranger', AddUserToGroup, { groupId: 'club', userId: 'stranger' })
+  expect(standingOf('stranger')).toBe(standing)
+  // By its code it is entered under the same rule, and opens the next time.
+  await ask('guest', AddUserToGroup, { groupId: 'club', userId: 'guest', remove: true })
+  await ask('guest', AddGroupToUser, { shortCode: ' club ' })
+  expect(standingOf('guest')).toBe(standing)
+  expect(users.get('guest')?.activeGroup).toBe('club')
+})
+
+// Who asks for whom, with what, and what becomes of it; nothing when it is refused.
+test.each<[string, string, object, Standing | 'gone' | undefined]>([
+  ['guest', 'guest', {}, 'member'],
+  ['guest', 'guest', { admin: true }, 'member'],
+  ['guest', 'guest', { remove: true }, 'gone'],
+  ['member', 'member', { remove: true }, 'gone'],
+  ['member', 'member', { admin: true }, 'member'],
+  ['applicant', 'applicant', {}, 'requested'],
+  ['applicant', 'applicant', { admin: true }, 'requested'],
+  ['applicant', 'applicant', { remove: true }, 'gone'],
+  ['host', 'host', { admin: false }, 'member'],
+  ['host', 'applicant', {}, 'member'],
+  ['host', 'applicant', { admin: true }, 'admin'],
+  ['host', 'stranger', {}, 'invited'],
+  ['host', 'member', { admin: true }, 'admin'],
+  ['host', 'second', { admin: false }, 'member'],
+  ['host', 'member', { remove: true }, 'gone'],
+  ['boss', 'boss', {}, 'member'],
+  ['boss', 'member', { admin: true }, 'admin'],
+  ['member', 'applicant', {}, undefined],
+  ['member', 'host', { remove: true }, undefined],
+  ['stranger', 'member', { admin: true }, undefined],
+  ['applicant', 'member', { remove: true }, undefined],
+])('%s for %s with %j: %s', async (actor, person, wish, expected) => {
+  const before = standingOf(person)
+  const done = ask(actor, AddUserToGroup, { groupId: 'club', userId: person, ...wish })
+  if (expected) await done
+  else await expect(done).rejects.toThrow('Only administrators')
+  expect(standingOf(person) ?? 'gone').toBe(expected ?? before)
+})
+
+test('somebody always administers the group', async () => {
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'host', remove: true })
+  await expect(ask('second', AddUserToGroup, { groupId: 'club', userId: 'second', remove: true })).rejects.toThrow('needs an administrator')
+  expect(standingOf('second')).toBe('admin')
+})
+
+test('answers to an event exclude one another, and leave the door as it was', async () => {
+  const event = { groupId: 'party', userId: 'member' }
+  expect(await actionsOf(undefined, 'party')).toEqual(['loggedOutRSVP', 'loggedOutExpressInterest'])
+  await ask('member', ExpressInterestInGroup, event)
+  expect(standingOf('member', 'party')).toBe('interested')
+  await ask('member', AddUserToGroup, event)
+  expect(await actionsOf('member', 'party')).toEqual(['leaveGroup', 'expressInterest', 'respondNotGoing'])
+  groups.update('party', { settings: { protectionLevel: 'secret' } })
+  await ask('member', RespondNotGoingToGroupEvent, event)
+  expect(standingOf('member', 'party')).toBe('notGoing')
+  expect(await actionsOf('member', 'party')).toEqual(['acceptInviteGroup', 'expressInterest', 'respondNotGoing'])
+  await expect(ask('stranger', ExpressInterestInGroup, { ...event, userId: 'stranger' })).rejects.toThrow('not open to you')
+  await expect(ask('host', ExpressInterestInGroup, event)).rejects.toThrow('answers for himself')
+})
+
+test('everybody who may see the group hears its new number', async () => {
+  const told = await hear('host', OnUpdatedGroupMembership, { groupId: 'club' })
+  groups.update('club', { settings: { protectionLevel: 'secret' } })
+  const outside = await hear('stranger', OnUpdatedGroupMembership, { groupId: 'club' })
+  await ask('guest', AddUserToGroup, { groupId: 'club', userId: 'guest' })
+  await heard()
+  expect(told.map((each) => each.groupMembershipUpdated?.totalMembers)).toEqual([4])
+  expect(outside).toEqual([])
+})

@@ -1,0 +1,64 @@
+import type { CustomFieldManager, CustomSignupField } from 'qv-core/graphql/generated/schemaTypes'
+import { findCard } from '../card/card'
+import { writeCsv } from '../csv'
+import { organizations } from '../people/organizations'
+import { type GroupRecord, memberships, type UserRecord, users } from '../records'
+import { groupsAbove, type Viewer } from '../rights'
+
+/** The questions of one that asks. */
+interface FieldSet {
+  /** Nobody for the platform. */
+  parentGroup: GroupRecord | null
+  manager: CustomFieldManager
+  signupFields: readonly CustomSignupField[]
+}
+
+export function platformFields(): FieldSet {
+  const forms = findCard('root')?.platformSettings?.forms ?? []
+  const fields = forms.flatMap((form) => findCard(form?.formCardUrl)?.formSpecificationSettings?.form?.fields ?? [])
+  return { parentGroup: null, manager: 'platform', signupFields: fields }
+}
+
+const answersTo = ({ parentGroup, manager }: FieldSet, person: UserRecord) =>
+  person.profile.customFields?.find((set) => set.manager === manager && set.parentGroup === (parentGroup?._id ?? null))
+
+/** Whether a person has answered already; what he may leave open doesn't count. */
+function isCompleted(set: FieldSet, person: UserRecord): boolean {
+  const answered = answersTo(set, person)
+    ?.values.filter(({ values }) => values?.some(Boolean))
+    .map(({ id }) => id)
+  return answered !== undefined && set.signupFields.every(({ id, required }) => !required || answered.includes(id))
+}
+
+/** What is asked of those who join: by the group, by those above it, and by the platform. */
+export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutCompleted: boolean | null | undefined): FieldSet[] {
+  const own = [group, ...groupsAbove(group)].map(
+    (asker): FieldSet => ({ parentGroup: asker, manager: 'group', signupFields: asker.settings.customSignupFields ?? [] }),
+  )
+  return [...own, platformFields()].filter(
+    (set) => set.signupFields.length > 0 && !(withoutCompleted && viewer && isCompleted(set, viewer)),
+  )
+}
+
+/** An answer that shares something of the profile holds no more than who shares it. */
+function answerText(person: UserRecord, { id, type }: CustomSignupField, set: FieldSet): string {
+  const values =
+    answersTo(set, person)
+      ?.values.find((value) => value.id === id)
+      ?.values?.filter(Boolean) ?? []
+  if (values.length > 0 && type === 'profile_location') return person.profile.location?.formatted_address ?? ''
+  if (values.length > 0 && type === 'profile_organization') return organizations.get(person.profile.organization)?.name ?? ''
+  return values.join('; ')
+}
+
+/** The members' answers to the group's own questions, a row for each member. */
+export function answersAsCsv(group: GroupRecord): string {
+  const set: FieldSet = { parentGroup: group, manager: 'group', signupFields: group.settings.customSignupFields ?? [] }
+  const people = users.getAll(
+    memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' }).map(({ user }) => user),
+  )
+  return writeCsv([
+    ['Name', 'E-mail', ...set.signupFields.map(({ prompt }) => prompt)],
+    ...people.map((person) => [person.profile.full_name, person.email, ...set.signupFields.map((field) => answerText(person, field, set))]),
+  ])
+}

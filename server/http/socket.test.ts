@@ -1,0 +1,46 @@
+import { print } from 'graphql'
+import { createClient } from 'graphql-ws'
+import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import WebSocket from 'ws'
+import { users } from '../records'
+import { createToken } from '../session'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+import { serve } from './server'
+
+let server: Awaited<ReturnType<typeof serve>>
+
+beforeAll(async () => {
+  openDatabase(':memory:')
+  for (const name of ['anna', 'ben']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
+  server = await serve(0)
+})
+afterAll(() => server.stop())
+
+/** The first thing that a socket with this token hears of Ben's conversations. */
+function firstHeard(token: string | undefined, begun?: () => void) {
+  const client = createClient({
+    url: `ws://localhost:${server.port}/graphql`,
+    webSocketImpl: WebSocket,
+    retryAttempts: 0,
+    connectionParams: token ? { Authorization: `Bearer ${token}` } : {},
+    on: { message: ({ type }) => type === 'connection_ack' && setTimeout(() => begun?.(), 50) },
+  })
+  const told = client.iterate({ query: print(OnNewMessageOnThread), variables: { userId: 'ben' } })
+  return told.next().then(({ value }) => value)
+}
+
+test('a message reaches the socket of the person it is for', async () => {
+  const { createMessageThread } = await ask('anna', CreateMessageThread, { input: { participants: ['ben'] } })
+  const threadId = createMessageThread!._id
+  const told = await firstHeard(createToken('ben'), () => ask('anna', AddMessage, { input: { threadId, text: 'Hello' } }))
+  expect(told).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
+})
+
+test('nobody else may listen, and a bad token opens no socket', async () => {
+  expect(await firstHeard(createToken('anna'))).toMatchObject({ errors: [{ message: 'These are the conversations of somebody else.' }] })
+  expect(await firstHeard(undefined)).toMatchObject({ errors: [{ message: 'Please log in first.' }] })
+  await expect(firstHeard('nonsense')).rejects.toMatchObject({ code: 4403 })
+})

@@ -1,0 +1,109 @@
+import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
+import { demandFreeEmail, emailAddress } from '../account/accounts'
+import { sendVerifyLetter } from '../account/letters'
+import { storedAlias } from '../card/alias'
+import { findCards, visible } from '../card/card'
+import { mark } from '../card/marks'
+import type { Resolvers } from '../context'
+import { violations } from '../conversation/violation'
+import { presentOnly } from '../presentOnly'
+import { groups, pair, type UserRecord, users } from '../records'
+import { demand } from '../refusal'
+import { actsFor, administersGroup } from '../rights'
+import { moment } from '../store/moment'
+import { changedProfile } from './changedProfile'
+import { block, socialActions, updateConnection } from './connections'
+import { groupAsPerson } from './person'
+import { syncPushToken } from './pushTokens'
+import { setCustomRole, setRole } from './roles'
+
+const MAY_RENAME_ITSELF = 'feature_sfl_edit_name'
+
+function existing(userId: string): UserRecord {
+  const person = users.get(userId)
+  demand(person, 'This account no longer exists.')
+  return person
+}
+
+/** The changes of somebody's profile that the actor may make; a child keeps its name unless its guardian lets it choose. */
+function allowedChanges(actor: UserRecord, person: UserRecord, sent: Omit<UpdateUserInput, '_id' | 'email'>) {
+  if (actor._id !== person._id || person.type !== 'child' || person.featureSets?.includes(MAY_RENAME_ITSELF)) return sent
+  return { ...sent, full_name: undefined, simple: sent.simple && { ...sent.simple, name: person.profile.simple?.name } }
+}
+
+function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput): UserRecord {
+  const group = groups.get(_id)
+  if (group) {
+    demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
+    return groupAsPerson(groups.update(_id, { profile: changedProfile(group, sent) }))
+  }
+  const person = existing(_id)
+  demand(actsFor(actor, person), 'You may not change this profile.')
+  const email = emailAddress(address)
+  const changed = users.update(_id, { profile: changedProfile(person, allowedChanges(actor, person, sent)) })
+  if (!email || email === person.email) return changed
+  demandFreeEmail(email)
+  sendVerifyLetter(changed, email, undefined)
+  return users.update(_id, { email, isVerified: false })
+}
+
+export const changeResolvers: Resolvers = {
+  Mutation: {
+    updateUser: (_, { input }, { user }) => updatePerson(user, input),
+    updateUserSideMenu(_, { input }, { user }) {
+      const quickLinks = (input.quickLinks ?? []).map(({ tags, aliases }) => ({
+        tags: [...(tags ?? [])],
+        aliases: (aliases ?? []).map(storedAlias),
+      }))
+      return users.update(user._id, { sideMenu: { quickLinks } })
+    },
+    logUserEvent: (_, { input }, { user }) =>
+      users.update(user._id, { profile: { ...user.profile, userEvent: { ...user.profile.userEvent, ...presentOnly<object>(input) } } }),
+
+    followUser(_, { _id, unFollow }, { user }) {
+      const person = existing(_id)
+      demand(unFollow || socialActions(user, person).length > 0, "You can't follow this person.")
+      mark('follow', user._id, _id, !unFollow)
+      return person
+    },
+    updateConnection(_, { input: { userId, action } }, { user }) {
+      const person = existing(userId)
+      updateConnection(user, person, action)
+      return person
+    },
+    /** "Don't block" also takes back an earlier block. */
+    flagUser(_, { _id, reason, block: isBlocked }, { user }) {
+      const person = existing(_id)
+      demand(person._id !== user._id, 'This is you.')
+      const report = pair(_id, user._id)
+      violations.remove(report)
+      violations.insert({
+        _id: report,
+        subject: _id,
+        subjectType: 'USER',
+        violation: 'QUORVANE_POLICY',
+        description: reason ?? null,
+        reporter: user._id,
+        createdAt: moment(),
+      })
+      if (isBlocked) block(user, person)
+      else if (isBlocked === false) mark('block', user._id, _id, false)
+      return person
+    },
+    pledgeToTasks(_, { taskUrls }, { user }) {
+      for (const card of visible(user, findCards(taskUrls))) mark('pledge', user._id, card._id)
+      return user
+    },
+
+    updateUserRoleForUrl(_, { url, userId, role }, { user }) {
+      setRole(user, url, existing(userId), role)
+      return users.get(userId)
+    },
+    updateCustomUserRoleForUrl(_, { url, userId, role, remove }, { user }) {
+      setCustomRole(user, url, existing(userId), role, remove === true)
+      return users.get(userId)
+    },
+
+    syncPushToken: (_, { token }, { user }) => syncPushToken(user._id, token),
+  },
+}

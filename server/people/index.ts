@@ -1,0 +1,62 @@
+import { cardFor, findCard } from '../card/card'
+import { marks } from '../card/marks'
+import type { Resolvers } from '../context'
+import { cards, users } from '../records'
+import { actsFor, areApart, editsCard } from '../rights'
+import { pageOf } from '../store/collection'
+import { changeResolvers } from './changes'
+import { community, membersAt, people } from './community'
+import { connections } from './connection'
+import { named } from './named'
+import { organizationResolvers } from './organizations'
+import { personFields, postsOf, quickLinkFields, unclaimed } from './person'
+import { profileFields } from './profile'
+import { roleFields } from './roles'
+import { streamName } from './streams'
+
+const FOUND = 20
+
+const readResolvers: Resolvers = {
+  Query: {
+    currentUser: (_, __, { viewer }) => viewer,
+    user(_, { _id, temp }, { viewer }) {
+      const person = users.get(_id)
+      if (!person || areApart(viewer, person)) return null
+      if (temp) return person.accountStatus === 'invited' ? unclaimed(person) : null
+      return person.accountStatus === 'inactive' && !actsFor(viewer, person) ? null : person
+    },
+    userPage(_, { _id }, { viewer }) {
+      const person = users.get(_id)
+      const isOpen = person && !areApart(viewer, person) && (person.accountStatus !== 'inactive' || actsFor(viewer, person))
+      return { user: isOpen ? person : null, loggedInUser: viewer }
+    },
+    userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {
+      const person = users.get(_id)
+      return person && !areApart(viewer, person) ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor }) : pageOf([])
+    },
+    mySidebar: (_, __, { viewer }) =>
+      viewer && {
+        people: connections.count({ user: viewer._id, status: 'connected' }),
+        bookmarks: marks.count({ user: viewer._id, kind: 'bookmark' }),
+      },
+    getPlatform: (_, __, { viewer }) => cardFor(viewer, findCard('root')),
+    getAdminForm(_, { url }, { viewer }) {
+      const card = findCard(url)
+      return card && editsCard(viewer, card) ? card : null
+    },
+    getContentForStreams: (_, { input }, { viewer }) =>
+      input.flatMap((stream) => (stream ? { stream: stream._id, display: streamName(viewer, stream) } : [])),
+
+    listUsers: (_, { searchQuery }, { viewer }) => users.page({ ...people(viewer, 'az', named(searchQuery)), limit: FOUND }).results,
+    listMembers: (_, { url, ...wish }, { viewer }) => membersAt(viewer, url, wish),
+    myCommunity: (_, { searchQuery, limit, cursor, sortType, type }, { viewer }) =>
+      viewer ? users.page({ ...community(viewer, type ?? 'all_people', searchQuery, sortType), limit, cursor }) : pageOf([]),
+  },
+
+  User: personFields,
+  Profile: profileFields,
+  UserRoles: roleFields,
+  QuickLinks: quickLinkFields,
+}
+
+export const peopleResolvers = [readResolvers, changeResolvers, organizationResolvers]

@@ -1,0 +1,201 @@
+import type { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
+import {
+  FlagUser,
+  FollowUser,
+  UpdateConnection,
+  UpdateCustomUserRoleForUrl,
+  UpdateUser,
+  UpdateUserRoleForUrl,
+  UpdateUserSideMenu,
+} from 'qv-core/graphql/user/generated/mutations'
+import {
+  CurrentUserSimple,
+  GetContentForStreams,
+  ListMembers,
+  MyCommunity,
+  SearchNetwork,
+  UserFeed,
+  UserPageSimple,
+} from 'qv-core/graphql/user/generated/queries'
+import { beforeEach, expect, test } from 'vitest'
+import { openAccount } from '../account/accounts'
+import { addCard } from '../card/tree'
+import { cards, groups, memberships, pair, type Standing, type UserRecord, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+import { personalFeedOf } from './personalFeed'
+
+const names = ['Anna Berg', 'Ben Ölmez', 'Cleo Dahl', 'Dora Élan']
+let [anna, ben, cleo, dora]: string[] = []
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  const open = (full_name: string): UserRecord => {
+    const profile = { full_name, birthday: '01/02/1990', full_bio: 'Long', protectionLevel: 'private' } as const
+    return openAccount({ type: 'normal', email: `${full_name[0]}@x.org`.toLowerCase(), phone: '+123456789', profile })
+  }
+  ;[anna, ben, cleo, dora] = names.map((name) => open(name)._id)
+})
+
+function join(user: string, standing: Standing) {
+  if (!groups.get('club'))
+    groups.insert({
+      _id: 'club',
+      username: 'club',
+      profile: {},
+      settings: { protectionLevel: 'private' },
+      shelf: null,
+      created: 0,
+      active: 0,
+    })
+  memberships.insert({ _id: pair('club', user), group: 'club', user, standing, since: 0 })
+}
+
+const pageOf = async (who: string | undefined, _id: string) => (await ask(who, UserPageSimple, { _id })).userPage!.user
+
+const connect = async (who: string, userId: string, action: ConnectionAction) =>
+  (await ask(who, UpdateConnection, { userId, action })).updateConnection!.socialActionsAllowed
+
+test('two people connect step by step', async () => {
+  // Who does what, and what both may do next, beside following and writing.
+  const steps: [string, string, ConnectionAction, SocialAction[], SocialAction[]][] = [
+    [anna!, ben!, 'requestConnection', ['cancelRequestConnection'], ['acceptConnection', 'rejectConnection']],
+    [anna!, ben!, 'cancelRequestConnection', ['requestConnection'], ['requestConnection']],
+    [anna!, ben!, 'requestConnection', ['cancelRequestConnection'], ['acceptConnection', 'rejectConnection']],
+    [ben!, anna!, 'rejectConnection', ['requestConnection'], ['requestConnection']],
+    [ben!, anna!, 'requestConnection', ['cancelRequestConnection'], ['acceptConnection', 'rejectConnection']],
+    [anna!, ben!, 'acceptConnection', ['disconnect'], ['disconnect']],
+    [ben!, anna!, 'disconnect', ['requestConnection'], ['requestConnection']],
+  ]
+  for (const [actor, other, action, own, theirs] of steps) {
+    expect(await connect(actor, other, action)).toEqual([...own, 'follow', 'message'])
+    expect((await pageOf(other, actor))?.socialActionsAllowed).toEqual([...theirs, 'follow', 'message'])
+  }
+  await expect(connect(anna!, ben!, 'acceptConnection')).rejects.toThrow('possible any more')
+  await expect(connect(anna!, anna!, 'requestConnection')).rejects.toThrow()
+})
+
+test('what a private profile tells depends on who asks', async () => {
+  join(anna!, 'admin')
+  join(ben!, 'member')
+  join(cleo!, 'member')
+  const seen = async (who: string | undefined) => {
+    const profile = (await pageOf(who, cleo!))!.profile!
+    return [profile.full_name, profile.full_bio, profile.email, profile.phone]
+  }
+  expect(await seen(undefined)).toEqual(['Cleo Dahl', null, null, null])
+  expect(await seen(dora)).toEqual(['Cleo Dahl', null, null, null])
+  expect(await seen(ben)).toEqual(['Cleo Dahl', 'Long', null, null])
+  expect(await seen(anna)).toEqual(['Cleo Dahl', 'Long', 'c@x.org', '+123456789'])
+  expect(await seen(cleo)).toEqual(['Cleo Dahl', 'Long', 'c@x.org', '+123456789'])
+})
+
+test('blocked people lose sight of each other', async () => {
+  await connect(anna!, ben!, 'requestConnection')
+  await ask(anna, FollowUser, { _id: ben! })
+  expect((await ask(anna, FlagUser, { _id: ben!, reason: 'Spam', block: true })).flagUser!.socialActionsAllowed).toEqual([])
+  expect(await pageOf(ben, anna!)).toBeNull()
+  expect((await ask(ben, SearchNetwork, { searchQuery: 'berg' })).listUsers).toEqual([])
+  expect((await ask(anna, MyCommunity, { type: 'following' })).myCommunity!.results).toEqual([])
+  await expect(connect(ben!, anna!, 'requestConnection')).rejects.toThrow()
+  await ask(anna, FlagUser, { _id: ben!, reason: 'A mistake', block: false })
+  expect(await pageOf(ben, anna!)).not.toBeNull()
+})
+
+test.each([
+  ['', ['Anna Berg', 'Ben Ölmez', 'Cleo Dahl', 'Dora Élan']],
+  [' ', ['Anna Berg', 'Ben Ölmez', 'Cleo Dahl', 'Dora Élan']],
+  ['ÖLM', ['Ben Ölmez']],
+  ['elan', ['Dora Élan']],
+  ['%', []],
+])('a search for %j finds %j', async (searchQuery, expected) => {
+  openAccount({ type: 'child', profile: { full_name: 'Elanor' } })
+  openAccount({ type: 'normal', accountStatus: 'inactive', profile: { full_name: 'Delano' } })
+  const found = (await ask(undefined, SearchNetwork, { searchQuery })).listUsers!
+  expect(found.map(({ profile }) => profile!.full_name)).toEqual(expected)
+})
+
+test('a profile is changed by its person alone, and only where something was sent', async () => {
+  const update = (who: string, _id: string, changes: object) => ask(who, UpdateUser, { _id, ...changes })
+  await update(anna!, anna!, { nickname: 'Ann', full_name: ' ', location: { city: 'Bonn', location: { latitude: 50.7, longitude: 7.1 } } })
+  expect(users.get(anna)?.profile).toMatchObject({
+    full_name: 'Anna Berg',
+    full_bio: 'Long',
+    nickname: 'Ann',
+    location: { city: 'Bonn', location: { type: 'Point', coordinates: [7.1, 50.7] } },
+  })
+  await update(anna!, anna!, { email: 'New@x.org' })
+  expect(users.get(anna)).toMatchObject({ email: 'new@x.org', isVerified: false })
+  await expect(update(anna!, anna!, { email: 'B@x.org' })).rejects.toThrow('Email already exists')
+  await expect(update(anna!, anna!, { website: 'javascript:alert(1)' })).rejects.toThrow("can't be used")
+  await expect(update(anna!, ben!, { nickname: 'Fool' })).rejects.toThrow('may not change')
+})
+
+test('answers replace those to the same questions', async () => {
+  join(anna!, 'member')
+  users.update(anna!, { activeGroup: 'club' })
+  const answer = (parentUrl: string, values: string[]) =>
+    ask(anna, UpdateUser, { _id: anna!, customFields: [{ parentUrl, values: [{ id: 'sport', values }] }] })
+  await answer('club', ['Chess'])
+  await answer('', ['Climbing', '>>->INSERT ID HERE<-<<'])
+  expect(users.get(anna)?.profile.customFields).toMatchObject([
+    { manager: 'group', parentGroup: 'club', values: [{ values: ['Climbing', anna] }] },
+  ])
+})
+
+test('a role at a card is given by its editors', async () => {
+  const card = addCard({
+    type: 'chapter',
+    title: 'Plans',
+    author: anna!,
+    library_settings: { customRoles: [{ name: 'Cook', url: 'cook' }] },
+  })
+  const give = (who: string, role: 'admin' | 'none') => ask(who, UpdateUserRoleForUrl, { url: card.url, userId: ben!, role })
+  const members = async (who: string, variables: object = {}) =>
+    (await ask(who, ListMembers, { url: card.url, ...variables })).listMembers!.map(({ _id, roles }) => [_id, roles!.roleOf?.role ?? null])
+  await expect(give(ben!, 'admin')).rejects.toThrow('may not change')
+  await give(anna!, 'admin')
+  await ask(ben, UpdateCustomUserRoleForUrl, { url: card.url, userId: cleo!, role: 'cook' })
+  await expect(ask(ben, UpdateCustomUserRoleForUrl, { url: card.url, userId: cleo!, role: 'king' })).rejects.toThrow('no longer exists')
+  expect(await members(anna!)).toEqual([
+    [ben, 'admin'],
+    [cleo, 'view'],
+  ])
+  expect(await members(anna!, { roles: ['admin'] })).toEqual([[ben, 'admin']])
+  expect(await members(anna!, { searchQuery: 'dora', roles: ['admin'] })).toEqual([[dora, null]])
+  expect(await members(dora!)).toEqual([])
+  await give(anna!, 'none')
+  expect(await members(anna!)).toEqual([[cleo, 'view']])
+})
+
+test('a feed holds what its person posted under his name', async () => {
+  const post = (body: string, displaySocialHeaders: boolean) =>
+    addCard({ type: 'text', body, author: anna!, library_settings: { displaySocialHeaders } }, personalFeedOf(users.get(anna)!)!)
+  post('Mine', true)
+  post('Secret', false)
+  const feed = async (who: string) => (await ask(who, UserFeed, { _id: anna! })).userFeed!.results!.map(({ body }) => body)
+  expect(await feed(ben!)).toEqual(['Mine'])
+  expect(await feed(anna!)).toEqual(['Secret', 'Mine'])
+})
+
+test('the current user brings his menu, his feed and his settings', async () => {
+  expect((await ask(undefined, CurrentUserSimple)).currentUser).toBeNull()
+  const card = addCard({ type: 'chapter', title: 'Plans' })
+  const aliases = [
+    { type: 'alias_user', url: ben!, title: 'Ben' },
+    { type: 'chapter', url: card.url, title: 'Plans' },
+  ]
+  await ask(anna, UpdateUserSideMenu, { input: { quickLinks: [{ tags: ['links'], aliases }] } })
+  const user = (await ask(anna, CurrentUserSimple)).currentUser!
+  expect(user.sideMenu!.quickLinks).toMatchObject([{ tags: ['links'], aliases: [{ user: { _id: ben } }, { item: { _id: card._id } }] }])
+  expect(user.personalUserfeed).toMatchObject({ url: `feed-${anna}` })
+  const input = [
+    { _id: ben!, collection: 'USER' as const },
+    { _id: card._id, collection: 'CONTENT_CARD' as const },
+  ]
+  expect((await ask(anna, GetContentForStreams, { input })).getContentForStreams!.map(({ display }) => display)).toEqual([
+    'Ben Ölmez',
+    'Plans',
+  ])
+  expect(cards.count({ author: anna })).toBe(1)
+})

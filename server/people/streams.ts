@@ -1,0 +1,31 @@
+import type { StreamContentSearchInput } from 'qv-core/graphql/generated/schemaTypes'
+import { comments } from '../conversation/comment'
+import { messages, participants, threads } from '../conversation/thread'
+import { entityFor } from '../entity'
+import { previewOf } from '../plainText'
+import { cards, groups, users } from '../records'
+import { takesPart, type Viewer } from '../rights'
+
+function threadName(viewer: Viewer, id: string): string | null | undefined {
+  const thread = threads.get(id)
+  if (!thread || !takesPart(viewer, id)) return null
+  const others = participants.list({ thread: id }).filter(({ user }) => user !== viewer?._id)
+  const names = others.map(({ user }) => users.get(user)?.profile.full_name).filter(Boolean)
+  return thread.displayName ?? groups.get(thread.group)?.profile.full_name ?? names.join(', ')
+}
+
+/** What a list of notification settings calls the record that a setting is about. */
+export function streamName(viewer: Viewer, { _id, collection }: StreamContentSearchInput): string | null | undefined {
+  if (collection === 'MESSAGE_THREAD') return threadName(viewer, _id)
+  if (!entityFor(viewer, collection, _id)) return null
+  switch (collection) {
+    case 'CONTENT_CARD':
+      return cards.get(_id)?.title || previewOf(cards.get(_id)?.body)
+    case 'COMMENT':
+      return previewOf(comments.get(_id)?.body)
+    case 'MESSAGE':
+      return previewOf(messages.get(_id)?.text)
+    default:
+      return (groups.get(_id) ?? users.get(_id))?.profile.full_name
+  }
+}

@@ -1,0 +1,155 @@
+import {
+  addOrUpdateCourseSurveyAnswers,
+  addOrUpdateQuestSurveyAnswers,
+  addQuestSurveyAnswers,
+  completeCourse,
+  completeCourseLevel,
+  completeCourseStep,
+  completeQuest,
+  completeQuestCurrentNode,
+  issueSkyforgeCredential,
+  startOrResumeCourse,
+  startOrResumeQuest,
+} from 'qv-core/graphql/quest/generated/mutations'
+import {
+  getVerifiableCredentialsForSubjectDid,
+  QuestById,
+  QuestForLoggedInUserByRainbowRoadUrl,
+  UserCourse,
+} from 'qv-core/graphql/quest/generated/queries'
+import { SetWorkflowState } from 'qv-core/graphql/workflow/generated/mutations'
+import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
+import { beforeEach, expect, test } from 'vitest'
+import { type CardRecord, cards, groups, memberships, pair, users } from '../records'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+
+const addCard = (_id: string, type: string, more: Partial<CardRecord> = {}) =>
+  cards.insert({ _id, url: `${_id}-url`, type, title: _id, parent: null, shelf: null, author: 'anna', ...more })
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  for (const name of ['anna', 'ben']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
+  addCard('road', 'rainbow_road', { nodes: [{}, {}, {}], media: { thumb: '/images/road.png' } })
+  const steps = [{ text: 'Read' }, { text: 'Build' }]
+  addCard('kite', 'course', {
+    courseItems: {
+      levels: [
+        { resource: 'Wood', steps },
+        { resource: 'Hearts', steps },
+      ],
+    },
+  })
+  addCard('a kite', 'creation', { creationItems: { courseUrl: 'kite-url', levels: [{ title: 'Frame' }, { title: 'Tail' }] } })
+})
+
+const start = async (who = 'ben') => (await ask(who, startOrResumeQuest, { url: 'road-url' })).startOrResumeQuest!
+const reach = async (questId: string, node: number) =>
+  (await ask('ben', completeQuestCurrentNode, { questId, node })).completeQuestCurrentNode!.currentNode
+
+test('a quest starts once, goes forward only and ends at the end of its road', async () => {
+  const current = async (who?: string) =>
+    (await ask(who, QuestForLoggedInUserByRainbowRoadUrl, { url: 'road-url' })).getQuestForLoggedInUserByRainbowRoadUrl
+  expect([await current(), await current('ben')]).toEqual([null, null])
+  const [{ _id: questId }, again] = await Promise.all([start(), start()])
+  expect(again._id).toBe(questId)
+  expect(await current('ben')).toMatchObject({ currentNode: 0, isComplete: false, rainbowRoad: { title: 'road' } })
+
+  await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not come to its end')
+  expect([await reach(questId, 2), await reach(questId, 1)]).toEqual([2, 2])
+  // The last node comes with the end of the quest, before or after it.
+  const complete = async () => (await ask('ben', completeQuest, { questId })).completeQuest
+  expect(await complete()).toMatchObject({ currentNode: 3, isComplete: true })
+  expect(await reach(questId, 9)).toBe(3)
+  expect(await complete()).toMatchObject({ currentNode: 3, isComplete: true })
+
+  expect((await ask('anna', QuestById, { _id: questId })).getQuestById).toBeNull()
+  await expect(ask('anna', completeQuest, { questId })).rejects.toThrow('not on this quest')
+})
+
+test('steps and levels count once, and bring the creation on', async () => {
+  const { _id: questId } = await start()
+  const place = { courseId: 'kite', questId, creationId: 'a kite' }
+  expect((await ask('ben', UserCourse, place)).getUserCourse).toBeNull()
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place)).startOrResumeCourse!
+  expect((await ask('ben', startOrResumeCourse, place)).startOrResumeCourse!._id).toBe(userCourseId)
+  expect((await ask('ben', startOrResumeCourse, { courseId: 'kite' })).startOrResumeCourse!._id).not.toBe(userCourseId)
+
+  const step = async (level: number, each: number) =>
+    (await ask('ben', completeCourseStep, { userCourseId, level, step: each })).completeCourseStep!.currentState
+  const finish = async (level: number) => (await ask('ben', completeCourseLevel, { userCourseId, level })).completeCourseLevel!.currentState
+  const gained = async () => {
+    const quest = (await ask('ben', QuestById, { _id: questId })).getQuestById!
+    const [creation] = quest.creationsState!
+    return [creation!.level, creation!.isComplete, quest.accruedResources!.wood, quest.accruedResources!.hearts]
+  }
+  expect(await gained()).toEqual([1, false, 0, 0])
+  expect(await step(0, 1)).toEqual({ level: 1, step: 2 })
+  expect(await step(0, 0)).toEqual({ level: 1, step: 2 })
+  expect(await step(1, 0)).toEqual({ level: 1, step: 2 })
+  await expect(finish(2)).rejects.toThrow('before this one')
+  expect([await finish(1), await finish(1)]).toEqual([
+    { level: 2, step: 0 },
+    { level: 2, step: 0 },
+  ])
+  expect(await gained()).toEqual([2, false, 3, 0])
+  await expect(ask('ben', completeCourse, { userCourseId })).rejects.toThrow('not come to its end')
+  await finish(2)
+  expect(await gained()).toEqual([3, true, 3, 3])
+  expect((await ask('ben', completeCourse, { userCourseId })).completeCourse!.isCompleted).toBe(true)
+  await expect(ask('anna', completeCourse, { userCourseId })).rejects.toThrow('start the course first')
+})
+
+test('answers are kept as they were given, one for each question', async () => {
+  const { _id: questId } = await start()
+  const given = (answer: unknown) => ({ input: { questId, questionAndAnswers: [{ questionId: 'q', answer }] } })
+  await ask('ben', addOrUpdateQuestSurveyAnswers, given(0))
+  await ask('ben', addOrUpdateQuestSurveyAnswers, given({ type: 'text', value: 'Hi' }))
+  await ask('ben', addQuestSurveyAnswers, given('too late'))
+  const quest = (await ask('ben', QuestById, { _id: questId })).getQuestById!
+  expect(quest.surveyAnswers).toMatchObject([{ questionId: 'q', questId, answer: { type: 'text', value: 'Hi' } }])
+
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, { courseId: 'kite' })).startOrResumeCourse!
+  for (const position of ['pre', 'post'] as const)
+    await ask('ben', addOrUpdateCourseSurveyAnswers, {
+      input: { userCourseId, position, questionAndAnswers: [{ questionId: 'q', answer: position }] },
+    })
+  expect((await ask('ben', UserCourse, { courseId: 'kite' })).getUserCourse).toMatchObject({
+    preSurveyAnswers: [{ answer: 'pre' }],
+    postSurveyAnswers: [{ answer: 'post' }],
+  })
+  await expect(
+    ask('ben', addOrUpdateCourseSurveyAnswers, { input: { userCourseId: '', position: 'pre', questionAndAnswers: [] } }),
+  ).rejects.toThrow('start the course first')
+})
+
+test('a credential is for who has completed a quest, once, and for his eyes', async () => {
+  const subjectDid = 'did:key:z6Mk'
+  const issue = async () => (await ask('ben', issueSkyforgeCredential, { subjectDid, storageType: 'CERAMIC' })).issueSkyforgeCredential!
+  await expect(issue()).rejects.toThrow('complete a quest first')
+  const { _id: questId } = await start()
+  await reach(questId, 3)
+  await ask('ben', completeQuest, { questId })
+  expect((await issue()).storageId).toBe((await issue()).storageId)
+  const seenBy = async (who: string) =>
+    (await ask(who, getVerifiableCredentialsForSubjectDid, { subjectDid, storageTypes: ['CERAMIC', 'MONGODB'] }))
+      .getVerifiableCredentialsForSubjectDid
+  expect(await seenBy('ben')).toMatchObject([
+    { credentialSubject: { id: subjectDid, 'schema:hasCredential': { image: '/images/road.png' } } },
+  ])
+  expect(await seenBy('anna')).toEqual([])
+})
+
+test("a group's checklist is its administrators'", async () => {
+  groups.insert({ _id: 'g', username: 'g', profile: {}, settings: { protectionLevel: 'public' }, shelf: null, created: 0, active: 0 })
+  memberships.insert({ _id: pair('g', 'anna'), group: 'g', user: 'anna', standing: 'admin', since: 0 })
+  const named = { subjectId: 'g', subjectType: 'GROUP', workflowId: 'grow-group' } as const
+  const read = async (who: string) => (await ask(who, GetWorkflowState, named)).getWorkflowState
+  const write = (who: string, state: unknown) => ask(who, SetWorkflowState, { input: { ...named, state } })
+  expect(await read('anna')).toBeNull()
+  await write('anna', [{ id: 1 }])
+  await write('anna', [{ id: 1, complete: true }])
+  expect(await read('anna')).toMatchObject({ workflowId: 'grow-group', subject: { _id: 'g' }, state: [{ id: 1, complete: true }] })
+  expect(await read('ben')).toBeNull()
+  await expect(write('ben', [])).rejects.toThrow('Only administrators')
+})

@@ -1,0 +1,76 @@
+import { beforeAll, expect, test } from 'vitest'
+import { cards, groups, memberships, pair, type StoredAnswers, users } from '../records'
+import { openDatabase } from '../store/database'
+import { moment } from '../store/moment'
+import { ask } from '../testing'
+
+const likes = (sport: string): StoredAnswers[] => [
+  { manager: 'group', parent: null, parentGroup: 'hikers', values: [{ id: 'sport', type: 'dropdown', values: [sport] }] },
+]
+
+// Ada and Ben climb; Ada, Cleo and Dan hike together; Eve has nothing to do with anybody.
+beforeAll(() => {
+  openDatabase(':memory:')
+  for (const [_id, sport] of Object.entries({ ada: 'Climbing', ben: 'Climbing', cleo: 'Chess', dan: 'Climbing', eve: 'Chess' }))
+    users.insert({ _id, type: 'normal', profile: { full_name: _id, customFields: likes(sport) }, created: 0 })
+  const settings = {
+    protectionLevel: 'public',
+    customSignupFields: [{ id: 'sport', prompt: 'What do you do?', customText: 'sport' }],
+  } as const
+  for (const [_id, members] of Object.entries({ hikers: ['ada', 'cleo', 'dan'], singers: ['dan', 'eve'] })) {
+    groups.insert({
+      _id,
+      username: _id,
+      profile: {},
+      settings: { ...settings, customSignupFields: [...settings.customSignupFields] },
+      shelf: _id,
+      created: 0,
+      active: 0,
+    })
+    for (const user of members) memberships.insert({ _id: pair(_id, user), group: _id, user, standing: 'member', since: 0 })
+    cards.insert({ _id, url: _id, type: 'shelf', parent: null, shelf: _id, group: _id, author: null })
+    const post = { parent: _id, shelf: _id, author: 'dan', date: { publish: moment() } }
+    cards.insert({ _id: `${_id} walk`, url: `${_id}-walk`, type: 'text', ...post })
+    cards.insert({ _id: `${_id} video`, url: `${_id}-video`, type: 'video', ...post })
+  }
+})
+
+interface Page {
+  hasMore: boolean
+  cursor: string | null
+  recommendations: { subject: { _id: string }; precision: number; featureScores: object[] }[]
+}
+
+const QUERY = `query Q($input: RecommendationsForUserInput!) {
+  recommendationsForUser(input: $input) { recommendations { hasMore cursor recommendations {
+    precision
+    featureScores { score field { id customText } }
+    ... on UserRecommendation { subject: user { _id } }
+    ... on GroupRecommendation { subject: group { _id } }
+    ... on CardRecommendation { subject: card { _id } }
+  } } }
+}`
+
+const recommend = async (input: object) =>
+  (await ask<{ recommendationsForUser: { recommendations: Page } }>('ada', QUERY, { input: { domains: [{ type: 'group' }], ...input } }))
+    .recommendationsForUser.recommendations
+
+const idsOf = (...pages: Page[]) => pages.flatMap((page) => page.recommendations.map(({ subject }) => subject._id))
+
+test('who answers alike and shares groups comes first, page by page', async () => {
+  const first = await recommend({ types: ['USER'], limit: 2 })
+  const second = await recommend({ types: ['USER'], limit: 2, cursor: first.cursor })
+  expect(idsOf(first, second)).toEqual(['ben', 'dan', 'cleo'])
+  expect([first.hasMore, second.hasMore, second.cursor]).toEqual([true, false, null])
+  expect(first.recommendations[0]).toMatchObject({
+    precision: 1,
+    featureScores: [{ score: 1, field: { id: 'sport', customText: 'sport' } }],
+  })
+  await expect(recommend({ types: ['USER'], userId: 'ben' })).rejects.toThrow('somebody else')
+})
+
+test('groups of others and posts of the wanted types', async () => {
+  expect(idsOf(await recommend({ types: ['GROUP'] }))).toEqual(['singers'])
+  const posts = await recommend({ types: ['CONTENT_CARD'], filters: { cardTypes: ['text'] } })
+  expect(idsOf(posts)).toEqual(['hikers walk', 'singers walk'])
+})

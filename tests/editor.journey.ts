@@ -1,0 +1,160 @@
+import type { Browser, CDPSession, Page } from 'playwright-core'
+import { createServer, type ViteDevServer } from 'vite'
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { startBrowser } from '../scripts/browser.mjs'
+
+// The kit's own page shows the editor beside the text that is stored and the page that readers see.
+let server: ViteDevServer
+let browser: Browser
+let page: Page
+let keyboard: Page['keyboard']
+let input: CDPSession
+
+beforeAll(async () => {
+  server = await createServer({ logLevel: 'error', server: { port: 0, host: '127.0.0.1', hmr: false } })
+  await server.listen()
+  browser = await startBrowser()
+  page = await browser.newPage()
+  keyboard = page.keyboard
+  input = await page.context().newCDPSession(page)
+  await page.goto(`${server.resolvedUrls!.local[0]}qv-web/ui/dsc/design/index.html`)
+  await editor().waitFor()
+}, 120_000)
+
+afterAll(async () => {
+  await browser?.close()
+  await server?.close()
+})
+
+beforeEach(() => open(''))
+
+const editor = () => page.locator('#writing .ProseMirror').first()
+const stored = () => page.getByLabel('What is stored').inputValue()
+
+async function open(text: string) {
+  await page.getByLabel('What is stored').fill(text)
+  await page.getByText('Open in the editor').click()
+  await editor().focus()
+}
+
+/** Pastes what another program would put on the clipboard. */
+const paste = (types: Record<string, string>) =>
+  editor().evaluate((element, types) => {
+    const clipboardData = new DataTransfer()
+    for (const [type, data] of Object.entries(types)) clipboardData.setData(type, data)
+    element.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, types)
+
+test('what is written comes back the same', async () => {
+  const lines = ['# Title', '- one', '\t[ ] two', '', '', '> quote', '1. first', '', '', '```if (a) {', '  "```"', '}']
+  for (const line of lines) {
+    if (line.startsWith('\t')) await keyboard.press('Tab')
+    await keyboard.type(line.trim())
+    await keyboard.press('Enter')
+  }
+  const text = await stored()
+  expect(text).toContain('# Title\n\n* one\n  - [ ] two\n')
+  expect(text).toContain('> quote\n>\n> 1. first\n')
+  expect(text).toContain('````javascript\nif (a) {\n"```"\n}\n')
+
+  await open(text)
+  await keyboard.press('Control+Home')
+  await keyboard.type('My ')
+  expect(await stored()).toBe(text.replace('Title', 'My Title'))
+})
+
+describe('mentions', () => {
+  test('a person is chosen by the keys', async () => {
+    await keyboard.type('Hi @an')
+    await page.getByRole('option', { name: 'Joanne Smit' }).waitFor()
+    await keyboard.press('ArrowDown')
+    await keyboard.press('Enter')
+    await keyboard.type('and all')
+    expect(await stored()).toBe('Hi [@Joanne Smit](qv:userMention:Joanne%20Smit)\u00a0and all')
+  })
+
+  test('an "@" that names nobody leaves the keys alone', async () => {
+    await keyboard.type('meet @ 5pm')
+    await keyboard.press('Enter')
+    await keyboard.type('next')
+    expect(await stored()).toBe('meet @ 5pm\n\nnext')
+  })
+})
+
+test.each([
+  ['a path', { 'text/plain': 'C:\\new\\notes' }, 'C:\\\\new\\\\notes'],
+  ['a comparison', { 'text/plain': 'x==1 && y==2' }, 'x==1 && y==2'],
+  ['a script', { 'text/plain': 'javascript:alert(1)' }, 'javascript:alert(1)'],
+  ['a note with a colon', { 'text/plain': 'Note: buy milk' }, 'Note: buy milk'],
+  ['an address', { 'text/plain': 'https://a.org/b_c' }, '<https://a.org/b_c>'],
+  ['a terminal', { 'text/plain': 'total 2\n-rw-r--r-- a*b*c\n__init__.py\n' }, 'total 2 \\n -rw-r--r-- a\\*b\\*c \\n \\_\\_init\\_\\_.py'],
+  ['markdown', { 'text/plain': '## a\n\n- b' }, '## a\n\n* b\n\n\n'],
+  [
+    'a spreadsheet',
+    {
+      'text/plain': 'a\tb',
+      'text/html': '<table><tr><td>a</td><td style="text-align:right">b</td></tr><tr><td><b>c</b></td><td>d|e</td></tr></table>',
+    },
+    '| a | b |\n|----|---:|\n| **c** | d\\|e |\n\n\n',
+  ],
+  [
+    'a word processor',
+    {
+      'text/plain': 'One',
+      'text/html':
+        '<p style="mso-list:l0 level1 lfo1"><span style="mso-list:Ignore">·</span>One</p><p style="mso-list:l0 level2 lfo1"><span style="mso-list:Ignore">o</span>Two</p><p class=MsoNormal>After<o:p></o:p></p>',
+    },
+    '* One\n  * Two\n\nAfter',
+  ],
+  [
+    'a web page',
+    {
+      'text/plain': 'a',
+      'text/html':
+        '<h2>A <span>head</span></h2><p><a href="https://a.org">b</a> <a href="javascript:alert(1)">c</a><script>alert(1)</script></p>',
+    },
+    '## A head\n\n[b](https://a.org) c',
+  ],
+])('pastes %s', async (_name, types, text) => {
+  await paste(types)
+  expect(await stored()).toBe(text)
+})
+
+test('everything can be undone and done again', async () => {
+  await keyboard.type('- a **b** "c" ')
+  await paste({ 'text/plain': '| a | b |\n|---|---|\n| c | d |' })
+  const text = await stored()
+  for (let step = 0; step < 30; step++) await keyboard.press('Control+z')
+  expect(await stored()).toBe('')
+  for (let step = 0; step < 30; step++) await keyboard.press('Control+y')
+  expect(await stored()).toBe(text)
+})
+
+test('an input method composes words', async () => {
+  await input.send('Input.imeSetComposition', { text: 'にほんご', selectionStart: 4, selectionEnd: 4 })
+  await input.send('Input.insertText', { text: '日本語' })
+  await keyboard.type(' ')
+  await input.send('Input.imeSetComposition', { text: 'مر', selectionStart: 2, selectionEnd: 2 })
+  await input.send('Input.insertText', { text: 'مرحبا' })
+  expect(await stored()).toBe('日本語 مرحبا')
+})
+
+test('no stored text runs anything or leaves its place', async () => {
+  const hostile = [
+    '<script>window.hit = 1</script>',
+    '<img src=x onerror="window.hit = 1">',
+    '<svg onload="window.hit = 1"></svg>',
+    '<a href="javascript:window.hit = 1">a</a> [b](javascript:window.hit=1) <javascript:window.hit=1>',
+    '[qv:"><img src=x onerror=window.hit=1>:c:d]',
+    '![e"onerror="window.hit=1](x)',
+    ':::"onclick="window.hit=1\nf\n:::',
+    '<div id="modal-root" class="popper-low" style="position: fixed; inset: 0">g</div>',
+  ].join('\n\n')
+  await open(hostile)
+  const texts = page.locator('#writing .rich-text')
+  for (const link of await texts.locator('a').all()) await link.dispatchEvent('click')
+  await page.waitForTimeout(200)
+  expect(await page.evaluate('window.hit')).toBeUndefined()
+  expect(await texts.locator('script, svg, iframe, [onerror], [onclick], #modal-root, .popper-low, [style*=fixed]').count()).toBe(0)
+  expect(await editor().textContent()).toContain('<script>window.hit = 1</script>')
+})

@@ -1,0 +1,190 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { address, DESKTOP, journey, logIn, PHONE, signUp } from './journey'
+
+const pathOf = (page: Page) => page.url().replace(address, '')
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true }).waitFor()
+
+/** Somebody who is logged in and looks at a page. */
+async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, name: string, path: string, size = DESKTOP) {
+  const page = await open('/join', size)
+  await logIn(page, await signUp(name))
+  await page.goto(address + path)
+  await page.getByRole('link', { name: 'Home', exact: true }).waitFor()
+  return page
+}
+
+journey('a visitor is sent to the login and stays logged in afterwards', async ({ open }) => {
+  const page = await open('/')
+  await page.waitForURL('**/join')
+  await page.goto(`${address}/home?tab=2`)
+  await page.waitForURL('**/login?returnTo=%2Fhome%3Ftab%3D2')
+
+  await logIn(page, await signUp('Anna Meyer'))
+  await page.goto(address)
+  await page.waitForURL('**/home')
+  await page.reload()
+  await heading(page, 'Newsfeed')
+  await page.locator('#profile-image-button').click()
+  await page.getByText('Anna Meyer').waitFor()
+})
+
+journey('back and forward through ten pages end where they began', async ({ open }) => {
+  const page = await openAs(open, 'Ben Carter', '/home')
+  const menu = page.getByRole('dialog', { name: 'Menu' })
+  for (const entry of ['Notifications', 'Events', 'Connections', 'Bookmarks']) {
+    await page.getByRole('button', { name: 'Menu' }).click()
+    await menu.getByRole('link', { name: entry }).click()
+    await page.getByRole('link', { name: 'Messages' }).click()
+    await heading(page, 'Messages')
+  }
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+
+  const places = [
+    '/messages',
+    '/u/?tab=bookmarks',
+    '/messages',
+    '/u/?tab=connections',
+    '/messages',
+    '/events',
+    '/messages',
+    '/notifications',
+    '/home',
+  ]
+  for (const place of places) {
+    await page.goBack()
+    await expect.poll(() => pathOf(page)).toBe(place)
+  }
+  for (const place of [...places.slice(0, -1).reverse(), '/home']) {
+    await page.goForward()
+    await expect.poll(() => pathOf(page)).toBe(place)
+  }
+})
+
+journey('the menus lead where they say, by mouse, by touch and by keyboard', async ({ open }) => {
+  const page = await openAs(open, 'Cleo Adams', '/home')
+  await page.getByRole('button', { name: 'Menu' }).focus()
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Events' }).focus()
+  await page.keyboard.press('Enter')
+  await heading(page, 'Events')
+
+  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.keyboard.press('Escape')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Menu')
+
+  const phone = await openAs(open, 'Dev Patel', '/home', PHONE)
+  await phone.locator('#mobile-nav-hamburger-button').tap()
+  await phone.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Bookmarks' }).tap()
+  await heading(phone, 'Profile')
+  await phone.getByRole('link', { name: 'Notifications' }).tap()
+  await heading(phone, 'Notifications')
+})
+
+/** Everything that the browser keeps of the site. */
+const storedTexts = (page: Page) =>
+  page.evaluate(async () => {
+    const databases = await Promise.all(
+      (await indexedDB.databases()).map(
+        ({ name }) =>
+          new Promise((resolve) => {
+            const opening = indexedDB.open(name!)
+            opening.onsuccess = () => {
+              const [store] = opening.result.objectStoreNames
+              const reading = opening.result.transaction(store).objectStore(store).getAll()
+              reading.onsuccess = () => resolve(reading.result)
+            }
+          }),
+      ),
+    )
+    return JSON.stringify([{ ...localStorage }, databases])
+  })
+
+journey.each([
+  {
+    place: 'the side menu',
+    async logOut(page: Page) {
+      await page.getByRole('button', { name: 'Menu' }).click()
+      await page.getByRole('dialog', { name: 'Menu' }).getByRole('button', { name: 'Log out' }).click()
+    },
+  },
+  {
+    place: 'the profile menu',
+    async logOut(page: Page) {
+      await page.locator('#profile-image-button').click()
+      await page.getByRole('button', { name: 'Log out' }).click()
+    },
+  },
+])('after a logout from $place nothing of the person is left', async ({ logOut }, { open }) => {
+  const page = await openAs(open, 'Edda Holm', '/home')
+  await expect.poll(() => storedTexts(page)).toContain('Edda Holm')
+  await logOut(page)
+  await page.waitForURL(`${address}/login`)
+  await heading(page, 'Log in')
+  // Longer than the cache waits before it saves itself.
+  await page.waitForTimeout(1500)
+  const texts = await storedTexts(page)
+  expect(texts).not.toContain('Edda Holm')
+  expect(texts).not.toContain('jwt')
+  expect(await page.content()).not.toContain('Edda Holm')
+})
+
+journey('a second window notices the logout', async ({ open }) => {
+  const first = await openAs(open, 'Finn Berg', '/home')
+  const second = await first.context().newPage()
+  await second.goto(`${address}/events`)
+  await second.locator('#profile-image-button').waitFor()
+  await first.locator('#profile-image-button').click()
+  await first.getByRole('button', { name: 'Log out' }).click()
+  await second.waitForURL('**/login?returnTo=%2Fevents')
+  expect(await second.locator('#profile-image-button').count()).toBe(0)
+})
+
+journey('a language chosen in the side menu is kept', async ({ open }) => {
+  const page = await openAs(open, 'Gita Rao', '/home')
+  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('button', { name: /▾/ }).click()
+  const saved = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
+  await page.getByRole('button', { name: 'Dutch', exact: true }).click()
+  await saved
+  await page.reload()
+  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('button', { name: 'Dutch ▾' }).waitFor()
+  expect(await page.evaluate(() => localStorage.getItem('language'))).toBe('nl')
+})
+
+journey('each width has its layout', async ({ open }) => {
+  const page = await openAs(open, 'Hugo Lind', '/home')
+  const layout = async (width: number) => {
+    await page.setViewportSize({ width, height: 800 })
+    return page.evaluate(() => {
+      const bar = document.querySelector('.secondary-navigation-bar')!.getBoundingClientRect()
+      const corners = getComputedStyle(document.querySelector('.not-built-yet')!).borderRadius
+      return `${bar.top < 100 ? 'icons at the top' : 'icons at the bottom'}, ${corners === '0px' ? 'cards to the edges' : 'cards with corners'}`
+    })
+  }
+  expect(await layout(992)).toBe('icons at the top, cards with corners')
+  expect(await layout(991)).toBe('icons at the bottom, cards with corners')
+  expect(await layout(480)).toBe('icons at the bottom, cards with corners')
+  expect(await layout(479)).toBe('icons at the bottom, cards to the edges')
+})
+
+journey('what goes wrong is said and leaves the rest usable', async ({ open }) => {
+  const page = await openAs(open, 'Ida Moen', '/nowhere')
+  await page.getByText('We could not find what you were looking for.').waitFor()
+  await page.getByRole('link', { name: 'Go to the start page' }).click()
+  await heading(page, 'Newsfeed')
+
+  await page.route('**/SlideMenuContent*.js', (route) => route.abort())
+  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.getByText('This part of the page could not be shown.').waitFor()
+  await page.getByRole('button', { name: 'Close', exact: true }).click()
+  await page.getByRole('link', { name: 'Messages' }).click()
+  await heading(page, 'Messages')
+
+  await page.route(/graphql|locales/, (route) => route.abort())
+  await page.reload()
+  await page.getByText('Sorry, unable to load user.').waitFor()
+  await page.getByRole('link', { name: 'Home', exact: true }).click()
+  await heading(page, 'Newsfeed')
+})

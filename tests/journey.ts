@@ -1,0 +1,78 @@
+import type { Browser, BrowserContext, Page } from 'playwright-core'
+import { expect, inject, test } from 'vitest'
+import { startBrowser } from '../scripts/browser.mjs'
+
+export const address = inject('systemAddress')
+
+export const DESKTOP = { width: 1440, height: 900 }
+export const PHONE = { width: 390, height: 844 }
+
+export interface Person {
+  name: string
+  email: string
+  password: string
+}
+
+async function post(path: string, body: object) {
+  const response = await fetch(`${address}/${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(body),
+  })
+  return response.json()
+}
+
+let people = 0
+
+/** A new account. */
+export async function signUp(name: string): Promise<Person> {
+  people += 1
+  const [firstName, lastName = ''] = name.split(' ')
+  const username = `${firstName}-${process.pid}-${people}`.toLowerCase()
+  const person = { name, email: `${username}@example.org`, password: 'Kingfisher-9' }
+  const { errors } = await post('graphql', {
+    query: 'mutation ($input: NewUserInput!) { createUser(input: $input) { _id } }',
+    variables: { input: { username, email: person.email, password: person.password, profile: { firstName, lastName } } },
+  })
+  if (errors) throw new Error(errors[0].message)
+  return person
+}
+
+/** Logs somebody in who has the page open, and loads it again. */
+export async function logIn(page: Page, { email, password }: Person) {
+  const { token } = await post('api/login', { email, password })
+  await page.evaluate((value) => localStorage.setItem('jwt', value), token)
+  await page.reload()
+}
+
+interface Fixtures {
+  browser: Browser
+  /** Opens a page in a browser of its own; an error that nobody caught there fails the journey. */
+  open(path?: string, size?: { width: number; height: number }): Promise<Page>
+}
+
+export const journey = test.extend<Fixtures>({
+  browser: [
+    // biome-ignore lint/correctness/noEmptyPattern: vitest reads the wanted fixtures from the pattern
+    async ({}, use) => {
+      const browser = await startBrowser()
+      await use(browser)
+      await browser.close()
+    },
+    { scope: 'file' },
+  ],
+  async open({ browser }, use) {
+    const contexts: BrowserContext[] = []
+    const errors: string[] = []
+    await use(async (path = '/', viewport = DESKTOP) => {
+      const context = await browser.newContext({ viewport, hasTouch: viewport.width < 992 })
+      contexts.push(context)
+      context.on('weberror', (error) => errors.push(error.error().message))
+      const page = await context.newPage()
+      await page.goto(address + path)
+      return page
+    })
+    await Promise.all(contexts.map((context) => context.close()))
+    expect(errors).toEqual([])
+  },
+})

@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
+import { standaloneScripts } from './scripts/standaloneScripts.ts'
 
 /** Changes with the English texts, so that browsers ask for them again. */
 function textsVersion() {
@@ -12,14 +13,19 @@ function textsVersion() {
   return hash.digest('hex').slice(0, 8)
 }
 
-export default defineConfig({
-  plugins: [react()],
-  publicDir: 'assets',
+/** What every script of ours is built with. */
+const shared = {
   resolve: { tsconfigPaths: true },
-  // The server lets browsers keep what lies under /build for good.
-  build: { outDir: 'dist/client', assetsDir: 'build', target: 'es2022' },
   define: {
     __DEPLOYMENT__: JSON.stringify(chooseDeployment(process.env.QV_CONFIG)),
     __TEXTS_VERSION__: JSON.stringify(textsVersion()),
   },
+}
+
+export default defineConfig({
+  ...shared,
+  plugins: [react(), standaloneScripts(shared)],
+  publicDir: 'assets',
+  // The server lets browsers keep what lies under /build for good.
+  build: { outDir: 'dist/client', assetsDir: 'build', target: 'es2022' },
 })

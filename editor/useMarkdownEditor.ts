@@ -158,7 +158,10 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       editable: () => !latest.current.readOnly,
       nodeViews: instance.nodeViews,
       handleDOMEvents: host.handleDOMEvents,
-      attributes: { class: 'rich-text', role: 'textbox', 'aria-multiline': 'true', 'aria-label': host.placeholder ?? 'Text' },
+      attributes: (): Record<string, string> => {
+        if (latest.current.readOnly) return { class: 'rich-text' }
+        return { class: 'rich-text', role: 'textbox', 'aria-multiline': 'true', 'aria-label': host.placeholder ?? 'Text' }
+      },
     })
     Object.assign(instance, { view, commands: manager.commands({ schema, view }) })
     renderAgain()

@@ -1,7 +1,6 @@
-// Installs what the lock file names, when that has changed since the last time or was never done.
+// Installs what the lock file names, unless it is there already.
 import { spawnSync } from 'node:child_process'
-import { createHash } from 'node:crypto'
-import { readFileSync, writeFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 
 export const root = new URL('..', import.meta.url).pathname
 
@@ -10,18 +9,20 @@ export function run(command, ...args) {
   return status === 0
 }
 
-export function install() {
-  const mark = `${root}node_modules/.installed`
-  const wanted = createHash('sha256')
-    .update(readFileSync(`${root}package-lock.json`))
-    .digest('hex')
-  let installed = ''
+const readPackages = (name) => JSON.parse(readFileSync(root + name, 'utf8')).packages
+
+function isInstalled() {
   try {
-    installed = readFileSync(mark, 'utf8')
+    // npm writes down what it has installed.
+    const installed = readPackages('node_modules/.package-lock.json')
+    return Object.entries(readPackages('package-lock.json')).every(
+      ([path, { version, optional }]) => !path || optional || installed[path]?.version === version,
+    )
   } catch {
-    // Never installed.
+    return false
   }
-  if (installed === wanted) return
-  if (!run('npm', 'ci', '--no-audit', '--no-fund')) process.exit(1)
-  writeFileSync(mark, wanted)
+}
+
+export function install() {
+  if (!isInstalled() && !run('npm', 'ci', '--no-audit', '--no-fund')) process.exit(1)
 }

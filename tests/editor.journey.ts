@@ -9,12 +9,14 @@ let browser: Browser
 let page: Page
 let keyboard: Page['keyboard']
 let input: CDPSession
+const errors: string[] = []
 
 beforeAll(async () => {
   server = await createServer({ logLevel: 'error', server: { port: 0, host: '127.0.0.1', hmr: false } })
   await server.listen()
   browser = await startBrowser()
   page = await browser.newPage()
+  page.on('pageerror', (error) => errors.push(error.message))
   keyboard = page.keyboard
   input = await page.context().newCDPSession(page)
   await page.goto(`${server.resolvedUrls!.local[0]}qv-web/ui/dsc/design/index.html`)
@@ -24,6 +26,7 @@ beforeAll(async () => {
 afterAll(async () => {
   await browser?.close()
   await server?.close()
+  expect(errors).toEqual([])
 })
 
 beforeEach(() => open(''))

@@ -10,7 +10,7 @@ async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Pa
   const page = await open('/join', size)
   await logIn(page, await signUp(name))
   await page.goto(address + path)
-  await page.getByRole('link', { name: 'Home', exact: true }).waitFor()
+  await page.getByRole('link', { name: 'Messages' }).waitFor()
   return page
 }
 
@@ -33,7 +33,7 @@ journey('back and forward through ten pages end where they began', async ({ open
   const page = await openAs(open, 'Ben Carter', '/home')
   const menu = page.getByRole('dialog', { name: 'Menu' })
   for (const entry of ['Notifications', 'Events', 'Connections', 'Bookmarks']) {
-    await page.getByRole('button', { name: 'Menu' }).click()
+    await page.getByRole('button', { name: 'Menu', exact: true }).click()
     await menu.getByRole('link', { name: entry }).click()
     await page.getByRole('link', { name: 'Messages' }).click()
     await heading(page, 'Messages')
@@ -63,13 +63,13 @@ journey('back and forward through ten pages end where they began', async ({ open
 
 journey('the menus lead where they say, by mouse, by touch and by keyboard', async ({ open }) => {
   const page = await openAs(open, 'Cleo Adams', '/home')
-  await page.getByRole('button', { name: 'Menu' }).focus()
+  await page.getByRole('button', { name: 'Menu', exact: true }).focus()
   await page.keyboard.press('Enter')
   await page.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Events' }).focus()
   await page.keyboard.press('Enter')
   await heading(page, 'Events')
 
-  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('button', { name: 'Menu', exact: true }).click()
   await page.keyboard.press('Escape')
   await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Menu')
 
@@ -77,8 +77,8 @@ journey('the menus lead where they say, by mouse, by touch and by keyboard', asy
   await phone.locator('#mobile-nav-hamburger-button').tap()
   await phone.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Bookmarks' }).tap()
   await heading(phone, 'Profile')
-  await phone.getByRole('link', { name: 'Notifications' }).tap()
-  await heading(phone, 'Notifications')
+  await phone.getByRole('link', { name: 'Messages' }).tap()
+  await heading(phone, 'Messages')
 })
 
 /** Everything that the browser keeps of the site. */
@@ -100,11 +100,11 @@ const storedTexts = (page: Page) =>
     return JSON.stringify([{ ...localStorage }, databases])
   })
 
-journey.each([
+journey.for([
   {
     place: 'the side menu',
     async logOut(page: Page) {
-      await page.getByRole('button', { name: 'Menu' }).click()
+      await page.getByRole('button', { name: 'Menu', exact: true }).click()
       await page.getByRole('dialog', { name: 'Menu' }).getByRole('button', { name: 'Log out' }).click()
     },
   },
@@ -142,13 +142,13 @@ journey('a second window notices the logout', async ({ open }) => {
 
 journey('a language chosen in the side menu is kept', async ({ open }) => {
   const page = await openAs(open, 'Gita Rao', '/home')
-  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('button', { name: 'Menu', exact: true }).click()
   await page.getByRole('button', { name: /▾/ }).click()
   const saved = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
   await page.getByRole('button', { name: 'Dutch', exact: true }).click()
   await saved
   await page.reload()
-  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('button', { name: 'Menu', exact: true }).click()
   await page.getByRole('button', { name: 'Dutch ▾' }).waitFor()
   expect(await page.evaluate(() => localStorage.getItem('language'))).toBe('nl')
 })
@@ -176,12 +176,13 @@ journey('what goes wrong is said and leaves the rest usable', async ({ open }) =
   await heading(page, 'Newsfeed')
 
   await page.route('**/SlideMenuContent*.js', (route) => route.abort())
-  await page.getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('button', { name: 'Menu', exact: true }).click()
   await page.getByText('This part of the page could not be shown.').waitFor()
   await page.getByRole('button', { name: 'Close', exact: true }).click()
   await page.getByRole('link', { name: 'Messages' }).click()
   await heading(page, 'Messages')
 
+  await expect.poll(() => storedTexts(page)).toContain('Ida Moen')
   await page.route(/graphql|locales/, (route) => route.abort())
   await page.reload()
   await page.getByText('Sorry, unable to load user.').waitFor()

@@ -2,6 +2,7 @@ import { GraphQLWsLink } from '@apollo/client/link/subscriptions'
 import { createClient } from 'graphql-ws'
 import { publishCount } from 'qv-core/services/metrics'
 import { sleep } from 'qv-core/utilities/timers'
+import { tellReconnected } from './reconnection'
 import { socketUrl } from './serverAddress'
 import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from './sessionToken'
 
@@ -19,7 +20,10 @@ const client = createClient({
   retryWait: (retries) => sleep(Math.random() * Math.min(500 * 2 ** retries, MAX_WAIT)),
   on: {
     connecting: (isRetry) => isRetry && publishCount('websocket-reconnecting', 1),
-    connected: (_socket, _payload, wasRetry) => publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1),
+    connected(_socket, _payload, wasRetry) {
+      publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1)
+      if (wasRetry) tellReconnected()
+    },
     closed: () => publishCount('websocket-disconnected', 1),
     error: () => publishCount('websocket-error', 1),
   },

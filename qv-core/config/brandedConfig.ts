@@ -1,7 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { getPackageName, isNativePlatform } from 'qv-core/services/phoneShell'
 import { once } from 'qv-core/utilities/once'
-import { APP_CONFIG } from './appConfig'
+import { APP_CONFIG, IS_LOCAL_DEPLOYMENT } from './appConfig'
 import * as branding from './siteBranding'
 
 // Everything that a white-label site may set for itself is read here; what the whole deployment shares, from APP_CONFIG.
@@ -31,6 +31,9 @@ export const getDomainBranding = once(() => branding.domainBranding(config, site
 
 /** The current site's address, without scheme. */
 export const getRootUrl = () => branding.rootUrl(config, site())
+
+/** A path of the client as a link that works anywhere. */
+export const getShareAddress = (path: string) => `${IS_LOCAL_DEPLOYMENT ? 'http' : 'https'}://${getRootUrl()}${path}`
 
 /** Where "/" leads a visitor and somebody who is logged in. */
 export const getRootRedirects = once(() => branding.rootRedirects(config, site()))

@@ -9,13 +9,40 @@ interface AppEvents {
   appStateChange: { isActive: boolean }
 }
 
+/** What the server sends along with a push message. */
+export interface PushData {
+  /** The notification that it tells of, and its link. */
+  id?: string
+  link?: string
+}
+
+interface PushEvents {
+  registration: unknown
+  registrationError: unknown
+  pushNotificationReceived: { data?: PushData }
+  pushNotificationActionPerformed: { notification: { data?: PushData } }
+}
+
 interface Plugins {
   App?: {
     addListener<Name extends keyof AppEvents>(name: Name, listener: (event: AppEvents[Name]) => void): Promise<{ remove(): Promise<void> }>
   }
+  Badge?: {
+    isSupported(): Promise<{ isSupported: boolean }>
+    increase(): Promise<unknown>
+    set(options: { count: number }): Promise<unknown>
+  }
   Browser?: { open(options: BrowserOptions): Promise<void> }
+  /** The device's address for push messages. */
+  FCM?: { getToken(): Promise<{ token: string }>; deleteInstance(): Promise<unknown> }
   Keyboard?: { hide(): Promise<void>; setScroll(options: { isDisabled: boolean }): Promise<void> }
   LiveUpdates?: { setConfig(options: object): Promise<void> }
+  PushNotifications?: {
+    requestPermissions(): Promise<{ receive: string }>
+    register(): Promise<void>
+    removeAllListeners(): Promise<void>
+    addListener<Name extends keyof PushEvents>(name: Name, listener: (event: PushEvents[Name]) => void): Promise<unknown>
+  }
   Share?: { share(options: ShareOptions): Promise<{ activityType?: string }> }
   SplashScreen?: { hide(): Promise<void> }
   StatusBar?: { setStyle(options: { style: 'DARK' }): Promise<void>; show(): Promise<void> }

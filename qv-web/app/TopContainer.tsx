@@ -3,8 +3,10 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { shellPlugins } from 'qv-core/services/phoneShell'
+import { canPush } from 'qv-core/services/push/firebase'
 import { useEffect } from 'react'
 import { useLocation } from 'react-router'
+import { lazyScreen } from '../ui/components/generic/lazyScreen'
 import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
 import { ModalRenderer } from '../ui/dsc/overlay/ModalRenderer'
 import { useNewToastActions } from '../ui/dsc/toast/NewToastProvider'
@@ -19,6 +21,7 @@ import { useLoadedUser } from './useLoadedUser'
 import { usePageViewTracking } from './usePageViewTracking'
 
 const Routes = APP_CONFIG.public.configName === 'tamberly-sfl' ? TamberlyRoutes : MainRoutes
+const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
 
 /** The running client: who is here, the route table, and what lies over every page. */
 export function TopContainer({ client }: { client: ApolloClient }) {
@@ -32,6 +35,7 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   return (
     <>
       <DeepLinkListener />
+      {user.loggedInUser && canPush() && <PushNotificationListeners client={client} />}
       <Routes client={client} token={getSessionToken()} {...user} />
       <RightSidebar />
       <ModalRenderer />

@@ -82,7 +82,7 @@ const over = <Part extends object>(before: Part | null | undefined, sent: Record
   Object.keys(given(sent)).length > 0 ? ({ ...before, ...given(sent) } as Part) : undefined
 
 /** Questions keep the `_id` under which people have answered them. */
-export const storedQuestions = <Question extends SurveyQuestionInput>(questions: readonly Question[] | null | undefined) =>
+const storedQuestions = <Question extends SurveyQuestionInput>(questions: readonly Question[] | null | undefined) =>
   questions?.map((question) => ({ ...question, _id: question._id || newId() }))
 
 const storedCourse = (course: NonNullable<CardRecord['courseItems']> | null | undefined) =>

@@ -38,7 +38,7 @@ export const isIn = (column: string, list: readonly string[]): Condition => ({
 })
 
 /** These cards with every library, shelf, book and chapter below them: what has one of them as its parent lies below the cards. */
-export function containersWithin(tops: CardRecord[]): CardRecord[] {
+function containersWithin(tops: CardRecord[]): CardRecord[] {
   const found = [...tops]
   for (let level = tops; level.length > 0; found.push(...level))
     level = cards.list({ parent: level.map(({ _id }) => _id), type: CONTAINER_TYPES })
@@ -65,7 +65,7 @@ function gathered({ library_settings: settings }: CardRecord): Condition | undef
 }
 
 /** What a card holds, as a feed shows it to the viewer. */
-export function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: Wish): WalkOptions<CardRecord> {
+function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: Wish): WalkOptions<CardRecord> {
   const others = gathered(card)
   const wanted = wantedOnly(tags)
   // A chapter's further chapters have a place of their own on the page.
@@ -85,7 +85,7 @@ export function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: Wis
 }
 
 /** The events that a card holds: those to come, the next one first, or those that are over, the last one first. */
-export function eventsIn(viewer: Viewer, card: CardRecord, past: boolean): CardRecord[] {
+function eventsIn(viewer: Viewer, card: CardRecord, past: boolean): CardRecord[] {
   const { where, ...options } = feedOf(viewer, card, {})
   const now = Date.now()
   return [...cards.walk({ ...options, where: { ...where, type: ['event', 'group'] } })]

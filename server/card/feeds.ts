@@ -75,7 +75,7 @@ const shuffled = <Item>(list: Item[]) =>
     .map(({ item }) => item)
 
 /** A few cards that stir people much, some, and little, and any others; where one kind is short, others fill its places. */
-export function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
+function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: number; random: number }): CardRecord[] {
   const ranked = pool.toSorted((one, other) => stirOf(other) - stirOf(one))
   const third = Math.ceil(ranked.length / 3)
   const picked = new Set([

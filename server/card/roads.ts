@@ -30,7 +30,7 @@ function makeRoad(author: UserRecord, input: ContentCardInput) {
 }
 
 const PLATFORM = 'root'
-export const platformCard = () => findCard(PLATFORM)
+const platformCard = () => findCard(PLATFORM)
 
 export const roadResolvers: Resolvers = {
   Mutation: {

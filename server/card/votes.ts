@@ -25,10 +25,7 @@ export const votes = new Collection<VoteRecord>('votes', { card: 'card', user: '
 export const notVotedBy = (user: string): Condition => ({ sql: '_id NOT IN (SELECT card FROM votes WHERE user = ?)', values: [user] })
 
 /** The vote after one more click: the same arrow again takes it back. */
-export function nextVote(
-  before: Partial<VoteRecord>,
-  { type, positive, starCount, isRelevant, hashtag }: CardVoteInput,
-): Partial<VoteRecord> {
+function nextVote(before: Partial<VoteRecord>, { type, positive, starCount, isRelevant, hashtag }: CardVoteInput): Partial<VoteRecord> {
   if (type === 'SENTIMENT') return { sentiment: positive === before.sentiment ? null : positive }
   if (type === 'QUALITY') return { quality: starCount }
   return { relevance: isRelevant, hashtag }
@@ -37,7 +34,7 @@ export function nextVote(
 const sum = (numbers: number[]) => numbers.reduce((total, number) => total + number, 0)
 
 /** The scores of a card; the rank adds up what every kind of vote says, each vote at most one point. */
-export function scoresOf(list: Partial<VoteRecord>[]) {
+function scoresOf(list: Partial<VoteRecord>[]) {
   const given = <Name extends keyof VoteRecord>(name: Name) =>
     list.map((vote) => vote[name]).filter((value) => value !== null && value !== undefined)
   const sentiment = sum(given('sentiment').map((up) => (up ? 1 : -1)))

@@ -13,7 +13,7 @@ export class Placeholder extends Mark {
   get schema(): MarkSpec {
     return {
       expelEnclosingWhitespace: true,
-      inclusive: Boolean(this.editor.props.template),
+      inclusive: Boolean(this.editor?.props.template),
       parseDOM: [{ tag: 'span.template-placeholder' }],
       toDOM: () => ['span', { class: 'template-placeholder' }, 0],
     }

@@ -10,7 +10,7 @@ const developmentPages = import.meta.env.DEV
   : []
 
 /** In both lists the first entry that matches the address holds. */
-const table: RouteTable = {
+export const MAIN_TABLE: RouteTable = {
   frames: [
     { path: '/join', showLogin: true, hideSecondaryNavigation: true },
     { path: '/login', showSignup: true, hideSecondaryNavigation: true },
@@ -134,4 +134,4 @@ const table: RouteTable = {
   ],
 }
 
-export const MainRoutes = (props: PageProps) => <RouteSwitch {...table} {...props} />
+export const MainRoutes = (props: PageProps) => <RouteSwitch {...MAIN_TABLE} {...props} />

@@ -4,7 +4,7 @@ import { bare, type PageProps, type RouteTable } from './routeTable'
 import { StartRedirect } from './StartRedirect'
 
 /** The quest edition's own pages; it has no others. */
-const table: RouteTable = {
+export const QUEST_TABLE: RouteTable = {
   frames: [
     { path: '/home', showActionButton: true, showDiscover: true },
     { path: '/course/:url', showLogin: true, hidePrimaryNav: true, hideSecondaryNavigation: true },
@@ -49,4 +49,4 @@ const table: RouteTable = {
   ],
 }
 
-export const TamberlyRoutes = (props: PageProps) => <RouteSwitch {...table} {...props} />
+export const TamberlyRoutes = (props: PageProps) => <RouteSwitch {...QUEST_TABLE} {...props} />

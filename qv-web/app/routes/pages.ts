@@ -22,7 +22,7 @@ export const ProfileContainer = 'Profile'
 export const BookPage = 'Book'
 export const ShelfPage = 'Shelf'
 export const LibraryInfoForm = 'Library information'
-export const SingleCardPage = 'Post'
+export const SingleCardPage = lazyScreen(() => import('../../ui/pages/card/SingleCardPage'))
 export const ClaimTicketPage = 'Claim your ticket'
 export const RainbowRoadPage = 'Rainbow road'
 export const QuestPage = 'Quest'

@@ -1,6 +1,7 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { startErrorReporting } from 'qv-core/services/errorReporting'
 import { isNativePlatform, shellPlugins } from 'qv-core/services/phoneShell'
+import { initializeFirebase, registerServiceWorker } from 'qv-core/services/push/firebaseSetup'
 import { useEffect } from 'react'
 import { applyTheme } from './applyTheme'
 
@@ -11,6 +12,8 @@ export function useAppBootstrap() {
     applyTheme(theme)
     startErrorReporting(sentry?.dsn, `${root_url}@${version}`)
     shellPlugins().LiveUpdates?.setConfig(appflow?.liveUpdate ?? {})
+    registerServiceWorker()
+    initializeFirebase()
     // The shell's web view gives percentages no height to refer to.
     if (isNativePlatform()) document.getElementById('app')!.style.height = '100vh'
   }, [])

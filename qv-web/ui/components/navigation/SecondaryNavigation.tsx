@@ -17,6 +17,8 @@ export function SecondaryNavigation({ showActionButton = false }: { showActionBu
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   if (currentUser) return <MemberNavigation currentUser={currentUser} showActionButton={showActionButton} />
+  // Their name is on its way.
+  if (getSessionToken() !== null) return null
   return (
     <nav className="secondary-navigation-bar desktop-only">
       <SecondaryNavButton

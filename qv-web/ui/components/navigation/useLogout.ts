@@ -3,16 +3,22 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { removeSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
+import { pushUtilities } from 'qv-core/services/push/pushUtilities'
+import { sleep } from 'qv-core/utilities/timers'
 
 const log = logger('useLogout')
 
 export const LOGOUT_DELAY = 1500
+
+/** The push service may be slow; nobody stays logged in for that. */
+const PUSH_WAIT = 1500
 
 /** Logs out, and calls `leave` with the page to go to. Nothing of the person is left in the browser by then. */
 export function useLogout(otherwise = '/login') {
   const client = useApolloClient()
   const { setCurrentUser } = useCurrentUser()
   return async function logOut(leave: (destination: string) => void) {
+    await Promise.race([pushUtilities.revokeCurrentToken(), sleep(PUSH_WAIT)])
     try {
       removeSessionToken()
       await client.clearStore()

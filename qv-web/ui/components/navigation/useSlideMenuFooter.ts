@@ -1,9 +1,12 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { logger } from 'qv-core/services/logger'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useNavigationState } from './NavigationState'
 import { useLogout } from './useLogout'
+
+const log = logger('useSlideMenuFooter')
 
 const outside = (address: string | undefined) => (address ? `//${address}` : '')
 
@@ -21,12 +24,14 @@ export function useSlideMenuFooter() {
 
   return {
     t,
-    logout: () =>
-      logOut((destination) => {
+    async logout() {
+      await logOut((destination) => {
         closeSlideMenu()
         navigate(destination)
-        refetchCurrentUser()
-      }),
+      })
+      // Also without a connection the person has left.
+      await Promise.resolve(refetchCurrentUser()).catch((error) => log.warn(error))
+    },
     closeSideMenu() {
       if (isSlideMenuOpen) closeSlideMenu()
     },

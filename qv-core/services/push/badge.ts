@@ -1,0 +1,45 @@
+import type { ApolloClient } from '@apollo/client'
+import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
+import { isNativePlatform, shellPlugins } from 'qv-core/services/phoneShell'
+import { pushLog } from './pushLog'
+
+// The number on the phone app's icon: what waits to be read, as the navigation's own lists have it.
+
+async function withBadge(change: (badge: NonNullable<ReturnType<typeof shellPlugins>['Badge']>) => Promise<unknown>, done: string) {
+  const { Badge } = shellPlugins()
+  if (!Badge || !(await Badge.isSupported()).isSupported) return
+  await change(Badge)
+  pushLog.info(done)
+}
+
+export const incrementBadge = () => withBadge((badge) => badge.increase(), 'Badge incremented')
+export const clearBadge = () => withBadge((badge) => badge.set({ count: 0 }), 'Badge cleared')
+export const updateBadge = (count: number) => withBadge((badge) => badge.set({ count }), `Badge count set to ${count}`)
+
+/** How many notifications are unread. */
+export function mapReduceUserNotifications(client: ApolloClient): number {
+  const data = client.readQuery({ query: GetNotificationsForLoggedInUser })
+  return data?.notificationsForLoggedInUser?.filter(({ currentUserReadCount }) => !currentUserReadCount).length ?? 0
+}
+
+/** In how many conversations something is unread. */
+export function mapReduceUserMessageThreads(client: ApolloClient, userId: string): number {
+  const variables = { userId, messageLimit: 0, hasUnreadMessages: true }
+  const threads = client.readQuery({ query: GetUserMessageThreads, variables })?.getUserMessageThreads?.threads ?? []
+  return threads.filter(({ participants }) =>
+    participants?.some(({ user, hasUnreadMessages }) => user?._id === userId && hasUnreadMessages),
+  ).length
+}
+
+/** Counts anew; true when the phone shows it. */
+export async function refreshBadge(client?: ApolloClient, userId?: string): Promise<boolean> {
+  if (!client || !userId || !isNativePlatform()) return false
+  try {
+    await updateBadge(mapReduceUserMessageThreads(client, userId) + mapReduceUserNotifications(client))
+    return true
+  } catch (error) {
+    pushLog.error('The badge keeps its number', error)
+    return false
+  }
+}

@@ -1,0 +1,32 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { getDomainBranding } from 'qv-core/config/brandedConfig'
+import { logger } from 'qv-core/services/logger'
+import { isNativePlatform } from 'qv-core/services/phoneShell'
+import { hasPushProject, loadFirebaseApp } from './firebase'
+
+const log = logger('firebaseSetup')
+
+/** Registers the site's worker for times without a connection. */
+export async function registerServiceWorker() {
+  const { pwaServiceWorker } = APP_CONFIG.public
+  if (isNativePlatform() || !pwaServiceWorker || getDomainBranding().disableServiceWorker || !('serviceWorker' in navigator)) return
+  try {
+    await navigator.serviceWorker.register(pwaServiceWorker)
+    log.info('service worker registered')
+  } catch (error) {
+    log.error('ServiceWorker registration failed: ', error)
+  }
+}
+
+/** Starts the push project in a browser: its analytics, and the messages that arrive while the page is open. */
+export async function initializeFirebase() {
+  if (isNativePlatform() || !hasPushProject()) return
+  try {
+    const [app, { getAnalytics, isSupported }] = await Promise.all([loadFirebaseApp(), import('@firebase/analytics')])
+    if (await isSupported()) getAnalytics(app)
+  } catch (error) {
+    log.error(error)
+  }
+  const { initializeDesktopBackgroundHandlers } = await import('./browserPush')
+  await initializeDesktopBackgroundHandlers()
+}

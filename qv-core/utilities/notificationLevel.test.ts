@@ -1,0 +1,29 @@
+import { expect, it } from 'vitest'
+import { getNotificationLevel, getTargetTypeForAction } from './notificationLevel'
+
+const __typename = 'NotificationStream' as const
+const streams = [
+  { __typename, _id: 'muted', level: 'OFF' as const, collection: null, expiry: null },
+  { __typename, _id: 'unset', level: null, collection: null, expiry: null },
+]
+const channels = [{ __typename: 'NotificationChannel' as const, type: 'PUSH' as const, level: 'ON' as const, streams }]
+const settings = [{ __typename: 'NotificationSettings' as const, type: 'newMessage' as const, channels }]
+
+it.each([
+  ['newMessage', 'PUSH', undefined, 'ON'],
+  ['newMessage', 'PUSH', 'muted', 'OFF'],
+  ['newMessage', 'PUSH', 'unset', 'ON'],
+  ['newMessage', 'PUSH', 'other', 'ON'],
+  ['newMessage', 'PUBSUB', 'muted', null],
+  ['voteAdded', 'PUSH', 'muted', null],
+  [undefined, 'PUSH', 'muted', null],
+])('the level of %s on %s for %s is %s', (action, channel, target, level) =>
+  expect(getNotificationLevel(settings, action, channel, target)).toBe(level),
+)
+
+it.each([
+  ['groupInviteRequest', 'GROUP'],
+  ['newMessage', 'MESSAGE_THREAD'],
+  ['missedPledgeCommitment', 'GROUP'],
+  ['newApplication', undefined],
+])('%s is about a %s', (action, target) => expect(getTargetTypeForAction(action)).toBe(target))

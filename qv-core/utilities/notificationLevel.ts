@@ -1,0 +1,21 @@
+import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
+import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET, type NotificationTargetType } from './constants/notifications'
+
+/** How loud somebody wants to hear of an action on a channel: for one target, else at all. */
+export function getNotificationLevel(
+  settings: UserNotificationSettingsFragment['notificationSettings'],
+  action: string | null | undefined,
+  channel: string | null | undefined,
+  targetId?: string | null,
+) {
+  if (!action || !channel) return null
+  const found = settings?.find(({ type }) => type === action)?.channels?.find(({ type }) => type === channel)
+  const stream = targetId ? found?.streams?.find(({ _id }) => _id === targetId) : undefined
+  return stream?.level ?? found?.level ?? null
+}
+
+/** What an action is about, for those that are always about the same. */
+export function getTargetTypeForAction(action: string): NotificationTargetType | undefined {
+  const entries = Object.entries(NOTIFICATION_ACTIONS_BY_TARGET)
+  return entries.find(([, keys]) => keys.some((key) => NOTIFICATION_ACTIONS[key] === action))?.[0] as NotificationTargetType | undefined
+}

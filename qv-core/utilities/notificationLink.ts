@@ -1,0 +1,25 @@
+import { logger } from 'qv-core/services/logger'
+
+const log = logger('notificationLink')
+
+/** A path of the client, or what somebody's own button or page does with the data. */
+export type NotificationLink =
+  | { type?: undefined; link: string }
+  | { type: 'custom'; keyword: string; data: Record<string, unknown>; link?: undefined }
+
+function readData(text: string): Record<string, unknown> {
+  try {
+    return JSON.parse(text)
+  } catch (error) {
+    log.error(error)
+    return {}
+  }
+}
+
+/** Reads "/g/1" and "custom:groupAccessRequest:{…}". */
+export function parseNotificationLink(link: unknown): NotificationLink | null {
+  if (typeof link !== 'string' || !link) return null
+  const [type, keyword, data] = (link.startsWith('custom:') && link.match(/\w+:|\{.*\}/g)) || []
+  if (!type || !keyword || !data) return { link }
+  return { type: 'custom', keyword: keyword.slice(0, -1), data: readData(data) }
+}

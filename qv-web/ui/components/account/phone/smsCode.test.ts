@@ -1,0 +1,24 @@
+import { expect, it } from 'vitest'
+import { type CodeCells, deleteDigit, isOpenCell, NO_CODE, pasteCode, typeDigit } from './smsCode'
+
+const cells = (text: string, focus = 0): CodeCells => ({ digits: Array.from(text.padEnd(4), (digit) => digit.trim()), focus })
+const shown = ({ digits, focus }: CodeCells) => `${digits.map((digit) => digit || '_').join('')} ${focus}`
+
+it.each([
+  ['a digit goes to the next cell', typeDigit(cells('12'), 2, '3'), '123_ 3'],
+  ['the last digit stays there', typeDigit(cells('123'), 3, '4'), '1234 3'],
+  ['a letter changes nothing', typeDigit(cells('12', 2), 2, 'x'), '12__ 2'],
+  ['the first deletion empties the cell', deleteDigit(cells('1234'), 3), '123_ 3'],
+  ['the second one empties the cell before', deleteDigit(cells('123'), 3), '12__ 2'],
+  ['before the first cell there is nothing', deleteDigit(NO_CODE, 0), '____ 0'],
+  ['a pasted code fills all cells', pasteCode(NO_CODE, 0, ' 4821 '), '4821 3'],
+  ['elsewhere it does not', pasteCode(cells('1', 1), 1, '4821'), '1___ 1'],
+  ['a longer text is no code', pasteCode(NO_CODE, 0, '48213'), '____ 0'],
+  ['nor is one with other signs', pasteCode(NO_CODE, 0, 'is 4821'), '____ 0'],
+  ['a pasted digit is a digit', pasteCode(cells('1', 1), 1, '7'), '17__ 2'],
+])('%s', (_, after, expected) => expect(shown(after)).toBe(expected))
+
+it('opens the filled cells and the first empty one', () => {
+  expect([0, 1, 2, 3].map((index) => isOpenCell(cells('1'), index))).toEqual([true, true, false, false])
+  expect([0, 1, 2, 3].map((index) => isOpenCell(cells('1 3'), index))).toEqual([true, true, true, false])
+})

@@ -1,0 +1,116 @@
+import { compact } from 'qv-core/utilities/objects'
+import { truncate } from 'qv-core/utilities/text'
+import { type ReactNode, useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { ArrowLeftIcon } from '../../dsc/icons'
+import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
+import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import { SmartLink } from '../../dsc/link/SmartLink'
+import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import { SuperFullScreenController } from '../../dsc/overlay/FullScreenController'
+import { Lightbox } from '../../dsc/overlay/Lightbox'
+import { formatEventDateRange, formatEventTimeLabel } from '../event/eventDates'
+import { BlogContent } from './bodies/BlogContent'
+import './CardListViewItem.css'
+import { CardTypeIcon } from './CardTypeIcon'
+import { ContentCardView, type ContentCardViewProps } from './ContentCardView'
+import { DEFAULT_EXTERNAL_LINK_TYPES, getCardRow, getContentAddress } from './cardRow'
+import { CARD_BLOG, CARD_EVENT, CARD_RESEARCH } from './cardTypes'
+import type { ContentCard } from './contentCard'
+
+interface CardListViewItemProps
+  extends Pick<ContentCardViewProps, 'card' | 'chapterSettings' | 'voteSettings' | 'externalLinkTypes' | 'onLoad'> {
+  displaySocialHeader: boolean
+}
+
+/** A card as one row of a list. */
+export default function CardListViewItem(props: CardListViewItemProps) {
+  const { card, displaySocialHeader, externalLinkTypes = DEFAULT_EXTERNAL_LINK_TYPES, onLoad } = props
+  const [isOpen, setIsOpen] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => onLoad?.(), 1)
+    return () => clearTimeout(timer)
+  }, [onLoad])
+
+  if (externalLinkTypes.includes(card.type ?? '')) {
+    return (
+      <SmartLink to={getContentAddress(card)} className="card-row">
+        <Row card={card} displaySocialHeader={displaySocialHeader} titleLength={30} />
+      </SmartLink>
+    )
+  }
+  const Opened = card.type === CARD_BLOG ? OpenedArticle : OpenedCard
+  return (
+    <>
+      <button type="button" className="card-row" onClick={() => setIsOpen(true)}>
+        <Row card={card} displaySocialHeader={displaySocialHeader} />
+      </button>
+      <Opened {...props} isOpen={isOpen} close={() => setIsOpen(false)} />
+    </>
+  )
+}
+
+interface RowProps {
+  card: ContentCard
+  displaySocialHeader: boolean
+  titleLength?: number
+}
+
+function Row({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY }: RowProps) {
+  const { title, text, date, picture } = getCardRow(card, displaySocialHeader)
+  const [src, srcSet] = getBackgroundImageSet(picture, 128)
+  return (
+    <>
+      <ImageSetBackground className="card-row-picture" src={src} srcSet={srcSet}>
+        <CardTypeIcon type={card.type} />
+      </ImageSetBackground>
+      <span className="card-row-middle">
+        {title ? <strong dir="auto">{truncate(title, titleLength)}</strong> : <MarkdownText text={text} />}
+        <MetaInfo card={card} />
+        {displaySocialHeader && <small>{compact([card.author?.profile?.full_name, date]).join(' | ')}</small>}
+      </span>
+    </>
+  )
+}
+
+function MetaInfo({ card }: { card: ContentCard }): ReactNode {
+  if (card.type === CARD_RESEARCH) {
+    const { publicationType, journalName } = card.meta?.research ?? {}
+    return <small>{compact([publicationType, journalName && `Published in ${journalName}`]).join(' | ')}</small>
+  }
+  if (card.type !== CARD_EVENT || !card.eventOverviewDetails) return null
+  const { dates, eventLocationSettings } = card.eventOverviewDetails
+  const place = eventLocationSettings?.venue?.location?.formatted_address
+  const time = dates?.[0] && compact([formatEventDateRange(dates[0]), formatEventTimeLabel(card.eventOverviewDetails)]).join(' | ')
+  return compact([time, place]).map((line) => <small key={line}>{line}</small>)
+}
+
+interface OpenedProps extends CardListViewItemProps {
+  isOpen: boolean
+  close(): void
+}
+
+const OpenedArticle = ({ card, displaySocialHeader, isOpen, close }: OpenedProps) => (
+  <SuperFullScreenController open={isOpen} setOpen={close} title={card.title}>
+    {isOpen && <BlogContent card={card} displaySocialHeader={displaySocialHeader} />}
+  </SuperFullScreenController>
+)
+
+function OpenedCard({ card, chapterSettings, voteSettings, isOpen, close }: OpenedProps) {
+  const { t } = useTranslation()
+  const back = t('common:return_to_feed', 'Return to Feed')
+  return (
+    <Lightbox isMounted={isOpen} close={close}>
+      <header className="card-opened-header">
+        <IconButton label={back} onClick={close}>
+          <ArrowLeftIcon />
+        </IconButton>
+        <button type="button" onClick={close}>
+          {back}
+        </button>
+      </header>
+      <ContentCardView card={card} viewType="fullview" chapterSettings={chapterSettings} voteSettings={voteSettings} hideTopRightDropdown />
+    </Lightbox>
+  )
+}

@@ -1,0 +1,24 @@
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { useTranslation } from 'react-i18next'
+import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
+import type { CardBodyProps } from '../cardKinds'
+import { CoverCard } from './CoverCard'
+
+/** A whole article. */
+export function BlogContent({ card, displaySocialHeader }: Pick<CardBodyProps, 'card' | 'displaySocialHeader'>) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.portalContent.blogContent' })
+  const { title, body, media, date, author } = card
+  const writer = author?.profile?.full_name || t('anonymous', 'somebody')
+  return (
+    <article className="blog-content">
+      <CoverCard title={title} picture={media?.thumb}>
+        <span className="cover-card-eyebrow">{formatDate(date?.publish, 'ddd MMM DD YYYY')}</span>
+        <h1 dir="auto">{title || t('untitled', 'Untitled')}</h1>
+        {displaySocialHeader && author?.profile && <p>{`${t('written_by', 'Written by')} ${writer}`}</p>}
+      </CoverCard>
+      <div dir="auto">
+        <MarkdownText text={body ?? ''} />
+      </div>
+    </article>
+  )
+}

@@ -1,0 +1,37 @@
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ArrowRightIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { SuperFullScreenController } from '../../../dsc/overlay/FullScreenController'
+import type { CardBodyProps } from '../cardKinds'
+import { BlogContent } from './BlogContent'
+import './BlogItem.css'
+import { CoverCard } from './CoverCard'
+
+/** An article's cover; the whole of it opens over the page. */
+export default function BlogItem({ card, displaySocialHeader }: Pick<CardBodyProps, 'card' | 'displaySocialHeader'>) {
+  const { t } = useTranslation()
+  const [isOpen, setIsOpen] = useState(false)
+  const { title, media, date } = card
+  const author = displaySocialHeader ? card.author?.profile : undefined
+  const untitled = t('common:imports.qvWeb.ui.components.card.mediaCard.bodyItems.blogItem.untitled', 'Untitled')
+  return (
+    <>
+      <button type="button" className="blog-item" onClick={() => setIsOpen(true)}>
+        <CoverCard title={title} picture={media?.thumb}>
+          <span className="cover-card-eyebrow">{formatDate(date?.publish, 'ddd MMM DD YYYY')}</span>
+          <h3 dir="auto">{title || untitled}</h3>
+          <span className="blog-item-end">
+            {author && <Avatar name={author.full_name} picture={author.picture} size={28} />}
+            {author?.full_name}
+            <ArrowRightIcon />
+          </span>
+        </CoverCard>
+      </button>
+      <SuperFullScreenController open={isOpen} setOpen={setIsOpen} title={title || untitled}>
+        {isOpen && <BlogContent card={card} displaySocialHeader={displaySocialHeader} />}
+      </SuperFullScreenController>
+    </>
+  )
+}

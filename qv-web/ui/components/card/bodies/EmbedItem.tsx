@@ -1,0 +1,6 @@
+/** One fixed piece of music: cards hold no address of their own for it. */
+const PLAYER = 'https://w.soundcloud.com/player/?url=https%3A%2F%2Fapi.soundcloud.com%2Ftracks%2F293&color=%230066cc'
+
+export default function EmbedItem() {
+  return <iframe title="Audio" className="mc-media-item" src={PLAYER} width="100%" height="166" loading="lazy" style={{ border: 0 }} />
+}

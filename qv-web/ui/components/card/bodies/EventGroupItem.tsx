@@ -1,0 +1,50 @@
+import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { ButtonLink } from '../../../dsc/button/Button'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { CalendarIcon } from '../../../dsc/icons'
+import { EventGroupCardInfo, EventImageWithMetadata } from '../../event/EventGroupSummary'
+import type { ContentCard } from '../contentCard'
+import './EventGroupItem.css'
+
+/** The event group to which a card points. */
+export default function EventGroupItem({ card }: { card: ContentCard }) {
+  const { t } = useTranslation()
+  const [alias] = card.aliases ?? []
+  const groupId = alias && 'url' in alias ? alias.url : undefined
+  const { data, loading } = useGetEventGroupQuery({
+    variables: { _id: groupId ?? '' },
+    skip: !groupId,
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  const group = data?.groupById
+  if (loading && !group) {
+    return (
+      <div className="card-loading group-item">
+        <LoadingIndicator size="small" />
+      </div>
+    )
+  }
+  if (!group?.profile) {
+    return (
+      <div className="card-loading group-item">
+        <CalendarIcon size={40} />
+        <strong>No Event info found. This event may have been deleted.</strong>
+      </div>
+    )
+  }
+  return (
+    <>
+      <EventImageWithMetadata group={group} />
+      <div className="cover-card-text">
+        <EventGroupCardInfo group={group} />
+        <div className="cover-card-actions">
+          <ButtonLink variant="secondary" to={`/g/${group._id}`}>
+            {t('common:details', 'Details')}
+          </ButtonLink>
+        </div>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useRSVPToEventMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { CalendarIcon, ClockIcon } from '../../../dsc/icons'
+import { SIDEBAR_EVENT_OLD } from '../../../dsc/sidebar/sidebarTypes'
+import { useDrawer } from '../../../dsc/sidebar/useDrawer'
+import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
+import { EventPlaces } from '../../event/EventPlaceDisplay'
+import { formatEventDateRange, formatEventTimeLabel, isEventPast } from '../../event/eventDates'
+import { RsvpButton } from '../../event/RsvpButton'
+import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
+import type { ContentCard } from '../contentCard'
+import { useFailureToast } from '../useCardActions'
+import { CoverCard } from './CoverCard'
+
+/** An event that lives in the card itself. */
+export default function EventItem({ card }: { card: ContentCard }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
+  const { openDrawer } = useDrawer()
+  const { title, media, eventOverviewDetails: details } = card
+  const { dates, date, allDay, headline, eventLocationSettings } = details ?? {}
+  const day = dates?.[0] ? formatEventDateRange(dates[0]) : formatDate(date, 'ddd MMM Do YYYY')
+  const time = allDay ? t('allDay', 'All Day') : details && formatEventTimeLabel(details)
+  const showDetails = () =>
+    openDrawer(SIDEBAR_EVENT_OLD, { eventCard: card, eventData: details, eventImage: media?.thumb, initialView: 'details' }, 'shrink')
+
+  return (
+    <CoverCard title={title} picture={media?.thumb} badge={<DisplayCalendarWidget dates={dates} date={date} />}>
+      {headline && <span className="cover-card-eyebrow">{headline}</span>}
+      <h3 dir="auto">{title}</h3>
+      {day && (
+        <div className="event-icon date">
+          <CalendarIcon size={18} />
+          {day}
+        </div>
+      )}
+      {time && (
+        <div className="event-icon times">
+          <ClockIcon size={18} />
+          {time}
+        </div>
+      )}
+      <EventPlaces source={eventLocationSettings} />
+      <div className="cover-card-actions">
+        <Button variant="secondary" title={t('view_full_posting', 'View full posting')} onClick={showDetails}>
+          {t('details', 'Details')}
+        </Button>
+        {!isEventPast(card) && <CardRsvpButton card={card} />}
+      </div>
+    </CoverCard>
+  )
+}
+
+function CardRsvpButton({ card }: { card: ContentCard }) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const sayFailure = useFailureToast()
+  const [rsvpToEvent] = useRSVPToEventMutation()
+  const externalLink = card.eventSettings?.rsvpLink ?? card.eventOverviewDetails?.rsvpLink
+  if (externalLink) return <RsvpButton externalLink={externalLink} />
+
+  const rsvpStatus = getCardRsvpStatus(card, currentUser)
+  const answer = (status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: card._id, status } }).catch(sayFailure)
+  return <RsvpButton rsvpStatus={rsvpStatus} dropdownMenuItems={getRsvpMenuItems(rsvpStatus, answer, t)} />
+}

@@ -1,0 +1,48 @@
+import type { TFunction } from 'i18next'
+import { compact } from 'qv-core/utilities/objects'
+import { useTranslation } from 'react-i18next'
+import { ButtonLink } from '../../../dsc/button/Button'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { CARD_COURSE, CARD_RAINBOW_ROAD, CARD_SURVEY } from '../cardTypes'
+import type { ContentCard } from '../contentCard'
+import { CoverCard } from './CoverCard'
+
+interface Start {
+  path: string
+  label(t: TFunction): string
+}
+
+const begin = (t: TFunction) => t('common:global.verbs.begin', 'Begin')
+
+/** Where somebody starts; a creation has been finished already. */
+const STARTS: Record<string, Start> = {
+  [CARD_COURSE]: { path: '/course/', label: begin },
+  [CARD_SURVEY]: { path: '/survey/', label: (t) => t('common:take_survey', 'Take Survey') },
+  [CARD_RAINBOW_ROAD]: { path: '/quest/', label: begin },
+}
+
+function getLines({ type, description, courseItems }: ContentCard) {
+  if (type !== CARD_COURSE) return compact([description])
+  const { ageGroup, materials } = courseItems ?? {}
+  return compact([ageGroup && `Age ${ageGroup}`, materials && `Materials: ${materials}`])
+}
+
+/** A course, a survey, a learning path or what somebody made in one. */
+export default function LearningItem({ card }: { card: ContentCard }) {
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const start = STARTS[card.type ?? '']
+  return (
+    <CoverCard title={card.title} picture={card.media?.thumb || card.media?.icon}>
+      <h3 dir="auto">{card.title}</h3>
+      {getLines(card).map((line) => (
+        <p key={line}>{line}</p>
+      ))}
+      {start && (
+        <ButtonLink to={start.path + card.url} onClick={closeModal}>
+          {start.label(t)}
+        </ButtonLink>
+      )}
+    </CoverCard>
+  )
+}

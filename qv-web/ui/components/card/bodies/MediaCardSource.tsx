@@ -1,0 +1,93 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { type ReactNode, useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
+import { CardAge } from '../CardAge'
+import type { CardBodyProps } from '../cardKinds'
+import { getBeginning, getCardText } from '../cardText'
+import type { ContentCard } from '../contentCard'
+import './MediaCardSource.css'
+
+/** Who wrote a card, and what. */
+export function MediaCardSource({ card, chapterSettings, displaySocialHeader, onLoad }: CardBodyProps) {
+  const { title, body } = getCardText(card, chapterSettings)
+  useEffect(() => {
+    const timer = setTimeout(() => onLoad?.(), 1)
+    return () => clearTimeout(timer)
+  }, [onLoad])
+
+  if (!displaySocialHeader && !title && !body) return null
+  return (
+    <div className="mc-source-post-wrapper">
+      {displaySocialHeader && <AuthorLine card={card} />}
+      {title && (
+        <h3 className="mc-source-title" dir="auto">
+          {title}
+        </h3>
+      )}
+      {body && <CardText text={body} />}
+    </div>
+  )
+}
+
+function AuthorLine({ card }: { card: ContentCard }) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { author, date } = card
+  if (!author) {
+    const nobody = t('common:imports.qvWeb.ui.components.card.mediaCard.mediaCardSource.mediaCardSource.no_user_exists', 'Anonymous')
+    return (
+      <Author picture={<Avatar />} date={date}>
+        <em className="media-card-author">{nobody}</em>
+      </Author>
+    )
+  }
+  const { _id, type, profile, roles } = author
+  const link = _id === currentUser?._id ? '/u' : `/u/${_id}`
+  const picture = (
+    <Link to={link} tabIndex={-1} aria-hidden="true">
+      <Avatar name={profile?.full_name} picture={profile?.picture} isPerson={type !== 'group'} />
+    </Link>
+  )
+  return (
+    <Author picture={picture} date={date}>
+      <Link to={link} className="media-card-author">
+        {profile?.full_name}
+      </Link>
+      {roles?.isSpeakerOf && <span className="speaker-tag">Speaker</span>}
+    </Author>
+  )
+}
+
+interface AuthorProps extends Pick<ContentCard, 'date'> {
+  picture: ReactNode
+  children: ReactNode
+}
+
+const Author = ({ picture, date, children }: AuthorProps) => (
+  <div className="mc-source-container">
+    {picture}
+    <div className="mc-source-info-container">
+      <div>{children}</div>
+      <CardAge date={date} />
+    </div>
+  </div>
+)
+
+function CardText({ text }: { text: string }) {
+  const { t } = useTranslation()
+  const [isWhole, setIsWhole] = useState(false)
+  const shown = isWhole ? text : getBeginning(text)
+  return (
+    <div className="card-text" dir="auto">
+      <MarkdownText text={shown} />
+      {shown !== text && (
+        <button type="button" className="card-read-more" onClick={() => setIsWhole(true)}>
+          {t('common:read_more', 'Read more')}
+        </button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,22 @@
+import { isWebAddress } from 'qv-core/config/addresses'
+import { Picture } from '../../../dsc/image/Picture'
+import { SmartLink } from '../../../dsc/link/SmartLink'
+import { ConditionalWrapper } from '../../../dsc/pager/ConditionalWrapper'
+import { isStoredFile } from '../fileAddresses'
+import { ImageSlider } from './ImageSlider'
+import type { MediaItemProps } from './MediaCardBody'
+
+/** One picture, or several side by side. */
+export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
+  const { aliases, links, media, title } = card
+  const slides = (aliases ?? []).flatMap((alias) => ('url' in alias && alias.url ? [{ url: alias.url }] : []))
+  if (slides.length > 0) return <ImageSlider images={slides} onLoad={onLoad} />
+  const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
+  return (
+    <section className="mc-media-item photoitem">
+      <ConditionalWrapper condition={leadsElsewhere} Wrapper={SmartLink} to={links?.source}>
+        <Picture url={media?.thumb} alt={title ?? ''} maxWidth={maxWidth} disableLink={leadsElsewhere} onLoad={onLoad} />
+      </ConditionalWrapper>
+    </section>
+  )
+}

@@ -1,0 +1,58 @@
+import { isWebAddress } from 'qv-core/config/addresses'
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { compact } from 'qv-core/utilities/objects'
+import { useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { DownloadIcon, InfoIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
+import { SmartLink } from '../../../dsc/link/SmartLink'
+import type { ContentCard } from '../contentCard'
+import { getDownloadAddress } from '../fileAddresses'
+import './ResearchItem.css'
+
+/** An article with where and by whom it was published. */
+export default function ResearchItem({ card }: { card: ContentCard }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.scholarCard.scholarCardBody' })
+  const [isOpen, setIsOpen] = useState(false)
+  const abstractId = useId()
+  const { publicationType, category, journalName, issue, organization, fileURL, abstract, authors } = card.meta?.research ?? {}
+  const details = compact([journalName, formatDate(card.date?.publish, 'MMM D, YYYY'), issue])
+  const file = getDownloadAddress(fileURL)
+  return (
+    <article className="mc-media-item research-item">
+      <div>
+        <p className="cover-card-eyebrow">{compact([publicationType, category]).join(' | ')}</p>
+        <h3 dir="auto">{card.title}</h3>
+        <p>{details.join(' | ')}</p>
+        {authors && authors.length > 0 && <p>{`${t('byAuthor', 'By')} ${authors.join(', ')}`}</p>}
+        {isWebAddress(organization) ? <SmartLink to={organization}>{organization}</SmartLink> : organization && <p>{organization}</p>}
+      </div>
+      <Avatar picture={card.media?.icon || getDefaultThumbImage(card.title)} size={72} isPerson={false} />
+      <div className="cover-card-actions">
+        {abstract && (
+          <Button
+            variant="secondary"
+            size="small"
+            icon={<InfoIcon size={16} />}
+            aria-expanded={isOpen}
+            aria-controls={abstractId}
+            onClick={() => setIsOpen(!isOpen)}
+          >
+            {t('info', 'Abstract')}
+          </Button>
+        )}
+        {file && (
+          <SmartLink to={file} className="button button-secondary button-small">
+            <DownloadIcon size={16} />
+            {t('download', 'Download')}
+          </SmartLink>
+        )}
+      </div>
+      <p id={abstractId} hidden={!isOpen} dir="auto">
+        {abstract}
+      </p>
+    </article>
+  )
+}

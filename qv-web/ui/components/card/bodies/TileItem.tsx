@@ -1,0 +1,74 @@
+import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
+import { parseNotificationLink } from 'qv-core/utilities/notificationLink'
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { ChevronRightIcon, LinkIcon } from '../../../dsc/icons'
+import { getBackgroundImageSet } from '../../../dsc/image/backgroundImageSet'
+import { ImageSetBackground } from '../../../dsc/image/ImageSetBackground'
+import { SmartLink } from '../../../dsc/link/SmartLink'
+import { SIDEBAR_FORM } from '../../../dsc/sidebar/sidebarTypes'
+import { useDrawer } from '../../../dsc/sidebar/useDrawer'
+import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR } from '../cardTypes'
+import type { ContentCard } from '../contentCard'
+import { getTileLook, isTileAlias, type TileAlias } from '../tileLook'
+import './TileItem.css'
+
+/** A set of links, as pictures or as a list. */
+export default function TileItem({ card }: { card: ContentCard }) {
+  const aliases = (card.aliases ?? []).filter(isTileAlias)
+  const groupId = card.reference?.groupSource?._id
+  if (card.library_settings?.defaultViewType === ViewType.Listview) {
+    return (
+      <div className="link-tile-list">
+        {card.title && <h3 dir="auto">{card.title}</h3>}
+        {aliases.map((alias) => (
+          <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile-row">
+            {alias.icon ? <img src={alias.icon} alt="" /> : <LinkIcon />}
+            <span>{alias.title}</span>
+            <ChevronRightIcon />
+          </TileLink>
+        ))}
+      </div>
+    )
+  }
+  return (
+    <div className="link-tiles">
+      {aliases.map((alias) => (
+        <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile">
+          <TileBackground alias={alias} />
+          <strong dir="auto">{getTileLook(alias).title}</strong>
+        </TileLink>
+      ))}
+    </div>
+  )
+}
+
+function TileBackground({ alias }: { alias: TileAlias }) {
+  const { color, picture } = getTileLook(alias)
+  if (color) return <div className="link-tile-background" style={{ backgroundColor: color }} />
+  const [src, srcSet] = getBackgroundImageSet(picture, 300)
+  return <ImageSetBackground className="link-tile-background picture" src={src} srcSet={srcSet} />
+}
+
+interface TileLinkProps {
+  alias: TileAlias
+  groupId?: string
+  className: string
+  children: ReactNode
+}
+
+function TileLink({ alias, groupId, ...props }: TileLinkProps) {
+  const { openDrawer } = useDrawer()
+  const { to } = getTileLook(alias)
+  if (alias.type === ALIAS_EXTERNAL_LINK) return <SmartLink {...props} to={to} />
+  if (alias.type !== ALIAS_GENERATOR) return <Link {...props} to={to} />
+  return <button {...props} type="button" onClick={() => openDrawer(SIDEBAR_FORM, getGeneratorOptions(to, groupId), 'full')} />
+}
+
+/** What the tile's address says about the form that it opens; what is made belongs to the card's group. */
+function getGeneratorOptions(address: string, groupId: string | undefined) {
+  const link = parseNotificationLink(address)
+  const { keyword, data } = link && 'keyword' in link ? link : { keyword: undefined, data: {} }
+  const answers = { parentId: groupId, ...(Object(data) as { initialGeneratorAnswers?: object }).initialGeneratorAnswers }
+  return { ...link, form: keyword || 'creategroup', data: { ...Object(data), initialGeneratorAnswers: answers } }
+}

@@ -1,0 +1,86 @@
+import { CardEngagementType, CardLabelType, ViewType } from 'qv-core/graphql/generated/schemaTypes'
+import { VOTE_TYPES, type VoteSettings, type VoteType } from '../voting/voteTypes'
+import type { CardKind } from './cardKinds'
+import { CARD_CHAPTER, CARD_LINK_TILE, CARD_PLEDGE, CARD_POSTBOX, CARD_VOTE_GALLERY } from './cardTypes'
+import type { ChapterSettings, ContentCard } from './contentCard'
+
+/** What the place in which a card is shown says about it. */
+export interface CardPlace {
+  /** The settings of the chapter in whose feed the card stands. */
+  chapterSettings?: ChapterSettings | null
+  voteSettings?: VoteSettings | null
+  /** In place of the one that chapter and card want. */
+  viewType?: ViewType
+  /** The card shows its rank. */
+  isLeaderboard?: boolean
+  /** The card is voted up or down, or skipped. */
+  isBallot?: boolean
+  showReferenceHeader?: boolean
+  hideTopRightDropdown?: boolean
+}
+
+interface Viewer {
+  isLoggedIn: boolean
+  /** He wants to see what others have flagged. */
+  hasRevealed?: boolean
+}
+
+/** These look in a list as they do elsewhere. */
+const NEVER_ROWS: readonly (string | null | undefined)[] = [CARD_LINK_TILE, CARD_PLEDGE, CARD_POSTBOX, CARD_VOTE_GALLERY, CARD_CHAPTER]
+
+function getViewType(card: ContentCard, { viewType, chapterSettings }: CardPlace): ViewType {
+  if (viewType) return viewType
+  const { defaultViewType, viewTypes } = chapterSettings ?? {}
+  const wanted = defaultViewType ?? ViewType.Fullview
+  const allowed = viewTypes?.length && !viewTypes.includes(wanted) ? viewTypes[0] : wanted
+  return card.library_settings?.defaultViewType ?? allowed
+}
+
+function getActiveVote({ type }: ContentCard, settings: CardPlace['voteSettings']): VoteType {
+  if (settings === 'none' || type === CARD_VOTE_GALLERY) return VOTE_TYPES.NO_VOTING
+  if (!settings) return VOTE_TYPES.SENTIMENT
+  const { RELEVANCE, QUALITY, SENTIMENT, NO_VOTING } = VOTE_TYPES
+  return [RELEVANCE, QUALITY, SENTIMENT].find((kind) => settings[kind]?.active) ?? NO_VOTING
+}
+
+function getVoteType(card: ContentCard, place: CardPlace, engagementTypes: readonly CardEngagementType[]): VoteType {
+  const { label } = card
+  const isLabelled = label?.text && place.chapterSettings?.allowLabels !== false
+  const labelled = { [CardLabelType.Bubble]: VOTE_TYPES.LABEL, [CardLabelType.Plain]: VOTE_TYPES.TEXT }
+  let voteType = (isLabelled && label.type && labelled[label.type]) || getActiveVote(card, place.voteSettings)
+  if (place.isLeaderboard) voteType = VOTE_TYPES.LEADERBOARD
+  if (place.isBallot) voteType = VOTE_TYPES.SENTIMENT
+  // The heart is the same vote.
+  return voteType === VOTE_TYPES.SENTIMENT && engagementTypes.includes(CardEngagementType.Heart) ? VOTE_TYPES.NO_VOTING : voteType
+}
+
+const getEngagementTypes = ({ library_settings }: ContentCard, { chapterSettings }: CardPlace): readonly CardEngagementType[] =>
+  library_settings?.engagementTypes ?? chapterSettings?.engagementTypes ?? [CardEngagementType.Follow, CardEngagementType.Comment]
+
+/** Null is "as usual", which is yes; without any settings nobody wants the author shown. */
+function showsAuthor({ library_settings, reference }: ContentCard, { chapterSettings }: CardPlace) {
+  const chapter = chapterSettings ?? reference?.chapterSource?.library_settings
+  return [chapter, library_settings].every((settings) => settings?.displaySocialHeaders === null || settings?.displaySocialHeaders === true)
+}
+
+/** How a card is shown to somebody in a place. */
+export function getCardPresentation(card: ContentCard, kind: CardKind, place: CardPlace, { isLoggedIn, hasRevealed }: Viewer) {
+  const isFlagged = card.defaultHidden === true && !hasRevealed
+  const isInList = getViewType(card, place) === ViewType.Listview
+  const engagementTypes = getEngagementTypes(card, place)
+  const displaySocialHeader = !isFlagged && !kind.hidesAuthor && showsAuthor(card, place)
+  return {
+    isFlagged,
+    isInList,
+    isRow: isInList && !isFlagged && !NEVER_ROWS.includes(card.type),
+    voteType: kind.hasNoVotes || isInList ? VOTE_TYPES.NO_VOTING : getVoteType(card, place, engagementTypes),
+    engagementTypes,
+    hideEngagement: isFlagged || isInList || Boolean(kind.hasNoEngagement) || engagementTypes.length === 0,
+    hideMenu:
+      isFlagged || !isLoggedIn || Boolean(place.hideTopRightDropdown) || Boolean(kind.isMenuForEditors && !card.loggedInUserCanEdit),
+    displaySocialHeader,
+    hasMenuOnPicture:
+      !isInList && Boolean(kind.startsWithPicture?.(card, { displaySocialHeader, hasHeader: Boolean(place.showReferenceHeader) })),
+  }
+}
+export type CardPresentation = ReturnType<typeof getCardPresentation>

@@ -1,0 +1,35 @@
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { truncate } from 'qv-core/utilities/text'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_TEXT, CARD_VIDEO } from './cardTypes'
+import type { ContentCard } from './contentCard'
+import { getPreviewAddress } from './fileAddresses'
+
+const DESCRIBED: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_VIDEO]
+
+/** In a list these lead straight to their content. */
+export const DEFAULT_EXTERNAL_LINK_TYPES: readonly string[] = [CARD_DOCUMENT, CARD_LINK, CARD_VIDEO, CARD_IMAGE]
+
+function getPicture({ type, title, media, author, reference }: ContentCard, displaySocialHeader: boolean) {
+  if (type !== CARD_TEXT) return media?.thumb
+  return displaySocialHeader ? author?.profile?.picture : reference?.groupSource?.profile?.coverPhoto || getDefaultCoverImage(title)
+}
+
+/** What a card says in one line of a list. */
+export function getCardRow(card: ContentCard, displaySocialHeader: boolean) {
+  const { type, title, links, description, body, date } = card
+  const text = DESCRIBED.includes(type) && description ? description : body
+  return {
+    title: title || links?.title || '',
+    /** In place of a title. */
+    text: truncate(text?.trim(), 50),
+    date: formatDate(date?.last_update, 'MMM D YYYY'),
+    picture: getPicture(card, displaySocialHeader) || getDefaultCoverImage(),
+  }
+}
+
+/** Where the content of a card lies. */
+export function getContentAddress({ type, media, links }: ContentCard) {
+  if (type === CARD_IMAGE) return media?.thumb
+  return type === CARD_DOCUMENT ? getPreviewAddress(links?.source) : links?.source
+}

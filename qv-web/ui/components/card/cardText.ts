@@ -1,0 +1,37 @@
+import { CARD_DOCUMENT, CARD_LINK } from './cardTypes'
+import { getMajorVersion, isVersionAtLeast } from './cardVersion'
+import type { ChapterSettings, ContentCard } from './contentCard'
+
+const isFilled = (text: string | null | undefined): text is string => Boolean(text?.trim())
+
+/** The title above a card. Old documents and links hold a copy of the file's or page's name there. */
+function getTitle({ type, vs, title }: ContentCard) {
+  if (type === CARD_DOCUMENT && !isVersionAtLeast(vs, '1.0.2')) return undefined
+  if (type === CARD_LINK && getMajorVersion(vs) < 1) return undefined
+  return isFilled(title) ? title : undefined
+}
+
+/** The card itself decides whether its title is shown, then its chapter. */
+function showsTitle({ showTitle, reference }: ContentCard, chapterSettings: ChapterSettings | null | undefined) {
+  const hasChoice = chapterSettings && 'showTitle' in chapterSettings
+  return showTitle ?? (hasChoice ? chapterSettings.showTitle : reference?.chapterSource?.showTitle) ?? true
+}
+
+/** What somebody wrote, without what is blank or not to be shown. */
+export const getCardText = (card: ContentCard, chapterSettings?: ChapterSettings | null) => ({
+  title: showsTitle(card, chapterSettings) ? getTitle(card) : undefined,
+  body: isFilled(card.body) ? card.body : undefined,
+})
+
+export const hasText = (card: ContentCard) => isFilled(card.body) || getTitle(card) !== undefined
+
+const LONG = 4000
+const BEGINNING = 1500
+
+/** Whole paragraphs from the beginning of a text that is too long for a list. */
+export function getBeginning(text: string): string {
+  if (text.length <= LONG) return text
+  const start = text.slice(0, BEGINNING)
+  const end = Math.max(start.lastIndexOf('\n\n'), 0) || Math.max(start.lastIndexOf(' '), 0) || BEGINNING
+  return start.slice(0, end)
+}

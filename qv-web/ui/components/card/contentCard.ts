@@ -1,0 +1,19 @@
+import type { ContentCardFragment, ContentCardReferenceFragment } from 'qv-core/graphql/card/generated/fragments'
+
+/** A card as lists and pages load it. Some lists don't ask where it lives. */
+export type ContentCard = ContentCardFragment & Partial<Pick<ContentCardReferenceFragment, 'reference'>>
+export type CardReference = NonNullable<ContentCard['reference']>
+
+export type CardAlias = NonNullable<ContentCard['aliases']>[number]
+export type AliasOf<Kind extends CardAlias['__typename']> = Extract<CardAlias, { __typename: Kind }>
+export const isAliasItem = <Alias extends { __typename?: string }>(alias: Alias): alias is Extract<Alias, { __typename: 'AliasItem' }> =>
+  alias.__typename === 'AliasItem'
+
+/** The group that a "group" card shows. */
+export function getAliasedGroup({ aliases }: Pick<ContentCard, 'aliases'>) {
+  const [alias] = aliases ?? []
+  return alias?.__typename === 'GroupAliasHandle' ? alias.group : undefined
+}
+
+/** The settings of the chapter around a card. */
+export type ChapterSettings = Partial<NonNullable<ContentCard['library_settings']>> & { showTitle?: boolean | null }

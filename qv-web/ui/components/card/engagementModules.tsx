@@ -1,0 +1,123 @@
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
+import { type ComponentType, type ReactNode, use } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ChatIcon, HeartIcon, ShareIcon } from '../../dsc/icons'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { useModal } from '../../dsc/overlay/useModal'
+import { SidebarStateContext } from '../../dsc/sidebar/SidebarProvider'
+import { SIDEBAR_COMMENTS } from '../../dsc/sidebar/sidebarTypes'
+import { useDrawer } from '../../dsc/sidebar/useDrawer'
+import { useShareHelper } from '../generic/useShareHelper'
+import { useCardVote } from '../voting/useCardVote'
+import type { CardPlace } from './cardPresentation'
+import type { ContentCard } from './contentCard'
+import { ShareToThreadList } from './screens'
+
+interface EngagementModule {
+  id: CardEngagementType
+  Button: ComponentType<EngagementButtonProps>
+}
+
+interface EngagementButtonProps {
+  card: ContentCard
+  place: Pick<CardPlace, 'chapterSettings' | 'voteSettings'>
+}
+
+/** The buttons below a card, in their order. To follow or bookmark something is offered elsewhere. */
+const ENGAGEMENT_MODULES: EngagementModule[] = [
+  { id: CardEngagementType.Share, Button: ShareMenuButton },
+  { id: CardEngagementType.Heart, Button: HeartButton },
+  { id: CardEngagementType.Comment, Button: CommentButton },
+]
+
+export const getEngagementModules = (ids: readonly CardEngagementType[]) => ENGAGEMENT_MODULES.filter(({ id }) => ids.includes(id))
+
+/** What the settings of a card or a chapter offer. */
+export const ENGAGEMENT_SETTING_OPTIONS = [
+  { data: CardEngagementType.Heart, display: <HeartIcon /> },
+  { data: CardEngagementType.Comment, display: <ChatIcon /> },
+  { data: CardEngagementType.Share, display: <ShareIcon /> },
+]
+
+interface EngagementProps {
+  label: string
+  icon: ReactNode
+  count?: number | null
+  isActive: boolean
+  onClick(): void
+}
+
+const Engagement = ({ label, icon, count, isActive, onClick }: EngagementProps) => (
+  <button
+    type="button"
+    aria-label={count ? `${label}, ${count}` : label}
+    aria-pressed={isActive}
+    className={`engagement-button ${isActive ? 'active-button-engage' : ''}`}
+    onClick={onClick}
+  >
+    {icon}
+    {count ? <span>{count}</span> : null}
+  </button>
+)
+
+function HeartButton({ card }: EngagementButtonProps) {
+  const { t } = useTranslation()
+  const vote = useCardVote(card)
+  return (
+    <Engagement
+      label={t('common:heart', 'Heart')}
+      icon={<HeartIcon />}
+      count={card.ratings_sentiment_score}
+      isActive={Boolean(card.loggedInUserVotes?.sentiment)}
+      onClick={() => vote({ type: 'SENTIMENT', positive: true })}
+    />
+  )
+}
+
+function CommentButton({ card, place }: EngagementButtonProps) {
+  const { t } = useTranslation()
+  const { sidebarState } = use(SidebarStateContext)
+  const { toggleDrawer } = useDrawer()
+  const sliderTitle = t('common:comments', 'Comments')
+  const options = { ...place, contentType: SIDEBAR_COMMENTS, contentData: card, cardUrl: card.url, sliderTitle }
+  return (
+    <Engagement
+      label={sliderTitle}
+      icon={<ChatIcon />}
+      count={card.commentCount}
+      isActive={sidebarState.id === card._id}
+      onClick={() => toggleDrawer(SIDEBAR_COMMENTS, options, 'shrink', card._id)}
+    />
+  )
+}
+
+function ShareMenuButton({ card }: EngagementButtonProps) {
+  const { t } = useTranslation()
+  const { newModal, closeModal } = useModal()
+  const { handleShareLink } = useShareHelper()
+  const copyLink = () =>
+    handleShareLink(
+      getShareAddress(`/c/${card.url}`),
+      card.title ?? '',
+      card.body ?? '',
+      t('common:link_copied', 'Link copied to clipboard!'),
+    )
+
+  const entries = [
+    {
+      id: 1,
+      title: t('common:share_in_messages', 'Share in messages'),
+      iconKey: 'Share',
+      onClick: () => newModal(<ShareToThreadList card={card} close={closeModal} />),
+      // On a phone the menu waits below the list.
+      onClose: () => undefined,
+    },
+    { id: 2, title: t('common:copy_direct_link', 'Copy Direct Link'), iconKey: 'Duplicate', onClick: copyLink },
+  ]
+  return (
+    <DropdownMenu menuList={entries} buttonClass="engagement-button engagement-share" ariaLabel={t('common:share', 'Share')}>
+      <ShareIcon />
+    </DropdownMenu>
+  )
+}

@@ -1,0 +1,97 @@
+import type { TFunction } from 'i18next'
+import { ReferenceType } from 'qv-core/graphql/generated/schemaTypes'
+import { compact } from 'qv-core/utilities/objects'
+import { CARD_TEXT, SUBTYPE_DISTINCT_EVENTS } from './cardTypes'
+import type { CardReference, ContentCard } from './contentCard'
+
+// Where a card lives, as a line above it and in lists.
+
+type Source = Pick<ContentCard, 'reference' | 'title' | 'type' | 'author' | 'library_settings'>
+
+/** The levels that the line may show, outermost wish first: each place inside another may set its own. */
+export function getDisplayReferenceTypes({ reference, library_settings }: Source, showFullReference = false): ReferenceType[] | undefined {
+  const { chapterSource, bookSource, shelfSource, librarySource, groupSource } = reference ?? {}
+  if (!chapterSource && !bookSource && !shelfSource && !librarySource && !groupSource) return undefined
+
+  const ofChapter = chapterSource?.library_settings?.displayReference
+  if (chapterSource?.subtype === SUBTYPE_DISTINCT_EVENTS && ofChapter) return [ReferenceType.Chapter, ReferenceType.Group]
+
+  const usual = [ReferenceType.Group, ReferenceType.Chapter]
+  const ofShelf = shelfSource?.library_settings && [...(shelfSource.library_settings.displayReference ?? usual), ReferenceType.Group]
+  const ofBook = bookSource?.library_settings?.displayReference
+  const types = library_settings?.displayReference ?? ofChapter ?? ofBook ?? ofShelf ?? usual
+  if (!showFullReference) return types
+  const { Group, Library, Shelf, Book, Chapter, Prompt } = ReferenceType
+  return types.includes(Group) ? [Group] : [Library, Shelf, Book, Chapter, Prompt]
+}
+
+const isUserfeed = ({ chapterSource }: CardReference) => chapterSource?.title?.includes('Userfeed') ?? false
+
+export function isReferenceTypeShown(reference: CardReference, types: readonly ReferenceType[], type: ReferenceType): boolean {
+  if (type === ReferenceType.User && isUserfeed(reference)) return true
+  const { chapterSource, bookSource, librarySource, groupSource } = reference
+  const isThere: Record<ReferenceType, unknown> = {
+    library: librarySource,
+    shelf: false,
+    book: bookSource,
+    chapter: chapterSource,
+    prompt: chapterSource?.prompt || chapterSource?.title,
+    group: groupSource,
+    user: true,
+  }
+  return types.includes(type) && Boolean(isThere[type])
+}
+
+export function getReferenceLink(reference: CardReference, author: ContentCard['author'], type: ReferenceType): string {
+  const { chapterSource: chapter, bookSource: book, shelfSource: shelf, groupSource: group, isResource, href } = reference
+  const bookPath = shelf && book ? `/s/${shelf.url}/${book.url}` : undefined
+  switch (type) {
+    case ReferenceType.Book:
+      return bookPath ? [bookPath, ...compact([chapter?.url])].join('/') : '#'
+    case ReferenceType.Chapter:
+      if (isResource) return href ?? '#'
+      return bookPath ? `${bookPath}/${chapter?.url ?? ''}` : '#'
+    case ReferenceType.Group:
+      return group ? `/g/${group._id}` : '#'
+    case ReferenceType.User:
+      return author ? `/u/${author._id}` : '#'
+    default:
+      return '#'
+  }
+}
+
+export interface ReferenceHeaderItem {
+  type: ReferenceType
+  value: string
+  /** Stands before it in a sentence: "Spring clean-up in River Commons". */
+  preposition?: string
+}
+
+const isAnnouncement = ({ title, type }: Source) => title?.toLowerCase() === 'announcement' && type === CARD_TEXT
+
+/** The places from the inside out. */
+export function getReferenceHeaderItems(
+  t: TFunction,
+  card: Source,
+  types: readonly ReferenceType[] | undefined,
+): ReferenceHeaderItem[] | undefined {
+  const { reference, author } = card
+  if (!reference || !types) return undefined
+  const { chapterSource, bookSource, librarySource, groupSource } = reference
+  const isShown = (type: ReferenceType) => isReferenceTypeShown(reference, types, type)
+  const preposition = t('common:global.preposition.in', 'in')
+
+  if (isShown(ReferenceType.User)) {
+    const feed = t('common:global.nouns.userfeed', 'feed')
+    return [{ type: ReferenceType.User, value: `${author?.profile?.full_name ?? ''}'s ${feed}` }]
+  }
+  const group = isShown(ReferenceType.Group) && { type: ReferenceType.Group, value: groupSource?.profile?.full_name ?? '' }
+  if (group && isAnnouncement(card)) return [{ ...group, value: `Announcement from ${group.value}` }]
+  if (group && types.length === 1) return [group]
+  return compact([
+    isShown(ReferenceType.Chapter) && { type: ReferenceType.Chapter, value: chapterSource?.title ?? '' },
+    isShown(ReferenceType.Book) && { type: ReferenceType.Book, value: bookSource?.title ?? '', preposition },
+    isShown(ReferenceType.Library) && { type: ReferenceType.Library, value: librarySource?.title ?? '', preposition },
+    group && { ...group, preposition },
+  ])
+}

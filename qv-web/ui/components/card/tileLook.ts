@@ -1,0 +1,33 @@
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR } from './cardTypes'
+import type { AliasOf, CardAlias } from './contentCard'
+
+/** The aliases that a link tile can show. */
+export type TileAlias = AliasOf<'AliasItem'> | AliasOf<'GroupAliasHandle'>
+
+export const isTileAlias = (alias: CardAlias | null): alias is TileAlias =>
+  alias?.__typename === 'GroupAliasHandle' || (alias?.__typename === 'AliasItem' && alias.item?.isArchived !== true)
+
+const itemOf = (alias: TileAlias) => (alias.__typename === 'AliasItem' ? alias.item : undefined)
+
+function getPicture(alias: TileAlias) {
+  if (alias.__typename === 'GroupAliasHandle') return alias.thumb || alias.group?.profile?.coverPhoto || alias.group?.profile?.picture
+  const { reference, media } = alias.item ?? {}
+  const ofItem = reference ? reference.coverImage : media?.thumb
+  return alias.thumb || (alias.color?.includes('http') ? alias.color : ofItem)
+}
+
+const isOutside = ({ type }: TileAlias) => type === ALIAS_EXTERNAL_LINK || type === ALIAS_GENERATOR
+
+/** How a tile looks and where it leads. */
+export function getTileLook(alias: TileAlias) {
+  const title = alias.title || itemOf(alias)?.title || ''
+  const route = alias.__typename === 'GroupAliasHandle' ? `/g/${alias.url}` : (itemOf(alias)?.reference?.href ?? '#')
+  return {
+    title,
+    to: isOutside(alias) ? (alias.url ?? '') : route,
+    /** In place of the picture. */
+    color: alias.color?.startsWith('#') ? alias.color : undefined,
+    picture: getPicture(alias) || getDefaultCoverImage(title),
+  }
+}

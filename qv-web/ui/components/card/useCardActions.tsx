@@ -1,0 +1,78 @@
+import { useArchiveCardMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { openBrowser } from 'qv-core/services/phoneShell'
+import { type ComponentType, useContext } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
+import { useDrawer } from '../../dsc/sidebar/useDrawer'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { type CardActions, getTicketGroup } from './cardMenu'
+import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from './cardTypes'
+import type { ContentCard } from './contentCard'
+import { DeleteCardConfirm } from './DeleteCardConfirm'
+import { getDownloadAddress } from './fileAddresses'
+import { ReportCardForm } from './ReportCardForm'
+import * as screens from './screens'
+
+const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
+
+/** Does what the entries of a card's menu say. */
+export function useCardActions(card: ContentCard, place: Pick<screens.CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
+  const { newModal, closeModal } = useModal()
+  const { openDrawer } = useDrawer()
+  const sayFailure = useFailureToast()
+  const [archiveCard] = useArchiveCardMutation()
+  const [bookmarkCard] = useBookmarkCardMutation()
+
+  const cardUrl = card.url ?? ''
+  const open = (Screen: ComponentType<screens.CardScreenProps>, types?: typeof CENTERED) => () =>
+    newModal(<Screen {...place} card={card} close={closeModal} />, undefined, types)
+
+  function edit() {
+    const effort = card.mobilizationSettings?.efforts?.[0]?.card
+    if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER) return open(screens.UpdateCardContainer)()
+    if (effort?.type === CARD_PLEDGE) return open(screens.EditPledgeForm)()
+    const { postingData, specification } = effort?.postingSettings ?? {}
+    openDrawer(SIDEBAR_POSTING, {
+      postingData: postingData?.values,
+      postingCard: effort,
+      formSpecUrl: specification?.url,
+      mobilizationCard: card,
+      initialView: 'edit',
+    })
+  }
+
+  function notifyMembers() {
+    const groupId = card.reference?.groupSource?._id
+    newModal(<screens.NotifyPanel groupId={groupId} cardId={card._id} collectionType="CONTENT_CARD" />, undefined, CENTERED)
+  }
+
+  return {
+    edit,
+    notifyMembers,
+    optimize: open(screens.OptimizeCard),
+    move: open(screens.MoveItemForm),
+    editTags: open(screens.CardTagsForm),
+    suggestEdit: open(screens.SuggestContentEdit),
+    delete: open(DeleteCardConfirm, CENTERED),
+    report: open(ReportCardForm, CENTERED),
+    editTickets: () => newModal(<screens.GroupPaymentsPanel groupId={getTicketGroup(card)?._id ?? ''} />),
+    archive: () => archiveCard({ variables: { cardUrl } }).catch(sayFailure),
+    unarchive: () => archiveCard({ variables: { cardUrl, unarchive: true } }).catch(sayFailure),
+    bookmark: () => bookmarkCard({ variables: { cardUrl } }).catch(sayFailure),
+    removeBookmark: () => bookmarkCard({ variables: { cardUrl, remove: true } }).catch(sayFailure),
+    viewPost: closeModal,
+    download() {
+      const url = getDownloadAddress(card.media?.thumb)
+      if (url) openBrowser({ url, windowName: '_system' })
+    },
+  }
+}
+
+/** Says that the server refused something, or wasn't reached. */
+export function useFailureToast() {
+  const { t } = useTranslation()
+  const { showToast } = useContext(ToastContext)
+  return () => showToast(t('common:action_failed', "That didn't work. Please try again."), null, 5000)
+}

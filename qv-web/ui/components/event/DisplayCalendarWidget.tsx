@@ -1,0 +1,23 @@
+import './DisplayCalendarWidget.css'
+import { getEventDateBadge } from './eventDates'
+import type { DateRange } from './eventTypes'
+
+interface DisplayCalendarWidgetProps {
+  dates?: DateRange[] | null
+  /** The one day of older events. */
+  date?: string | null
+}
+
+/** A calendar sheet with the days of an event. */
+export function DisplayCalendarWidget({ dates, date }: DisplayCalendarWidgetProps) {
+  const shown = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
+  const { topDateDisplay, bottomDateDisplay, isMultipleDates } = getEventDateBadge({ dates: shown })
+  if (!topDateDisplay) return null
+  const wide = isMultipleDates ? 'wide' : ''
+  return (
+    <div className={`display-calendar-widget-container ${wide}`}>
+      <div className={`mini-calendar-top ${wide}`}>{topDateDisplay}</div>
+      <div className={`mini-calendar-bottom ${wide}`}>{bottomDateDisplay}</div>
+    </div>
+  )
+}

@@ -1,0 +1,74 @@
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import type { GetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { compact } from 'qv-core/utilities/objects'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { GlobeIcon, LockIcon } from '../../dsc/icons'
+import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { ImageSetBackgroundLink } from '../../dsc/image/ImageSetBackground'
+import { DisplayCalendarWidget } from './DisplayCalendarWidget'
+import { EventPlaces } from './EventPlaceDisplay'
+import './EventGroupSummary.css'
+import { formatEventDateTimeLabel } from './eventDates'
+import { sellsTicketsTo } from './sellsTickets'
+import { getTicketPriceRange } from './ticketPrices'
+
+export type EventGroup = NonNullable<GetEventGroupQuery['groupById']>
+
+interface EventGroupProps {
+  group: EventGroup
+}
+
+/** The picture of an event group with its days. */
+export function EventImageWithMetadata({ group }: EventGroupProps) {
+  const { _id, profile, eventOverviewDetails, timeAndPlaceSettings } = group
+  const [src, srcSet] = getBackgroundImageSet(profile?.picture || getDefaultCoverImage(profile?.full_name), 600)
+  return (
+    <ImageSetBackgroundLink
+      className="event-group-picture"
+      to={`/g/${_id}`}
+      aria-label={profile?.full_name ?? ''}
+      src={src}
+      srcSet={srcSet}
+    >
+      <DisplayCalendarWidget dates={eventOverviewDetails?.dates} date={timeAndPlaceSettings?.[0]?.date} />
+    </ImageSetBackgroundLink>
+  )
+}
+
+/** What there is to know before one goes. */
+export function EventGroupCardInfo({ group }: EventGroupProps) {
+  const { t } = useTranslation()
+  const { _id, profile, settings, eventOverviewDetails, totalMembers } = group
+  const attendees =
+    totalMembers &&
+    `${totalMembers} ${
+      totalMembers === 1
+        ? t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendee', 'Attendee')
+        : t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendees', 'Attendees')
+    }`
+  return (
+    <div className="event-group-info">
+      <EventPrivacyBubble eventPrivacy={settings?.protectionLevel} />
+      <p className="event-group-date">{formatEventDateTimeLabel(eventOverviewDetails)}</p>
+      <h3 dir="auto">
+        <Link to={`/g/${_id}`}>{profile?.full_name}</Link>
+      </h3>
+      <EventPlaces source={eventOverviewDetails?.eventLocationSettings} />
+      <p className="event-group-counts">{compact([sellsTicketsTo(group) && getTicketPriceRange(group.products), attendees]).join(' • ')}</p>
+    </div>
+  )
+}
+
+/** "private Event", with a sign. */
+export function EventPrivacyBubble({ eventPrivacy }: { eventPrivacy: ViewPermission | null | undefined }) {
+  if (!eventPrivacy || eventPrivacy === ViewPermission.Unset) return null
+  const Sign = eventPrivacy === ViewPermission.Public ? GlobeIcon : LockIcon
+  return (
+    <span className={`event-privacy-bubble ${eventPrivacy}`}>
+      <Sign size={14} />
+      {`${eventPrivacy} Event`}
+    </span>
+  )
+}

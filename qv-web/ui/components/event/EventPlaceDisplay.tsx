@@ -1,0 +1,69 @@
+import { GlobeIcon, MapPinIcon } from '../../dsc/icons'
+import { SmartLink } from '../../dsc/link/SmartLink'
+import { type EventLocation, getEventLocationInfo } from './eventPlace'
+import { isInPerson, isVirtual } from './eventTypes'
+import './EventPlaceDisplay.css'
+
+interface PlaceProps {
+  source: EventLocation
+}
+
+/** The venue and the way there. */
+export function EventVenueDisplay({ source }: PlaceProps) {
+  const { venueName, venueLink, formattedAddress, googleMapsLink } = getEventLocationInfo(source)
+  return (
+    <>
+      {venueLink ? (
+        <span>
+          At{' '}
+          <SmartLink className="venue-link" to={venueLink}>
+            {venueName || venueLink}
+          </SmartLink>
+        </span>
+      ) : (
+        venueName && <span>{venueName}</span>
+      )}
+      <SmartLink className="formatted-address-link" to={googleMapsLink}>
+        {formattedAddress}
+      </SmartLink>
+    </>
+  )
+}
+
+/** Where an event happens online. */
+export function EventVirtualLinkDisplay({ source }: PlaceProps) {
+  const { virtualLink, virtualPlatformName } = getEventLocationInfo(source)
+  if (!virtualLink) return null
+  return (
+    <>
+      {virtualPlatformName && <span>{virtualPlatformName}</span>}
+      <SmartLink to={virtualLink}>{virtualLink}</SmartLink>
+    </>
+  )
+}
+
+/** Every place of an event, each with its sign. */
+export function EventPlaces({ source }: { source: EventLocation | null | undefined }) {
+  if (!source) return null
+  const { type, link, venue } = source
+  return (
+    <>
+      {isInPerson(type) && venue?.location?.formatted_address && (
+        <div className="event-icon venue">
+          <MapPinIcon size={18} />
+          <p>
+            <EventVenueDisplay source={source} />
+          </p>
+        </div>
+      )}
+      {isVirtual(type) && link && (
+        <div className="event-icon virtual-link">
+          <GlobeIcon size={18} />
+          <p>
+            <EventVirtualLinkDisplay source={source} />
+          </p>
+        </div>
+      )}
+    </>
+  )
+}

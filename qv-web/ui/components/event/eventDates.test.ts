@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import {
+  formatEventDateRange,
+  formatEventDateTimeLabel,
+  formatEventTimeLabel,
+  formatEventTimeRange,
+  getEarliestStartDate,
+  getEventDateBadge,
+  getLatestEndDate,
+  isEventPast,
+  toDateRangeSelections,
+} from './eventDates'
+import type { EventTime } from './eventTypes'
+
+const days = (startDate: string, endDate = startDate) => [{ startDate: `${startDate}T00:00:00.000Z`, endDate: `${endDate}T00:00:00.000Z` }]
+const evening: EventTime = {
+  dates: days('2024-03-01'),
+  startTime: '2024-03-01T22:00:00.000Z',
+  endTime: '2024-03-02T00:00:00.000Z',
+  timeZone: { name: 'America/New_York' },
+}
+
+test('the days of an event', () => {
+  expect(formatEventDateRange(days('2024-03-01')[0])).toBe('Fri Mar 1st 2024')
+  expect(formatEventDateRange(days('2024-03-01', '2024-03-03')[0])).toBe('Mar 1st - Mar 3rd 2024')
+})
+
+test.each<[string | null, EventTime | null]>([
+  [null, null],
+  [null, { ...evening, dates: [] }],
+  ['Fri, March 1st', evening],
+  ['Fri, March 1st at 5:00 PM EST', { ...evening, displayStartTime: true }],
+  ['Fri, March 1st at 10:00 PM', { ...evening, displayStartTime: true, timeZone: null }],
+  ['Fri, Mar 1 - Mar 3', { ...evening, dates: days('2024-03-01', '2024-03-03'), displayStartTime: true }],
+])('the date line %s', (label, event) => {
+  expect(formatEventDateTimeLabel(event)).toBe(label)
+})
+
+test.each<[string, Partial<EventTime>]>([
+  ['5:00 PM - 7:00 PM EST', {}],
+  ['Until 7:00 PM EST', { displayStartTime: false }],
+  ['Starting 5:00 PM EST', { displayEndTime: false }],
+  ['All Day', { displayStartTime: false, displayEndTime: false }],
+  ['5:00 PM EST', { endTime: evening.startTime }],
+  // A zone that the list lacks is never shown as a text.
+  ['10:00 PM - 12:00 AM', { timeZone: { name: 'UTC' } }],
+  ['', { startTime: null, endTime: null }],
+])('the time line %s', (label, changes) => {
+  expect(formatEventTimeLabel({ ...evening, ...changes })).toBe(label)
+})
+
+test('the plain times ignore what the event hides', () => {
+  expect(formatEventTimeRange({ ...evening, displayStartTime: false, displayEndTime: false })).toBe('5:00 PM - 7:00 PM EST')
+})
+
+test.each([
+  ['Mar', '01', days('2024-03-01')],
+  ['Mar', '01 - 03', days('2024-03-01', '2024-03-03')],
+  ['Dec - Jan', '30 - 02', days('2024-12-30', '2025-01-02')],
+  [null, null, []],
+])('the calendar sheet %s %s', (topDateDisplay, bottomDateDisplay, dates) => {
+  expect(getEventDateBadge({ dates })).toMatchObject({ topDateDisplay, bottomDateDisplay })
+})
+
+test('an event is past when its end is', () => {
+  expect(isEventPast({ eventOverviewDetails: evening })).toBe(true)
+  expect(isEventPast({ eventOverviewDetails: { endTime: '2999-01-01T00:00:00Z' } })).toBe(false)
+  expect(isEventPast({ eventOverviewDetails: {} })).toBe(false)
+  expect(isEventPast({})).toBe(false)
+})
+
+test('a stored day is the same day of the reader’s calendar', () => {
+  const ranges = [...days('2024-03-05', '2024-03-06'), ...days('2024-03-01', '2024-03-02'), { startDate: 'soon', endDate: null }]
+  expect(toDateRangeSelections(ranges)[0].startDate).toEqual(new Date(2024, 2, 5))
+  expect(getEarliestStartDate(ranges, new Date(2024, 5, 1))).toEqual(new Date(2024, 2, 1))
+  expect(getLatestEndDate(ranges, new Date(2024, 0, 1))).toEqual(new Date(2024, 2, 6))
+})

@@ -1,0 +1,98 @@
+import { formatDate } from 'qv-core/utilities/formatDate'
+import type { DateRange, EventTime } from './eventTypes'
+import { findTimeZone } from './timeZones'
+
+// What stands beside an event's calendar and clock.
+
+const isOneDay = ({ startDate, endDate }: DateRange) => startDate === endDate
+
+/** "Mar 1st - Mar 3rd 2024" or "Fri Mar 1st 2024". */
+export function formatEventDateRange(range: DateRange): string {
+  const { startDate, endDate } = range
+  if (isOneDay(range)) return formatDate(startDate, 'ddd MMM Do YYYY', 'UTC')
+  return `${formatDate(startDate, 'MMM Do', 'UTC')} - ${formatDate(endDate, 'MMM Do YYYY', 'UTC')}`
+}
+
+const abbreviationOf = ({ timeZone }: EventTime) => findTimeZone(timeZone?.name)?.abbreviation ?? ''
+
+const joinWords = (...words: string[]) => words.filter(Boolean).join(' ')
+
+/** "Fri, Mar 1 - Mar 3" or "Fri, March 1st at 5:00 PM EST". */
+export function formatEventDateTimeLabel(event: EventTime | null | undefined): string | null {
+  const range = event?.dates?.[0]
+  if (!range) return null
+  if (!isOneDay(range)) return `${formatDate(range.startDate, 'ddd, MMM D', 'UTC')} - ${formatDate(range.endDate, 'MMM D', 'UTC')}`
+  const day = formatDate(range.startDate, 'ddd, MMMM Do', 'UTC')
+  const time = event.displayStartTime && formatDate(event.startTime, 'h:mm A', event.timeZone?.name || 'UTC')
+  return time ? joinWords(day, 'at', time, abbreviationOf(event)) : day
+}
+
+const clockTimes = ({ startTime, endTime, timeZone }: EventTime) =>
+  [startTime, endTime].map((time) => formatDate(time, 'h:mm A', timeZone?.name))
+
+const span = (start: string, end: string) => [...new Set([start, end])].filter(Boolean).join(' - ')
+
+/** "5:00 PM - 7:00 PM EST", "Until 7:00 PM EST" or "All Day". */
+export function formatEventTimeLabel(event: EventTime): string {
+  const { displayStartTime, displayEndTime } = event
+  const [start, end] = clockTimes(event)
+  if (displayStartTime === false && displayEndTime === false) return 'All Day'
+  const time = displayStartTime === false ? `Until ${end}` : displayEndTime === false ? `Starting ${start}` : span(start, end)
+  return time && joinWords(time, abbreviationOf(event))
+}
+
+/** The times whatever the event wants shown. */
+export function formatEventTimeRange(event: EventTime): string {
+  const [start, end] = clockTimes(event)
+  return joinWords(span(start, end), abbreviationOf(event))
+}
+
+export interface EventDateBadge {
+  topDateDisplay: string | null
+  bottomDateDisplay: string | null
+  isMultipleDates: boolean
+}
+
+/** The month and the day on a calendar sheet. */
+export function getEventDateBadge(event: Pick<EventTime, 'dates'> | null | undefined): EventDateBadge {
+  const range = event?.dates?.[0]
+  if (!range) return { topDateDisplay: null, bottomDateDisplay: null, isMultipleDates: false }
+  const part = (pattern: string) => [range.startDate, range.endDate].map((date) => formatDate(date, pattern, 'UTC'))
+  const [months, days] = [part('MMM'), part('DD')]
+  return {
+    topDateDisplay: [...new Set(months)].join(' - '),
+    bottomDateDisplay: isOneDay(range) ? days[0] : days.join(' - '),
+    isMultipleDates: !isOneDay(range),
+  }
+}
+
+/** Whether the event's end lies behind us. */
+export const isEventPast = (event: { eventOverviewDetails?: Pick<EventTime, 'endTime'> | null }) =>
+  Date.parse(event.eventOverviewDetails?.endTime ?? '') < Date.now()
+
+/** The same day of the calendar for the reader, whose midnight lies elsewhere. */
+function toLocalDay(date: string | null | undefined): Date | undefined {
+  const day = new Date(date ?? '')
+  return Number.isNaN(day.getTime()) ? undefined : new Date(day.getUTCFullYear(), day.getUTCMonth(), day.getUTCDate())
+}
+
+/** The stored days for the date picker. */
+export const toDateRangeSelections = (ranges: readonly DateRange[]) =>
+  ranges.map(({ startDate, endDate }) => ({ startDate: toLocalDay(startDate), endDate: toLocalDay(endDate), key: 'selection' }))
+
+const pickDay = (pick: (...times: number[]) => number, days: (Date | undefined)[], fallback: Date) =>
+  new Date(pick(...[fallback, ...days].flatMap((day) => (day ? [day.getTime()] : []))))
+
+export const getEarliestStartDate = (ranges: readonly DateRange[], fallback: Date) =>
+  pickDay(
+    Math.min,
+    ranges.map(({ startDate }) => toLocalDay(startDate)),
+    fallback,
+  )
+
+export const getLatestEndDate = (ranges: readonly DateRange[], fallback: Date) =>
+  pickDay(
+    Math.max,
+    ranges.map(({ endDate }) => toLocalDay(endDate)),
+    fallback,
+  )

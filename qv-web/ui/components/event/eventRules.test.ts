@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { type EventDateFilter, type EventSortOrder, getActiveEventFilters, getEventSortLabel } from './eventFilters'
+import { getEventLocationInfo } from './eventPlace'
+import { getCardRsvpStatus, getRsvpLabel, getRsvpMenuItems } from './rsvp'
+import { formatUserSubtitle, userToSpeaker } from './speaker'
+import { getTicketPriceRange } from './ticketPrices'
+
+test('the filters in use', () => {
+  expect(getActiveEventFilters({ search: '', location: { formatted_address: '' }, locationType: 'all' })).toEqual([])
+  expect(getActiveEventFilters({ search: 'tree', location: { formatted_address: 'Delft' }, locationType: 'virtual' })).toEqual([
+    'search',
+    'location',
+    'locationType',
+  ])
+})
+
+test.each<[string, EventSortOrder, EventDateFilter]>([
+  ['Recently published', 'recently_published', 'all_events'],
+  ['Soonest First', 'date_ascending', 'today'],
+  ['Furthest Out', 'date_descending', 'upcoming_events'],
+  ['Most Recent', 'date_descending', 'past_events'],
+  ['Oldest Last', 'date_descending', 'all_events'],
+])('the order "%s"', (label, order, filter) => {
+  expect(getEventSortLabel(order, filter, (_key, english) => english)).toBe(label)
+})
+
+test('a venue leads to the map, by its point or else by its address', () => {
+  const location = { formatted_address: 'Mill Lane 1 & 2', location: { coordinates: [4.35, 0] } }
+  expect(getEventLocationInfo({ venue: { location } }).googleMapsLink).toMatch(/loc:0\+4\.35$/)
+  expect(getEventLocationInfo({ venue: { location: { ...location, location: null } } }).googleMapsLink).toMatch(
+    /loc:Mill%20Lane%201%20%26%202$/,
+  )
+})
+
+test.each([
+  ['Canada', { country: 'Canada' }],
+  ['Boston, USA', { city: 'Boston' }],
+  [
+    'River Trust • Delft, ZH, Netherlands',
+    { organization: { name: 'River Trust' }, location: { city: 'Delft', state: 'ZH', country: 'Netherlands' } },
+  ],
+  ['https://noor.example', { website: 'https://noor.example' }],
+  ['River Trust', { organization: { name: 'River Trust' } }],
+  [null, {}],
+])('the line under a speaker’s name: %s', (subtitle, profile) => {
+  expect(formatUserSubtitle(profile)).toBe(subtitle)
+})
+
+test('a speaker is made of an account', () => {
+  const profile = { full_name: 'Noor Bakker', short_bio: null, picture: 'https://example.org/noor.jpg' }
+  expect(userToSpeaker({ _id: '1', profile })).toEqual({
+    _id: '1',
+    name: 'Noor Bakker',
+    bio: '',
+    profileThumb: { image: 'https://example.org/noor.jpg' },
+  })
+})
+
+const usd = (...prices: number[]) => prices.map((price) => ({ price, currency: 'USD' }))
+
+test.each([
+  ['', [], false],
+  ['$15', usd(1500, 1500), false],
+  ['$10 - $26', usd(2550, 1000), false],
+  ['$10 - $26', usd(10, 25.5), true],
+  ['€1,500', [{ price: 1500, currency: 'EUR' }], false],
+])('tickets cost %s', (label, products, isRaw) => {
+  expect(getTicketPriceRange(products, isRaw, 'en-US')).toBe(label)
+})
+
+test('an old answer counts as its new name', () => {
+  const english = (_key: string, text: string) => text
+  const status = getCardRsvpStatus({ eventAttendance: [{ status: 'YES_ATTENDING', user: { _id: 'noor' } }] }, { _id: 'noor' })
+  expect(getRsvpLabel(status, english)).toBe('Going')
+  const chosen: string[] = []
+  const items = getRsvpMenuItems(status, (choice) => chosen.push(choice), english)
+  for (const { onClick } of items) onClick?.(0, '')
+  expect(chosen).toEqual(['GOING', 'INTERESTED', 'NOT_GOING'])
+  expect(items.map(({ selected }) => selected)).toEqual([true, false, false])
+  expect(getRsvpLabel(getCardRsvpStatus({}, null), english)).toBe('RSVP')
+})

@@ -1,0 +1,62 @@
+import { EventRSVP, GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { MenuItem } from '../../dsc/menu/menuItem'
+
+type Translate = (key: string, english: string) => string
+
+interface Answer {
+  status: EventRSVP
+  /** What older clients called it. */
+  formerly: EventRSVP
+  label(t: Translate): string
+  isPositive: boolean
+  action: GroupAction
+}
+
+/** What people can answer to an event. */
+const ANSWERS: Answer[] = [
+  {
+    status: EventRSVP.Going,
+    formerly: EventRSVP.YesAttending,
+    label: (t) => t('common:golbal.rsvp.going', 'Going'),
+    isPositive: true,
+    action: GroupAction.JoinGroup,
+  },
+  {
+    status: EventRSVP.Interested,
+    formerly: EventRSVP.MaybeAttending,
+    label: (t) => t('common:golbal.rsvp.interested', 'Interested'),
+    isPositive: true,
+    action: GroupAction.ExpressInterest,
+  },
+  {
+    status: EventRSVP.NotGoing,
+    formerly: EventRSVP.NotAttending,
+    label: (t) => t('common:golbal.rsvp.not_going', 'Not Going'),
+    isPositive: false,
+    action: GroupAction.RespondNotGoing,
+  },
+]
+
+type Status = EventRSVP | null | undefined
+
+const findAnswer = (given: Status) => ANSWERS.find(({ status, formerly }) => given === status || given === formerly)
+
+export const getRsvpLabel = (status: Status, t: Translate) => findAnswer(status)?.label(t) ?? t('common:golbal.rsvp.rsvp', 'RSVP')
+export const isPositiveRsvp = (status: Status) => findAnswer(status)?.isPositive === true
+export const isNegativeRsvp = (status: Status) => findAnswer(status)?.isPositive === false
+export const getGroupActionForRsvp = (status: Status) => findAnswer(status)?.action
+
+export const getRsvpMenuItems = (given: Status, choose: (status: EventRSVP) => void, t: Translate): MenuItem[] =>
+  ANSWERS.map((answer, index) => ({
+    id: index + 1,
+    title: answer.label(t),
+    onClick: () => choose(answer.status),
+    selected: findAnswer(given) === answer,
+  }))
+
+interface AttendedCard {
+  eventAttendance?: { status?: Status; user?: { _id: string } | null }[] | null
+}
+
+export const getCardRsvpStatus = ({ eventAttendance }: AttendedCard, user: { _id: string } | null | undefined): EventRSVP =>
+  eventAttendance?.find((entry) => user && entry.user?._id === user._id)?.status ?? EventRSVP.NoResponse

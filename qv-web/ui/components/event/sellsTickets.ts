@@ -1,0 +1,17 @@
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { GetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+
+type EventGroup = Pick<
+  NonNullable<GetEventGroupQuery['groupById']>,
+  'products' | 'currentUserIsAdmin' | 'paymentSettings' | 'groupActionsAllowed'
+>
+
+const BUYING: readonly string[] = [GroupAction.PurchaseAccess, GroupAction.LoggedOutPurchaseAccess]
+
+/** Whether the viewer sees prices: an administrator as soon as money can arrive, others when they may buy. */
+export function sellsTicketsTo({ products, currentUserIsAdmin, paymentSettings, groupActionsAllowed }: EventGroup): boolean {
+  if (!products?.length) return false
+  if (!currentUserIsAdmin) return groupActionsAllowed?.some((action) => BUYING.includes(action)) ?? false
+  const { charges_enabled, details_submitted, payouts_enabled } = paymentSettings?.stripeAccount ?? {}
+  return Boolean(charges_enabled && details_submitted && payouts_enabled)
+}

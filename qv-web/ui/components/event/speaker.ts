@@ -1,0 +1,39 @@
+import { compact } from 'qv-core/utilities/objects'
+import { z } from 'zod'
+import { IMAGE_UPLOAD_STATE_SCHEMA } from '../../dsc/upload/imageUploadState'
+
+/** Somebody who speaks at an event, as the event forms hold him. */
+export const SPEAKER_SCHEMA = z.object({ _id: z.string(), name: z.string(), bio: z.string(), profileThumb: IMAGE_UPLOAD_STATE_SCHEMA })
+export type Speaker = z.infer<typeof SPEAKER_SCHEMA>
+
+interface Place {
+  city?: string | null
+  state?: string | null
+  country?: string | null
+}
+
+interface SpeakerProfile extends Omit<Place, 'state'> {
+  full_name?: string | null
+  short_bio?: string | null
+  picture?: string | null
+  website?: string | null
+  linkedInProfile?: string | null
+  organization?: { name?: string | null } | null
+  location?: Place | null
+}
+
+export function userToSpeaker({ _id, profile }: { _id?: string | null; profile?: SpeakerProfile | null }): Speaker {
+  const { full_name, short_bio, picture } = profile ?? {}
+  return { _id: _id ?? '', name: full_name ?? '', bio: short_bio ?? '', profileThumb: { image: picture ?? '' } }
+}
+
+function placeOf({ city, country, location }: SpeakerProfile) {
+  const parts = compact([city || location?.city, location?.state, country || location?.country])
+  return parts.length > 0 && compact([city || location?.city, location?.state, country || location?.country || 'USA']).join(', ')
+}
+
+/** Where somebody works and lives, or else the one address that he gives: "Riverside Trust • Delft, Netherlands". */
+export function formatUserSubtitle(profile: SpeakerProfile): string | null {
+  const { organization, website, linkedInProfile } = profile
+  return compact([organization?.name, placeOf(profile) || website || linkedInProfile]).join(' • ') || null
+}

@@ -1,0 +1,37 @@
+import type { ApolloCache } from '@apollo/client'
+import { dropById, putFirst } from 'qv-core/client/listUpdates'
+import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+
+// How the inbox follows what happens to a conversation. An inbox that wasn't loaded needs no change.
+
+type Threads = MessageThreadFragment[] | null | undefined
+
+function updateInbox(cache: ApolloCache, userId: string, change: (threads: Threads) => MessageThreadFragment[]) {
+  cache.updateQuery({ query: GetUserMessageThreads, variables: { userId }, overwrite: true }, (data) => {
+    const page = data?.getUserMessageThreads
+    return page && { getUserMessageThreads: { ...page, threads: change(page.threads) } }
+  })
+}
+
+export const putThreadFirst = (cache: ApolloCache, userId: string, thread: MessageThreadFragment) =>
+  updateInbox(cache, userId, (threads) => putFirst(threads, thread))
+
+export function dropThread(cache: ApolloCache, userId: string, threadId: string) {
+  updateInbox(cache, userId, (threads) => dropById(threads, threadId))
+  cache.evict({ id: cache.identify({ __typename: 'MessageThread', _id: threadId }) })
+  cache.gc()
+}
+
+/** The reply to a mark names the conversation alone: its flag for this person is taken away here. */
+export function markThreadRead(cache: ApolloCache, userId: string, threadId: string) {
+  cache.modify<MessageThreadFragment>({
+    id: cache.identify({ __typename: 'MessageThread', _id: threadId }),
+    fields: {
+      participants: (participants, { readField }) =>
+        (participants as readonly { user: never }[] | null)?.map((participant) =>
+          readField('_id', participant.user) === userId ? { ...participant, hasUnreadMessages: false } : participant,
+        ) as never,
+    },
+  })
+}

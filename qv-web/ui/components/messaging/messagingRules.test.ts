@@ -1,0 +1,65 @@
+import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { describe, expect, it } from 'vitest'
+import { isThreadOpenToJoin } from './isThreadOpenToJoin'
+import { getThreadHeader, getThreadLook } from './threadLook'
+import { getThreadPreview } from './threadPreview'
+
+const person = (_id: string, full_name: string) => ({
+  __typename: 'UserParticipant',
+  user: { __typename: 'User', _id, profile: { full_name, picture: `/${_id}.jpg` } },
+})
+const anna = person('anna', 'Anna Meyer')
+const noor = person('noor', 'Noor Bakker')
+const kofi = person('kofi', 'Kofi Amoah')
+
+const thread = (values: object) => ({ participants: [anna, noor], ...values }) as unknown as MessageThreadFragment
+const choir = { _id: 'g', profile: { full_name: 'Night Choir', picture: '/choir.jpg' } }
+
+it.each([
+  ['the other person', {}, 'Noor Bakker /noor.jpg', 'Noor Bakker /noor.jpg'],
+  ['two with a name of their own', { displayName: 'Boats', displayIcon: '/b.jpg' }, 'Boats /b.jpg', 'Noor Bakker /noor.jpg'],
+  ['several people', { participants: [anna, noor, kofi], displayName: 'Boats' }, 'Boats undefined', 'Boats undefined 3'],
+  ['a group', { participants: [anna, noor, kofi], displayName: 'Night Choir', group: choir }, 'Night Choir /choir.jpg', 'Night Choir /choir.jpg 3'],
+  ['a group of two', { displayName: null, group: choir }, 'Noor Bakker /choir.jpg', 'Night Choir /choir.jpg'],
+])('%s stands for the conversation', (_title, values, inList, above) => {
+  const { name, picture } = getThreadLook(thread(values), 'anna')
+  const header = getThreadHeader(thread(values), 'anna')
+  expect(`${name} ${picture}`).toBe(inList)
+  expect(`${header.name} ${header.picture} ${header.memberCount ?? ''}`.trim()).toBe(above)
+})
+
+describe('the preview', () => {
+  const texts = { newConversation: 'New', attachment: 'Attachment', nobody: 'Somebody', own: (text: string) => `You: ${text}` }
+  const said = (author: string | null, text: string) => ({
+    messages: { messages: [{ author: author && { _id: author, profile: { first_name: author } }, text }] },
+  })
+  const three = { participants: [anna, noor, kofi] }
+
+  it.each([
+    ['nothing yet', { messages: { messages: [] } }, 'New'],
+    ['said by the other person', said('noor', 'Hello'), 'Hello'],
+    ['said by oneself', said('anna', 'Hello'), 'You: Hello'],
+    ['said by one of several', { ...three, ...said('kofi', 'Hello') }, 'kofi: Hello'],
+    ['said by an account that is gone', { ...three, ...said(null, 'Hello') }, 'Somebody: Hello'],
+    ['a picture without words', said('noor', ''), 'Attachment'],
+    ['fifty letters', said('noor', 'a'.repeat(50)), 'a'.repeat(50)],
+    ['fifty-one letters', said('noor', 'a'.repeat(51)), `${'a'.repeat(50)}...`],
+  ])('%s', (_title, values, expected) => {
+    expect(getThreadPreview(thread(values), 'anna', (text) => text, texts)).toBe(expected)
+  })
+})
+
+it.each([
+  ['nothing', undefined, false],
+  ['two people', { threadType: 'DIRECT_MESSAGE' }, false],
+  ['several people', { threadType: 'MULTI_USER_CHAT' }, true],
+  ['a group without a level', { threadType: 'OFFICIAL_GROUP_CHAT', group: {} }, true],
+  ['a public group', { threadType: 'OFFICIAL_GROUP_CHAT', group: { settings: { protectionLevel: 'public' }, products: [] } }, true],
+  ['a private group', { group: { settings: { protectionLevel: 'private' } } }, false],
+  ['a secret group', { group: { settings: { protectionLevel: 'secret' } } }, false],
+  ['a group that sells its membership', { group: { products: [{ _id: 'p' }] } }, false],
+  ['a group that approves its members', { group: { settings: { approvalRequired: true } } }, false],
+  ["a group's administrators", { threadType: 'OFFICIAL_GROUP_ADMIN_CHAT', group: {} }, false],
+])('whether the link to %s lets people in', (_title, values, expected) => {
+  expect(isThreadOpenToJoin(values as never)).toBe(expected)
+})

@@ -1,0 +1,98 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { openBrowser } from 'qv-core/services/phoneShell'
+import { shallowEqual } from 'qv-core/utilities/objects'
+import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
+import { memo, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
+import { DropdownMenu, type DropdownMenuHandle } from '../../../dsc/menu/DropdownMenu'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { getDownloadAddress } from '../../card/fileAddresses'
+import { useShareHelper } from '../../generic/useShareHelper'
+import './MessageBubble.css'
+import { MessageCard } from './MessageCard'
+import { getMessageActions, type MessageAction, toMenuItem } from './messageMenu'
+import { useLongPress } from './useLongPress'
+import type { ThreadMessages } from './useThreadMessages'
+
+interface MessageBubbleProps {
+  message: MessageFragmentOmitThreadFragment
+  methods: ThreadMessages['existing']['methods']
+  /** It is being edited. */
+  isActive: boolean
+  /** The message above is by the same person. */
+  hideAuthor: boolean
+}
+
+/** What is drawn of a message; a new one above or below changes nothing about it. */
+const isSameBubble = (before: MessageBubbleProps, after: MessageBubbleProps) =>
+  before.isActive === after.isActive && before.hideAuthor === after.hideAuthor && shallowEqual(before.message, after.message)
+
+export const MessageBubble = memo(function MessageBubble({ message, methods, isActive, hideAuthor }: MessageBubbleProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessage' })
+  const { currentUser } = useCurrentUser()
+  const menu = useRef<DropdownMenuHandle>(null)
+  const longPress = useLongPress(() => menu.current?.toggleMenu())
+  const actions = useMessageActions(message, methods)
+
+  const { author, text, attachment, updated, userReportedViolations } = message
+  const isMine = author?._id === currentUser?._id
+  const name = author?.profile?.full_name
+
+  return (
+    <div className={`message ${isMine ? 'mine' : 'other'} ${isActive ? 'message-edited' : ''}`.trimEnd()}>
+      {!isMine && (
+        <Link to={`/u/${author?._id}`} className="message-avatar" tabIndex={-1} aria-hidden="true">
+          <Avatar name={name} picture={author?.profile?.picture} size={30} />
+        </Link>
+      )}
+      <div className="message-content" {...longPress}>
+        {attachment && <MessageCard card={attachment} />}
+        <div className="message-bubble">
+          {!isMine && !hideAuthor && (
+            <Link to={`/u/${author?._id}`} className="message-author">
+              {name}
+            </Link>
+          )}
+          {isActive && <em className="message-editing">{t('editing', 'Editing...')}</em>}
+          {text && <MarkdownText text={text} />}
+          <small className="message-time">{updated && formatTimeAgo(updated)}</small>
+          {Boolean(userReportedViolations?.length) && (
+            <img src="/images/icon.black.flag.svg" alt="Flagged" className="message-flag" width={16} height={16} />
+          )}
+        </div>
+      </div>
+      <div className="message-menu">
+        <DropdownMenu ref={menu} menuList={actions} ariaLabel={`Menu for ${text}`} />
+      </div>
+    </div>
+  )
+}, isSameBubble)
+
+function useMessageActions(message: MessageFragmentOmitThreadFragment, methods: MessageBubbleProps['methods']) {
+  const { currentUser } = useCurrentUser()
+  const { closeAllModals } = useModal()
+  const { handleShareLink } = useShareHelper()
+  const { _id, attachment } = message
+  const text = message.text ?? ''
+
+  const run: Record<MessageAction, () => void> = {
+    Share: () => handleShareLink('', text, text, 'Copied message to clipboard!'),
+    Download() {
+      const url = getDownloadAddress(attachment?.media?.thumb)
+      if (url) openBrowser({ url, windowName: '_system' })
+    },
+    Edit: () => methods.editMessage(_id, text),
+    Delete: () => methods.deleteMessage(_id, text),
+    Flag: () => methods.flagMessage(_id),
+  }
+  return getMessageActions(message, currentUser?._id).map((action) =>
+    toMenuItem(action, () => {
+      run[action]()
+      closeAllModals()
+    }),
+  )
+}

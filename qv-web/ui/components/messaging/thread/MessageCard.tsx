@@ -1,0 +1,40 @@
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { CARD_DOCUMENT, CARD_IMAGE } from '../../card/cardTypes'
+import type { ContentCard } from '../../card/contentCard'
+import { lazyScreen } from '../../generic/lazyScreen'
+import './MessageCard.css'
+
+const ContentCardView = lazyScreen(async () => ({ default: (await import('../../card/ContentCardView')).ContentCardView }))
+
+interface MessageCardProps {
+  card: ContentCard
+  /** As a row, the way it stands above the message field. */
+  isRow?: boolean
+}
+
+/** The picture, the document or the card that goes with a message. */
+export function MessageCard({ card, isRow = card.type === CARD_DOCUMENT }: MessageCardProps) {
+  const { t } = useTranslation()
+  const isShared = card.type !== CARD_IMAGE && card.type !== CARD_DOCUMENT
+  return (
+    <div className={`message-card ${isShared ? '' : 'message-file'}`.trimEnd()}>
+      <ContentCardView
+        card={card}
+        viewType={isRow ? 'listview' : 'fullview'}
+        voteSettings="none"
+        externalLinkTypes={[CARD_DOCUMENT]}
+        showReferenceHeader={isShared && !isRow}
+        showBookmark={false}
+        hideTopRightDropdown
+        hideTags
+        maxWidth={400}
+      />
+      {isShared && !isRow && (
+        <Link to={`/c/${card.url}`} className="message-card-link">
+          {t('common:imports.qvWeb.ui.components.messaging.thread.threadMessage.view_card', 'View Card')}
+        </Link>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,67 @@
+import type { ApolloCache, ApolloClient } from '@apollo/client'
+import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { GetMessagesForThread, type GetMessagesForThreadQuery } from 'qv-core/graphql/message/generated/queries'
+import type { ViolationReportFragment } from 'qv-core/graphql/violation/generated/fragments'
+import { logger } from 'qv-core/services/logger'
+
+// How the open conversation follows what is said in it. Changed messages are the cache's own concern: it keeps each once.
+
+const log = logger('cachedMessages')
+
+type Message = MessageFragmentOmitThreadFragment
+type MessagesPage = NonNullable<GetMessagesForThreadQuery['getMessagesForThread']>
+
+/** Runs a change of the cache that must not take the screen with it when it fails. */
+function attempt(change: () => void) {
+  try {
+    change()
+  } catch (error) {
+    log.error(error)
+  }
+}
+
+function updatePage(cache: ApolloCache, threadId: string, change: (page: MessagesPage) => MessagesPage) {
+  cache.updateQuery({ query: GetMessagesForThread, variables: { threadId }, overwrite: true }, (data) => {
+    if (!data?.getMessagesForThread) throw new Error('Nothing in cache for getMessagesForThread!')
+    return { getMessagesForThread: change(data.getMessagesForThread) }
+  })
+}
+
+const messagesOf = ({ messages }: MessagesPage) => messages ?? []
+const holds = (page: MessagesPage, _id: string) => messagesOf(page).some((message) => message._id === _id)
+
+/** The same message comes as the reply to whoever sent it and over the socket: the first of them adds it. */
+export const addMessageToCache = (cache: ApolloCache, threadId: string, message: Message) =>
+  attempt(() =>
+    updatePage(cache, threadId, (page) => (holds(page, message._id) ? page : { ...page, messages: [...messagesOf(page), message] })),
+  )
+
+export const removeMessageFromCache = (cache: ApolloCache, _id: string) =>
+  attempt(() => {
+    cache.evict({ id: cache.identify({ __typename: 'Message', _id }) })
+    cache.gc()
+  })
+
+export const markMessageFlagged = (cache: ApolloCache, threadId: string, _id: string, report: ViolationReportFragment) =>
+  attempt(() =>
+    updatePage(cache, threadId, (page) => ({
+      ...page,
+      messages: messagesOf(page).map((message) => (message._id === _id ? { ...message, userReportedViolations: [report] } : message)),
+    })),
+  )
+
+/** The newest messages before those that were read further back. Without a message in both there is a gap, and the list starts again. */
+export function withNewestPage(page: MessagesPage, newest: MessagesPage): MessagesPage {
+  const fresh = messagesOf(newest)
+  if (!newest.hasMore || !fresh.some(({ _id }) => holds(page, _id))) return newest
+  const begin = fresh.map(({ created }) => created ?? '').sort()[0]
+  const older = messagesOf(page).filter(({ created }) => (created ?? '') < begin)
+  return older.length > 0 ? { ...page, messages: [...fresh, ...older] } : newest
+}
+
+/** Asks for what was said while nobody told us. What is on screen stays. */
+export async function catchUpWithMessages({ cache, query }: ApolloClient, threadId: string) {
+  const { data } = await query({ query: GetMessagesForThread, variables: { threadId }, fetchPolicy: 'no-cache' })
+  const newest = data?.getMessagesForThread
+  if (newest) attempt(() => updatePage(cache, threadId, (page) => withNewestPage(page, newest)))
+}

@@ -1,0 +1,150 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useReconnection } from 'qv-core/client/reconnection'
+import { ChangeAction, Collection, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
+import type { MessageUpdateFragment } from 'qv-core/graphql/message/generated/fragments'
+import {
+  useAddMessageMutation,
+  useDeleteMessageMutation,
+  useUpdateHasUnreadMessagesMutation,
+  useUpdateMessageMutation,
+} from 'qv-core/graphql/message/generated/mutations'
+import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
+import { OnMessageUpdate } from 'qv-core/graphql/message/generated/subscriptions'
+import { useReportViolationMutation } from 'qv-core/graphql/violation/generated/mutations'
+import { logger } from 'qv-core/services/logger'
+import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { markThreadRead } from '../cachedThreads'
+import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import { toAttachmentInput } from '../messageAttachment'
+import { addMessageToCache, catchUpWithMessages, markMessageFlagged, removeMessageFromCache } from './cachedMessages'
+
+const log = logger('useThreadMessages')
+
+/** How far above the screen older messages are asked for: nobody should reach the end of what is there. */
+const AHEAD = 1500
+
+/** What is said in the open conversation, and what the reader can do with it. */
+export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOfThread(): void }) {
+  const { t } = useTranslation()
+  const client = useApolloClient()
+  const { currentUser } = useCurrentUser()
+  const userId = currentUser?._id
+  const { threadId, attachment, focusMessageInput } = useMessagingState()
+  const { setAttachment, addDraft, clearDraft, setMessage } = useMessagingActions()
+  const [messageBeingEdited, setMessageBeingEdited] = useState<string>()
+
+  const [sendMessage] = useAddMessageMutation()
+  const [changeMessage] = useUpdateMessageMutation()
+  const [removeMessage, removal] = useDeleteMessageMutation()
+  const [reportViolation, report] = useReportViolationMutation()
+  const [setUnread] = useUpdateHasUnreadMessagesMutation()
+
+  const { queryResult, setRef } = useInfiniteScrollQuery({
+    query: {
+      query: GetMessagesForThread,
+      options: { variables: { threadId }, skip: !threadId, fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' },
+    },
+    visibleOffset: AHEAD,
+  })
+
+  const markRead = useEffectEvent(async () => {
+    if (!threadId || !userId) return
+    await setUnread({ variables: { threadId, userId, hasUnreadMessages: false } })
+    markThreadRead(client.cache, userId, threadId)
+  })
+  const keepRead = useEffectEvent(() => markRead().catch(() => undefined))
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a conversation is read when somebody opens it
+  useEffect(() => {
+    keepRead()
+  }, [threadId, userId])
+
+  const catchUp = () => catchUpWithMessages(client, threadId).catch(() => undefined)
+  useReconnection(catchUp)
+
+  const hear = useEffectEvent(({ action, message }: Partial<MessageUpdateFragment>) => {
+    if (!message) return
+    if (action === ChangeAction.Delete) removeMessageFromCache(client.cache, message._id)
+    else if (action !== ChangeAction.Update && message.__typename === 'Message') {
+      addMessageToCache(client.cache, threadId, message)
+      keepRead()
+    }
+  })
+
+  function subscribeToMessageUpdates() {
+    const subscription = client
+      .subscribe({ query: OnMessageUpdate, variables: { threadId } })
+      .subscribe({ next: ({ data }) => hear(data?.messageUpdate ?? {}), error: (error) => log.error(error) })
+    return () => subscription.unsubscribe()
+  }
+
+  /** The message field is empty again; what was being written before an edit comes back. */
+  function resetMessage() {
+    if (!messageBeingEdited) clearDraft(threadId)
+    setMessageBeingEdited(undefined)
+    setMessage('')
+    setAttachment(undefined)
+  }
+
+  async function submitMessageForm(text: string) {
+    if (!text && !attachment) return
+    const content = { text, ...toAttachmentInput(attachment) }
+    if (messageBeingEdited) {
+      await changeMessage({ variables: { input: { messageId: messageBeingEdited, ...content } } })
+      return resetMessage()
+    }
+    resetMessage()
+    await sendMessage({
+      variables: { input: { threadId, ...content } },
+      update: (cache, { data }) => data?.addMessage && addMessageToCache(cache, threadId, data.addMessage),
+    })
+    scrollToBottomOfThread()
+  }
+
+  function editMessage(messageId: string, text: string) {
+    if (!messageBeingEdited) addDraft(threadId)
+    setAttachment(undefined)
+    setMessageBeingEdited(messageId)
+    setMessage(text)
+    focusMessageInput()
+  }
+
+  async function deleteMessage(messageId: string, text: string) {
+    const question = t('common:imports.qvWeb.ui.components.messaging.thread.threadMessage.delete_confirmation', 'Delete this message?')
+    if (!window.confirm(`${question}\n\n${text}`)) return
+    await removeMessage({ variables: { messageId }, update: (cache) => removeMessageFromCache(cache, messageId) }).catch(() => undefined)
+    if (messageId === messageBeingEdited) resetMessage()
+  }
+
+  const flagMessage = (messageId: string) =>
+    reportViolation({
+      variables: {
+        input: {
+          subjectId: messageId,
+          subjectType: Collection.Message,
+          violation: PolicyType.GroupPolicy,
+          description: 'User flagged a DM',
+        },
+      },
+      update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, threadId, messageId, data.reportViolation),
+    }).catch(() => undefined)
+
+  return {
+    current: { methods: { resetMessage, submitMessageForm } },
+    existing: {
+      state: {
+        messageBeingEdited,
+        isMessageBeingEdited: messageBeingEdited !== undefined,
+        isChanging: removal.loading || report.loading,
+        error: removal.error ?? report.error,
+      },
+      methods: { editMessage, deleteMessage, flagMessage },
+    },
+    cumulative: { getMessages: () => queryResult, subscribeToMessageUpdates, catchUp, setOldest: setRef },
+  }
+}
+
+export type ThreadMessages = ReturnType<typeof useThreadMessages>

@@ -1,0 +1,32 @@
+import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { getOtherPeople } from './threadLook'
+
+const LENGTH = 50
+
+const shorten = (text: string) => (text.length > LENGTH ? `${text.slice(0, LENGTH).trim()}...` : text)
+
+/** What a piece of HTML says. */
+export const textOfHtml = (html: string) => (new DOMParser().parseFromString(html, 'text/html').body.textContent ?? '').trim()
+
+interface PreviewTexts {
+  newConversation: string
+  attachment: string
+  /** For an account that is gone. */
+  nobody: string
+  own(text: string): string
+}
+
+/** The line below a conversation's name: who said what last. */
+export function getThreadPreview(
+  thread: Pick<MessageThreadFragment, 'participants' | 'messages'>,
+  userId: string,
+  toPlainText: (markdown: string) => string,
+  texts: PreviewTexts,
+): string {
+  const newest = thread.messages?.messages?.[0]
+  if (!newest) return texts.newConversation
+  const text = toPlainText(newest.text ?? '') || texts.attachment
+  if (newest.author?._id === userId) return shorten(texts.own(text))
+  if (getOtherPeople(thread, userId).length === 1) return shorten(text)
+  return shorten(`${newest.author?.profile?.first_name || texts.nobody}: ${text}`)
+}

@@ -1,0 +1,110 @@
+import { useApolloClient } from '@apollo/client/react'
+import { AddOrganization } from 'qv-core/graphql/organization/generated/mutations'
+import { type SearchOrganizationsQuery, useSearchOrganizationsQuery } from 'qv-core/graphql/organization/generated/queries'
+import { logger } from 'qv-core/services/logger'
+import { compact } from 'qv-core/utilities/objects'
+import { useDebouncedState } from 'qv-core/utilities/timers'
+import type { FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { PlusIcon } from '../../dsc/icons'
+import '../../dsc/input/field.css'
+import { useModal } from '../../dsc/overlay/useModal'
+import { SearchLoader } from '../../dsc/select/SearchLoader'
+import './OrganizationPicker.css'
+
+const log = logger('OrganizationPicker')
+
+export type Organization = NonNullable<NonNullable<SearchOrganizationsQuery['searchOrganizations']>[number]>
+
+type Choose = (organization: Organization) => void
+
+function useOrganizationSearch(onOrganizationSelect: Choose) {
+  const client = useApolloClient()
+  const { closeModal } = useModal()
+  const [searchInput, actualSearchInput, setSearchInput] = useDebouncedState('')
+  const { data, loading } = useSearchOrganizationsQuery({
+    variables: { searchQuery: actualSearchInput },
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+
+  function selectOrganization(organization: Organization) {
+    onOrganizationSelect(organization)
+    closeModal()
+  }
+
+  async function addOrganization() {
+    if (!searchInput) return
+    try {
+      const result = await client.mutate({ mutation: AddOrganization, variables: { input: { name: searchInput } } })
+      const added = result.data?.addOrganization
+      if (added) selectOrganization(added)
+      else log.error('No new organization data', result.data)
+    } catch (error) {
+      log.error(error)
+    }
+  }
+
+  const organizations = data?.searchOrganizations && compact(data.searchOrganizations)
+  return { searchInput, actualSearchInput, setSearchInput, loading, organizations, selectOrganization, addOrganization }
+}
+
+/** For the inside of a modal: finds an organization, or makes one of the typed name. */
+export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSelect: Choose }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.organization.OrganizationPicker' })
+  const search = useOrganizationSearch(onOrganizationSelect)
+  const { searchInput, actualSearchInput, setSearchInput, loading, organizations = [] } = search
+  const prompt = t('prompt', 'Search for an Organization')
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    search.addOrganization()
+  }
+
+  return (
+    <section className="organization-picker">
+      <header>
+        <h3>{t('title', 'Organizations')}</h3>
+        <p>
+          {t(
+            'instructions',
+            'Search for an organization and select from the list below or enter the name of a new organization and click the plus button to create it.',
+          )}
+        </p>
+      </header>
+      <form onSubmit={submit}>
+        <input
+          className="text-field"
+          autoComplete="off"
+          maxLength={256}
+          placeholder={prompt}
+          aria-label={prompt}
+          value={searchInput}
+          onClick={(event) => event.stopPropagation()}
+          onChange={({ target }) => setSearchInput(target.value)}
+        />
+        <IconButton type="submit" variant="secondary" label={t('create', 'Create')} disabled={!searchInput}>
+          <PlusIcon />
+        </IconButton>
+      </form>
+      <ul>
+        {organizations?.map((organization) => (
+          <li key={organization._id}>
+            <button type="button" onClick={() => search.selectOrganization(organization)}>
+              {organization.name}
+            </button>
+          </li>
+        ))}
+      </ul>
+      <SearchLoader
+        loading={loading}
+        emptyResults={!loading && organizations?.length === 0 && actualSearchInput !== ''}
+        emptyState={searchInput === '' && actualSearchInput === ''}
+        areResults={Boolean(organizations?.length)}
+        size={160}
+        prompt={prompt}
+      />
+    </section>
+  )
+}

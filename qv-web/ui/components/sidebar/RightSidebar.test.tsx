@@ -1,0 +1,70 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, screen } from '@testing-library/react'
+import { use } from 'react'
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ModalStackProvider } from '../../dsc/overlay/ModalStackProvider'
+import { type SidebarActions, SidebarActionsContext, SidebarProvider } from '../../dsc/sidebar/SidebarProvider'
+import { SIDEBAR_COMPONENT, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
+import { RightSidebar } from './RightSidebar'
+
+let actions: SidebarActions
+let address: string
+
+function Page() {
+  actions = use(SidebarActionsContext)
+  const { pathname, search } = useLocation()
+  address = pathname + search
+  return null
+}
+
+const open = (path = '/home') =>
+  render(
+    <MemoryRouter initialEntries={[path]}>
+      <ModalStackProvider>
+        <SidebarProvider>
+          <Page />
+          <RightSidebar />
+        </SidebarProvider>
+      </ModalStackProvider>
+    </MemoryRouter>,
+  )
+
+const title = () => screen.getByRole('heading', { level: 2 }).textContent
+const wait = (milliseconds: number) => act(() => vi.advanceTimersByTime(milliseconds))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+})
+
+test('the comments open from the address, which they leave clean', () => {
+  open('/c/post?showComments=post')
+  expect(title()).toBe('Comments')
+  act(() => actions.hideSidebar())
+  expect(title()).toBe('Comments')
+  wait(400)
+  expect(title()).toBe('')
+  expect(address).toBe('/c/post')
+})
+
+test('what is shown while the sidebar leaves stays', () => {
+  open()
+  act(() => actions.showSidebar(SIDEBAR_POSTING))
+  act(() => actions.hideSidebar())
+  wait(200)
+  act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, () => <p>A panel</p>))
+  wait(1000)
+  expect(screen.getByText('A panel')).toBeTruthy()
+})
+
+test('the title comes from the options, the panel or the kind, in this order', () => {
+  open()
+  act(() => actions.showSidebar(SIDEBAR_POSTING))
+  expect(title()).toBe('Posting Details')
+  act(() => actions.setHeaderTitle('Gardener'))
+  expect(title()).toBe('Gardener')
+  act(() => actions.showSidebar(SIDEBAR_POSTING, null, null, 'shrink', { sliderTitle: 'Job' }))
+  expect(title()).toBe('Job')
+})

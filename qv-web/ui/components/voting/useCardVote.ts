@@ -1,0 +1,26 @@
+import { type AddCardVoteMutation, useAddCardVoteMutation } from 'qv-core/graphql/card/generated/voteMutations'
+import { logger } from 'qv-core/services/logger'
+import type { ContentCard } from '../card/contentCard'
+import { type CardVote, getCardAfterVote } from './voteAfter'
+
+const log = logger('useCardVote')
+
+/** What came of a vote; a skip has no data. */
+export type VoteOrNext = (outcome: { data?: AddCardVoteMutation | null; error?: unknown }) => void
+
+/** Votes on a card. The card shows it at once, and its old score again when the server refuses. */
+export function useCardVote(card: ContentCard, onVoted?: VoteOrNext) {
+  const [addCardVote] = useAddCardVoteMutation()
+  return async (vote: CardVote) => {
+    try {
+      const { data } = await addCardVote({
+        variables: { cardId: card._id, ...vote },
+        optimisticResponse: { addCardVote: getCardAfterVote(card, vote) },
+      })
+      onVoted?.({ data })
+    } catch (error) {
+      log.error('Vote error :(', error)
+      onVoted?.({ error })
+    }
+  }
+}

@@ -1,0 +1,30 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react'
+import { type CurrentUser, CurrentUserProvider, useCurrentUser } from 'qv-core/client/currentUser'
+import { CredentialWallet } from 'qv-core/services/wallet/CredentialWallet'
+import { expect, test } from 'vitest'
+import { UniversalWalletProvider, useUniversalWallet } from './UniversalWalletProvider'
+
+test('a wallet that is ready when its owner has left is dropped', async () => {
+  const { result } = renderHook(() => ({ ...useCurrentUser(), ...useUniversalWallet() }), {
+    wrapper: ({ children }) => (
+      <CurrentUserProvider>
+        <UniversalWalletProvider>{children}</UniversalWalletProvider>
+      </CurrentUserProvider>
+    ),
+  })
+  const walletInstance = await CredentialWallet.build('ab')
+  const open = (userId: string) =>
+    act(() => result.current.setWallet({ userId, walletInstance, subjectDid: walletInstance.subjectDid, torusUser: { privateKey: 'ab' } }))
+  const arrive = (_id: string | null) => act(() => result.current.setCurrentUser(_id ? ({ _id } as CurrentUser) : null))
+
+  arrive('anna')
+  open('anna')
+  expect(result.current.subjectDid).toBe((await CredentialWallet.build('00ab')).subjectDid)
+  arrive('ben')
+  open('anna')
+  expect(result.current.subjectDid).toBeUndefined()
+  open('ben')
+  arrive(null)
+  expect(result.current.walletInstance).toBeUndefined()
+})

@@ -1,0 +1,40 @@
+import { fixImageRotation } from 'qv-core/services/files/fileNetwork'
+import type { CSSProperties } from 'react'
+import './Avatar.css'
+import { getBackgroundImageSet } from './backgroundImageSet'
+import { ImageSetBackground } from './ImageSetBackground'
+
+interface AvatarProps {
+  name?: string | null
+  picture?: string | null
+  size?: number
+  /** People are round; what they belong to has corners. */
+  isPerson?: boolean
+  className?: string
+}
+
+/** Who somebody is at a glance: the picture, or the initials on a colour that the name always gets. */
+export function Avatar({ name, picture, size = 40, isPerson = true, className = '' }: AvatarProps) {
+  const [src, srcSet] = getBackgroundImageSet(fixImageRotation(picture), size)
+  const style = { '--avatar-size': `${size}px`, '--avatar-hue': hueOf(name ?? '') } as CSSProperties
+  return (
+    <ImageSetBackground
+      aria-hidden="true"
+      className={`avatar ${isPerson ? '' : 'avatar-square'} ${className}`.trimEnd()}
+      style={style}
+      src={src}
+      srcSet={srcSet}
+    >
+      {!picture && initialsOf(name ?? '')}
+    </ImageSetBackground>
+  )
+}
+
+/** "Noor Bakker" gives "NB". */
+export function initialsOf(name: string): string {
+  const words = name.split(/\s+/).filter((word) => /^[\p{L}\p{N}]/u.test(word))
+  const chosen = words.length > 1 ? [words[0], words.at(-1)!] : words
+  return chosen.map((word) => [...word][0].toUpperCase()).join('')
+}
+
+const hueOf = (name: string) => [...name].reduce((hue, letter) => (hue * 31 + letter.codePointAt(0)!) % 360, 210)

@@ -1,0 +1,28 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import type { ContentCard } from '../../components/card/contentCard'
+import { ButtonLink } from '../../dsc/button/Button'
+import { Lock } from '../../dsc/icons'
+import './PrivateContentWall.css'
+
+/** Stands where somebody may not look, with the way to the group that may. */
+export function PrivateContentWall({ card }: { card: Pick<ContentCard, 'reference'> }) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const groupId = card.reference?.groupSource?._id
+  return (
+    <section className="content-card-wrapper private-content-wall">
+      <div className="lock-image">
+        <Lock />
+      </div>
+      <p className="lock-desc">
+        {t('common:imports.qvWeb.ui.components.card.private_group_content', 'This belongs to a private group.')}
+      </p>
+      {currentUser && groupId && (
+        <ButtonLink to={`/g/${groupId}`}>
+          {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}
+        </ButtonLink>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,58 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { isEmptyCard } from 'qv-core/utilities/objects'
+import { useTranslation } from 'react-i18next'
+import { ContentCardView } from '../../components/card/ContentCardView'
+import type { ContentCard } from '../../components/card/contentCard'
+import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { ButtonLink } from '../../dsc/button/Button'
+import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { PrivateContentWall } from './PrivateContentWall'
+import './SingleCardView.css'
+
+/** One card, or why there is none, over a darkened picture. */
+export function SingleCardView({ card }: { card: ContentCard | null }) {
+  const { currentUser } = useCurrentUser()
+  const picture = getDefaultCoverImage(card?.title || card?.body || 'missing')
+  return (
+    <div className="singlecard-page">
+      <div className="singlecard-background" style={getGradientBackgroundStyle(picture, 0.35, 0.7)} />
+      <CardOrNotice card={card} />
+      {!currentUser && <VisitorButtons card={card} />}
+    </div>
+  )
+}
+
+function CardOrNotice({ card }: { card: ContentCard | null }) {
+  const { t } = useTranslation()
+  if (!card) {
+    return (
+      <div className="content-card-wrapper">
+        <NotFoundPage
+          customClass="missing-card-not-found"
+          customStyle={{ display: 'block' }}
+          instruction={t('common:global.introContentErr.not_found.missing_card', 'This post is gone, or the link to it is not complete.')}
+        />
+      </div>
+    )
+  }
+  if (isEmptyCard(card)) return <PrivateContentWall card={card} />
+  const { library_settings, vote_settings } = card.reference?.chapterSource ?? {}
+  return <ContentCardView card={card} chapterSettings={library_settings} voteSettings={vote_settings} showReferenceHeader />
+}
+
+/** Both ways lead back to the card. */
+function VisitorButtons({ card }: { card: ContentCard | null }) {
+  const { t } = useTranslation()
+  const returnTo = card ? `?returnTo=${encodeURIComponent(`/c/${card.url}`)}` : ''
+  // Who signs up with its code belongs to the card's group.
+  const shortCode = card?.reference?.groupSource?.settings?.shortCode
+  return (
+    <div className="single-card-extra-buttons">
+      <ButtonLink variant="secondary" to={`/login${returnTo}`}>
+        {t('common:global.form.login', 'Log in')}
+      </ButtonLink>
+      <ButtonLink to={(shortCode ? `/signup-group/${shortCode}` : '/join') + returnTo}>{t('common:global.form.create_account', 'Create account')}</ButtonLink>
+    </div>
+  )
+}

@@ -1,0 +1,19 @@
+import { build, type Plugin, type UserConfig } from 'vite'
+
+/** What runs outside the client: each is one whole file under a name that never changes. */
+const SCRIPTS = { 'firebase-messaging-sw.js': 'workers/pushWorker.ts' }
+
+async function bundle(input: string, config: UserConfig): Promise<string> {
+  const rolldownOptions = { input, output: { format: 'iife' as const, codeSplitting: false } }
+  const result = await build({ ...config, configFile: false, publicDir: false, logLevel: 'error', build: { write: false, target: 'es2022', rolldownOptions } })
+  if (!('output' in result)) throw new Error(`${input} was not built`)
+  return result.output[0].code
+}
+
+export const standaloneScripts = (config: UserConfig): Plugin => ({
+  name: 'standalone-scripts',
+  apply: (_config, { command, isSsrBuild }) => command === 'build' && !isSsrBuild,
+  async generateBundle() {
+    for (const [fileName, input] of Object.entries(SCRIPTS)) this.emitFile({ type: 'asset', fileName, source: await bundle(input, config) })
+  },
+})

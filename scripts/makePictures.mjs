@@ -6,6 +6,7 @@ import { chromium as browserType } from 'playwright-core'
 import { brandPictures } from './pictures/brands.mjs'
 import { iconPictures } from './pictures/icons.mjs'
 import { landscapes } from './pictures/landscapes.mjs'
+import { scenes } from './pictures/scenes.mjs'
 import { thumbs } from './pictures/thumbs.mjs'
 
 const folder = new URL('../assets/images/', import.meta.url)
@@ -39,7 +40,7 @@ async function paint(svg, { width, height }, type) {
   return page.screenshot(type === 'jpg' ? { type: 'jpeg', quality: 82 } : { omitBackground: true })
 }
 
-for (const { name, svg, ...size } of [...landscapes, ...thumbs, ...brandPictures, ...iconPictures]) {
+for (const { name, svg, ...size } of [...landscapes, ...scenes, ...thumbs, ...brandPictures, ...iconPictures]) {
   const type = name.split('.').pop()
   if (type === 'svg') await write(name, `${svg}\n`)
   else if (type === 'ico') await write(name, toIco(await paint(svg, size), size.width))

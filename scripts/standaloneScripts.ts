@@ -5,7 +5,13 @@ const SCRIPTS = { 'firebase-messaging-sw.js': 'workers/pushWorker.ts' }
 
 async function bundle(input: string, config: UserConfig): Promise<string> {
   const rolldownOptions = { input, output: { format: 'iife' as const, codeSplitting: false } }
-  const result = await build({ ...config, configFile: false, publicDir: false, logLevel: 'error', build: { write: false, target: 'es2022', rolldownOptions } })
+  const result = await build({
+    ...config,
+    configFile: false,
+    publicDir: false,
+    logLevel: 'error',
+    build: { write: false, target: 'es2022', rolldownOptions },
+  })
   if (!('output' in result)) throw new Error(`${input} was not built`)
   return result.output[0].code
 }

@@ -25,11 +25,9 @@ export function plainText(text: string | null | undefined): string {
     .trim()
 }
 
-const PREVIEW = 140
-
-export function previewOf(text: string | null | undefined): string {
+export function previewOf(text: string | null | undefined, length = 140): string {
   const plain = plainText(text)
-  return plain.length > PREVIEW ? `${plain.slice(0, PREVIEW).trim()}...` : plain
+  return plain.length > length ? `${plain.slice(0, length).trim()}...` : plain
 }
 
 /** A name or text of one person's own, to stand as it is within a markdown text. */

@@ -50,10 +50,11 @@ export function groupSight(viewer: Viewer, group: GroupRecord): Sight {
   return group.settings.protectionLevel === 'public' || belongsToGroup(viewer, group) ? 'whole' : 'head'
 }
 
-/** Whether a list or a search may name the group. */
+/** Whether a list or a search may name the group. Everybody can ask for a place, so having asked opens nothing. */
 export function findsGroup(viewer: Viewer, group: GroupRecord): boolean {
   const level = group.settings.protectionLevel
-  return level === 'public' || level === 'private' || standingIn(viewer, group) !== undefined || administersGroup(viewer, group)
+  const standing = standingIn(viewer, group) ?? 'requested'
+  return level === 'public' || level === 'private' || standing !== 'requested' || administersGroup(viewer, group)
 }
 
 // Cards

@@ -1,3 +1,5 @@
+import type { TypedDocumentNode } from '@apollo/client'
+import { print } from 'graphql'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { expect, inject, test } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
@@ -13,10 +15,10 @@ export interface Person {
   password: string
 }
 
-async function post(path: string, body: object) {
+async function post(path: string, body: object, token = '') {
   const response = await fetch(`${address}/${path}`, {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
+    headers: { 'Content-Type': 'application/json', ...(token && { Authorization: `Bearer ${token}` }) },
     body: JSON.stringify(body),
   })
   return response.json()
@@ -38,9 +40,22 @@ export async function signUp(name: string): Promise<Person> {
   return person
 }
 
+const tokenOf = async ({ email, password }: Person): Promise<string> => (await post('api/login', { email, password })).token
+
+/** Does something without a page, for what a journey begins with. */
+export async function ask<Data, Variables>(
+  person: Person,
+  document: TypedDocumentNode<Data, Variables>,
+  variables: Variables,
+): Promise<Data> {
+  const { data, errors } = await post('graphql', { query: print(document), variables }, await tokenOf(person))
+  if (errors) throw new Error(errors[0].message)
+  return data
+}
+
 /** Logs somebody in who has the page open, and loads it again. */
-export async function logIn(page: Page, { email, password }: Person) {
-  const { token } = await post('api/login', { email, password })
+export async function logIn(page: Page, person: Person) {
+  const token = await tokenOf(person)
   await page.evaluate((value) => localStorage.setItem('jwt', value), token)
   await page.reload()
 }

@@ -33,7 +33,13 @@ export default async function runSystem(project: TestProject) {
   await buildSystem()
   const port = await findFreePort()
   const data = await mkdtemp(join(tmpdir(), 'journeys-'))
-  const env = { ...process.env, PORT: String(port), ROOT_URL: `http://localhost:${port}`, DATA_FOLDER: data }
+  const env = {
+    ...process.env,
+    PORT: String(port),
+    ROOT_URL: `http://localhost:${port}`,
+    DATA_FOLDER: data,
+    SAMPLE_PASSWORD: 'Kingfisher-9',
+  }
   const server = spawn(process.execPath, [join(folder, 'server/main.js')], { env, stdio: ['ignore', 'pipe', 'inherit'] })
   await new Promise((resolve, reject) => {
     server.stdout.once('data', resolve)

@@ -12,3 +12,9 @@ export const putFirst = <Element extends Identified>(list: readonly Element[] | 
   element,
   ...dropById(list, element._id),
 ]
+
+/** The new elements last. What was there already stays where it is. */
+export function putLast<Element extends Identified>(list: readonly Element[] | null | undefined, elements: readonly Element[]): Element[] {
+  const known = new Set(list?.map(({ _id }) => _id))
+  return [...(list ?? []), ...elements.filter(({ _id }) => !known.has(_id))]
+}

@@ -10,6 +10,8 @@ const loginLog = logger('helpers/user/login')
 export interface LoginReply {
   token?: string
   message?: string
+  /** For the message's background. */
+  color?: string
 }
 
 async function send(path: string, body: unknown, headers?: Record<string, string>): Promise<[number, LoginReply]> {

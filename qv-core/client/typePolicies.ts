@@ -85,6 +85,7 @@ export const TYPE_POLICIES: TypePolicies = {
       },
     },
   },
+  Comment: { fields: { children: cursorPolicy([]) } },
   /** One record stands in several channels, with a level of its own in each. */
   NotificationStream: { keyFields: false },
   TranslationKeypairs: { keyFields: false },

@@ -4,7 +4,7 @@ const log = logger('notificationLink')
 
 /** A path of the client, or what somebody's own button or page does with the data. */
 export type NotificationLink =
-  | { type?: undefined; link: string }
+  | { type?: undefined; keyword?: undefined; data?: undefined; link: string }
   | { type: 'custom'; keyword: string; data: Record<string, unknown>; link?: undefined }
 
 function readData(text: string): Record<string, unknown> {

@@ -27,17 +27,17 @@ const PARTNERS = new Map(Object.entries(FOLDED).flatMap(([letter, signs]) => Arr
 /** A username has 75 characters at most, ten of them random. */
 const MAX_SLUG = 65
 
-/** A name as part of an address, made unique: "Crème Brûlée" as "creme-brulee" and a random id. */
-export function slugify(value: unknown): string {
-  const slug = Array.from(String(value).toLowerCase().replace(/\s+/g, '-'), (sign) => PARTNERS.get(sign) ?? sign)
+/** A name as part of an address: "Crème Brûlée" as "creme-brulee". */
+export const toSlug = (value: unknown): string =>
+  Array.from(String(value).toLowerCase().replace(/\s+/g, '-'), (sign) => PARTNERS.get(sign) ?? sign)
     .join('')
     .replaceAll('&', '-and-')
     .replace(/[^\w-]+/g, '')
     .replace(/-+/g, '-')
-    .slice(0, MAX_SLUG)
     .replace(/^-|-$/g, '')
-  return slug + randomId()
-}
+
+/** The same, made unique with a random id. */
+export const slugify = (value: unknown): string => toSlug(value).slice(0, MAX_SLUG).replace(/-$/, '') + randomId()
 
 /** "first_name" and "firstName" as "First Name". */
 export const titleCase = (text: string | null | undefined): string =>

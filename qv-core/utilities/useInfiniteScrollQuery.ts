@@ -3,7 +3,7 @@ import { useQuery } from '@apollo/client/react'
 import { useEffect, useRef, useState } from 'react'
 
 /** Whether the element is on screen, or as near to it as the offset. */
-function useOnScreen(element: Element | null, offset: number, throttleTime: number) {
+export function useOnScreen(element: Element | null, offset = 0, throttleTime = 100) {
   const [isVisible, setVisible] = useState(false)
   useEffect(() => {
     if (!element) return setVisible(false)
@@ -21,12 +21,15 @@ interface Page {
   cursor?: string | null
 }
 
+// Nobody asks for partial data: what there is, is whole.
+type Result<Data, Variables extends OperationVariables> = useQuery.Result<Data, Variables, 'empty' | 'complete'>
+
 interface InfiniteScrollOptions<Data, Variables extends OperationVariables> {
   query: { query: TypedDocumentNode<Data, Variables>; options?: useQuery.Options<Data, Variables> }
   /** How many pixels before the end of the list the next page is asked for. */
   visibleOffset?: number
   throttleTime?: number
-  customNextPage?(result: useQuery.Result<Data, Variables>, sentinel: Element | null): void
+  customNextPage?(result: Result<Data, Variables>, sentinel: Element | null): void
 }
 
 /** A list that grows while it is scrolled. `setRef` takes the element at its end. */
@@ -36,7 +39,7 @@ export function useInfiniteScrollQuery<Data, Variables extends OperationVariable
   throttleTime = 100,
   customNextPage,
 }: InfiniteScrollOptions<Data, Variables>) {
-  const queryResult = useQuery<Data, Variables>(query, { ...options, notifyOnNetworkStatusChange: true } as never) as useQuery.Result<
+  const queryResult = useQuery<Data, Variables>(query, { ...options, notifyOnNetworkStatusChange: true } as never) as Result<
     Data,
     Variables
   >

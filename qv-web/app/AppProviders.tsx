@@ -1,5 +1,7 @@
 import { CurrentUserProvider } from 'qv-core/client/currentUser'
 import { type ComponentType, createElement, type ReactNode } from 'react'
+import { GroupsFilterProvider } from '../ui/components/group/switcher/GroupsFilterProvider'
+import { MessagingProvider } from '../ui/components/messaging/MessagingProvider'
 import { NavigationStateProvider } from '../ui/components/navigation/NavigationState'
 import { UniversalWalletProvider } from '../ui/components/wallet/UniversalWalletProvider'
 import { GoogleMapsProvider } from '../ui/dsc/location/GoogleMapsProvider'
@@ -22,6 +24,8 @@ const PROVIDERS: Provider[] = [
   SidebarProvider,
   GoogleMapsProvider,
   MarkdownProvider,
+  MessagingProvider,
+  GroupsFilterProvider,
 ]
 
 export const AppProviders = ({ children }: { children: ReactNode }) =>

@@ -55,10 +55,13 @@ export const showMerchant: Handler = (request, response, url) => {
   })
 }
 
+export const completeMerchant = ({ _id }: MerchantRecord) =>
+  merchants.update(_id, { charges_enabled: true, payouts_enabled: true, details_submitted: true })
+
 /** Completes the account when that was pressed, and leads back to the group. */
 export const leaveMerchant: Handler = (_request, response, url) => {
   const { merchant, root } = merchantAt(url)
   const isComplete = url.searchParams.has('complete') || isActive(merchant)
-  if (isComplete) merchants.update(merchant._id, { charges_enabled: true, payouts_enabled: true, details_submitted: true })
+  if (isComplete) completeMerchant(merchant)
   redirect(response, `${root}/g/${merchant.group}?${isComplete ? 'success' : 'refresh'}=true`)
 }

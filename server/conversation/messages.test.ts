@@ -80,7 +80,7 @@ test('a message reaches everybody in the conversation and nobody else', async ()
     { action: 'UPDATE', message: { _id, text: 'Hello' } },
     { action: 'DELETE', message: { _id, thread: { _id: threadId } } },
   ])
-  expect(inboxes.map((told) => told.length)).toEqual([1, 1, 0])
+  expect(inboxes.map((told) => told.length)).toEqual([3, 3, 0])
 })
 
 test('who left hears and reads nothing more', async () => {

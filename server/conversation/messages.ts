@@ -81,6 +81,7 @@ export const messageResolvers: Resolvers = {
       demand(changed.text.trim() || next, 'The message is empty.')
       rewordNotices(_id, quoted(previewOf(changed.text)))
       publish('messageUpdate', { threadId: thread, messageId: _id, type: 'UPDATE' })
+      publish('newMessageOnThread', { threadId: thread })
       return messages.update(_id, changed)
     },
 
@@ -88,6 +89,7 @@ export const messageResolvers: Resolvers = {
       const message = ownMessage(user, messageId)
       removeMessage(message)
       publish('messageUpdate', { threadId: message.thread, messageId, type: 'DELETE' })
+      publish('newMessageOnThread', { threadId: message.thread })
       return message
     },
   },

@@ -1,6 +1,6 @@
 import { mark } from '../card/marks'
 import type { Resolvers } from '../context'
-import { listen } from '../events'
+import { listen, publish } from '../events'
 import { levelFor } from '../notification/levels'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -31,11 +31,15 @@ function demandReachable(user: UserRecord, people: Iterable<string>) {
   for (const id of people) demand(users.get(id) && !hasBlocked(id, user._id), "This person can't be written to.")
 }
 
+/** Their lists follow what becomes of the conversation. */
+const tellPeople = (threadId: string) => publish('newMessageOnThread', { threadId })
+
 function leave(user: UserRecord, thread: ThreadRecord) {
   participants.remove(pair(thread._id, user._id))
   if (thread.group) mark('leave', user._id, thread._id)
   // Nothing is left of a conversation without people.
   else if (participants.count({ thread: thread._id }) === 0) removeThread(thread._id)
+  tellPeople(thread._id)
   return thread
 }
 
@@ -106,6 +110,7 @@ export const threadResolvers: Resolvers = {
         )
         setParticipants(threadId, new Set(people))
       }
+      tellPeople(threadId)
       return threads.update(threadId, {
         displayName,
         displayIcon: displayIcon === undefined ? undefined : safeAddress(displayIcon),

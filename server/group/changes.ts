@@ -45,14 +45,19 @@ function change(user: UserRecord, group: GroupRecord, sent: Sent): GroupRecord {
   return changed
 }
 
-export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'>
+export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'> & { _id?: string }
 
 /** A new group with its shelf and dashboards. Who makes it administers it. */
-export function makeGroup(user: UserRecord, input: NewGroup, parent?: GroupRecord, template?: GroupRecord): GroupRecord {
+export function makeGroup(
+  user: UserRecord,
+  { _id = newId(), ...input }: NewGroup,
+  parent?: GroupRecord,
+  template?: GroupRecord,
+): GroupRecord {
   demand(input.name.trim(), 'The group needs a name.')
   const now = Date.now()
   const blank = groups.insert({
-    _id: newId(),
+    _id,
     username: freeWord(input.username || input.name, 'group', isFreeGroupName),
     subtype: template?.subtype ?? 'general',
     parentGroup: parent?._id ?? null,

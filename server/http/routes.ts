@@ -3,6 +3,8 @@ import { confirmCardPayment, createCardToken } from '../commerce/cardCalls'
 import { leaveMerchant, showMerchant } from '../commerce/merchantPage'
 import { endSubscriptionMonth, showSubscriptions } from '../commerce/subscriptionsPage'
 import { showOutbox } from '../outbox'
+import { searchPictures } from '../outside/images'
+import { showPlace, suggestPlaces } from '../outside/places'
 import { answerWallet } from '../wallet'
 import { serveClient } from './client'
 import { describeFile, receiveFile, serveFile } from './files'
@@ -34,6 +36,9 @@ export const routes: Route[] = [
   { path: /^\/payments$/, method: 'POST', answer: endSubscriptionMonth },
   { path: /^\/api\/wallet\//, method: 'POST', answer: answerWallet },
   { path: /^\/locales\/[^/]+\/common\.json$/, answer: serveTexts },
+  { path: /^\/places$/, answer: suggestPlaces },
+  { path: /^\/places\//, answer: showPlace },
+  { path: /^\/images\/search$/, answer: searchPictures },
   { path: /^\/outbox$/, answer: showOutbox },
   { path: /^/, answer: serveClient },
 ]

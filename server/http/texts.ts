@@ -3,9 +3,11 @@ import type { Handler } from './server'
 
 const files = import.meta.glob<Record<string, string>>('../../texts/*/*.json', { eager: true, import: 'default' })
 
-/** Every text of a language; a language that has none yet leaves the client with the English ones. */
+const textsOf = (language: string | undefined) =>
+  Object.entries(files).flatMap(([name, content]) => (name.includes(`/texts/${language}/`) ? [content] : []))
+
+/** Every text of a language as one flat record; the English ones for a language that has none yet. */
 export const serveTexts: Handler = (request, response, url) => {
-  const [, , language] = url.pathname.split('/')
-  const texts = Object.entries(files).filter(([name]) => name.includes(`/texts/${language}/`))
-  return sendJson(request, response, Object.assign({}, ...texts.map(([, content]) => content)))
+  const own = textsOf(url.pathname.split('/')[2])
+  return sendJson(request, response, Object.assign({}, ...(own.length > 0 ? own : textsOf('en'))))
 }

@@ -2,10 +2,12 @@ import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import { publish } from '../events'
 import { type UserRecord, users } from '../records'
 import { hasBlocked } from '../rights'
+import { afterCommit } from '../store/database'
 import { moment } from '../store/moment'
 import { levelFor } from './levels'
 import { type NotificationRecord, notifications } from './notification'
 import { type Notice, type Occasions, occasions } from './occasions'
+import { pushNotification } from './pushNotification'
 
 /**
  * Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`.
@@ -34,6 +36,7 @@ export function deliver(user: string, action: NotificationType, actor: string | 
   })
   if (levelFor(user, action, target?.id, 'PUBSUB') !== 'OFF')
     publish('notificationAdded', { notificationId: notification._id, userId: user })
+  if (levelFor(user, action, target?.id, 'PUSH') !== 'OFF') afterCommit(() => void pushNotification(notification))
   return notification
 }
 

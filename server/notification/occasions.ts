@@ -1,6 +1,6 @@
 import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import { cardHref } from '../card/card'
-import { plainText, quoted } from '../plainText'
+import { previewOf, quoted } from '../plainText'
 import type { CardRecord, GroupRecord, UserRecord } from '../records'
 import type { Target } from './notification'
 
@@ -33,7 +33,7 @@ interface AboutCard {
 const bold = (text: string | null | undefined, otherwise: string) => (text?.trim() ? `**${quoted(text.trim())}**` : otherwise)
 const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
 const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
-const titleOf = (card: CardRecord) => bold(card.title ?? plainText(card.body).slice(0, 60), 'a post')
+const titleOf = (card: CardRecord) => bold(card.title ?? previewOf(card.body, 60), 'a post')
 
 const user = ({ _id }: UserRecord): Target => ({ collection: 'USER', id: _id })
 const group = ({ _id }: GroupRecord): Target => ({ collection: 'GROUP', id: _id })

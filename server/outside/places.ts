@@ -27,7 +27,8 @@ export function suggestions(query: string) {
     .map(({ city }) => ({ place_id: idOf(city), description: addressOf(city) }))
 }
 
-export const suggestPlaces: Handler = (request, response, url) => sendJson(request, response, suggestions(url.searchParams.get('query') ?? ''))
+export const suggestPlaces: Handler = (request, response, url) =>
+  sendJson(request, response, suggestions(url.searchParams.get('query') ?? ''))
 
 export const showPlace: Handler = (request, response, url) => {
   const id = decodeURIComponent(url.pathname.slice('/places/'.length))

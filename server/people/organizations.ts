@@ -8,7 +8,8 @@ import { named } from './named'
 
 export interface OrganizationRecord extends Stored {
   name: string
-  createdBy: string
+  /** Nobody for one that somebody named while he signed up. */
+  createdBy: string | null
   created: string
   updated: string
 }
@@ -23,11 +24,12 @@ export const organizationResolvers: Resolvers = {
     searchOrganizations: (_, { searchQuery }) => organizations.page({ ...named(searchQuery), order: 'name', limit: SHOWN }).results,
   },
   Mutation: {
-    addOrganization(_, { input }, { user }) {
+    addOrganization(_, { input }, { viewer }) {
       const name = input.name.trim().slice(0, 256)
       demand(name, 'The organization needs a name.')
       const created = moment()
-      return organizations.first({ name: folded(name) }) ?? organizations.insert({ name, createdBy: user._id, created, updated: created })
+      const createdBy = viewer?._id ?? null
+      return organizations.first({ name: folded(name) }) ?? organizations.insert({ name, createdBy, created, updated: created })
     },
     deleteOrganization(_, { _id }, { user }) {
       const organization = organizations.get(_id)

@@ -32,9 +32,10 @@ const roleNames = { admin: 'owner', member: 'member', invited: 'invited', reques
 
 /** Who has asked or was invited is known to himself and to the administrators. */
 function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
-  const standing = group && findsGroup(viewer, group) && memberships.get(pair(group._id, person._id))?.standing
+  const isOwn = actsFor(viewer, person)
+  const standing = group && (isOwn || findsGroup(viewer, group)) && memberships.get(pair(group._id, person._id))?.standing
   if (!standing || standing === 'interested' || standing === 'notGoing') return 'none'
-  const isOpen = standing === 'admin' || standing === 'member' || actsFor(viewer, person) || administersGroup(viewer, group)
+  const isOpen = standing === 'admin' || standing === 'member' || isOwn || administersGroup(viewer, group)
   return isOpen ? roleNames[standing] : 'none'
 }
 

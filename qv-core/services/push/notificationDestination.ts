@@ -9,6 +9,6 @@ const toQuery = (params: object) =>
 /** Where a notification or push message leads: a page of the client, or the present page with a further query. */
 export function notificationDestination(link: unknown, otherwise = '/notifications'): string | { search: string } {
   const parsed = parseNotificationLink(link)
-  if (parsed?.type && parsed.keyword === 'appendQueryParam') return { search: `?${toQuery(Object(parsed.data.params))}` }
+  if (parsed?.keyword === 'appendQueryParam') return { search: `?${toQuery(Object(parsed.data.params))}` }
   return isAppPath(parsed?.link) ? parsed.link : otherwise
 }

@@ -20,8 +20,8 @@ export function RouteSwitch({ frames, pages, ...props }: RouteTable & PageProps)
         hideSecondaryNavigation={hideSecondaryNavigation === 'for visitors' ? !props.loggedInUser : hideSecondaryNavigation}
       />
       <main>
-        {/* The router reads the path's parameters for the page. */}
-        <Routes key={page.path}>
+        {/* The router reads the path's parameters for the page. A page that has several addresses stays while they change. */}
+        <Routes key={pages.findIndex((entry) => entry.page === page.page)}>
           <Route path={page.exact ? page.path : `${page.path}/*`} element={<Page {...page} props={props} />} />
         </Routes>
       </main>

@@ -4,23 +4,23 @@ import { lazyScreen } from '../../ui/components/generic/lazyScreen'
 // Every routed page. It is loaded on first use: lazyScreen(() => import('../../ui/pages/login/LoginPage')).
 // A page that isn't built yet is its title.
 
-export const LoginPage = 'Log in'
-export const SignupPage = 'Sign up'
-export const JoinPage = 'Join'
-export const ClaimPage = 'Claim your account'
-export const ResetPage = 'Reset your password'
-export const VerifyEmailPage = 'Verify your e-mail address'
-export const PhoneVerificationPage = 'Verify your phone'
+export const LoginPage = lazyScreen(() => import('../../ui/pages/login/LoginPage'))
+export const SignupPage = lazyScreen(() => import('../../ui/pages/signup/SignupPage'))
+export const JoinPage = lazyScreen(() => import('../../ui/pages/join/JoinPage'))
+export const ClaimPage = lazyScreen(() => import('../../ui/pages/claim/ClaimPage'))
+export const ResetPage = lazyScreen(() => import('../../ui/pages/reset/ResetPage'))
+export const VerifyEmailPage = lazyScreen(() => import('../../ui/pages/verifyEmail/VerifyEmailPage'))
+export const PhoneVerificationPage = lazyScreen(() => import('../../ui/pages/phone/AddPhonePage'))
 export const Account = 'Settings'
-export const ActiveGroupPage = 'Your group'
-export const GroupPage = 'Group'
+export const ActiveGroupPage = lazyScreen(() => import('../../ui/pages/group/ActiveGroupPage'))
+export const GroupPage = lazyScreen(() => import('../../ui/pages/group/GroupPage'))
 export const HomePage = 'Newsfeed'
-export const NotificationsPage = 'Notifications'
-export const MessagesPage = 'Messages'
-export const JoinThreadPage = 'Join a conversation'
+export const NotificationsPage = lazyScreen(() => import('../../ui/pages/notifications/NotificationsView'))
+export const MessagesPage = lazyScreen(() => import('../../ui/pages/messages/MessagesPage'))
+export const JoinThreadPage = lazyScreen(() => import('../../ui/pages/messages/JoinMessageThreadPage'))
 export const ProfileContainer = 'Profile'
-export const BookPage = 'Book'
-export const ShelfPage = 'Shelf'
+export const BookPage = lazyScreen(() => import('../../ui/pages/shelf/BookPage'))
+export const ShelfPage = lazyScreen(() => import('../../ui/pages/shelf/ShelfPage'))
 export const LibraryInfoForm = 'Library information'
 export const SingleCardPage = lazyScreen(() => import('../../ui/pages/card/SingleCardPage'))
 export const ClaimTicketPage = 'Claim your ticket'

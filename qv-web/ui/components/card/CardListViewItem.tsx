@@ -1,5 +1,4 @@
 import { compact } from 'qv-core/utilities/objects'
-import { truncate } from 'qv-core/utilities/text'
 import { type ReactNode, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
@@ -15,7 +14,7 @@ import { BlogContent } from './bodies/BlogContent'
 import './CardListViewItem.css'
 import { CardTypeIcon } from './CardTypeIcon'
 import { ContentCardView, type ContentCardViewProps } from './ContentCardView'
-import { DEFAULT_EXTERNAL_LINK_TYPES, getCardRow, getContentAddress } from './cardRow'
+import { DEFAULT_EXTERNAL_LINK_TYPES, getCardRow, getContentAddress, shorten } from './cardRow'
 import { CARD_BLOG, CARD_EVENT, CARD_RESEARCH } from './cardTypes'
 import type { ContentCard } from './contentCard'
 
@@ -66,7 +65,7 @@ function Row({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY
         <CardTypeIcon type={card.type} />
       </ImageSetBackground>
       <span className="card-row-middle">
-        {title ? <strong dir="auto">{truncate(title, titleLength)}</strong> : <MarkdownText text={text} />}
+        {title ? <strong dir="auto">{shorten(title, titleLength)}</strong> : <MarkdownText text={text} />}
         <MetaInfo card={card} />
         {displaySocialHeader && <small>{compact([card.author?.profile?.full_name, date]).join(' | ')}</small>}
       </span>

@@ -1,24 +1,26 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { compact } from 'qv-core/utilities/objects'
 import { memo, type ReactNode, useEffect, useState } from 'react'
-import { useTranslation } from 'react-i18next'
-import { MoreIcon } from '../../dsc/icons'
 import { TagChip } from '../../dsc/input/TagChip'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { lazyScreen } from '../generic/lazyScreen'
 import type { VoteOrNext } from '../voting/useCardVote'
+import { VoteBooth } from '../voting/VoteBooth'
 import { VOTE_TYPES } from '../voting/voteTypes'
 import { BookmarkIndicator } from './BookmarkIndicator'
 import { CardEngagementFooter } from './CardEngagementFooter'
 import { CardTopRightMenu } from './CardTopRightMenu'
 import './ContentCardView.css'
-import { getCardKind } from './cardKinds'
-import { type CardPlace, getCardPresentation } from './cardPresentation'
+import { type CardKind, getCardKind } from './cardKinds'
+import { type CardPlace, type CardPresentation, getCardPresentation } from './cardPresentation'
 import { isCardHidden } from './cardVisibility'
 import type { ContentCard } from './contentCard'
+import { FlaggedNotice } from './FlaggedNotice'
 import { ReferenceHeader } from './ReferenceHeader'
 import type { ActiveQuery } from './screens'
 
 const CardListViewItem = lazyScreen(() => import('./CardListViewItem'))
+const ChapterResources = lazyScreen(() => import('../chapter/ChapterResources'))
 const CardVotingWidget = lazyScreen(() => import('../voting/CardVotingWidget'))
 
 export interface ContentCardViewProps extends Omit<CardPlace, 'isBallot'> {
@@ -48,94 +50,68 @@ export const ContentCardView = memo(function ContentCardView(props: ContentCardV
 })
 
 function VisibleCard(props: ContentCardViewProps) {
-  const { card, activeQuery, chapterSettings, maxWidth = 600, className = '', onLoad } = props
+  const { card, activeQuery, chapterSettings, voteSettings, rank, voteOrNextFunction, voteBooth, className = '' } = props
   const { currentUser } = useCurrentUser()
   const [hasRevealed, setHasRevealed] = useState(false)
   const kind = getCardKind(card)
-  const place = { ...props, isBallot: Boolean(props.voteOrNextFunction) }
+  const place = { ...props, isBallot: Boolean(voteOrNextFunction) }
   const look = getCardPresentation(card, kind, place, { isLoggedIn: Boolean(currentUser), hasRevealed })
-  const { displaySocialHeader, voteType } = look
-  useLoadReport(kind.reportsLoading || look.isRow ? undefined : onLoad)
+  const { voteType, hideEngagement } = look
 
-  const shared = { card, chapterSettings, displaySocialHeader, onLoad }
   const menu = !look.hideMenu && (
-    <CardTopRightMenu
-      card={card}
-      activeQuery={activeQuery}
-      chapterSettings={chapterSettings}
-      isOnPicture={look.hideEngagement && look.hasMenuOnPicture}
-    />
+    <CardTopRightMenu {...{ card, activeQuery, chapterSettings }} isOnPicture={hideEngagement && look.hasMenuOnPicture} />
   )
-  const vote = voteType !== VOTE_TYPES.NO_VOTING && <CardVotingWidget {...props} voteType={voteType} />
-  const tags = (!props.hideTags && card.tags?.results) || []
+  const vote = voteType !== VOTE_TYPES.NO_VOTING && <CardVotingWidget {...{ card, voteType, rank, voteOrNextFunction, voteBooth }} />
+  const footer = !hideEngagement && menu && (
+    <CardEngagementFooter card={card} place={{ chapterSettings, voteSettings }} look={look} menu={menu} />
+  )
+  const state = [kind.isBare && 'bare', card.isArchived && 'archived', look.isFlagged && 'flagged']
 
   return (
-    <div className={`content-card-wrapper ${className}`.trimEnd()}>
-      {props.voteBooth && vote && <VoteBooth skip={() => props.voteOrNextFunction?.({ data: null })}>{vote}</VoteBooth>}
-      <article
-        className={`content-card-container ${kind.isBare ? 'bare' : ''} ${card.isArchived ? 'archived' : ''} ${look.isFlagged ? 'flagged' : ''}`}
-      >
+    <div className={`content-card-wrapper ${className}`}>
+      {voteBooth && vote && <VoteBooth skip={() => voteOrNextFunction?.({ data: null })}>{vote}</VoteBooth>}
+      <article className={compact(['content-card-container', ...state]).join(' ')}>
         {props.showBookmark !== false && <BookmarkIndicator isBookmarked={card.isBookmarked} />}
         {props.showReferenceHeader && <ReferenceHeader source={card} />}
-        {look.hideEngagement && menu && <div className="card-menu-corner">{menu}</div>}
+        {hideEngagement && menu && <div className="card-menu-corner">{menu}</div>}
         <ErrorBoundary>
-          {look.isFlagged ? (
-            <FlaggedNotice reveal={() => setHasRevealed(true)} />
-          ) : look.isRow ? (
-            <CardListViewItem {...props} displaySocialHeader={displaySocialHeader} />
-          ) : (
-            <kind.body {...shared} maxWidth={maxWidth} />
-          )}
+          {look.isFlagged ? <FlaggedNotice reveal={() => setHasRevealed(true)} /> : <CardContent {...props} kind={kind} look={look} />}
         </ErrorBoundary>
-        {tags.length > 0 && (
-          <div className="card-tags">
-            {tags.map((tag) => (
-              <TagChip key={tag._id} tag={tag} />
-            ))}
-          </div>
-        )}
-        {!props.voteBooth && vote && <div className="card-vote">{vote}</div>}
-        {props.customFooter ?? (!look.hideEngagement && menu && <CardEngagementFooter card={card} place={props} look={look} menu={menu} />)}
+        {!props.hideTags && <CardTags tags={card.tags} />}
+        {look.hasResources && <ChapterResources card={card} voteSettings={voteSettings} />}
+        {!voteBooth && vote && <div className="card-vote">{vote}</div>}
+        {props.customFooter ?? footer}
       </article>
     </div>
   )
 }
 
-/** For bodies that are there as soon as they are drawn. */
-function useLoadReport(onLoad: (() => void) | undefined) {
+interface CardContentProps extends ContentCardViewProps {
+  kind: CardKind
+  look: CardPresentation
+}
+
+function CardContent({ kind, look, ...props }: CardContentProps) {
+  const { card, chapterSettings, maxWidth = 600, onLoad } = props
+  const { displaySocialHeader, isRow } = look
+  const isThereAtOnce = !isRow && !kind.reportsLoading
   useEffect(() => {
-    if (!onLoad) return
-    const timer = setTimeout(onLoad, 1)
+    if (!isThereAtOnce) return
+    const timer = setTimeout(() => onLoad?.(), 1)
     return () => clearTimeout(timer)
-  }, [onLoad])
+  }, [isThereAtOnce, onLoad])
+
+  if (isRow) return <CardListViewItem {...props} displaySocialHeader={displaySocialHeader} />
+  return <kind.body {...{ card, chapterSettings, displaySocialHeader, maxWidth, onLoad }} />
 }
 
-function FlaggedNotice({ reveal }: { reveal(): void }) {
-  const { t } = useTranslation()
+function CardTags({ tags }: Pick<ContentCard, 'tags'>) {
+  if (!tags?.results?.length) return null
   return (
-    <div className="card-flagged">
-      <em>
-        {t(
-          'common:imports.qvWeb.ui.components.card.contentCard.flagged_content_moderation',
-          'This was reported and waits for somebody to look at it.',
-        )}
-      </em>
-      <button type="button" className="dropdown-dots" aria-label="Show Media" title="Show Media" onClick={reveal}>
-        <MoreIcon />
-      </button>
-    </div>
-  )
-}
-
-function VoteBooth({ skip, children }: { skip(): void; children: ReactNode }) {
-  const { t } = useTranslation()
-  return (
-    <div className="card-vote-booth">
-      <h3>{t('common:imports.qvWeb.ui.components.voting.vote_heading', 'Vote')}</h3>
-      {children}
-      <button type="button" className="engagement-button" onClick={skip}>
-        {t('common:imports.qvWeb.ui.components.voting.skip_vote', 'Skip')}
-      </button>
+    <div className="card-tags">
+      {tags.results.map((tag) => (
+        <TagChip key={tag._id} tag={tag} />
+      ))}
     </div>
   )
 }

@@ -1,10 +1,10 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
+import { useFailureToast } from '../generic/useFailureToast'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from './cardTypes'
 import type { CardScreenProps } from './screens'
 import './CardQuestion.css'
-import { useFailureToast } from './useCardActions'
 
 const NAMED: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF, CARD_BOOK]
 

@@ -1,9 +1,17 @@
 import type { TFunction } from 'i18next'
+import type { RainbowRoadAliasFragment } from 'qv-core/graphql/card/generated/fragments'
+import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { SideMenuFragment } from 'qv-core/graphql/user/generated/fragments'
 import { getDefaultCoverImage, getDefaultProfileImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
+import type { ContentCard } from './contentCard'
+import { getPostTypeLabel } from './postTypeLabel'
+import { getDisplayReferenceTypes, getReferenceHeaderItems, type ReferenceHeaderItem } from './referenceHeader'
 
-type Alias = NonNullable<NonNullable<SideMenuFragment['quickLinks']>[number]['aliases']>[number]
+type SideMenuAlias = NonNullable<NonNullable<SideMenuFragment['quickLinks']>[number]['aliases']>[number]
+type Alias = SideMenuAlias | RainbowRoadAliasFragment
 type AliasOf<Kind extends Alias['__typename']> = Extract<Alias, { __typename: Kind }>
+
+type SideMenuItem = NonNullable<Extract<SideMenuAlias, { __typename: 'AliasItem' }>['item']>
 
 export interface AliasDisplayInfo {
   to: string
@@ -13,6 +21,9 @@ export interface AliasDisplayInfo {
   description: string
   /** What kind of thing it is, in words. */
   type: string
+  /** Where a card lives, and who wrote it. */
+  reference?: ReferenceHeaderItem[]
+  author?: string
 }
 
 const display = (to: string, picture: string, title: string, description: string | null | undefined, type: string): AliasDisplayInfo => ({
@@ -48,17 +59,23 @@ function displayThread({ thread, url, thumb }: AliasOf<'MessageThreadAliasHandle
 
 function displayCard({ item, type, url }: AliasOf<'AliasItem'>, t: TFunction) {
   if (!item) return false
-  const { title, description, media, reference } = item
-  const book = reference?.bookSource
+  // The side menu asks for less than a list of cards.
+  const card = item as Partial<ContentCard>
+  const { title, body, description, media, reference } = card
+  const book = (item as SideMenuItem).reference?.bookSource
   if (type === 'chapter' || type === 'channel') {
     if (!title || !reference?.href) return false
     const picture = media?.icon || book?.media?.thumb || getDefaultCoverImage(book?.title ?? title)
     return display(reference.href, picture, title, description, t('common:global.nouns.channel', 'Channel'))
   }
   const picture = media?.icon || media?.thumb || book?.media?.thumb || getDefaultThumbImage(title)
-  const isRoad = type === 'rainbow_road'
-  const kind = isRoad ? t('common:global.nouns.rainbow_road', 'Rainbow road') : t('common:global.nouns.post', 'Post')
-  return display(`${isRoad ? '/r/' : '/c/'}${url}`, picture, title ?? '', description, kind)
+  const path = type === 'rainbow_road' ? '/r/' : '/c/'
+  const source = item as ContentCard
+  return {
+    ...display(path + url, picture, title || body || '', (title && body) || description, getPostTypeLabel(card, t)),
+    reference: getReferenceHeaderItems(t, source, getDisplayReferenceTypes(source)),
+    author: card.author?.profile?.full_name ?? '',
+  }
 }
 
 /** How a link to somebody, a group, a conversation or a card is shown; false when what it leads to is gone. */
@@ -76,3 +93,13 @@ export function getAliasDisplayInfo(alias: Alias, t: TFunction, currentUser?: { 
       return false
   }
 }
+
+/** An alias as the server takes it. */
+export const toAliasItemInput = ({ url, type, title, thumb, icon, color }: AliasItemInput): AliasItemInput => ({
+  url,
+  type,
+  title,
+  thumb,
+  icon,
+  color,
+})

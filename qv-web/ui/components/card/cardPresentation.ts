@@ -1,7 +1,18 @@
 import { CardEngagementType, CardLabelType, ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { VOTE_TYPES, type VoteSettings, type VoteType } from '../voting/voteTypes'
 import type { CardKind } from './cardKinds'
-import { CARD_CHAPTER, CARD_LINK_TILE, CARD_PLEDGE, CARD_POSTBOX, CARD_VOTE_GALLERY } from './cardTypes'
+import {
+  CARD_CHAPTER,
+  CARD_DOCUMENT,
+  CARD_IMAGE,
+  CARD_IMAGE_FULL,
+  CARD_LINK,
+  CARD_LINK_TILE,
+  CARD_PLEDGE,
+  CARD_POSTBOX,
+  CARD_TEXT,
+  CARD_VOTE_GALLERY,
+} from './cardTypes'
 import type { ChapterSettings, ContentCard } from './contentCard'
 
 /** What the place in which a card is shown says about it. */
@@ -17,6 +28,9 @@ export interface CardPlace {
   isBallot?: boolean
   showReferenceHeader?: boolean
   hideTopRightDropdown?: boolean
+  hideEngagement?: boolean
+  /** The chapters that the card has of its own aren't shown. */
+  hideResources?: boolean
 }
 
 interface Viewer {
@@ -63,6 +77,9 @@ function showsAuthor({ library_settings, reference }: ContentCard, { chapterSett
   return [chapter, library_settings].every((settings) => settings?.displaySocialHeaders === null || settings?.displaySocialHeaders === true)
 }
 
+/** These can have chapters of their own. */
+const WITH_RESOURCES: readonly (string | null | undefined)[] = [CARD_TEXT, CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK]
+
 /** How a card is shown to somebody in a place. */
 export function getCardPresentation(card: ContentCard, kind: CardKind, place: CardPlace, { isLoggedIn, hasRevealed }: Viewer) {
   const isFlagged = card.defaultHidden === true && !hasRevealed
@@ -75,10 +92,16 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, place: Ca
     isRow: isInList && !isFlagged && !NEVER_ROWS.includes(card.type),
     voteType: kind.hasNoVotes || isInList ? VOTE_TYPES.NO_VOTING : getVoteType(card, place, engagementTypes),
     engagementTypes,
-    hideEngagement: isFlagged || isInList || Boolean(kind.hasNoEngagement) || engagementTypes.length === 0,
+    hideEngagement: Boolean(place.hideEngagement) || isFlagged || isInList || Boolean(kind.hasNoEngagement) || engagementTypes.length === 0,
     hideMenu:
       isFlagged || !isLoggedIn || Boolean(place.hideTopRightDropdown) || Boolean(kind.isMenuForEditors && !card.loggedInUserCanEdit),
     displaySocialHeader,
+    hasResources:
+      !isFlagged &&
+      !isInList &&
+      !place.hideResources &&
+      Boolean(card.library_settings?.showCreateChildren) &&
+      WITH_RESOURCES.includes(card.type),
     hasMenuOnPicture:
       !isInList && Boolean(kind.startsWithPicture?.(card, { displaySocialHeader, hasHeader: Boolean(place.showReferenceHeader) })),
   }

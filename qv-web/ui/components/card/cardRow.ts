@@ -1,5 +1,4 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
-import { truncate } from 'qv-core/utilities/text'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_TEXT, CARD_VIDEO } from './cardTypes'
 import type { ContentCard } from './contentCard'
@@ -15,6 +14,9 @@ function getPicture({ type, title, media, author, reference }: ContentCard, disp
   return displaySocialHeader ? author?.profile?.picture : reference?.groupSource?.profile?.coverPhoto || getDefaultCoverImage(title)
 }
 
+/** As long as it fits, without a blank before the dots. */
+export const shorten = (text: string, length: number) => (text.length > length ? `${text.slice(0, length).trim()}...` : text)
+
 /** What a card says in one line of a list. */
 export function getCardRow(card: ContentCard, displaySocialHeader: boolean) {
   const { type, title, links, description, body, date } = card
@@ -22,7 +24,7 @@ export function getCardRow(card: ContentCard, displaySocialHeader: boolean) {
   return {
     title: title || links?.title || '',
     /** In place of a title. */
-    text: truncate(text?.trim(), 50),
+    text: shorten(text ?? '', 50),
     date: formatDate(date?.last_update, 'MMM D YYYY'),
     picture: getPicture(card, displaySocialHeader) || getDefaultCoverImage(),
   }

@@ -1,4 +1,4 @@
-import { CARD_DOCUMENT, CARD_LINK } from './cardTypes'
+import { CARD_DOCUMENT, CARD_LINK, CARD_QUOTE, CARD_RESEARCH } from './cardTypes'
 import { getMajorVersion, isVersionAtLeast } from './cardVersion'
 import type { ChapterSettings, ContentCard } from './contentCard'
 
@@ -12,16 +12,25 @@ function getTitle({ type, vs, title }: ContentCard) {
 }
 
 /** The card itself decides whether its title is shown, then its chapter. */
-function showsTitle({ showTitle, reference }: ContentCard, chapterSettings: ChapterSettings | null | undefined) {
+export function showsTitle(
+  { showTitle, reference }: Partial<Pick<ContentCard, 'showTitle' | 'reference'>>,
+  chapterSettings: ChapterSettings | null | undefined,
+) {
   const hasChoice = chapterSettings && 'showTitle' in chapterSettings
   return showTitle ?? (hasChoice ? chapterSettings.showTitle : reference?.chapterSource?.showTitle) ?? true
 }
 
+/** Their words are part of the picture below. */
+const IN_PICTURE: readonly (string | null | undefined)[] = [CARD_QUOTE, CARD_RESEARCH]
+
 /** What somebody wrote, without what is blank or not to be shown. */
-export const getCardText = (card: ContentCard, chapterSettings?: ChapterSettings | null) => ({
-  title: showsTitle(card, chapterSettings) ? getTitle(card) : undefined,
-  body: isFilled(card.body) ? card.body : undefined,
-})
+export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings | null): { title?: string; body?: string } {
+  if (IN_PICTURE.includes(card.type)) return {}
+  return {
+    title: showsTitle(card, chapterSettings) ? getTitle(card) : undefined,
+    body: isFilled(card.body) ? card.body : undefined,
+  }
+}
 
 export const hasText = (card: ContentCard) => isFilled(card.body) || getTitle(card) !== undefined
 

@@ -1,7 +1,12 @@
-import type { ContentCardFragment, ContentCardReferenceFragment } from 'qv-core/graphql/card/generated/fragments'
+import type {
+  ContentCardChapterChildrenFragment,
+  ContentCardFragment,
+  ContentCardReferenceFragment,
+} from 'qv-core/graphql/card/generated/fragments'
 
-/** A card as lists and pages load it. Some lists don't ask where it lives. */
-export type ContentCard = ContentCardFragment & Partial<Pick<ContentCardReferenceFragment, 'reference'>>
+/** A card as lists and pages load it. Some lists don't ask where it lives, or for the chapters that it has of its own. */
+export type ContentCard = ContentCardFragment &
+  Partial<Pick<ContentCardReferenceFragment, 'reference'> & Pick<ContentCardChapterChildrenFragment, 'chapterChildren'>>
 export type CardReference = NonNullable<ContentCard['reference']>
 
 export type CardAlias = NonNullable<ContentCard['aliases']>[number]

@@ -94,7 +94,7 @@ function CommentButton({ card, place }: EngagementButtonProps) {
 
 function ShareMenuButton({ card }: EngagementButtonProps) {
   const { t } = useTranslation()
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   const { handleShareLink } = useShareHelper()
   const copyLink = () =>
     handleShareLink(
@@ -109,7 +109,7 @@ function ShareMenuButton({ card }: EngagementButtonProps) {
       id: 1,
       title: t('common:share_in_messages', 'Share in messages'),
       iconKey: 'Share',
-      onClick: () => newModal(<ShareToThreadList card={card} close={closeModal} />),
+      onClick: () => newModal(<ShareToThreadList card={card} />),
       // On a phone the menu waits below the list.
       onClose: () => undefined,
     },

@@ -1,12 +1,11 @@
 import { useArchiveCardMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { openBrowser } from 'qv-core/services/phoneShell'
-import { type ComponentType, useContext } from 'react'
-import { useTranslation } from 'react-i18next'
-import { ModalType } from '../../dsc/overlay/modalTypes'
+import type { ComponentType } from 'react'
+import { type ModalOptions, ModalType, type ResponsiveModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
 import { useDrawer } from '../../dsc/sidebar/useDrawer'
-import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useFailureToast } from '../generic/useFailureToast'
 import { type CardActions, getTicketGroup } from './cardMenu'
 import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from './cardTypes'
 import type { ContentCard } from './contentCard'
@@ -16,6 +15,9 @@ import { ReportCardForm } from './ReportCardForm'
 import * as screens from './screens'
 
 const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
+const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
+/** The screen has its own way out. */
+const CLOSES_ITSELF = { hideButton: true }
 
 /** Does what the entries of a card's menu say. */
 export function useCardActions(card: ContentCard, place: Pick<screens.CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
@@ -26,12 +28,13 @@ export function useCardActions(card: ContentCard, place: Pick<screens.CardScreen
   const [bookmarkCard] = useBookmarkCardMutation()
 
   const cardUrl = card.url ?? ''
-  const open = (Screen: ComponentType<screens.CardScreenProps>, types?: typeof CENTERED) => () =>
-    newModal(<Screen {...place} card={card} close={closeModal} />, undefined, types)
+  const open = (Screen: ComponentType<screens.CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
+    newModal(<Screen {...place} card={card} close={closeModal} />, options, types)
 
   function edit() {
     const effort = card.mobilizationSettings?.efforts?.[0]?.card
-    if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER) return open(screens.UpdateCardContainer)()
+    if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER)
+      return open(screens.UpdateCardContainer, FULL_SCREEN, { widen: true })()
     if (effort?.type === CARD_PLEDGE) return open(screens.EditPledgeForm)()
     const { postingData, specification } = effort?.postingSettings ?? {}
     openDrawer(SIDEBAR_POSTING, {
@@ -53,8 +56,8 @@ export function useCardActions(card: ContentCard, place: Pick<screens.CardScreen
     notifyMembers,
     optimize: open(screens.OptimizeCard),
     move: open(screens.MoveItemForm),
-    editTags: open(screens.CardTagsForm),
-    suggestEdit: open(screens.SuggestContentEdit),
+    editTags: open(screens.CardTagsForm, undefined, CLOSES_ITSELF),
+    suggestEdit: open(screens.SuggestContentEdit, undefined, CLOSES_ITSELF),
     delete: open(DeleteCardConfirm, CENTERED),
     report: open(ReportCardForm, CENTERED),
     editTickets: () => newModal(<screens.GroupPaymentsPanel groupId={getTicketGroup(card)?._id ?? ''} />),
@@ -68,11 +71,4 @@ export function useCardActions(card: ContentCard, place: Pick<screens.CardScreen
       if (url) openBrowser({ url, windowName: '_system' })
     },
   }
-}
-
-/** Says that the server refused something, or wasn't reached. */
-export function useFailureToast() {
-  const { t } = useTranslation()
-  const { showToast } = useContext(ToastContext)
-  return () => showToast(t('common:action_failed', "That didn't work. Please try again."), null, 5000)
 }

@@ -1,9 +1,9 @@
 import { truncate } from 'qv-core/utilities/text'
 import { Link } from 'react-router'
+import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
-import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import './GroupSummaryCard.css'
 
 const BIO_LENGTH = 60

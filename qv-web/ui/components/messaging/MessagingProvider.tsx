@@ -1,7 +1,7 @@
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { type Dispatch, type ReactNode, type RefObject, type SetStateAction, useMemo, useRef, useState } from 'react'
-import type { MessageAttachment } from './messageAttachment'
+import { isOnItsWay, type MessageAttachment } from './messageAttachment'
 
 /** Somebody who takes part in a conversation, or who is chosen for one. */
 export interface MessageContact {
@@ -117,7 +117,10 @@ function createActions(setData: Dispatch<SetStateAction<MessagingData>>, message
     /** Keeps what is in the message field for when the conversation is opened again. */
     addDraft(threadId: string) {
       const message = messageRef.current
-      update(({ drafts, attachment }) => ({ drafts: { ...drafts, [threadId]: { message, attachment } } }))
+      // A file that is still on its way comes into the draft by itself.
+      update(({ drafts, attachment }) => ({
+        drafts: { ...drafts, [threadId]: { message, attachment: isOnItsWay(attachment) ? undefined : attachment } },
+      }))
     },
     clearDraft: (threadId: string) => putDraft(threadId, { message: '' }),
     /** What could not be sent waits in the draft, before what has been written there since. */

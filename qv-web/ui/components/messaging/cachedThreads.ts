@@ -1,5 +1,6 @@
 import type { ApolloCache } from '@apollo/client'
 import { dropById, putFirst } from 'qv-core/client/listUpdates'
+import type { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 
@@ -23,15 +24,17 @@ export function dropThread(cache: ApolloCache, userId: string, threadId: string)
   cache.gc()
 }
 
+const modifyThread = (cache: ApolloCache, threadId: string, fields: Parameters<typeof cache.modify<MessageThreadFragment>>[0]['fields']) =>
+  cache.modify<MessageThreadFragment>({ id: cache.identify({ __typename: 'MessageThread', _id: threadId }), fields })
+
 /** The reply to a mark names the conversation alone: its flag for this person is taken away here. */
-export function markThreadRead(cache: ApolloCache, userId: string, threadId: string) {
-  cache.modify<MessageThreadFragment>({
-    id: cache.identify({ __typename: 'MessageThread', _id: threadId }),
-    fields: {
-      participants: (participants, { readField }) =>
-        (participants as readonly { user: never }[] | null)?.map((participant) =>
-          readField('_id', participant.user) === userId ? { ...participant, hasUnreadMessages: false } : participant,
-        ) as never,
-    },
+export const markThreadRead = (cache: ApolloCache, userId: string, threadId: string) =>
+  modifyThread(cache, threadId, {
+    participants: (participants, { readField }) =>
+      (participants as readonly { user: never }[] | null)?.map((participant) =>
+        readField('_id', participant.user) === userId ? { ...participant, hasUnreadMessages: false } : participant,
+      ) as never,
   })
-}
+
+export const setThreadLevel = (cache: ApolloCache, threadId: string, level: NotificationLevel) =>
+  modifyThread(cache, threadId, { currentUserNotificationLevel: () => level })

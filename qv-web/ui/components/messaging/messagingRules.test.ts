@@ -19,7 +19,12 @@ it.each([
   ['the other person', {}, 'Noor Bakker /noor.jpg', 'Noor Bakker /noor.jpg'],
   ['two with a name of their own', { displayName: 'Boats', displayIcon: '/b.jpg' }, 'Boats /b.jpg', 'Noor Bakker /noor.jpg'],
   ['several people', { participants: [anna, noor, kofi], displayName: 'Boats' }, 'Boats undefined', 'Boats undefined 3'],
-  ['a group', { participants: [anna, noor, kofi], displayName: 'Night Choir', group: choir }, 'Night Choir /choir.jpg', 'Night Choir /choir.jpg 3'],
+  [
+    'a group',
+    { participants: [anna, noor, kofi], displayName: 'Night Choir', group: choir },
+    'Night Choir /choir.jpg',
+    'Night Choir /choir.jpg 3',
+  ],
   ['a group of two', { displayName: null, group: choir }, 'Noor Bakker /choir.jpg', 'Night Choir /choir.jpg'],
 ])('%s stands for the conversation', (_title, values, inList, above) => {
   const { name, picture } = getThreadLook(thread(values), 'anna')

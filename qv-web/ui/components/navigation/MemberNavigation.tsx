@@ -6,18 +6,18 @@ import { useTranslation } from 'react-i18next'
 import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import { withPortal } from '../../dsc/overlay/withPortal'
+import { NotificationsDropdown } from '../notification/NotificationsDropdown'
+import { useNotificationsDropdown } from '../notification/useNotificationsDropdown'
 import { TamberlyNavButtons } from '../questEdition/TamberlyNavButtons'
 import { MessagesNavButton } from './MessagesNavButton'
 import { MobileHamburgerButton } from './MobileHamburgerButton'
 import { useNavigationState } from './NavigationState'
-import { NotificationsBellLink } from './NotificationsBellLink'
 import { isNavItemEnabled, NAV_DESKTOP_EDITION_ONLY } from './navItems'
 import PrimaryActionButton from './PrimaryActionButton'
 import { ProfileNavButtons } from './ProfileNavButtons'
 import { SecondaryNavButton, withoutContextMenu } from './SecondaryNavButton'
 import { DiscoverModal, GroupNavigation } from './screens'
 import { useSearch } from './useSearch'
-import { useUnreadNotifications } from './useUnreadNotifications'
 
 /** The layouts in which the deployment shows an item. */
 const layoutsOf = (item: SecondaryNavigationItem) => ({
@@ -38,7 +38,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { newModal, closeModal } = useModal()
   const { showSearch } = useSearch()
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, toggleGroupSwitch, setGroupSwitchOpenState } = useNavigationState()
-  const unreadNotifications = useUnreadNotifications()
+  const notifications = useNotificationsDropdown()
 
   function closeOthers() {
     setGroupSwitchOpenState(false)
@@ -56,7 +56,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
         {showActionButton && <PrimaryActionButton className="desktop-only" />}
         {isNavItemEnabled('navigator', 'mobile') && (
           <MobileHamburgerButton
-            unreadNotifications={isNavItemEnabled('discover', 'mobile') ? unreadNotifications : undefined}
+            unreadNotifications={isNavItemEnabled('discover', 'mobile') ? notifications.unreadNotifications.length : undefined}
             onContextMenu={withoutContextMenu}
             onClick={() => {
               if (!isSlideMenuOpen) count('open-side-menu')
@@ -121,7 +121,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
             showSearch()
           }}
         />
-        <NotificationsBellLink {...layoutsOf('notifications')} count={unreadNotifications} onClick={closeAll} />
+        <NotificationsDropdown {...layoutsOf('notifications')} notifications={notifications} onClickMobile={closeAll} />
         <ProfileNavButtons currentUser={currentUser} />
       </nav>
     </>

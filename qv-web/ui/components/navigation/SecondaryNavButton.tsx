@@ -16,12 +16,28 @@ interface SecondaryNavButtonProps {
   showDesktop?: boolean
   groupSwitch?: boolean
   sideMenu?: boolean
+  /** Whether what it opens is there, for other buttons than these two. */
+  isExpanded?: boolean
   id?: string
 }
 
 /** One icon of the bar. */
 export function SecondaryNavButton(props: SecondaryNavButtonProps) {
-  const { to, label, icon, count = 0, showRedDot, showMobile, showDesktop, groupSwitch, sideMenu, id, onClick, onContextMenu } = props
+  const {
+    to,
+    label,
+    icon,
+    count = 0,
+    showRedDot,
+    showMobile,
+    showDesktop,
+    groupSwitch,
+    sideMenu,
+    isExpanded,
+    id,
+    onClick,
+    onContextMenu,
+  } = props
   const active = useActiveClass({ url: to, groupSwitch, sideMenu })
   if (!showMobile && !showDesktop) return null
 
@@ -29,7 +45,9 @@ export function SecondaryNavButton(props: SecondaryNavButtonProps) {
     id,
     title: label,
     'aria-label': count ? `${label} (${count})` : label,
-    className: ['secondary-nav-button', active, !showMobile && 'desktop-only', !showDesktop && 'mobile-only'].filter(Boolean).join(' '),
+    className: ['secondary-nav-button', active || (isExpanded && 'active'), !showMobile && 'desktop-only', !showDesktop && 'mobile-only']
+      .filter(Boolean)
+      .join(' '),
     onClick,
     onContextMenu,
   }
@@ -45,7 +63,7 @@ export function SecondaryNavButton(props: SecondaryNavButtonProps) {
       {content}
     </Link>
   ) : (
-    <button {...shared} type="button" aria-expanded={groupSwitch || sideMenu ? Boolean(active) : undefined}>
+    <button {...shared} type="button" aria-expanded={groupSwitch || sideMenu ? Boolean(active) : isExpanded}>
       {content}
     </button>
   )

@@ -1,6 +1,5 @@
-import { FullScreenController } from '../../dsc/overlay/FullScreenController'
-import { NotBuiltYet, notBuiltYet } from '../generic/NotBuiltYet'
-import { useNavigationState } from './NavigationState'
+import { lazyScreen } from '../generic/lazyScreen'
+import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { LinkableRecord, QuickLinks } from './quickLinkEdits'
 import type { RainbowRoadForm } from './rainbowRoadInput'
 import type { StoredAlias } from './useQuickLinks'
@@ -29,11 +28,4 @@ interface RainbowRoadBuilderProps {
 }
 export const RainbowRoadBuilder = notBuiltYet<RainbowRoadBuilderProps>('New rainbow road')
 
-export function GroupNavigation() {
-  const { isGroupSwitchOpen = false, setGroupSwitchOpenState } = useNavigationState()
-  return (
-    <FullScreenController open={isGroupSwitchOpen} setOpen={setGroupSwitchOpenState}>
-      <NotBuiltYet title="Groups" />
-    </FullScreenController>
-  )
-}
+export const GroupNavigation = lazyScreen(() => import('../group/switcher/GroupNavigation'))

@@ -12,6 +12,7 @@ import {
   SIDEBAR_PROMPTS,
   SIDEBAR_SUGGESTED,
 } from '../../dsc/sidebar/sidebarTypes'
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 
 export interface SidebarPanelProps {
@@ -33,7 +34,7 @@ export const SIDEBAR_PANELS: Record<string, SidebarPanel> = {
   [SIDEBAR_APPLICANTS]: { title: 'Job Applicants', panel: notBuiltYet('Applicants') },
   [SIDEBAR_APPLICANT]: { title: 'Job Applicant', panel: notBuiltYet('Your application') },
   [SIDEBAR_SUGGESTED]: { panel: notBuiltYet('Suggestions') },
-  [SIDEBAR_COMMENTS]: { panel: notBuiltYet('Comments') },
+  [SIDEBAR_COMMENTS]: { panel: lazyScreen(() => import('../comment/CommentsDrawer')) },
   [SIDEBAR_PROMPTS]: { panel: notBuiltYet('Channels') },
   [SIDEBAR_EVENT]: { title: 'Event Details', panel: notBuiltYet('Event') },
   [SIDEBAR_EVENT_OLD]: { panel: notBuiltYet('Event') },

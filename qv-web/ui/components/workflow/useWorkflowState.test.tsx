@@ -4,7 +4,8 @@ import { ApolloProvider } from '@apollo/client/react'
 import { act, renderHook, waitFor } from '@testing-library/react'
 import { delay, of } from 'rxjs'
 import { expect, test } from 'vitest'
-import { useWorkflowState, type WorkflowItem } from './useWorkflowState'
+import type { WorkflowItem } from './useWorkflow'
+import { useWorkflowState } from './useWorkflowState'
 
 const chapter = (id: string, complete = false) => ({ type: 'CHAPTER', complete, id })
 

@@ -1,66 +1,17 @@
 import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
-import { useSetWorkflowStateMutation } from 'qv-core/graphql/workflow/generated/mutations'
-import { useGetWorkflowStateQuery } from 'qv-core/graphql/workflow/generated/queries'
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { useWorkflow, type WorkflowSubject } from './useWorkflow'
 
-/** Something to tick off. The hook knows no more of it than its id. */
-export interface WorkflowItem {
-  id: string
-  [member: string]: unknown
-}
-
-interface WorkflowSubject {
-  subjectId: string
-  subjectType: Collection
-  workflowId: string
-}
-
-/** How far a named workflow has come for one record, and how to change that. Nothing happens before `fetchWorkflow`. */
+/** A workflow whose record is chosen later: nothing happens before `fetchWorkflow`. */
 export function useWorkflowState() {
   const [subject, setSubject] = useState<WorkflowSubject>()
-  const { data, loading } = useGetWorkflowStateQuery({
-    variables: subject!,
-    skip: !subject,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
-  })
-  const [saveState] = useSetWorkflowStateMutation()
-  // A save sends the whole list: the next change builds on what was sent, and is sent after it.
-  const sent = useRef<WorkflowItem[]>(undefined)
-  const saving = useRef<Promise<unknown>>(Promise.resolve())
-
-  async function setWorkflow(input: WorkflowSubject & { state: WorkflowItem[] }) {
-    sent.current = input.state
-    saving.current = saving.current
-      .then(() => saveState({ variables: { input: { ...input } } }))
-      .catch(() => undefined)
-      .then(() => {
-        if (sent.current === input.state) sent.current = undefined
-      })
-  }
-
-  function change(edit: (items: WorkflowItem[]) => WorkflowItem[] | undefined) {
-    const items = sent.current ?? (data?.getWorkflowState?.state as WorkflowItem[] | null | undefined)
-    const state = subject && items && edit(items)
-    if (state) setWorkflow({ ...subject, state })
-  }
-
+  const { query, ...workflow } = useWorkflow(subject)
   return {
-    workflowData: data,
-    getWorkflowLoading: loading,
-    setWorkflow,
+    ...workflow,
+    workflowData: query.data,
+    getWorkflowLoading: query.loading,
     async fetchWorkflow(subjectId: string, subjectType: Collection, workflowId: string) {
-      sent.current = undefined
       setSubject({ subjectId, subjectType, workflowId })
     },
-    addWorkflowStateItems: (added: WorkflowItem | WorkflowItem[]) => change((items) => items.concat(added)),
-    /** With the creation type "CHAPTER" a missing item is added as a finished chapter. */
-    updateWorkflowState: (id: string, key: string, value: unknown, creationType: string | false = false) =>
-      change((items) => {
-        const index = items.findIndex((item) => item.id === id)
-        if (index >= 0) return items.with(index, { ...items[index], [key]: value })
-        return creationType === 'CHAPTER' ? [...items, { type: 'CHAPTER', complete: true, id }] : undefined
-      }),
-    deleteWorkflowStateItem: (id: string) => change((items) => items.filter((item) => item.id !== id)),
   }
 }

@@ -32,7 +32,8 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
     const pass = (milliseconds: number, next: BarState) => after(milliseconds, () => setState(next))
     if (isLoading && CAN_START.includes(state)) {
       setState('loading_start')
-      pass(800, 'loading_waiting')
+      // A load that has failed by then keeps its message.
+      after(800, () => setState((present) => (present === 'loading_error' ? present : 'loading_waiting')))
     }
     if (!isLoading && CAN_FINISH.includes(state)) {
       setState(error ? 'loading_error' : 'loading_finishing')

@@ -94,7 +94,7 @@ function PictureOf(props: PictureProps & { url: string }) {
           </ConditionalWrapper>
         </>
       ) : (
-        <img {...first} alt={alt} src={error ? getFallbackPicture() : url || undefined} />
+        <img {...first} alt={alt} className={error && 'picture-fallback'} src={error ? getFallbackPicture() : url || undefined} />
       )}
       {children}
     </figure>

@@ -1,9 +1,10 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
-/** Tells when something outside all these elements is pressed. */
-export function useOutsidePress(inside: RefObject<HTMLElement | null>[], onPress: () => void) {
-  const press = useEffectEvent((event: PointerEvent) => {
-    if (!inside.some(({ current }) => current?.contains(event.target as Node))) onPress()
+/** Tells when something outside all these elements is pressed, and outside whatever fits the selector. */
+export function useOutsidePress(inside: RefObject<HTMLElement | null>[], onPress: () => void, except?: string) {
+  const press = useEffectEvent(({ target }: PointerEvent) => {
+    const isInside = inside.some(({ current }) => current?.contains(target as Node)) || (except && (target as Element).closest(except))
+    if (!isInside) onPress()
   })
   useEffect(() => {
     document.addEventListener('pointerdown', press, true)

@@ -9,15 +9,17 @@ interface EditScreenSelectOneProps {
   target: string
   options: { value: string; text: string }[]
   selected?: string | null
+  title?: string
   hideTitle?: boolean
   handleChange(event: ChangeEvent<HTMLSelectElement>): void
 }
 
 /** One value, from the platform's own list. */
-export function EditScreenSelectOne({ target, options, selected, hideTitle, handleChange }: EditScreenSelectOneProps) {
+export function EditScreenSelectOne({ target, options, selected, hideTitle, handleChange, ...props }: EditScreenSelectOneProps) {
   const { t } = useTranslation()
   const select = t('common:imports.qvWeb.ui.components.generic.editScreen.editScreenSelectOne.select', 'Select')
-  const title = t('common:imports.qvWeb.ui.components.generic.editScreen.editScreenSelectOne.default_filter', 'Default filter')
+  const title =
+    props.title ?? t('common:imports.qvWeb.ui.components.generic.editScreen.editScreenSelectOne.default_filter', 'Default filter')
   const chosen = options.find(({ value }) => value === selected)
   return (
     <div className="edit-screen-select-one">

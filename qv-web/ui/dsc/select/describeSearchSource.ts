@@ -7,6 +7,7 @@ export interface SearchSource {
   __typename?: string
   _id: string
   type?: Text
+  url?: Text
   label?: Text
   title?: Text
   prompt?: Text

@@ -1,9 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import type { ContentCard } from '../../components/card/contentCard'
+import { PrivateWall } from '../../components/generic/PrivateWall'
 import { ButtonLink } from '../../dsc/button/Button'
-import { Lock } from '../../dsc/icons'
-import './PrivateContentWall.css'
 
 /** Stands where somebody may not look, with the way to the group that may. */
 export function PrivateContentWall({ card }: { card: Pick<ContentCard, 'reference'> }) {
@@ -11,18 +10,12 @@ export function PrivateContentWall({ card }: { card: Pick<ContentCard, 'referenc
   const { currentUser } = useCurrentUser()
   const groupId = card.reference?.groupSource?._id
   return (
-    <section className="content-card-wrapper private-content-wall">
-      <div className="lock-image">
-        <Lock />
-      </div>
-      <p className="lock-desc">
-        {t('common:imports.qvWeb.ui.components.card.private_group_content', 'This belongs to a private group.')}
-      </p>
+    <PrivateWall text={t('common:imports.qvWeb.ui.components.card.private_group_content', 'This belongs to a private group.')}>
       {currentUser && groupId && (
         <ButtonLink to={`/g/${groupId}`}>
           {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}
         </ButtonLink>
       )}
-    </section>
+    </PrivateWall>
   )
 }

@@ -1,8 +1,8 @@
 import { useApolloClient } from '@apollo/client/react'
-import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { logger } from 'qv-core/services/logger'
 import { useEffect, useState } from 'react'
 import { useParams } from 'react-router'
+import { useFetchCard } from '../../components/card/useFetchCard'
 import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -20,11 +20,7 @@ export default function SingleCardPage() {
 function CardAt({ url }: { url: string }) {
   const { cache } = useApolloClient()
   const [known] = useState(() => findCachedCard(cache, url))
-  const { data, error } = useSingleCardByURLQuery({
-    variables: { url },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
-  })
+  const { data, error } = useFetchCard(url)
   useEffect(() => {
     if (error) log.error(error)
   }, [error])

@@ -5,8 +5,8 @@ import { ContentCardView } from '../../components/card/ContentCardView'
 import type { ContentCard } from '../../components/card/contentCard'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { ButtonLink } from '../../dsc/button/Button'
-import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
 import { PrivateContentWall } from './PrivateContentWall'
 import './SingleCardView.css'
 
@@ -52,7 +52,9 @@ function VisitorButtons({ card }: { card: ContentCard | null }) {
       <ButtonLink variant="secondary" to={`/login${returnTo}`}>
         {t('common:global.form.login', 'Log in')}
       </ButtonLink>
-      <ButtonLink to={(shortCode ? `/signup-group/${shortCode}` : '/join') + returnTo}>{t('common:global.form.create_account', 'Create account')}</ButtonLink>
+      <ButtonLink to={(shortCode ? `/signup-group/${shortCode}` : '/join') + returnTo}>
+        {t('common:global.form.create_account', 'Create account')}
+      </ButtonLink>
     </div>
   )
 }

@@ -1,4 +1,4 @@
-import { type ChangeEvent, useMemo, useState } from 'react'
+import { type ChangeEvent, useId, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import '../../../dsc/input/field.css'
@@ -23,12 +23,13 @@ interface PhoneInputProps {
   /** In international form. */
   value: string
   onChange(phone: string): void
-  placeholder: string
+  label: string
 }
 
-export function PhoneInput({ value, onChange, placeholder }: PhoneInputProps) {
+export function PhoneInput({ value, onChange, label }: PhoneInputProps) {
   const { t } = useTranslation()
   const countries = useCountries()
+  const id = useId()
   const [country, setCountry] = useState(countryOf(value) ?? 'US')
   const [typed, setTyped] = useState(value)
 
@@ -50,33 +51,37 @@ export function PhoneInput({ value, onChange, placeholder }: PhoneInputProps) {
     </option>
   )
   return (
-    <div className="phone-input text-field">
-      <span className="phone-input-country">
-        <span aria-hidden="true">
-          {country} +{getCallingCodes().get(country)}
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {label}
+      </label>
+      <div className="phone-input text-field">
+        <span className="phone-input-country">
+          <span aria-hidden="true">
+            {country} +{getCallingCodes().get(country)}
+          </span>
+          <ChevronDownIcon size={16} />
+          <select
+            aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
+            value={country}
+            onChange={chooseCountry}
+          >
+            {FIRST.map((code) => option(countries.find((entry) => entry.code === code)!))}
+            <hr />
+            {countries.filter(({ code }) => !FIRST.includes(code)).map(option)}
+          </select>
         </span>
-        <ChevronDownIcon size={16} />
-        <select
-          aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
-          value={country}
-          onChange={chooseCountry}
-        >
-          {FIRST.map((code) => option(countries.find((entry) => entry.code === code)!))}
-          <hr />
-          {countries.filter(({ code }) => !FIRST.includes(code)).map(option)}
-        </select>
-      </span>
-      <input
-        type="tel"
-        name="phone"
-        autoComplete="tel"
-        required
-        maxLength={40}
-        placeholder={placeholder}
-        aria-label={placeholder}
-        value={typed}
-        onChange={({ target }) => change(target.value, country)}
-      />
+        <input
+          id={id}
+          type="tel"
+          name="phone"
+          autoComplete="tel"
+          required
+          maxLength={40}
+          value={typed}
+          onChange={({ target }) => change(target.value, country)}
+        />
+      </div>
     </div>
   )
 }

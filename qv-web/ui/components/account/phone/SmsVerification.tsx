@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { FieldErrorMessage } from '../FieldErrorMessage'
 import { PhoneInput } from './PhoneInput'
 import { SmsCodeInput } from './SmsCodeInput'
 import './SmsVerification.css'
@@ -11,11 +12,7 @@ export function SmsVerification(props: SmsVerificationProps) {
   const { step, error, submit } = verification
   return (
     <form className="sms-verification" onSubmit={submit}>
-      {error && (
-        <p className="account-error" role="alert">
-          {error}
-        </p>
-      )}
+      {error && <FieldErrorMessage error={error} />}
       {step === 'authorization' ? <SmsPhoneStep {...props} {...verification} /> : <SmsCodeStep {...props} {...verification} />}
     </form>
   )
@@ -29,7 +26,7 @@ function SmsPhoneStep({ phone, setPhone, isBusy }: StepProps) {
   const { t } = useTranslation('common', PREFIX)
   return (
     <>
-      <PhoneInput value={phone} onChange={setPhone} placeholder={t('enter_sms', 'Phone number')} />
+      <PhoneInput value={phone} onChange={setPhone} label={t('enter_sms', 'Phone number')} />
       <Button type="submit" className="send-verification-button" loading={isBusy}>
         {t('send_verification', 'Send me a code')}
       </Button>
@@ -37,12 +34,12 @@ function SmsPhoneStep({ phone, setPhone, isBusy }: StepProps) {
   )
 }
 
-function SmsCodeStep({ phone, isBusy, codeResentMsg, invalidCode, ...actions }: StepProps) {
+function SmsCodeStep({ phone, codesSent, isBusy, codeResentMsg, invalidCode, ...actions }: StepProps) {
   const { t } = useTranslation('common', PREFIX)
   return (
     <div id="sms-verification">
       <h3>{t('sms_instruction', 'Enter the code that we sent to {{phone}}', { phone })}</h3>
-      <SmsCodeInput invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
+      <SmsCodeInput key={codesSent} invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
       {codeResentMsg && (
         <p className="code-resent" role="status">
           {t('sms_code_ent', 'We have sent you a new code.')}
@@ -58,7 +55,7 @@ function SmsCodeStep({ phone, isBusy, codeResentMsg, invalidCode, ...actions }: 
       </Button>
       <footer>
         <span>{t('sms_didnt_receive', "Didn't get it?")}</span>
-        <Button variant="quiet" size="small" onClick={actions.resendCode}>
+        <Button variant="quiet" size="small" disabled={isBusy} onClick={actions.resendCode}>
           {t('sms_send_again', 'Send again')}
         </Button>
         <Button variant="quiet" size="small" onClick={actions.changePhone}>

@@ -27,6 +27,8 @@ export function toInternational(typed: string, country: string): string {
 export function countryOf(typed: string): string | undefined {
   if (!isInternational(typed)) return undefined
   const digits = typed.replace(/\D/g, '').replace(/^00/, '')
-  const [found] = [...getCallingCodes()].filter(([, code]) => digits.startsWith(code)).sort(([, one], [, other]) => other.length - one.length)
+  const [found] = [...getCallingCodes()]
+    .filter(([, code]) => digits.startsWith(code))
+    .sort(([, one], [, other]) => other.length - one.length)
   return found?.[0]
 }

@@ -1,12 +1,17 @@
+import { logger } from 'qv-core/services/logger'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { type FormEvent, useState } from 'react'
 
+const log = logger('SmsVerification')
+
+const NOT_SENT = "Sorry we weren't able to send you an access code at this time. Please try again soon."
+const NOT_CHECKED = 'There was an error on our end. Please try again later'
 const NOTICE_TIME = 5000
 
 export interface SmsVerificationProps {
   phone: string
   setPhone(phone: string): void
-  /** Gives what went wrong, in words for the person. */
+  /** Gives the reason, in words for the person, when no code was sent. */
   sendCode(phone: string): Promise<string | undefined>
   /** Tells whether the code was right. What follows then is up to the caller. */
   checkCode(phone: string, code: string): Promise<boolean>
@@ -16,26 +21,43 @@ export interface SmsVerificationProps {
 export function useSmsVerification({ phone, sendCode, checkCode }: SmsVerificationProps) {
   const [step, setStep] = useState<'authorization' | 'verify'>('authorization')
   const [code, setCode] = useState('')
+  const [codesSent, setCodesSent] = useState(0)
   const [error, setError] = useState<string>()
   const [invalidCode, setInvalidCode] = useState(false)
   const [codeResentMsg, setCodeResentMsg] = useState(false)
   const [isBusy, setIsBusy] = useState(false)
   const after = useSafeTimeout()
 
-  async function send() {
+  /** One call at a time. What breaks it off is said in the form. */
+  async function run<Answer>(call: () => Promise<Answer>, failure: string) {
     setError(undefined)
-    const problem = await sendCode(phone)
-    setError(problem)
-    if (!problem) setStep('verify')
-    return !problem
+    setIsBusy(true)
+    try {
+      return await call()
+    } catch (cause) {
+      log.error(failure, cause)
+      setError(failure)
+    } finally {
+      setIsBusy(false)
+    }
   }
 
-  async function submit(event: FormEvent) {
+  const send = () =>
+    run(async () => {
+      const problem = await sendCode(phone)
+      setError(problem)
+      if (problem) return false
+      setCodesSent((count) => count + 1)
+      setStep('verify')
+      return true
+    }, NOT_SENT)
+
+  const check = () => run(async () => setInvalidCode(!(await checkCode(phone, code))), NOT_CHECKED)
+
+  function submit(event: FormEvent) {
     event.preventDefault()
-    setIsBusy(true)
-    if (step === 'authorization') await send()
-    else setInvalidCode(!(await checkCode(phone, code)))
-    setIsBusy(false)
+    if (step === 'authorization') send()
+    else check()
   }
 
   async function resendCode() {
@@ -51,5 +73,5 @@ export function useSmsVerification({ phone, sendCode, checkCode }: SmsVerificati
     setInvalidCode(false)
   }
 
-  return { step, error, invalidCode, codeResentMsg, isBusy, setCode, setInvalidCode, submit, resendCode, changePhone }
+  return { step, codesSent, error, invalidCode, codeResentMsg, isBusy, setCode, setInvalidCode, submit, resendCode, changePhone }
 }

@@ -5,6 +5,7 @@ import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CalendarIcon } from '../../../dsc/icons'
 import { EventGroupCardInfo, EventImageWithMetadata } from '../../event/EventGroupSummary'
 import type { ContentCard } from '../contentCard'
+import './CoverCard.css'
 import './EventGroupItem.css'
 
 /** The event group to which a card points. */

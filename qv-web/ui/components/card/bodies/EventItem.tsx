@@ -12,8 +12,8 @@ import { EventPlaces } from '../../event/EventPlaceDisplay'
 import { formatEventDateRange, formatEventTimeLabel, isEventPast } from '../../event/eventDates'
 import { RsvpButton } from '../../event/RsvpButton'
 import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
+import { useFailureToast } from '../../generic/useFailureToast'
 import type { ContentCard } from '../contentCard'
-import { useFailureToast } from '../useCardActions'
 import { CoverCard } from './CoverCard'
 
 /** An event that lives in the card itself. */

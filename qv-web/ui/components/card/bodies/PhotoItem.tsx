@@ -1,4 +1,5 @@
 import { isWebAddress } from 'qv-core/config/addresses'
+import type { SyntheticEvent } from 'react'
 import { Picture } from '../../../dsc/image/Picture'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { ConditionalWrapper } from '../../../dsc/pager/ConditionalWrapper'
@@ -6,16 +7,28 @@ import { isStoredFile } from '../fileAddresses'
 import { ImageSlider } from './ImageSlider'
 import type { MediaItemProps } from './MediaCardBody'
 
+/** The shapes of pictures seen before: a card that is scrolled back into sight has its height at once. */
+const shapes = new Map<string, string>()
+
+function rememberShape({ target }: SyntheticEvent, url: string) {
+  if (target instanceof HTMLImageElement) shapes.set(url, `${target.naturalWidth} / ${target.naturalHeight}`)
+}
+
 /** One picture, or several side by side. */
 export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   const { aliases, links, media, title } = card
   const slides = (aliases ?? []).flatMap((alias) => ('url' in alias && alias.url ? [{ url: alias.url }] : []))
   if (slides.length > 0) return <ImageSlider images={slides} onLoad={onLoad} />
+  const url = media?.thumb ?? ''
   const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
   return (
-    <section className="mc-media-item photoitem">
+    <section
+      className="mc-media-item photoitem"
+      style={{ aspectRatio: shapes.get(url) }}
+      onLoadCapture={(event) => rememberShape(event, url)}
+    >
       <ConditionalWrapper condition={leadsElsewhere} Wrapper={SmartLink} to={links?.source}>
-        <Picture url={media?.thumb} alt={title ?? ''} maxWidth={maxWidth} disableLink={leadsElsewhere} onLoad={onLoad} />
+        <Picture url={url} alt={title ?? ''} maxWidth={maxWidth} disableLink={leadsElsewhere} onLoad={onLoad} />
       </ConditionalWrapper>
     </section>
   )

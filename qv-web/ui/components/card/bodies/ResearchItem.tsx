@@ -10,6 +10,7 @@ import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import type { ContentCard } from '../contentCard'
 import { getDownloadAddress } from '../fileAddresses'
+import './CoverCard.css'
 import './ResearchItem.css'
 
 /** An article with where and by whom it was published. */

@@ -51,7 +51,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
       )}
       <div className="message-content" {...longPress}>
         {attachment && <MessageCard card={attachment} />}
-        <div className="message-bubble">
+        <div className={`message-bubble ${text || isActive ? '' : 'message-bare'}`.trimEnd()}>
           {!isMine && !hideAuthor && (
             <Link to={`/u/${author?._id}`} className="message-author">
               {name}

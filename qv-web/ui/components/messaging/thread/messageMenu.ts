@@ -19,4 +19,9 @@ export function getMessageActions(message: MessageFragmentOmitThreadFragment, us
   return (Object.keys(actions) as MessageAction[]).filter((action) => actions[action])
 }
 
-export const toMenuItem = (title: MessageAction, onClick: () => void): MenuItem => ({ id: title, title, iconKey: ICONS[title] ?? title, onClick })
+export const toMenuItem = (title: MessageAction, onClick: () => void): MenuItem => ({
+  id: title,
+  title,
+  iconKey: ICONS[title] ?? title,
+  onClick,
+})

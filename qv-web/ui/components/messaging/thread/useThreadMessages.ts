@@ -14,11 +14,12 @@ import { OnMessageUpdate } from 'qv-core/graphql/message/generated/subscriptions
 import { useReportViolationMutation } from 'qv-core/graphql/violation/generated/mutations'
 import { logger } from 'qv-core/services/logger'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { markThreadRead } from '../cachedThreads'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { toAttachmentInput } from '../messageAttachment'
+import { hasUnreadMessages } from '../threadLook'
 import { addMessageToCache, catchUpWithMessages, markMessageFlagged, removeMessageFromCache } from './cachedMessages'
 
 const log = logger('useThreadMessages')
@@ -32,7 +33,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const client = useApolloClient()
   const { currentUser } = useCurrentUser()
   const userId = currentUser?._id
-  const { threadId, attachment, focusMessageInput } = useMessagingState()
+  const { threadId, selectedThreadData, attachment, focusMessageInput } = useMessagingState()
   const { setAttachment, addDraft, clearDraft, setMessage } = useMessagingActions()
   const [messageBeingEdited, setMessageBeingEdited] = useState<string>()
 
@@ -57,10 +58,11 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   })
   const keepRead = useEffectEvent(() => markRead().catch(() => undefined))
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a conversation is read when somebody opens it
+  const isUnread = selectedThreadData?._id === threadId && userId !== undefined && hasUnreadMessages(selectedThreadData, userId)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it is read when somebody opens it, and when its record still says otherwise
   useEffect(() => {
     keepRead()
-  }, [threadId, userId])
+  }, [threadId, userId, isUnread])
 
   const catchUp = () => catchUpWithMessages(client, threadId).catch(() => undefined)
   useReconnection(catchUp)
@@ -132,6 +134,16 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
       update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, threadId, messageId, data.reportViolation),
     }).catch(() => undefined)
 
+  // What is drawn of a message stays as it was drawn first, so its methods must not grow old.
+  const methods = { editMessage, deleteMessage, flagMessage }
+  const latest = useRef(methods)
+  latest.current = methods
+  const [lastingMethods] = useState<typeof methods>(() => ({
+    editMessage: (...message) => latest.current.editMessage(...message),
+    deleteMessage: (...message) => latest.current.deleteMessage(...message),
+    flagMessage: (...message) => latest.current.flagMessage(...message),
+  }))
+
   return {
     current: { methods: { resetMessage, submitMessageForm } },
     existing: {
@@ -141,7 +153,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
         isChanging: removal.loading || report.loading,
         error: removal.error ?? report.error,
       },
-      methods: { editMessage, deleteMessage, flagMessage },
+      methods: lastingMethods,
     },
     cumulative: { getMessages: () => queryResult, subscribeToMessageUpdates, catchUp, setOldest: setRef },
   }

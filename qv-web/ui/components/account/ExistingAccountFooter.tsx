@@ -1,0 +1,15 @@
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+
+/** Leads people who have an account to the login, and from there on to `loginReturnTo`. */
+export function ExistingAccountFooter({ loginReturnTo }: { loginReturnTo?: string }) {
+  const { t } = useTranslation()
+  return (
+    <p className="account-footer">
+      {t('common:imports.qvWeb.ui.pages.join.existing_account', 'Already have an account?')}{' '}
+      <Link to={loginReturnTo ? `/login?returnTo=${encodeURIComponent(loginReturnTo)}` : '/login'}>
+        {t('common:global.form.login', 'Log in')}
+      </Link>
+    </p>
+  )
+}

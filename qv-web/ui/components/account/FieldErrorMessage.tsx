@@ -1,0 +1,21 @@
+import { useTranslation } from 'react-i18next'
+import './FieldErrorMessage.css'
+
+interface FieldErrorMessageProps {
+  error?: string | null
+  /** Room above the line. */
+  padding?: boolean
+}
+
+/** What is wrong with a field, or with a whole form. */
+export function FieldErrorMessage({ error, padding = false }: FieldErrorMessageProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.errors' })
+  const isEmailMissing = error?.toLowerCase() === 'missing or invalid email'
+  return (
+    <p className={`field-error-message ${padding ? 'padded' : ''}`.trimEnd()} role="alert">
+      {isEmailMissing
+        ? t('missing_or_invalid_email', 'Please enter a valid e-mail address.')
+        : error || t('error', 'Something went wrong.')}
+    </p>
+  )
+}

@@ -1,0 +1,15 @@
+import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
+import { expect, it } from 'vitest'
+import { ChildFeatureSet, canEditDisplayName, canSharePhotos } from './childFeatures'
+
+const { SharePhotos, DisplayName } = ChildFeatureSet
+const person = (type: UserType, ...featureSets: string[]) => ({ type, featureSets })
+
+it.each([
+  ['a visitor', undefined, true, true],
+  ['a guardian', person('guardian'), true, true],
+  ['a guest with permissions', person('ephemeral', SharePhotos, DisplayName), false, false],
+  ['a child without a list', { type: 'child' as const }, false, false],
+  ['a child that may share photos', person('child', SharePhotos), true, false],
+  ['a child that may do both', person('child', SharePhotos, DisplayName), true, true],
+])('%s', (_, user, photos, name) => expect([canSharePhotos(user), canEditDisplayName(user)]).toEqual([photos, name]))

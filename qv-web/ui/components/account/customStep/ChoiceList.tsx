@@ -1,0 +1,63 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { CheckmarkIcon } from '../../../dsc/icons'
+import '../../../dsc/input/field.css'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { type AnswerValue, answerTexts, ownWords, type Question, toggleChoice, writeOwnWords } from './answers'
+import './ChoiceList.css'
+
+interface ChoiceListProps {
+  question: Question
+  value: AnswerValue | undefined
+  /** Called with each change; the list stays open. */
+  onChange(value: AnswerValue): void
+}
+
+/** The options of a question, for the inside of a modal. */
+export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const { prompt, selectMultiple, allowOther, translatedOptions } = question
+  const options = question.options ?? []
+  const [chosen, setChosen] = useState(() => answerTexts(value))
+
+  function choose(next: string[]) {
+    setChosen(next)
+    onChange(selectMultiple ? next : (next[0] ?? ''))
+  }
+
+  return (
+    <section className="choice-list">
+      <header>
+        <h3>{prompt}</h3>
+        <Button size="small" onClick={closeModal}>
+          {t('common:global.done', 'Done')}
+        </Button>
+      </header>
+      <ul>
+        {options.map((option, index) => (
+          <li key={option}>
+            <button
+              type="button"
+              aria-pressed={chosen.includes(option)}
+              onClick={() => choose(selectMultiple ? toggleChoice(chosen, option) : [option])}
+            >
+              {(selectMultiple && translatedOptions?.[index]) || option}
+              <CheckmarkIcon />
+            </button>
+          </li>
+        ))}
+      </ul>
+      {allowOther && (
+        <input
+          className="text-field"
+          placeholder={t('common:other', 'Other...')}
+          aria-label={t('common:other', 'Other...')}
+          value={ownWords(chosen, options) ?? ''}
+          onChange={({ target }) => choose(writeOwnWords(selectMultiple ? chosen : [], options, target.value))}
+        />
+      )}
+    </section>
+  )
+}

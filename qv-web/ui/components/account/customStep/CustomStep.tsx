@@ -1,0 +1,41 @@
+import { compact } from 'qv-core/utilities/objects'
+import { type Answers, type AnswerValue, fieldKey, type Question } from './answers'
+import './CustomStep.css'
+import { type NewProfile, ProfileQuestion } from './ProfileQuestion'
+import { type CustomRole, PROFILE_TYPES, QUESTIONS } from './questions'
+
+interface CustomStepProps {
+  state: Answers
+  signupChunk: readonly (Question | null)[]
+  handleCustomChange(key: string, value: AnswerValue, type: Question['type']): void
+  /** Its roles are the choices of a question for a role. */
+  library?: { library_settings?: { customRoles?: CustomRole[] | null } | null } | null
+  /** Asks for the location and the organization too. */
+  showPersonalInformation?: boolean
+  /** Where the profile is kept until there is an account. */
+  signupState?: NewProfile
+  setSignupState?(changes: Partial<NewProfile>): void
+}
+
+/** A page of questions. The caller keeps the answers. */
+export function CustomStep(props: CustomStepProps) {
+  const { state, signupChunk, handleCustomChange, library, showPersonalInformation, signupState, setSignupState } = props
+  const questions = compact(signupChunk)
+  const personal = showPersonalInformation ? compact(PROFILE_TYPES.map((type) => questions.find((question) => question.type === type))) : []
+
+  const answering = (question: Question) => {
+    const key = fieldKey(question)
+    return { question, value: state[key]?.value, onChange: (value: AnswerValue) => handleCustomChange(key, value, question.type) }
+  }
+  return (
+    <div className="custom-step">
+      {personal.map((question) => (
+        <ProfileQuestion key={question.type} {...answering(question)} signupState={signupState} setSignupState={setSignupState} />
+      ))}
+      {questions.map((question) => {
+        const Asked = question.type && QUESTIONS[question.type]
+        return Asked && <Asked key={fieldKey(question)} {...answering(question)} roles={library?.library_settings?.customRoles ?? []} />
+      })}
+    </div>
+  )
+}

@@ -1,0 +1,92 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
+import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { logger } from 'qv-core/services/logger'
+import type { ReactNode } from 'react'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon, PencilIcon } from '../../../dsc/icons'
+import { LocationPicker } from '../../../dsc/location/LocationPicker'
+import type { LocationValue } from '../../../dsc/location/locationValue'
+import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { type Organization, OrganizationPicker } from '../../organization/OrganizationPicker'
+import { answerTexts, INSERT_ID_PLACEHOLDER } from './answers'
+import type { QuestionProps } from './questions'
+
+const log = logger('ProfileQuestion')
+
+/** What somebody tells of himself before he has an account. */
+export interface NewProfile {
+  location: LocationValue | null
+  country: string
+  organization: Organization | null
+}
+
+/** Keeps a part of the profile: in the account, or for the one that is being made. */
+function useProfile({ signupState, setSignupState }: ProfileQuestionProps) {
+  const { currentUser } = useCurrentUser()
+  const [updateUser] = useUpdateUserMutation()
+
+  async function save(changes: Partial<NewProfile>) {
+    if (!currentUser) return setSignupState?.(changes)
+    const { organization, ...others } = changes
+    await updateUser({ variables: { _id: currentUser._id, ...others, organization: organization?._id } })
+  }
+  return { userId: currentUser?._id ?? INSERT_ID_PLACEHOLDER, profile: currentUser?.profile ?? signupState, save }
+}
+
+interface ProfileQuestionProps extends Omit<QuestionProps, 'roles'> {
+  signupState?: NewProfile
+  setSignupState?(changes: Partial<NewProfile>): void
+}
+
+/** Asks whether the group may see a part of the profile, and for that part when it is still missing. */
+export function ProfileQuestion(props: ProfileQuestionProps) {
+  const { question, value, onChange } = props
+  const { newModal } = useModal({ mobile: ModalType.Center })
+  const { userId, profile, save } = useProfile(props)
+
+  async function saveAndShare(changes: Partial<NewProfile>) {
+    try {
+      await save(changes)
+      onChange([userId])
+    } catch (error) {
+      log.error(error)
+    }
+  }
+
+  const isLocation = question.type === CustomFieldType.ProfileLocation
+  const name = isLocation ? 'location' : 'organization'
+  const known = isLocation ? profile?.location?.formatted_address : profile?.organization?.name
+  const picker: ReactNode = isLocation ? (
+    <LocationPicker onLocationSelect={(location) => saveAndShare({ location, country: location.country ?? '' })} />
+  ) : (
+    <OrganizationPicker onOrganizationSelect={(organization) => saveAndShare({ organization })} />
+  )
+  const pick = () => newModal(picker)
+
+  return (
+    <div className={`${name}-optimizer-field`}>
+      <p className="field-label">
+        {question.prompt}
+        {question.required && ' *'}
+      </p>
+      {answerTexts(value).length > 0 ? (
+        <div className="profile-question-shared">
+          <button type="button" className="select-button" title={isLocation ? 'Edit Location' : 'Edit Organization'} onClick={pick}>
+            <span>{known}</span>
+            <PencilIcon size={18} />
+          </button>
+          <IconButton label={`Stop sharing ${name}`} onClick={() => onChange([])}>
+            <CloseIcon />
+          </IconButton>
+        </div>
+      ) : (
+        <Button variant="secondary" onClick={() => (known ? onChange([userId]) : pick())}>
+          Choose your {name}
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,25 @@
+import { expect, it } from 'vitest'
+import { fieldKey, toggleChoice, writeOwnWords } from './answers'
+
+it.each([
+  [{ id: 'cf_1', prompt: 'Favourite colour', index: 2 }, 'cf_1'],
+  [{ prompt: 'Favourite colour', index: 2 }, 'favouriteColour2'],
+])('knows a question by its key: %j', (question, key) => expect(fieldKey(question)).toBe(key))
+
+it('chooses several options and the own words of the person', () => {
+  const options = ['A', 'B']
+  const steps = [
+    (chosen: string[]) => toggleChoice(chosen, 'A'),
+    (chosen: string[]) => toggleChoice(chosen, 'B'),
+    (chosen: string[]) => writeOwnWords(chosen, options, 'X'),
+    (chosen: string[]) => writeOwnWords(chosen, options, 'XY'),
+    (chosen: string[]) => toggleChoice(chosen, 'A'),
+    (chosen: string[]) => writeOwnWords(chosen, options, ''),
+  ]
+  let chosen: string[] = []
+  const seen = steps.map((step) => {
+    chosen = step(chosen)
+    return chosen.join()
+  })
+  expect(seen).toEqual(['A', 'A,B', 'A,B,X', 'A,B,XY', 'B,XY', 'B'])
+})

@@ -1,0 +1,64 @@
+import { getBrandedConfig, getDefaultGroupCode } from 'qv-core/config/brandedConfig'
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link, useMatch, useNavigate } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { AccountField } from '../AccountField'
+
+const CODE_LENGTH = 15
+
+interface GroupCodeSearchProps {
+  firstCode: string
+  hasGroup: boolean
+  onSearch(code: string): void
+}
+
+export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSearchProps) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const isPlainJoinPage = useMatch('/join') !== null
+  const [code, setCode] = useState(firstCode)
+  const { defaultGroupCodePlaceholder, disableInlinePrefilledSignupLink } = getBrandedConfig()
+  const defaultCode = getDefaultGroupCode()
+  const defaultSignup = `/signup-group/${defaultCode}/`
+
+  function search(event: FormEvent) {
+    event.preventDefault()
+    const wanted = code.trim().toUpperCase()
+    if (wanted) onSearch(wanted)
+    else if (defaultCode && disableInlinePrefilledSignupLink && isPlainJoinPage) navigate(defaultSignup)
+  }
+
+  return (
+    <form id="email-form" name="email-form" onSubmit={search}>
+      <AccountField
+        id="shortCode"
+        name="shortCode"
+        className="join-code"
+        autoComplete="off"
+        maxLength={CODE_LENGTH}
+        label={
+          defaultGroupCodePlaceholder && isPlainJoinPage
+            ? t(`common:imports.qvWeb.ui.pages.join.${defaultGroupCodePlaceholder}`)
+            : t('common:imports.qvWeb.ui.pages.join.short_code_placeholder', 'Group code')
+        }
+        value={code}
+        onChange={setCode}
+      />
+      {!hasGroup && !defaultCode && (
+        <p className="account-hint">
+          {t('common:imports.qvWeb.ui.pages.join.no_group_membership', 'No code? Ask somebody in the group for an invitation.')}
+        </p>
+      )}
+      {defaultCode && !disableInlinePrefilledSignupLink && (
+        <p className="account-hint">
+          {t('common:imports.qvWeb.ui.pages.join.prefilled_message', 'No code?')}{' '}
+          <Link to={defaultSignup} className="account-link">
+            {t('common:imports.qvWeb.ui.pages.join.prefilled_link', 'Sign up without one')}
+          </Link>
+        </p>
+      )}
+      {!hasGroup && <Button type="submit">{t('common:global.next', 'Next')}</Button>}
+    </form>
+  )
+}

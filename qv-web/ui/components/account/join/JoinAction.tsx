@@ -1,0 +1,46 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { GroupAction, type UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { Button, ButtonLink } from '../../../dsc/button/Button'
+import { AccountNotice } from '../AccountNotice'
+import type { MembershipGroup } from '../useGroupLookup'
+import { asksQuestions, needsApproval } from './joinRules'
+import { useJoinGroup } from './useJoinGroup'
+
+interface JoinActionProps {
+  group: MembershipGroup
+  isFoundByCode: boolean
+  signupLink: string
+  customFields?: UpdateCustomFieldsInput[]
+}
+
+/** The way into the group: at once, or through the sign-up where somebody has no account or has questions to answer. */
+export function JoinAction({ group, isFoundByCode, signupLink, customFields }: JoinActionProps) {
+  const { t } = useTranslation()
+  const { join, isJoining, error } = useJoinGroup(customFields)
+
+  const ownText = group.settings?.registrationActionText
+  const label =
+    ownText ||
+    (needsApproval(group)
+      ? t('common:imports.qvWeb.ui.pages.join.register_for_group', 'Ask to join')
+      : t('common:imports.qvWeb.ui.pages.join.join_group', 'Join this group'))
+
+  const hasOpenQuestions = asksQuestions(group) && !customFields
+  if (getSessionToken() === null || hasOpenQuestions) return <ButtonLink to={signupLink}>{label}</ButtonLink>
+  if (isFoundByCode && group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) {
+    return <Button disabled>{t('common:imports.qvWeb.ui.components.group.groupDashboard.invite_pending', 'Invite Pending')}</Button>
+  }
+  return (
+    <>
+      <Button loading={isJoining} onClick={() => join(group, isFoundByCode ? `/g/${group._id}` : '/dashboard')}>
+        {label}
+      </Button>
+      {error && (
+        <AccountNotice isError>
+          {t('common:imports.qvWeb.ui.pages.join.form_error', '{{formError}}', { formError: error.message })}
+        </AccountNotice>
+      )}
+    </>
+  )
+}

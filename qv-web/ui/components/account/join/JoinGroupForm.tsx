@@ -1,0 +1,87 @@
+import type { WatchQueryFetchPolicy } from '@apollo/client'
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import type { UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { GroupSummaryCard } from '../../group/GroupSummaryCard'
+import { AccountNotice } from '../AccountNotice'
+import { ExistingAccountFooter } from '../ExistingAccountFooter'
+import { LanguageChoice } from '../LanguageChoice'
+import { useGroupLookup } from '../useGroupLookup'
+import { GroupCodeSearch } from './GroupCodeSearch'
+import { JoinAction } from './JoinAction'
+import { signupLink } from './joinRules'
+
+interface JoinGroupFormProps {
+  /** Looked up at once. */
+  shortCode?: string
+  /** The group when there is no code. */
+  groupId?: string | null
+  /** A temporary account that the person takes over. */
+  defaultUserObject?: UserQuery['user']
+  /** Where a visitor goes on after the sign-up. */
+  returnUrl?: string | null
+  /** The answers to the group's questions. */
+  customFields?: UpdateCustomFieldsInput[]
+  disableSearch?: boolean
+  groupFetchPolicy?: WatchQueryFetchPolicy
+}
+
+/** Finds a group by its code. A visitor signs up for it, everybody else joins. */
+export function JoinGroupForm(props: JoinGroupFormProps) {
+  const { shortCode = '', groupId, defaultUserObject, returnUrl, customFields, disableSearch } = props
+  const { t, i18n } = useTranslation()
+  const isVisitor = getSessionToken() === null
+  const [lookedUpCode, setLookedUpCode] = useState(shortCode)
+  const [language, setLanguage] = useState(defaultUserObject?.profile?.language || i18n.language)
+  const { group, loading, error } = useGroupLookup({
+    shortCode: lookedUpCode,
+    groupId,
+    fetchPolicy: props.groupFetchPolicy ?? 'network-only',
+  })
+  const link = group ? signupLink({ group, userId: defaultUserObject?._id, returnUrl, language }) : ''
+
+  return (
+    <>
+      {isVisitor && (
+        <>
+          <JoinHeader />
+          <LanguageChoice language={language} onChange={setLanguage} />
+        </>
+      )}
+      {!isVisitor && !disableSearch && <h1>{t('common:imports.qvWeb.ui.pages.join.title', 'Join a group')}</h1>}
+      {!disableSearch && <GroupCodeSearch firstCode={shortCode} hasGroup={Boolean(group)} onSearch={setLookedUpCode} />}
+      {(error || (lookedUpCode && !loading && !group)) && (
+        <AccountNotice isError>
+          {t('common:imports.qvWeb.ui.pages.join.invalid_code', 'No group has the code "{{invalidCode}}".', { invalidCode: lookedUpCode })}
+        </AccountNotice>
+      )}
+      {loading && <LoadingIndicator type="book" size="large" />}
+      {group && !loading && (
+        <>
+          <GroupSummaryCard group={group} link={link} />
+          <JoinAction group={group} isFoundByCode={Boolean(lookedUpCode)} signupLink={link} customFields={customFields} />
+        </>
+      )}
+      {isVisitor && <ExistingAccountFooter />}
+    </>
+  )
+}
+
+function JoinHeader() {
+  const { t } = useTranslation()
+  const { defaultJoinInstructions } = getBrandedConfig()
+  return (
+    <header className="signup-header">
+      <h1>{t('common:global.welcome', 'Welcome')}</h1>
+      <p>
+        {defaultJoinInstructions
+          ? t(`common:imports.qvWeb.ui.pages.join.${defaultJoinInstructions}`)
+          : t('common:imports.qvWeb.ui.pages.join.instructions', 'Which group would you like to join? Its code stands in your invitation.')}
+      </p>
+    </header>
+  )
+}

@@ -1,0 +1,34 @@
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { MembershipGroup } from '../useGroupLookup'
+
+type JoinGroup = Pick<MembershipGroup, '_id' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
+
+/** Whether the group's administrators look at everybody first. */
+export const needsApproval = ({ settings }: Pick<JoinGroup, 'settings'>) =>
+  settings?.protectionLevel === 'secret' || Boolean(settings?.approvalRequired)
+
+export const asksQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
+
+/** The group on whose page access has to be bought first. */
+export function groupToPay(group: JoinGroup): string | undefined {
+  const [parent] = group.parentSubscriptions ?? []
+  if (parent && group.groupActionsAllowed?.includes(GroupAction.PurchaseParentAccess)) return parent._id
+  return group.groupActionsAllowed?.includes(GroupAction.PurchaseAccess) ? group._id : undefined
+}
+
+interface SignupLink {
+  group: Pick<JoinGroup, '_id' | 'settings'>
+  /** A temporary account that the person takes over. */
+  userId?: string
+  returnUrl?: string | null
+  language?: string
+}
+
+/** Where a visitor signs up for the group. */
+export function signupLink({ group, userId = '', returnUrl, language }: SignupLink): string {
+  const code = group.settings?.shortCode
+  const parameters = Object.entries({ groupId: code ? undefined : group._id, returnTo: returnUrl, lng: language })
+    .filter(([, value]) => value)
+    .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`)
+  return `${code ? `/signup-group/${encodeURIComponent(code)}/${userId}` : '/signup'}${parameters.length > 0 ? '?' : ''}${parameters.join('&')}`
+}

@@ -1,0 +1,38 @@
+import { useApolloClient } from '@apollo/client/react'
+import type { UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { useAddGroupToUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useState } from 'react'
+import { useNavigate } from 'react-router'
+import type { MembershipGroup } from '../useGroupLookup'
+import { groupToPay, needsApproval } from './joinRules'
+
+export const APPROVAL_NOTICE = 'Thank you for registering. We will contact you upon approval.'
+
+/** Brings the logged-in person into a group, or to where access is sold. */
+export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
+  const client = useApolloClient()
+  const navigate = useNavigate()
+  const [addGroupToUser, { error }] = useAddGroupToUserMutation()
+  const [isJoining, setIsJoining] = useState(false)
+
+  async function join(group: MembershipGroup, destination: string) {
+    const seller = groupToPay(group)
+    if (seller) return navigate(`/g/${seller}`)
+    try {
+      await addGroupToUser({ variables: { shortCode: group.settings?.shortCode ?? '', customFields } })
+    } catch {
+      // The form shows the mutation's error.
+      return
+    }
+    if (needsApproval(group)) window.alert(APPROVAL_NOTICE)
+    await client.resetStore().catch(() => undefined)
+    navigate(destination)
+  }
+
+  async function joinOnce(group: MembershipGroup, destination: string) {
+    setIsJoining(true)
+    await join(group, destination)
+    setIsJoining(false)
+  }
+  return { join: joinOnce, isJoining, error }
+}

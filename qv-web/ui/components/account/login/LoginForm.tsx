@@ -1,0 +1,51 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { MailIcon, PhoneIcon } from '../../../dsc/icons'
+import { lazyScreen } from '../../generic/lazyScreen'
+import { AccountNotice } from '../AccountNotice'
+import { SmsLoginForm } from './SmsLoginForm'
+import { useLogIn } from './useLogIn'
+
+const EmailLoginForm = lazyScreen(async () => ({ default: (await import('./EmailLoginForm')).EmailLoginForm }))
+
+/** Logs in with a code that comes by SMS, or with a password. */
+export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
+  const { t } = useTranslation()
+  const [mode, setMode] = useState(loginMode)
+  const [submitFail, setSubmitFail] = useState(false)
+  const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
+
+  return (
+    <>
+      <LoaderBar isLoading={isLoading} error={errorMessage && { message: errorMessage.message ?? '' }} />
+      <h1>{t('common:global.form.login', 'Log in')}</h1>
+      {submitFail && (
+        <AccountNotice color={errorMessage?.color} isError>
+          {errorMessage?.message
+            ? t('common:imports.qvWeb.ui.pages.login.loginForm.login_err', '{{loginErr}}', { loginErr: errorMessage.message })
+            : t('common:imports.qvWeb.ui.pages.login.loginForm.login_err_fallback', 'Please enter your e-mail address and your password.')}
+        </AccountNotice>
+      )}
+      {mode === 'phone' && <SmsLoginForm logIn={logIn} />}
+      {mode === 'email' && (
+        <EmailLoginForm logIn={logIn} isLoading={isLoading} setErrorMessage={setErrorMessage} setSubmitFail={setSubmitFail} />
+      )}
+      <Button
+        variant="secondary"
+        icon={mode === 'email' ? <PhoneIcon size={18} /> : <MailIcon size={18} />}
+        onClick={() => setMode(mode === 'email' ? 'phone' : 'email')}
+      >
+        {mode === 'email'
+          ? t('common:imports.qvWeb.ui.pages.login.loginForm.sms_login', 'Log in with a code by SMS')
+          : t('common:imports.qvWeb.ui.pages.login.loginForm.email_login', 'Log in with e-mail and password')}
+      </Button>
+      <p className="account-footer">
+        {t('common:imports.qvWeb.ui.pages.login.loginForm.need_account', 'New here?')}{' '}
+        <Link to="/join">{t('common:global.join', 'Join')}</Link>
+      </p>
+    </>
+  )
+}

@@ -1,0 +1,23 @@
+import { smsLogin } from 'qv-core/client/login'
+import { useState } from 'react'
+import { SmsVerification } from '../phone/SmsVerification'
+import type { LogIn } from './useLogIn'
+
+async function sendCode(phone: string) {
+  const [status, reply] = (await smsLogin.sendCode(phone)) ?? []
+  if (status === 200) return undefined
+  if (!reply?.message) throw new Error('No code was sent')
+  return reply.message
+}
+
+export function SmsLoginForm({ logIn }: { logIn: LogIn }) {
+  const [phone, setPhone] = useState('')
+  return (
+    <SmsVerification
+      phone={phone}
+      setPhone={setPhone}
+      sendCode={sendCode}
+      checkCode={(number, code) => logIn(() => smsLogin.verifyCode({ phone: number, code }))}
+    />
+  )
+}

@@ -1,0 +1,34 @@
+import { useApolloClient } from '@apollo/client/react'
+import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
+import { useState } from 'react'
+
+/** A call of qv-core/client/login; without its arguments it gives nothing. */
+type LoginCall = () => ReturnType<typeof loginWithPassword>
+
+/** Tells whether the call let the person in. It fails when there was no sound answer. */
+export type LogIn = (call: LoginCall) => Promise<boolean>
+
+export function useLogIn() {
+  const client = useApolloClient()
+  const [isLoading, setIsLoading] = useState(false)
+  const [errorMessage, setErrorMessage] = useState<LoginReply>()
+
+  const logIn: LogIn = async (call) => {
+    setIsLoading(true)
+    try {
+      const [status, reply] = (await call()) ?? []
+      if (reply?.token) {
+        setErrorMessage(undefined)
+        const { enterAccount } = await import('./enterAccount')
+        await enterAccount(client, reply.token)
+        return true
+      }
+      if (!reply || status === 200) throw new Error('Received unexpected response while logging in')
+      setErrorMessage(reply)
+      return false
+    } finally {
+      setIsLoading(false)
+    }
+  }
+  return { logIn, isLoading, errorMessage, setErrorMessage }
+}

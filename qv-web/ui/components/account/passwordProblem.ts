@@ -1,0 +1,15 @@
+import i18next from 'i18next'
+import { PASSWORD_REGEX } from 'qv-core/utilities/patterns'
+
+/** What is wrong with a new password and its repetition, in words for the person. */
+export function passwordProblem(password: string, repetition: string): string | undefined {
+  if (!PASSWORD_REGEX.test(password)) {
+    return i18next.t(
+      'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',
+      'Use at least 8 letters, digits and signs, with a digit and a sign such as ! among them.',
+    )
+  }
+  if (password !== repetition) {
+    return i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_match', 'The two passwords are not the same.')
+  }
+}

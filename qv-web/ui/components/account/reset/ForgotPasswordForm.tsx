@@ -1,0 +1,49 @@
+import { useSendPasswordResetForEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { AccountField } from '../AccountField'
+import { useRequestNotice } from './useRequestNotice'
+
+/** Has a link mailed with which a new password is chosen. */
+export function ForgotPasswordForm() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
+  const [email, setEmail] = useState('')
+  const [sendPasswordReset, { loading }] = useSendPasswordResetForEmailMutation()
+  const { notice, refuse, follow } = useRequestNotice()
+
+  function send(event: FormEvent) {
+    event.preventDefault()
+    if (!EMAIL_REGEX.test(email.toLowerCase())) return refuse(t('reset_pw_prompt', 'Please enter the e-mail address of your account.'))
+    follow(
+      sendPasswordReset({ variables: { email, host: window.location.host } }),
+      t('sending_pw_reset', 'Sending a link to {{email}}...', { email }),
+      t('pw_reset_sent', 'If there is an account for {{email}}, a link is on its way.', { email }),
+    )
+  }
+
+  return (
+    <>
+      <header>
+        <h1>{t('reset_title', 'Reset your password')}</h1>
+        <p>{t('forgot_pw_description', 'We will send you a link with which you choose a new one.')}</p>
+      </header>
+      {notice}
+      <form onSubmit={send} noValidate>
+        <AccountField
+          id="Email"
+          type="email"
+          name="email"
+          autoComplete="off"
+          label={t('placeholders.email', 'E-mail')}
+          value={email}
+          onChange={setEmail}
+        />
+        <Button type="submit" loading={loading}>
+          {t('send_reset', 'Send me a link')}
+        </Button>
+      </form>
+    </>
+  )
+}

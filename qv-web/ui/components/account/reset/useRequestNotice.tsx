@@ -1,0 +1,29 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { AccountNotice } from '../AccountNotice'
+
+/** What a form says about its input and about the request that it sends. */
+export function useRequestNotice() {
+  const { t } = useTranslation()
+  const [notice, setNotice] = useState<{ text: string; isError?: boolean }>()
+
+  /** Tells whether the request succeeded. */
+  async function follow(request: Promise<unknown>, pending: string, done: string) {
+    setNotice({ text: pending })
+    try {
+      await request
+      setNotice({ text: done })
+      return true
+    } catch (failure) {
+      const error = (failure as Error).message
+      setNotice({ text: t('common:imports.qvWeb.ui.pages.login.loginForm.forgot_pw_err', '{{error}}', { error }), isError: true })
+      return false
+    }
+  }
+
+  return {
+    notice: notice && <AccountNotice isError={notice.isError}>{notice.text}</AccountNotice>,
+    refuse: (text: string) => setNotice({ text, isError: true }),
+    follow,
+  }
+}

@@ -1,0 +1,117 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { USERNAME_CHARS_REGEX } from 'qv-core/utilities/patterns'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { PhoneIcon } from '../../../dsc/icons'
+import type { LocationValue } from '../../../dsc/location/locationValue'
+import { Lightbox } from '../../../dsc/overlay/Lightbox'
+import { ANONYMOUS_SIGNUP_COUNTRIES } from '../../generic/countries'
+import { AccountField } from '../AccountField'
+import { AnonymousChoice } from './AnonymousChoice'
+import { AnonymousWarningPrompt } from './AnonymousWarningPrompt'
+import { LocationSelectButton } from './LocationSelectButton'
+import { StepForm } from './StepForm'
+import type { StepProps } from './signupSteps'
+import { usernameMessage } from './signupValidation'
+import { useNameChecks } from './useNameChecks'
+
+export function EmailSignupForm({ wizard }: StepProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
+  const { state, errorMessage, change, clearErrorMessage, setErrorMessage } = wizard
+  const [isWarningOpen, setIsWarningOpen] = useState(false)
+  const checks = useNameChecks(wizard)
+  const mayBeAnonymous = APP_CONFIG.public.allowAnonymousSignups && ANONYMOUS_SIGNUP_COUNTRIES.includes(state.country)
+
+  function edit(changes: Partial<typeof state>) {
+    clearErrorMessage('email', 'username')
+    change(changes)
+  }
+
+  function chooseAnonymity(isAnonymous: boolean) {
+    clearErrorMessage()
+    change({ isAnonymous })
+  }
+
+  function chooseCountry(country: string, location: LocationValue) {
+    if (ANONYMOUS_SIGNUP_COUNTRIES.includes(country)) setIsWarningOpen(true)
+    else if (country !== state.country) chooseAnonymity(false)
+    edit({ country, location })
+  }
+
+  function editUsername(username: string) {
+    clearErrorMessage()
+    if (!USERNAME_CHARS_REGEX.test(username)) return setErrorMessage('username', usernameMessage())
+    change({ username })
+    checks.username.check(username)
+  }
+
+  return (
+    <StepForm wizard={wizard}>
+      <LoaderBar isLoading={checks.email.isChecking || checks.username.isChecking} />
+      <Lightbox isMounted={isWarningOpen} extraModalBodyClass="warning-dark">
+        <AnonymousWarningPrompt
+          onClose={(isAnonymous) => {
+            if (isAnonymous) chooseAnonymity(true)
+            setIsWarningOpen(false)
+          }}
+        />
+      </Lightbox>
+      <LocationSelectButton country={state.country} location={state.location} onChange={chooseCountry} />
+      {mayBeAnonymous && <AnonymousChoice isAnonymous={state.isAnonymous} onChange={chooseAnonymity} />}
+      {state.isAnonymous && (
+        <AccountField
+          name="username"
+          autoComplete="off"
+          label={t('username', 'Username')}
+          isPending={checks.username.isChecking}
+          error={errorMessage.username}
+          value={state.username}
+          onChange={editUsername}
+        />
+      )}
+      <AccountField
+        type="email"
+        name="email"
+        autoComplete="off"
+        label={t('email', 'E-mail')}
+        isPending={checks.email.isChecking}
+        error={errorMessage.email}
+        value={state.email}
+        onChange={(email) => {
+          edit({ email })
+          checks.email.check(email)
+        }}
+      />
+      <AccountField
+        type="password"
+        name="password"
+        autoComplete="new-password"
+        label={t('password', 'Password')}
+        error={errorMessage.password}
+        hint={t('password_criteria', 'At least 8 signs, with a digit and a sign such as ! among them.')}
+        value={state.password}
+        onChange={(password) => edit({ password })}
+      />
+      <AccountField
+        type="password"
+        name="passwordVerification"
+        autoComplete="new-password"
+        label={t('password_verification', 'Password again')}
+        value={state.passwordVerification}
+        onChange={(passwordVerification) => edit({ passwordVerification })}
+      />
+      <Button
+        variant="secondary"
+        icon={<PhoneIcon size={18} />}
+        onClick={() => {
+          clearErrorMessage()
+          change({ mode: 'phone' })
+        }}
+      >
+        {t('signup_with_phone', 'Sign up with your phone')}
+      </Button>
+    </StepForm>
+  )
+}

@@ -1,0 +1,55 @@
+import { useApolloClient } from '@apollo/client/react'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { VerifySmsCode } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { MailIcon } from '../../../dsc/icons'
+import { isCodeAccepted, sendPhoneCode } from '../phone/phoneProof'
+import { SmsVerification } from '../phone/SmsVerification'
+import type { StepProps } from './signupSteps'
+
+export function PhoneSignupForm({ wizard }: StepProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
+  const client = useApolloClient()
+  const { state, change, clearErrorMessage, handlerNextStep } = wizard
+
+  async function sendCode(phone: string) {
+    const problem = await sendPhoneCode(client, phone)
+    if (!problem?.includes('already exists')) return problem
+    return (
+      getBrandedConfig().customErrorMessages?.signupPhoneAlreadyExists ??
+      t('phone_already_exists', 'This phone number already has an account.')
+    )
+  }
+
+  async function checkCode(phone: string, code: string) {
+    const isRight = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }))
+    // The server lets the new account in with the same code.
+    if (isRight) handlerNextStep({ phone, phoneCode: code })
+    return isRight
+  }
+
+  return (
+    <>
+      <SmsVerification
+        phone={state.phone}
+        setPhone={(phone) => {
+          clearErrorMessage()
+          change({ phone, phoneCode: '' })
+        }}
+        sendCode={sendCode}
+        checkCode={checkCode}
+      />
+      <Button
+        variant="secondary"
+        icon={<MailIcon size={18} />}
+        onClick={() => {
+          clearErrorMessage()
+          change({ mode: 'email' })
+        }}
+      >
+        {t('signup_with_email', 'Sign up with your e-mail')}
+      </Button>
+    </>
+  )
+}

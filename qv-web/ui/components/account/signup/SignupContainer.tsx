@@ -1,0 +1,54 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { isNativePlatform } from 'qv-core/services/phoneShell'
+import { useLayoutEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
+import './SignupContainer.css'
+import type { SignupTarget } from './newUserInput'
+import { SignupNavigator } from './SignupNavigator'
+import { type KnownPerson, type SignupState, startSignup } from './signupState'
+import { signupSteps } from './signupSteps'
+import { useSignupWizard } from './useSignupWizard'
+
+export interface SignupInputs extends SignupTarget {
+  defaultUserObject?: KnownPerson | null
+  autofillEmail?: string | null
+  /** For somebody who is logged in and only joins the group. */
+  customFieldsSignupOnly: boolean
+  createUser(state: SignupState): void
+  createUserData: { loading: boolean; error?: Error }
+}
+
+/** The sign-up, one step at a time. */
+export function SignupContainer(inputs: SignupInputs) {
+  const { i18n } = useTranslation()
+  const { search } = useLocation()
+  // Both are settled at the beginning, whatever the page learns later.
+  const [steps] = useState(() => signupSteps(inputs))
+  const [beginning] = useState(() =>
+    startSignup({
+      person: inputs.defaultUserObject,
+      email: inputs.autofillEmail,
+      mode: getQueryParam('mode', search),
+      language: i18n.language,
+      hideAgeConsent: getBrandedConfig().signupToggles?.hideAgeConsent,
+    }),
+  )
+  const wizard = useSignupWizard(steps, beginning)
+  const { renderer: Step, action: Action, id, canSkip } = steps[wizard.currentStep]
+  const step = { wizard, inputs }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every step begins at the top
+  useLayoutEffect(() => window.scrollTo(0, 0), [id])
+  return (
+    <section role="group" className="signup-step" onBlur={settlePage}>
+      <Step key={id} {...step} />
+      <SignupNavigator wizard={wizard} canSkip={canSkip}>
+        {Action && <Action {...step} />}
+      </SignupNavigator>
+    </section>
+  )
+}
+
+/** The keyboard of a phone leaves the page pushed up. */
+const settlePage = () => isNativePlatform() && window.scrollTo(0, 0)

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { ArrowLeftIcon } from '../../../dsc/icons'
+import type { SignupWizard } from './useSignupWizard'
+
+interface SignupNavigatorProps {
+  wizard: SignupWizard
+  canSkip?: boolean
+  /** The last step's own button. */
+  children?: ReactNode
+}
+
+export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorProps) {
+  const { t } = useTranslation()
+  const { currentStep, stepCount, isBlocked, handlerNextStep, handlerPrevStep } = wizard
+  const isFirst = currentStep === 0
+  const isLast = currentStep === stepCount - 1
+  return (
+    <nav className="signup-navigator">
+      {!isFirst && (
+        <IconButton label={t('common:back', 'Back')} onClick={handlerPrevStep}>
+          <ArrowLeftIcon />
+        </IconButton>
+      )}
+      {canSkip && !isFirst && !isLast && (
+        <Button variant="quiet" onClick={() => handlerNextStep()}>
+          {t('common:global.verbs.skip', 'Skip')}
+        </Button>
+      )}
+      {isLast ? (
+        children
+      ) : (
+        <Button disabled={isBlocked} onClick={() => handlerNextStep()}>
+          {t('common:global.next', 'Next')}
+        </Button>
+      )}
+    </nav>
+  )
+}

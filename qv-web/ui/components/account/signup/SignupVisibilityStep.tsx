@@ -1,0 +1,34 @@
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { GlobeIcon, LockIcon } from '../../../dsc/icons'
+import { StepHeader } from './StepHeader'
+import type { StepProps } from './signupSteps'
+
+/** Who may see the profile. */
+export function SignupVisibilityStep(step: StepProps) {
+  const { t } = useTranslation()
+  const { state, change } = step.wizard
+  const choices = [
+    { value: ViewPermission.Public, text: t('common:global.adjectives.public', 'Public'), icon: <GlobeIcon /> },
+    { value: ViewPermission.Private, text: t('common:global.adjectives.private', 'Private'), icon: <LockIcon /> },
+  ]
+  return (
+    <>
+      <StepHeader {...step} />
+      <p>{t('common:imports.qvWeb.ui.components.card.darkForms.profileInfo.visibility', 'Who may see your profile?')}</p>
+      <div className="signup-choices">
+        {choices.map(({ value, text, icon }) => (
+          <button
+            key={value}
+            type="button"
+            aria-pressed={value === state.protectionLevel}
+            onClick={() => change({ protectionLevel: value })}
+          >
+            {icon}
+            {text}
+          </button>
+        ))}
+      </div>
+    </>
+  )
+}

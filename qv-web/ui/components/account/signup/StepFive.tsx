@@ -1,0 +1,82 @@
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { type ReactNode, useId } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { Checkbox } from '../../../dsc/input/Checkbox'
+import { FieldErrorMessage } from '../FieldErrorMessage'
+import { StepHeader } from './StepHeader'
+import type { StepProps } from './signupSteps'
+
+/** What the person has to agree to, as far as the site asks for it. */
+function useConsents() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
+  const { termsOfService, privacyPolicy, signupToggles } = getBrandedConfig()
+  const agreement = (address: string | undefined, name: string) =>
+    address && (
+      <>
+        {t('agree_to', 'I agree to the')}{' '}
+        <a href={`//${address}`} target="_blank" rel="noopener">
+          {name}
+        </a>
+      </>
+    )
+  return [
+    { name: 'ofAge', text: !signupToggles?.hideAgeConsent && t('agree_tos', t('agree_to_age', 'I am old enough to sign up here.')) },
+    { name: 'termsOfService', text: agreement(termsOfService, t('terms_of_service', 'Terms of Service')) },
+    { name: 'privacyPolicy', text: agreement(privacyPolicy, t('privacy_policy', 'Privacy Policy')) },
+  ] as const
+}
+
+export function StepFive(step: StepProps) {
+  const { state, errorMessage, change, validate } = step.wizard
+  const { error } = step.inputs.createUserData
+
+  function tick(name: ReturnType<typeof useConsents>[number]['name'], isTicked: boolean) {
+    change({ [name]: isTicked })
+    if (errorMessage.termsOfService) validate({ ...state, [name]: isTicked })
+  }
+
+  return (
+    <>
+      <StepHeader {...step} />
+      {useConsents().map(
+        ({ name, text }) =>
+          text && (
+            <Consent key={name} value={state[name]} onChange={(isTicked) => tick(name, isTicked)}>
+              {text}
+            </Consent>
+          ),
+      )}
+      {errorMessage.termsOfService && <FieldErrorMessage error={errorMessage.termsOfService} />}
+      {error && <FieldErrorMessage error={error.message} />}
+    </>
+  )
+}
+
+interface ConsentProps {
+  value: boolean
+  onChange(isTicked: boolean): void
+  children: ReactNode
+}
+
+function Consent({ children, ...checkbox }: ConsentProps) {
+  const textId = useId()
+  return (
+    <p className="signup-consent">
+      <Checkbox {...checkbox} aria-labelledby={textId} />
+      <span id={textId}>{children}</span>
+    </p>
+  )
+}
+
+/** Makes the account. */
+export function SignupButton({ wizard: { state, validate }, inputs }: StepProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
+  const { createUser, createUserData, membershipGroup } = inputs
+  const { approvalRequired, registrationActionText } = membershipGroup?.settings ?? {}
+  return (
+    <Button loading={createUserData.loading} onClick={() => validate(state) && createUser(state)}>
+      {registrationActionText || (approvalRequired ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
+    </Button>
+  )
+}

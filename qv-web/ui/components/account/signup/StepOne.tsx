@@ -1,0 +1,39 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useLocation, useParams } from 'react-router'
+import { ExistingAccountFooter } from '../ExistingAccountFooter'
+import { LanguageChoice } from '../LanguageChoice'
+import { EmailSignupForm } from './EmailSignupForm'
+import { PhoneSignupForm } from './PhoneSignupForm'
+import { SignupGroup } from './SignupGroup'
+import { StepHeader } from './StepHeader'
+import type { StepProps } from './signupSteps'
+
+/** How the person will log in. */
+export function StepOne(step: StepProps) {
+  const { wizard, inputs } = step
+  const { membershipGroup } = inputs
+  const { shortCode } = useParams()
+  const { search } = useLocation()
+  const { defaultGroupCode } = getBrandedConfig()
+  const code = shortCode || membershipGroup?.settings?.shortCode || defaultGroupCode
+  const { mode, language } = wizard.state
+  return (
+    <>
+      <StepHeader {...step} title={membershipGroup?.settings?.registrationTitle} />
+      <SignupGroup group={membershipGroup} />
+      <ExistingAccountFooter loginReturnTo={code && `/add-group/${code}`} />
+      {!getQueryParam('lng', search) && (
+        <LanguageChoice
+          language={language}
+          onChange={(chosen) => {
+            wizard.clearErrorMessage('email')
+            wizard.change({ language: chosen })
+          }}
+        />
+      )}
+      {mode === 'email' && <EmailSignupForm {...step} />}
+      {mode === 'phone' && <PhoneSignupForm {...step} />}
+    </>
+  )
+}

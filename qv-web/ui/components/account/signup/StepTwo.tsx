@@ -1,0 +1,62 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
+import { AccountField } from '../AccountField'
+import { FieldErrorMessage } from '../FieldErrorMessage'
+import { LocationSelectButton } from './LocationSelectButton'
+import { StepForm } from './StepForm'
+import { StepHeader } from './StepHeader'
+import type { StepProps } from './signupSteps'
+import { BIO_MAX_LENGTH } from './signupValidation'
+
+/** The name, and a few words about the person. */
+export function StepTwo(step: StepProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepTwo' })
+  const { state, errorMessage, change, clearErrorMessage } = step.wizard
+  const [asksLocation] = useState(!state.country)
+
+  function edit(changes: Partial<typeof state>) {
+    clearErrorMessage()
+    change(changes)
+  }
+
+  const nameField = (name: 'firstName' | 'lastName', label: string) => (
+    <AccountField
+      name={name}
+      autoComplete="off"
+      label={label}
+      error={errorMessage[name]}
+      value={state[name]}
+      onChange={(text) => edit({ [name]: text })}
+    />
+  )
+  return (
+    <>
+      <StepHeader {...step} />
+      <StepForm wizard={step.wizard}>
+        {asksLocation && (
+          <LocationSelectButton
+            country={state.country}
+            location={state.location}
+            onChange={(country, location) => change({ country, location })}
+          />
+        )}
+        <div className="signup-names">
+          {nameField('firstName', t('first_name', 'First name'))}
+          {nameField('lastName', t('last_name', 'Last name'))}
+        </div>
+        <div>
+          <CountedTextArea
+            name="bio"
+            title={t('bio', 'About you')}
+            maxCharacter={BIO_MAX_LENGTH}
+            minHeight={100}
+            value={state.bio}
+            handleChange={({ target }) => edit({ bio: target.value })}
+          />
+          {errorMessage.bio && <FieldErrorMessage error={errorMessage.bio} />}
+        </div>
+      </StepForm>
+    </>
+  )
+}

@@ -1,0 +1,35 @@
+// @vitest-environment happy-dom
+import { expect, it } from 'vitest'
+import { newUserInput, type SignupTarget } from './newUserInput'
+import { type SignupState, startSignup } from './signupState'
+
+const input = (changes: Partial<SignupState>, target: object = {}) =>
+  newUserInput(
+    { ...startSignup({ language: 'en' }), email: 'a@b.org', password: 'Kingfisher-9', phone: '+15550100', ...changes },
+    target as SignupTarget,
+  )
+
+it('sends a password or a phone number, never both', () => {
+  const byEmail = input({ mode: 'email' }).input
+  expect([byEmail.email, byEmail.password, byEmail.useSMS, byEmail.profile?.phone]).toEqual([
+    'a@b.org',
+    'Kingfisher-9',
+    undefined,
+    undefined,
+  ])
+  const byPhone = input({ mode: 'phone' }).input
+  expect([byPhone.email, byPhone.password, byPhone.useSMS, byPhone.profile?.phone]).toEqual([undefined, undefined, true, '+15550100'])
+})
+
+it('names the group by its code, or else by its id', () => {
+  const coded = input({}, { membershipGroup: { _id: 'g1', settings: { shortCode: 'RIVER' } } }).input
+  expect([coded.membership?.shortCode, coded.groupID]).toEqual(['RIVER', undefined])
+  const uncoded = input({}, { membershipGroup: { _id: 'g1', settings: { shortCode: '' } } }).input
+  expect([uncoded.membership?.shortCode, uncoded.groupID]).toEqual([null, 'g1'])
+})
+
+it('claims only with everything that it takes', () => {
+  const { claimInput, claimTicketInput } = input({}, { claimToken: 't', ticketId: 'x' })
+  expect([claimInput, claimTicketInput]).toEqual([{ token: 't', email: 'a@b.org' }, undefined])
+  expect(input({ email: '' }, { claimToken: 't' }).claimInput).toBeUndefined()
+})

@@ -1,0 +1,50 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import type { LibraryByUrlQuery } from 'qv-core/graphql/card/generated/queries'
+import type { CreateUserMutationVariables } from 'qv-core/graphql/user/generated/mutations'
+import type { MembershipGroup } from '../useGroupLookup'
+import { answersInput } from './questionPages'
+import type { SignupState } from './signupState'
+
+/** What somebody signs up to, and what his link brought along. */
+export interface SignupTarget {
+  library?: LibraryByUrlQuery['cardByUrl']
+  membershipGroup?: MembershipGroup | null
+  affiliateCode?: string | null
+  claimToken?: string
+  ticketId?: string
+  ticketTransferToken?: string
+}
+
+/** The new account as the server takes it. */
+export function newUserInput(state: SignupState, target: SignupTarget): CreateUserMutationVariables {
+  const { library, membershipGroup, affiliateCode, claimToken, ticketId, ticketTransferToken } = target
+  const { email, password, phone, username, isAnonymous, organization, profilePhoto } = state
+  const { country, language, firstName, lastName, bio, birthday, location, protectionLevel } = state
+  const { autoFollowCards, autoFollowUsers, initialSubscriptions } = library?.library_settings ?? {}
+  const shortCode = membershipGroup?.settings?.shortCode || null
+  const useSMS = state.mode === 'phone'
+  return {
+    input: {
+      username,
+      isAnonymous,
+      affiliateCode,
+      ...(useSMS ? { useSMS } : { email, password }),
+      profile: {
+        vs: '1.0.0',
+        followingCards: autoFollowCards ?? [],
+        followingUsers: autoFollowUsers ?? [],
+        initialSubscriptions,
+        ...(useSMS && { phone }),
+        ...{ country, language, firstName, lastName, bio, birthday, location, protectionLevel },
+        picture: profilePhoto,
+        customFields: answersInput(state.customFields),
+        organization: organization?._id,
+      },
+      membership: { libraryMembership: library ? library.url : APP_CONFIG.public.defaultMembershipUrl, shortCode },
+      groupID: shortCode ? undefined : membershipGroup?._id,
+      host: window.location.host,
+    },
+    claimInput: claimToken && email ? { token: claimToken, email } : undefined,
+    claimTicketInput: ticketId && ticketTransferToken ? { ticketId, transferToken: ticketTransferToken } : undefined,
+  }
+}

@@ -1,0 +1,59 @@
+import { expect, it } from 'vitest'
+import { answersInput, hasOpenQuestions, questionPages, type SignupQuestion } from './questionPages'
+
+const fields = (count: number, more: object = {}) =>
+  Array.from({ length: count }, (_, index) => ({ id: `q${index}`, type: 'shortanswer', ...more }))
+
+const groupThatAsks = (own: object[], above: object[] = []) =>
+  ({
+    _id: 'g1',
+    relevantSignupFields: [
+      { parentGroup: { _id: 'g1' }, manager: 'group', signupFields: own },
+      { parentGroup: { _id: 'g0' }, manager: 'group', signupFields: above },
+    ],
+  }) as never
+
+const visitor = { isLoggedIn: false, hasRoles: false }
+const member = { isLoggedIn: true, hasRoles: false }
+
+it.each([
+  ['six own questions', groupThatAsks(fields(6)), visitor, [4, 2]],
+  ['nine own questions', groupThatAsks(fields(9)), visitor, [6, 3]],
+  ['own questions and others', groupThatAsks(fields(4), fields(3)), visitor, [4, 3]],
+  ['questions for later', groupThatAsks(fields(3, { showOnSignup: false })), visitor, []],
+  ['questions for later, for a member', groupThatAsks(fields(3, { showOnSignup: false })), member, [3]],
+  ['questions that have no form here', groupThatAsks([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor, []],
+  ['no group', undefined, visitor, []],
+])('pages %s', (_, group, who, sizes) => {
+  expect(questionPages(group, who).map(({ questions }) => questions.length)).toEqual(sizes)
+})
+
+const question = (id: string, parentUrl: string, more: object = {}) =>
+  ({ id, type: 'shortanswer', required: true, asker: { parentUrl, manager: 'group' }, ...more }) as SignupQuestion
+
+it.each([
+  ['no answer', {}, true],
+  ['an empty one', { a: { value: [''], question: question('a', 'g1') } }, true],
+  ['an answer', { a: { value: 'yes', question: question('a', 'g1') } }, false],
+])('finds a required question with %s', (_, answers, isOpen) => {
+  expect(hasOpenQuestions({ questions: [question('a', 'g1')], isGroupQuestionStep: true }, answers)).toBe(isOpen)
+})
+
+it('sends a set of answers for each asker', () => {
+  const answers = {
+    a: { value: 'red', question: question('a', 'g1', { defaultComparator: 'NONE' }) },
+    b: { value: ['x', 'y'], question: question('b', 'g0') },
+    c: { value: 'blue', question: question('c', 'g1') },
+  }
+  expect(answersInput(answers)).toEqual([
+    {
+      parentUrl: 'g1',
+      manager: 'group',
+      values: [
+        { id: 'a', type: 'shortanswer', comparator: 'NONE', values: ['red'] },
+        { id: 'c', type: 'shortanswer', comparator: 'MULTI_AND_POS', values: ['blue'] },
+      ],
+    },
+    { parentUrl: 'g0', manager: 'group', values: [{ id: 'b', type: 'shortanswer', comparator: 'MULTI_AND_POS', values: ['x', 'y'] }] },
+  ])
+})

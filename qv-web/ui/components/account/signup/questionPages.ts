@@ -1,0 +1,68 @@
+import type { CustomFieldComparator, CustomFieldManager, UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { type AnswerValue, answerTexts, fieldKey, type Question } from '../customStep/answers'
+import { isAsked } from '../customStep/questions'
+import type { MembershipGroup } from '../useGroupLookup'
+
+/** Who asks: the group that somebody joins, one above it, or the platform. */
+interface Asker {
+  parentUrl: string
+  manager: CustomFieldManager
+}
+
+export interface SignupQuestion extends Question {
+  asker: Asker
+  defaultComparator?: CustomFieldComparator | null
+}
+
+export interface QuestionPage {
+  questions: SignupQuestion[]
+  isGroupQuestionStep: boolean
+}
+
+/** An answer keeps the question that it belongs to. */
+export type SignupAnswers = Record<string, { value: AnswerValue; question: SignupQuestion } | undefined>
+
+const PLATFORM = 'root'
+
+function cut<Element>(list: Element[], size: number): Element[][] {
+  return Array.from({ length: Math.ceil(list.length / size) }, (_, index) => list.slice(index * size, (index + 1) * size))
+}
+
+/** The group's own questions come first, and no page mixes them with the others. Visitors answer some of them later. */
+export function questionPages(
+  group: Pick<MembershipGroup, '_id' | 'relevantSignupFields'> | null | undefined,
+  { isLoggedIn, hasRoles }: { isLoggedIn: boolean; hasRoles: boolean },
+): QuestionPage[] {
+  const all = (group?.relevantSignupFields ?? []).flatMap(({ parentGroup, manager, signupFields }) =>
+    (signupFields ?? []).map((question) => ({
+      ...question,
+      asker: { parentUrl: parentGroup?._id ?? PLATFORM, manager: manager ?? 'group' },
+    })),
+  )
+  const asked = all.filter((question) => isAsked(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
+  // Pages of six, unless the last one would be nearly empty.
+  const size = all.length % 6 < 3 ? 4 : 6
+  const isOwn = ({ asker }: SignupQuestion) => asker.parentUrl === group?._id
+  return [true, false].flatMap((isGroupQuestionStep) =>
+    cut(
+      asked.filter((question) => isOwn(question) === isGroupQuestionStep),
+      size,
+    ).map((questions) => ({ questions, isGroupQuestionStep })),
+  )
+}
+
+export const hasOpenQuestions = ({ questions }: QuestionPage, answers: SignupAnswers) =>
+  questions.some((question) => question.required && answerTexts(answers[fieldKey(question)]?.value).length === 0)
+
+/** The answers as the server takes them, a set for each asker. */
+export function answersInput(answers: SignupAnswers): UpdateCustomFieldsInput[] {
+  const sets = new Map<string, UpdateCustomFieldsInput & { values: object[] }>()
+  for (const [id, answer] of Object.entries(answers)) {
+    if (!answer) continue
+    const { asker, type, defaultComparator } = answer.question
+    const set = sets.get(asker.parentUrl) ?? { ...asker, values: [] }
+    set.values.push({ id, type, comparator: defaultComparator ?? 'MULTI_AND_POS', values: [answer.value].flat() })
+    sets.set(asker.parentUrl, set)
+  }
+  return [...sets.values()]
+}

@@ -1,0 +1,66 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import type { ReactNode } from 'react'
+import { JoinCustomGroup } from './JoinCustomGroup'
+import { QuestionStep } from './QuestionStep'
+import { questionPages } from './questionPages'
+import type { SignupInputs } from './SignupContainer'
+import { SignupVisibilityStep } from './SignupVisibilityStep'
+import { SignupButton, StepFive } from './StepFive'
+import { StepOne } from './StepOne'
+import { StepThree } from './StepThree'
+import { StepTwo } from './StepTwo'
+import type { SignupState } from './signupState'
+import { checkAccount, checkConsent, checkProfile, checkQuestions, type Messages } from './signupValidation'
+import type { SignupWizard } from './useSignupWizard'
+
+export interface SignupStep {
+  id: string
+  renderer(step: StepProps): ReactNode
+  /** The last button, in place of "Next". */
+  action?(step: StepProps): ReactNode
+  /** What is still wrong. */
+  validator(state: SignupState): Messages
+  /** Whether there is no going on yet. */
+  isBlocked?(state: SignupState): boolean
+  canSkip?: boolean
+  /** Whether the step doesn't concern the person. */
+  shouldSkipResolver?(state: SignupState): boolean
+}
+
+export interface StepProps {
+  wizard: SignupWizard
+  inputs: SignupInputs
+}
+
+const passes = () => ({})
+
+const ACCOUNT_STEPS: SignupStep[] = [
+  {
+    id: 'Step1',
+    renderer: StepOne,
+    validator: checkAccount,
+    isBlocked: ({ mode, phoneCode }) => mode === 'phone' && !phoneCode,
+  },
+  { id: 'Step2', renderer: StepTwo, validator: checkProfile, shouldSkipResolver: ({ isAnonymous }) => isAnonymous },
+  { id: 'Step3', renderer: StepThree, validator: passes, canSkip: true },
+]
+const VISIBILITY_STEP: SignupStep = { id: 'Step5', renderer: SignupVisibilityStep, validator: passes }
+const CONSENT_STEP: SignupStep = { id: 'Step6', renderer: StepFive, action: SignupButton, validator: checkConsent }
+const JOIN_STEP: SignupStep = { id: 'JoinCustomGroup', renderer: JoinCustomGroup, validator: passes }
+
+/** The steps in their order. Somebody who is logged in only answers the group's questions and joins. */
+export function signupSteps({ membershipGroup, library, customFieldsSignupOnly }: SignupInputs): SignupStep[] {
+  const hasRoles = Boolean(library?.library_settings?.customRoles?.length)
+  const questions = questionPages(membershipGroup, { isLoggedIn: getSessionToken() !== null, hasRoles }).map(
+    (page, index): SignupStep => ({
+      id: `CustomSignupFields-${index}`,
+      renderer: (step) => <QuestionStep {...step} page={page} />,
+      validator: checkQuestions(page),
+      canSkip: true,
+    }),
+  )
+  if (customFieldsSignupOnly) return [...questions, JOIN_STEP]
+  const visibility = getBrandedConfig().signupToggles?.hidePrivacyStep ? [] : [VISIBILITY_STEP]
+  return [...ACCOUNT_STEPS, ...questions, ...visibility, CONSENT_STEP]
+}

@@ -1,0 +1,71 @@
+import { useApolloClient } from '@apollo/client/react'
+import { loginWithPassword, smsLogin } from 'qv-core/client/login'
+import { setSessionToken } from 'qv-core/client/sessionToken'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { type CreateUserMutation, useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { logger } from 'qv-core/services/logger'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { needsApproval } from '../join/joinRules'
+import { APPROVAL_NOTICE } from '../join/useJoinGroup'
+import { newUserInput, type SignupTarget } from './newUserInput'
+import type { SignupState } from './signupState'
+
+const log = logger('SignupPage')
+
+type NewAccount = NonNullable<CreateUserMutation['createUser']>
+
+/** The code that proved the phone number lets the new account in once more. */
+async function logIn({ email, username, phone, usedSMS }: NewAccount, { password, phoneCode }: SignupState) {
+  const [, reply] =
+    (await (usedSMS
+      ? smsLogin.verifyCode({ phone: phone ?? '', code: phoneCode, alreadyVerified: true })
+      : loginWithPassword(email || username || '', password))) ?? []
+  if (!reply?.token) throw new Error(reply?.message ?? "You're account was created but we couldn't log you in. Please login!")
+  setSessionToken(reply.token)
+}
+
+/** Makes the account, logs it in and leaves the page for good. */
+export function useCreateAccount(target: SignupTarget, destination: string) {
+  const { t } = useTranslation()
+  const client = useApolloClient()
+  const [createUser, { error }] = useCreateUserMutation()
+  const [isRunning, setIsRunning] = useState(false)
+
+  async function enter(account: NewAccount, state: SignupState) {
+    await client.clearStore().catch((failure) => log.error(failure))
+    try {
+      await logIn(account, state)
+    } catch (failure) {
+      log.error('ERROR: Login failed -> ', failure)
+      return window.location.assign('/login')
+    }
+    const { membershipGroup } = target
+    if (membershipGroup && needsApproval(membershipGroup)) window.alert(APPROVAL_NOTICE)
+    window.location.assign(destination)
+  }
+
+  function explain(failure: unknown) {
+    const { message } = failure as Error
+    if (!/Email already exists\.?$/.test(message)) return window.alert(message)
+    window.alert(
+      getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
+        t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'This e-mail address already has an account.'),
+    )
+  }
+
+  async function create(state: SignupState) {
+    // It stays so until the browser has left: a second press would make a second account.
+    setIsRunning(true)
+    try {
+      const { data } = await createUser({ variables: newUserInput(state, target) })
+      if (!data?.createUser) throw new Error('An unexpected error occurred.')
+      await enter(data.createUser, state)
+    } catch (failure) {
+      log.error('Create User Error', failure)
+      explain(failure)
+      setIsRunning(false)
+    }
+  }
+  return { create, isRunning, error }
+}

@@ -1,0 +1,42 @@
+import { useApolloClient } from '@apollo/client/react'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
+import { EMAIL_REGEX, USERNAME_CHARS_REGEX } from 'qv-core/utilities/patterns'
+import { useTranslation } from 'react-i18next'
+import { useFreeCheck } from '../useFreeCheck'
+import { usernameMessage } from './signupValidation'
+import type { SignupWizard } from './useSignupWizard'
+
+/** Tells while somebody types whether his address and his username are free. */
+export function useNameChecks({ setErrorMessage }: SignupWizard) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
+  const client = useApolloClient()
+
+  const email = useFreeCheck({
+    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an e-mail address yet.')),
+    async isFree(text) {
+      const { data } = await client.query({ query: ValidateUserEmail, variables: { email: text }, fetchPolicy: 'network-only' })
+      return data?.validateUserEmail
+    },
+    report: (message) => setErrorMessage('email', message),
+    texts: {
+      checking: t('checking_email', 'Looking whether this address is free...'),
+      taken:
+        getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
+        t('email_already_exists', 'This e-mail address already has an account.'),
+    },
+  })
+  const username = useFreeCheck({
+    findFault: (text) => (USERNAME_CHARS_REGEX.test(text) ? undefined : usernameMessage()),
+    async isFree(text) {
+      const { data } = await client.query({ query: ValidateUsername, variables: { username: text }, fetchPolicy: 'network-only' })
+      return data?.validateUsername
+    },
+    report: (message) => setErrorMessage('username', message),
+    texts: {
+      checking: t('checking_username', 'Looking whether this name is free...'),
+      taken: t('username_already_exists', 'Somebody else has this name.'),
+    },
+  })
+  return { email, username }
+}

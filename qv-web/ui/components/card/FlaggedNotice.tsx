@@ -1,0 +1,20 @@
+import { useTranslation } from 'react-i18next'
+import { MoreIcon } from '../../dsc/icons'
+import './FlaggedNotice.css'
+
+/** Stands in place of a card that was reported, until somebody wants to see it all the same. */
+export function FlaggedNotice({ reveal }: { reveal(): void }) {
+  const { t } = useTranslation()
+  const reason = t(
+    'common:imports.qvWeb.ui.components.card.contentCard.flagged_content_moderation',
+    'This was reported and waits for somebody to look at it.',
+  )
+  return (
+    <div className="flagged-notice">
+      <em>{reason}</em>
+      <button type="button" className="dropdown-dots" aria-label="Show Media" title="Show Media" onClick={reveal}>
+        <MoreIcon />
+      </button>
+    </div>
+  )
+}

@@ -1,0 +1,109 @@
+import { expect, test } from 'vitest'
+import { cardFixture } from './cardFixture'
+import { getBeginning, getCardText } from './cardText'
+import { compareVersions, getMajorVersion } from './cardVersion'
+import { isCardHidden } from './cardVisibility'
+import { getEmbedUrl } from './embedUrl'
+import { getDownloadAddress, getPreviewAddress } from './fileAddresses'
+import { extractLinkHost } from './linkHost'
+import { getTileLook, type TileAlias } from './tileLook'
+
+test('versions are compared as numbers', () => {
+  expect([compareVersions('1.0.10', '1.0.2'), compareVersions('1.0.1', '1.0.2'), compareVersions('1.2.3', '1.2.3')]).toEqual([1, -1, 0])
+  expect(() => compareVersions(undefined, '1.0.2')).toThrow('Invalid version strings')
+  expect([getMajorVersion('1.0.2'), getMajorVersion('2'), getMajorVersion(null)]).toEqual([1, -1, -1])
+})
+
+const ofChapter = (showTitle: boolean | null) => ({ chapterSource: { showTitle } })
+
+test.each<[string | undefined, object, { showTitle?: boolean | null }?]>([
+  ['Alders', {}],
+  [undefined, { title: '  ' }],
+  [undefined, { type: 'document', vs: '1.0.1' }],
+  [undefined, { type: 'document', vs: null }],
+  ['Alders', { type: 'document', vs: '1.0.2' }],
+  [undefined, { type: 'link', vs: '0.9.0' }],
+  [undefined, { showTitle: false }, { showTitle: true }],
+  [undefined, {}, { showTitle: false }],
+  ['Alders', { reference: ofChapter(false) }, { showTitle: null }],
+  [undefined, { reference: ofChapter(false) }, {}],
+])('the title above a card is %s: %#', (title, card, chapterSettings) => {
+  expect(getCardText(cardFixture({ title: 'Alders', ...card }), chapterSettings).title).toBe(title)
+})
+
+test('a long text begins with whole paragraphs', () => {
+  const paragraph = 'The water is low. '.repeat(20).trim()
+  expect(getBeginning(paragraph)).toBe(paragraph)
+  const beginning = getBeginning(`${paragraph}\n\n`.repeat(300))
+  expect(beginning.split('\n\n').every((part) => part === paragraph)).toBe(true)
+  expect(getBeginning('x'.repeat(100_000)).length).toBeLessThan(2000)
+})
+
+const cart = (groupSource: object | null) => ({ type: 'dynamic', subtype: 'Group Shopping Cart', reference: { groupSource } })
+const selling = { subtype: 'event', products: [{}] }
+const running = { currentUserIsAdmin: true, currentUserIsDirectAdmin: true }
+const eventCard = (group: object) => ({ type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group }] })
+
+test.each([
+  [false, {}],
+  [true, cart(null)],
+  [true, cart({ ...selling, products: [] })],
+  [false, cart(selling)],
+  [true, cart({ ...selling, groupActionsAllowed: ['viewPurchasedProducts'] })],
+  [false, cart({ ...selling, ...running, groupActionsAllowed: ['viewPurchasedProducts'] })],
+  [false, eventCard({ products: [] })],
+  [true, eventCard(selling)],
+  [false, eventCard({ ...selling, doesSellMembership: true })],
+  [false, eventCard({ ...selling, groupActionsAllowed: ['purchaseAccess'] })],
+])('a card has nothing to offer: %s %#', (isHidden, card) => {
+  expect(isCardHidden(cardFixture(card))).toBe(isHidden)
+})
+
+const file = 'https://cdn.filestackcontent.com/abc'
+
+test.each([
+  [file, `${file}?dl=true`, 'https://cdn.filestackcontent.com/preview/abc'],
+  ['/files/abc', '/files/abc?dl=true', '/files/abc'],
+  ['https://example.org/a.pdf', 'https://example.org/a.pdf', 'https://example.org/a.pdf'],
+  [
+    'https://example.org/?cdn.filestackcontent.com/x',
+    'https://example.org/?cdn.filestackcontent.com/x',
+    'https://example.org/?cdn.filestackcontent.com/x',
+  ],
+  ['javascript:alert(1)', undefined, undefined],
+])('the file %s is saved and read', (url, download, preview) => {
+  expect(getDownloadAddress(url)).toBe(download)
+  expect(getPreviewAddress(url, true)).toBe(preview)
+})
+
+test('the document viewer gets the whole address', () => {
+  expect(getPreviewAddress('https://example.org/a.pdf?x=1&y=2', false)).toMatch(/url=https%3A%2F%2Fexample\.org%2Fa\.pdf%3Fx%3D1%26y%3D2$/)
+})
+
+test.each([
+  ['https://www.youtube.com/watch?v=abcdefghijk&t=3', 'https://www.youtube.com/embed/abcdefghijk?playsinline=1&v=2'],
+  ['https://youtu.be/short', false],
+  ['https://vimeo.com/1234', 'https://player.vimeo.com/video/1234?color=ffffff&byline=0&portrait=0'],
+  ['https://example.org/film', false],
+  [null, false],
+])('%s plays at %s', (address, player) => {
+  expect(getEmbedUrl(address)).toBe(player)
+})
+
+test.each([
+  ['https://www.example.org:80/a', 'www.example.org'],
+  ['https://bank.example@evil.example/a', 'bank.example@evil.example'],
+  ['/a', undefined],
+])('%s lies on %s', (address, host) => {
+  expect(extractLinkHost(address)).toBe(host)
+})
+
+test('a tile shows what it leads to', () => {
+  const item = { title: 'Worms', reference: { href: '/s/a/b/worms', coverImage: '/cover.jpg' } }
+  const tile = (changes: object) => getTileLook({ __typename: 'AliasItem', type: 'chapter', url: 'worms', item, ...changes } as TileAlias)
+  expect(tile({})).toEqual({ title: 'Worms', to: '/s/a/b/worms', color: undefined, picture: '/cover.jpg' })
+  expect(tile({ color: 'https://example.org/a.jpg' }).picture).toBe('https://example.org/a.jpg')
+  expect(tile({ color: 'https://example.org/a.jpg', thumb: '/own.jpg' }).picture).toBe('/own.jpg')
+  expect(tile({ color: '#123456' }).color).toBe('#123456')
+  expect(tile({ type: 'alias_external_link', url: 'https://example.org' }).to).toBe('https://example.org')
+})

@@ -1,0 +1,81 @@
+import { expect, test } from 'vitest'
+import { cardFixture } from './cardFixture'
+import { getCardKind } from './cardKinds'
+import { type CardPlace, getCardPresentation } from './cardPresentation'
+
+const present = (changes: object, place: Partial<CardPlace> = {}, viewer = { isLoggedIn: true }) => {
+  const card = cardFixture({ library_settings: { displaySocialHeaders: null }, ...changes })
+  return getCardPresentation(card, getCardKind(card), place, viewer)
+}
+const active = { active: true }
+const chapter = (displaySocialHeaders: boolean | null) => ({ chapterSettings: { displaySocialHeaders } })
+
+test.each<[string, object, Partial<CardPlace>, boolean]>([
+  ['neither says anything', {}, {}, false],
+  ['the chapter wants a list', {}, { chapterSettings: { defaultViewType: 'listview' } }, true],
+  ['the chapter allows no lists', {}, { chapterSettings: { defaultViewType: 'listview', viewTypes: ['fullview'] } }, false],
+  ['the card wants a row', { library_settings: { defaultViewType: 'listview' } }, { chapterSettings: { viewTypes: ['fullview'] } }, true],
+  ['the place decides', { library_settings: { defaultViewType: 'listview' } }, { viewType: 'fullview' }, false],
+])('when %s, the card is shown in a list: %#', (_, card, place, isInList) => {
+  expect(present(card, place).isInList).toBe(isInList)
+})
+
+test.each<[string, object, Partial<CardPlace>]>([
+  ['SENTIMENT', {}, {}],
+  ['NO_VOTING', {}, { voteSettings: 'none' }],
+  ['NO_VOTING', {}, { voteSettings: { QUALITY: { active: false } } }],
+  ['RELEVANCE', {}, { voteSettings: { QUALITY: active, RELEVANCE: active } }],
+  ['TEXT', { label: { text: 'Done', type: 'PLAIN' } }, {}],
+  ['SENTIMENT', { label: { text: 'Done', type: 'PLAIN' } }, { chapterSettings: { allowLabels: false } }],
+  ['LEADERBOARD', {}, { isLeaderboard: true }],
+  ['SENTIMENT', {}, { isLeaderboard: true, isBallot: true }],
+  // The heart is the same vote.
+  ['NO_VOTING', {}, { chapterSettings: { engagementTypes: ['heart'] } }],
+  ['NO_VOTING', { type: 'event' }, {}],
+  ['NO_VOTING', {}, { viewType: 'listview' }],
+])('the vote is %s: %#', (voteType, card, place) => {
+  expect(present(card, place).voteType).toBe(voteType)
+})
+
+test.each<[boolean, object, Partial<CardPlace>]>([
+  [true, {}, chapter(null)],
+  [true, {}, chapter(true)],
+  [false, { library_settings: { displaySocialHeaders: false } }, chapter(true)],
+  [false, { library_settings: { displaySocialHeaders: true } }, chapter(false)],
+  [true, {}, {}],
+  [false, { reference: undefined }, {}],
+  [false, { type: 'event' }, chapter(true)],
+])('the author is shown: %s %#', (isShown, card, place) => {
+  expect(present(card, place).displaySocialHeader).toBe(isShown)
+})
+
+test('who may do nothing sees no buttons', () => {
+  expect(present({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
+  expect(present({ type: 'survey' })).toMatchObject({ hideMenu: true, hideEngagement: true, voteType: 'NO_VOTING' })
+  expect(present({ type: 'survey', loggedInUserCanEdit: true }).hideMenu).toBe(false)
+  expect(present({}, { chapterSettings: { engagementTypes: [] } }).hideEngagement).toBe(true)
+})
+
+test('what was reported stays hidden until somebody wants to see it, in lists too', () => {
+  const flagged = { defaultHidden: true }
+  const hidden = { isFlagged: true, isRow: false, hideMenu: true, hideEngagement: true, displaySocialHeader: false }
+  expect(present(flagged)).toMatchObject(hidden)
+  expect(present(flagged, { viewType: 'listview' })).toMatchObject(hidden)
+  const revealed = { isLoggedIn: true, hasRevealed: true }
+  expect(present(flagged, {}, revealed)).toMatchObject({ isFlagged: false, hideMenu: false, displaySocialHeader: true })
+})
+
+test('tiles look in a list as they do elsewhere', () => {
+  expect(present({}, { viewType: 'listview' }).isRow).toBe(true)
+  expect(present({ type: 'linktile' }, { viewType: 'listview' }).isRow).toBe(false)
+})
+
+test.each([
+  [true, { type: 'image' }, false],
+  [false, { type: 'image' }, true],
+  [false, { type: 'image', body: 'Look!' }, false],
+  [false, { type: 'link' }, false],
+  [true, { type: 'link', library_settings: { displaySocialHeaders: false } }, false],
+])('the menu lies on a picture: %s %#', (isOnPicture, card, showReferenceHeader) => {
+  expect(present(card, { showReferenceHeader }).hasMenuOnPicture).toBe(isOnPicture)
+})

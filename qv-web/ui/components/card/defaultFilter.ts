@@ -1,0 +1,13 @@
+import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import type { ContentCard } from './contentCard'
+
+/** The order in which the cards of a chapter are first shown. */
+export function getDefaultFilter({
+  library_settings,
+}: {
+  library_settings?: Partial<NonNullable<ContentCard['library_settings']>> | null
+}): FilterType {
+  const { defaultFilter, filterTypes } = library_settings ?? {}
+  const wanted = defaultFilter || FilterType.Top
+  return !filterTypes || filterTypes.includes(wanted) ? wanted : (filterTypes[0] ?? FilterType.Top)
+}

@@ -1,0 +1,83 @@
+import { useListMembersQuery } from 'qv-core/graphql/user/generated/queries'
+import { useDebouncedState } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../../dsc/button/IconButton'
+import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
+import { ChevronDownIcon } from '../../../../dsc/icons'
+import { SearchOverlayInput } from '../../../../dsc/input/SearchOverlayInput'
+import { ErrorBoundary } from '../../../generic/ErrorBoundary'
+import type { CustomRole } from './CustomRoleInput'
+import { EditScreenCustomRole } from './EditScreenCustomRole'
+import './MemberManagementContainer.css'
+
+const PAGE = 10
+const ROLES = ['view', 'vote', 'answer', 'manage', 'admin']
+
+interface MemberManagementContainerProps {
+  /** Of the card whose members these are. */
+  url: string
+  customRoleOptions: readonly CustomRole[]
+  showCustomRoles?: boolean
+}
+
+/** Those who have a role on a card, and a search for others who shall have one. */
+export function MemberManagementContainer({ url, ...roles }: MemberManagementContainerProps) {
+  const { t } = useTranslation()
+  const [text, searchQuery, setText] = useDebouncedState('', 250)
+  return (
+    <div className="member-management">
+      <SearchOverlayInput
+        placeholder={t('common:imports.qvWeb.ui.components.card.darkForms.memberManagementContainer.add_new_admins', 'Find people to add')}
+        value={text}
+        onChange={setText}
+      />
+      {text && <h4>Results for "{text}"</h4>}
+      <ErrorBoundary>
+        <MemberList key={searchQuery} url={url} searchQuery={searchQuery} {...roles} />
+      </ErrorBoundary>
+    </div>
+  )
+}
+
+function MemberList({ url, searchQuery, ...roles }: MemberManagementContainerProps & { searchQuery: string }) {
+  const { t } = useTranslation()
+  const [isComplete, setIsComplete] = useState(false)
+  const { data, loading, error, fetchMore } = useListMembersQuery({
+    variables: { url, searchQuery, limit: PAGE, roles: ROLES },
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  const members = data?.listMembers
+
+  const showMore = () =>
+    fetchMore({
+      variables: { offset: members?.length },
+      updateQuery: (present, { fetchMoreResult }) => ({
+        ...present,
+        listMembers: [...(present.listMembers ?? []), ...(fetchMoreResult.listMembers ?? [])],
+      }),
+    }).then(
+      (more) => setIsComplete(!more.data?.listMembers?.length),
+      // Said by the bar.
+      () => undefined,
+    )
+
+  return (
+    <>
+      <LoaderBar isLoading={loading} error={error} />
+      {error && <p role="alert">{t('common:global.search_error', 'The search has failed')}..</p>}
+      {members?.length === 0 && <p>{t('common:global.no_results', 'Nobody found')}..</p>}
+      <ul>
+        {members?.map((member) => (
+          <EditScreenCustomRole key={member._id} member={member} url={url} {...roles} />
+        ))}
+      </ul>
+      {Boolean(members?.length) && members!.length % PAGE === 0 && !isComplete && (
+        <IconButton label={t('common:global.introContentErr.actions.feed.view_more', 'View more')} onClick={showMore}>
+          <ChevronDownIcon />
+        </IconButton>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,36 @@
+import type { TFunction } from 'i18next'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
+import { type CardEdit, useCardEdit } from '../useCardEdit'
+
+export type Text = (t: TFunction) => string
+
+/** Something that a form asks for. */
+export interface EditField {
+  title: Text
+  subtitle?: Text
+  /** It is asked of who may change one of these; without them, of everybody. */
+  rights?: readonly string[]
+  isOffered?(edit: CardEdit): unknown
+  isShort?: boolean
+  input: ReactNode
+}
+
+export const rightsOf = (fields: readonly EditField[]) => fields.flatMap(({ rights }) => rights ?? [])
+
+export function EditFields({ fields }: { fields: readonly EditField[] }) {
+  const { t } = useTranslation()
+  const edit = useCardEdit()
+  return (
+    <EditScreenSheet>
+      {fields
+        .filter(({ rights, isOffered }) => (!rights || rights.some(edit.getFeatureConstraintsForField)) && (!isOffered || isOffered(edit)))
+        .map(({ title, subtitle, isShort, input }) => (
+          <EditScreenItem key={title(t)} title={title(t)} subtitle={subtitle?.(t)} isShort={isShort}>
+            {input}
+          </EditScreenItem>
+        ))}
+    </EditScreenSheet>
+  )
+}

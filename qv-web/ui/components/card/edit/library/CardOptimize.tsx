@@ -1,0 +1,34 @@
+import type { UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import type { AnswerValue } from '../../../account/customStep/answers'
+import { CustomStep } from '../../../account/customStep/CustomStep'
+import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
+import { formText } from '../texts'
+import { useCardEdit } from '../useCardEdit'
+
+type Answers = NonNullable<UpdateCustomFieldsInput['values']>
+
+/** The questions that the library asks of everybody, answered for one of its cards. */
+export function CardOptimize() {
+  const { t } = useTranslation()
+  const { card, state, handleUpdateState } = useCardEdit()
+  const library = card.rootLibrary
+  const answers: Answers = state.customFields?.values ?? []
+
+  function answer(id: string, value: AnswerValue) {
+    const values = [...answers.filter((each) => each?.id !== id), { id, values: [value].flat() }]
+    handleUpdateState({ customFields: { parentUrl: library?.url, values } })
+  }
+  return (
+    <EditScreenSheet>
+      <EditScreenItem title={formText('cardOptimize.custom_step_title')(t)} subtitle={formText('cardOptimize.custom_step_info')(t)}>
+        <CustomStep
+          library={library}
+          signupChunk={library?.library_settings?.customSignupFields ?? []}
+          state={Object.fromEntries(answers.map((each) => [each?.id ?? '', { value: (each?.values ?? []) as string[] }]))}
+          handleCustomChange={answer}
+        />
+      </EditScreenItem>
+    </EditScreenSheet>
+  )
+}

@@ -1,0 +1,45 @@
+import { dropById, putLast } from 'qv-core/client/listUpdates'
+import { useTranslation } from 'react-i18next'
+import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../cardTypes'
+import type { CardEditState } from '../cardEditState'
+import { SearchSelectCardList, SearchSelectTagList } from '../screen/SearchSelectCardList'
+import { CreateTagForm } from '../tags/CreateTagForm'
+import { useCardEdit } from '../useCardEdit'
+
+type Records<Name extends 'cardAggregation' | 'tagAggregation'> = NonNullable<CardEditState[Name]>
+
+const SOURCES = [CARD_LIBRARY, CARD_SHELF, CARD_BOOK, CARD_CHAPTER]
+
+/** The places whose posts a chapter shows as well. */
+export function CardAggregationInput() {
+  const { t } = useTranslation()
+  const { state, handleUpdateState } = useCardEdit()
+  const chosen = state.cardAggregation ?? []
+  return (
+    <SearchSelectCardList
+      selected={chosen}
+      types={SOURCES}
+      placeholderText={t('common:search_places', 'Search places...')}
+      disableRenderChildren
+      onSelect={(card) => handleUpdateState({ cardAggregation: putLast(chosen, [card] as Records<'cardAggregation'>) })}
+      removeItem={({ _id }) => handleUpdateState({ cardAggregation: dropById(chosen, _id) })}
+    />
+  )
+}
+
+/** The tags whose posts a chapter shows as well. */
+export function TagAggregationInput() {
+  const { state, handleUpdateState } = useCardEdit()
+  const chosen = state.tagAggregation ?? []
+  return (
+    <>
+      <CreateTagForm />
+      <SearchSelectTagList
+        selected={chosen}
+        placeholderText="Search Tags..."
+        onSelect={(tag) => handleUpdateState({ tagAggregation: putLast(chosen, [tag] as Records<'tagAggregation'>) })}
+        removeItem={({ _id }) => handleUpdateState({ tagAggregation: dropById(chosen, _id) })}
+      />
+    </>
+  )
+}

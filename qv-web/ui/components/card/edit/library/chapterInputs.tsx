@@ -1,0 +1,75 @@
+import { getOptionalPostTypes } from 'qv-core/config/brandedConfig'
+import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { EditScreenSelectOne } from '../../../../dsc/select/EditScreenSelectOne'
+import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
+import { getAllowedChoices } from '../../cardRights'
+import { DEFAULT_POST_TYPES } from '../../cardTypes'
+import { ChoiceInput, SwitchInput } from '../fields/inputs'
+import { cardTypeText, formText } from '../texts'
+import { useCardEdit } from '../useCardEdit'
+
+/** Everybody may post, or whoever has one of some roles. */
+export function PostingInput() {
+  const { t } = useTranslation()
+  const { card, state } = useCardEdit()
+  const roles = card.rolesAvailable?.length ? card.rolesAvailable : [{ url: 'admin', name: formText('admin')(t) }]
+  return (
+    <>
+      <SwitchInput member="allowPostbox" />
+      {!state.allowPostbox && (
+        <ChoiceInput
+          member="postboxRoleWhiteList"
+          choices={roles.map(({ url, name }) => ({ value: url ?? '', text: () => name ?? '' }))}
+          placeholder={formText('settings.posting.whitelist')}
+        />
+      )}
+    </>
+  )
+}
+
+/** Whether posts show their authors; null leaves it to them. */
+const PRIVACY: { value: string; text: string; shows: boolean | null }[] = [
+  { value: 'on', text: 'On', shows: false },
+  { value: 'off', text: 'Off', shows: true },
+  { value: 'user', text: 'User Select', shows: null },
+]
+
+export function AnonymousInput() {
+  const { state, handleUpdateState } = useCardEdit()
+  const chosen = PRIVACY.find(({ shows }) => shows === (state.displaySocialHeaders ?? null))
+  return (
+    <EditScreenSelectOne
+      target="displaySocialHeaders"
+      title="post privacy selector"
+      hideTitle
+      options={PRIVACY}
+      selected={chosen?.value}
+      handleChange={({ target }) =>
+        handleUpdateState({ displaySocialHeaders: PRIVACY.find(({ value }) => value === target.value)?.shows ?? null })
+      }
+    />
+  )
+}
+
+/** What the deployment adds to the usual kinds is always offered. */
+export function PostTypesInput() {
+  const { t } = useTranslation()
+  const { state, getFeatureConstraintsForField, handleAddToList, handleRemoveFromList } = useCardEdit()
+  const extra = getOptionalPostTypes()
+  const usual = getAllowedChoices(
+    DEFAULT_POST_TYPES.map((value) => ({ value })),
+    getFeatureConstraintsForField('postTypes'),
+  )
+  const offered = new Set([...usual.map(({ value }) => value), ...(extra ?? [])])
+  const chosen = (state.postTypes ?? []) as CardPostType[]
+  return (
+    <EditScreenTagSelect
+      target="postTypes"
+      options={[...offered].map((value) => ({ value, text: cardTypeText(value)(t) }))}
+      selected={extra ? chosen : chosen.filter((type) => DEFAULT_POST_TYPES.includes(type))}
+      handleAddToList={handleAddToList}
+      handleRemoveFromList={handleRemoveFromList}
+    />
+  )
+}

@@ -1,0 +1,44 @@
+import { CardEngagementType, CardVoteType, FilterType, ReferenceType, ViewType } from 'qv-core/graphql/generated/schemaTypes'
+import { getFilterLabel } from '../../filterLabel'
+import type { Choice } from '../fields/inputs'
+import { cardTypeText, formText } from '../texts'
+
+// What can be chosen for a chapter, a book or a shelf, in the order in which it is offered.
+
+export const VOTES: Choice[] = [
+  { value: CardVoteType.Relevance, text: formText('relevance') },
+  { value: CardVoteType.Quality, text: formText('quality') },
+  { value: CardVoteType.Sentiment, text: formText('sentiment') },
+]
+
+export const ENGAGEMENTS: Choice[] = [
+  { value: CardEngagementType.Comment, text: formText('comments') },
+  { value: CardEngagementType.Share, text: formText('share') },
+  { value: CardEngagementType.Follow, text: formText('follow') },
+  { value: CardEngagementType.Heart, text: formText('heart') },
+]
+
+export const FILTERS: Choice[] = [
+  FilterType.Top,
+  FilterType.Live,
+  FilterType.Az,
+  FilterType.Leaderboard,
+  FilterType.Vote,
+  FilterType.Ordered,
+  FilterType.Archived,
+  FilterType.OldestFirst,
+  FilterType.Upcoming,
+  FilterType.Past,
+].map((value) => ({ value, text: (t) => getFilterLabel(t, value) ?? value }))
+
+export const VIEWS: Choice[] = [
+  { value: ViewType.Fullview, text: formText('settings.fullview') },
+  { value: ViewType.Listview, text: formText('settings.listview') },
+]
+
+export const REFERENCES: Choice[] = [
+  { value: ReferenceType.Group, text: cardTypeText('group') },
+  { value: ReferenceType.Book, text: cardTypeText('collection') },
+  { value: ReferenceType.Chapter, text: cardTypeText('channel') },
+  { value: ReferenceType.Prompt, text: formText('settings.prompt') },
+]

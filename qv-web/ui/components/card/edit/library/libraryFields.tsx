@@ -1,0 +1,102 @@
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { RadioTags } from '../../../../dsc/input/RadioTags'
+import { getAllowedChoices } from '../../cardRights'
+import type { EditField, Text } from '../fields/EditFields'
+import { ChoiceInput, PicturesInput, SwitchInput, TextInput } from '../fields/inputs'
+import { formText, postText } from '../texts'
+import { useCardEdit } from '../useCardEdit'
+import { REFERENCES } from './choices'
+
+// What the forms for shelves and books ask.
+
+const pictures = (title: Text): EditField => ({ title, rights: ['mediaThumb', 'mediaIcon'], input: <PicturesInput /> })
+
+const headline = (placeholder: Text): EditField => ({
+  title: (t) => t('common:global.nouns.headline', 'Headline'),
+  rights: ['body'],
+  input: <TextInput member="body" maxLength={30} placeholder={placeholder} />,
+})
+
+const description = (title: Text, placeholder: Text): EditField => ({
+  title,
+  rights: ['description'],
+  input: <TextInput member="description" maxLength={470} placeholder={placeholder} />,
+})
+
+const reference = (title: Text, subtitle: Text): EditField => ({
+  ...{ title, subtitle },
+  rights: ['displayReference'],
+  input: <ChoiceInput member="displayReference" choices={REFERENCES} keepSelectedInOptions />,
+})
+
+export const BOOK_INFO = [
+  headline(formText('bookInfo.edit_screen.body.text_area.placeholder')),
+  pictures(formText('bookInfo.edit_screen.thumbnail.title')),
+  description(formText('bookInfo.edit_screen.description.title'), formText('bookInfo.edit_screen.description.text_area.placeholder')),
+]
+
+export const BOOK_ADVANCED = [reference(formText('bookInfo.edit_screen.display.title'), formText('bookInfo.edit_screen.display.subtitle'))]
+
+export const SHELF_INFO = [
+  headline(formText('shelfInfo.more_details')),
+  pictures(formText('thumbnail_and_cover')),
+  description(formText('description'), formText('shelfInfo.short_summary')),
+  reference(formText('shelfInfo.default_ref_header'), formText('shelfInfo.select_what_displays')),
+]
+
+const LEVELS = [ViewPermission.Public, ViewPermission.Private, ViewPermission.Secret].map((value) => ({ value }))
+
+const ROLES = [
+  { value: 'admin', text: () => 'Admin' },
+  { value: 'view', text: () => 'Member' },
+]
+
+function VisibilityInput() {
+  const { t } = useTranslation()
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardEdit()
+  const right = getFeatureConstraintsForField('protectionLevel')
+  const level = state.protectionLevel
+  return (
+    <>
+      {right && (
+        <div>
+          <RadioTags
+            target="protectionLevel"
+            options={getAllowedChoices(LEVELS, right).map(({ value }) => ({ value, text: t(`common:global.adjectives.${value}`) }))}
+            selected={level}
+            handleRadio={(_target, protectionLevel) => handleUpdateState({ protectionLevel })}
+          />
+        </div>
+      )}
+      {(level === ViewPermission.Private || level === ViewPermission.Secret) && (
+        <ChoiceInput member="accessRoleWhitelist" choices={ROLES} isSingle />
+      )}
+    </>
+  )
+}
+
+const settingsOf = (name: string): EditField[] => [
+  {
+    title: formText('visibility'),
+    subtitle: () =>
+      [
+        `Select who can see this ${name}.`,
+        '**Public**: Anyone with access can see.',
+        '**Private**: Anyone with the whitelisted Group role can see.',
+        `**Secret**: Anyone with the whitelisted ${name} role can see.`,
+      ].join('\n'),
+    rights: ['accessRoleWhitelist', 'protectionLevel'],
+    input: <VisibilityInput />,
+  },
+  {
+    title: postText('display_in_newsfeed'),
+    rights: ['displayInNewsfeed'],
+    isShort: true,
+    input: <SwitchInput member="displayInNewsfeed" isQuestion isUsual />,
+  },
+  { title: () => 'Vertical Scrolling', isShort: true, input: <SwitchInput member="verticalScrolling" isQuestion /> },
+]
+
+export const BOOK_SETTINGS = settingsOf('Collection')
+export const SHELF_SETTINGS = settingsOf('Resource Library')

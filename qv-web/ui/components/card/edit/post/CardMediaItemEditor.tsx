@@ -1,0 +1,104 @@
+import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import type { ComponentType, ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../../dsc/button/Button'
+import { IconButton } from '../../../../dsc/button/IconButton'
+import { CloseIcon, DocumentIcon, ImageIcon } from '../../../../dsc/icons'
+import '../../../../dsc/input/field.css'
+import { FileUploader } from '../../../../dsc/upload/FileUploader'
+import { DocumentMediaItem } from '../../bodies/DocumentMediaItem'
+import { LinkItem } from '../../bodies/LinkItem'
+import { VideoItem } from '../../bodies/VideoItem'
+import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_TEXT, CARD_VIDEO } from '../../cardTypes'
+import type { ContentCard } from '../../contentCard'
+import { useCardEdit } from '../useCardEdit'
+import './CardMediaItemEditor.css'
+import { ImageGalleryEditor } from './ImageGalleryEditor'
+
+const MEDIA: Record<string, { Preview: ComponentType<{ card: ContentCard }>; source: ReactNode }> = {
+  [CARD_VIDEO]: { Preview: VideoItem, source: <LinkInput /> },
+  [CARD_LINK]: { Preview: LinkItem, source: <LinkInput /> },
+  [CARD_DOCUMENT]: { Preview: DocumentMediaItem, source: <DocumentInput /> },
+}
+
+const GALLERIES: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_STORY]
+
+/** The picture, link, film or file of a post, and what changes it. */
+export function CardMediaItemEditor() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editCardMediaItem' })
+  const { card, state, handleUpdateState, getFeatureConstraintsForField } = useCardEdit()
+  if (GALLERIES.includes(card.type)) return <ImageGalleryEditor />
+  const media = MEDIA[card.type ?? '']
+  if (!media) return null
+  const shown = { ...card, media: { ...card.media, thumb: state.mediaThumb, icon: state.mediaIcon } } as ContentCard
+  return (
+    <div className="card-media-editor">
+      <div inert>
+        <media.Preview card={shown} />
+      </div>
+      <IconButton
+        className="media-link-preview-clear-button"
+        label="Clear link Preview"
+        onClick={() => handleUpdateState({ type: CARD_TEXT })}
+      >
+        <CloseIcon />
+      </IconButton>
+      {getFeatureConstraintsForField('link') && media.source}
+      {getFeatureConstraintsForField('mediaThumb') && (
+        <UploadButton target="mediaThumb" types={ACCEPTED_IMAGE_TYPES} icon={<ImageIcon size={18} />}>
+          {t('edit_thumbnail', 'Edit thumbnail')}
+        </UploadButton>
+      )}
+    </div>
+  )
+}
+
+function LinkInput() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editCardMediaItem.media_content' })
+  const { card, state, handleUpdateState } = useCardEdit()
+  const placeholder = card.type === CARD_VIDEO ? t('add_link', 'Address of the film') : t('web_link', 'Address of the page')
+  return (
+    <input
+      type="url"
+      name="link"
+      className="text-field"
+      maxLength={256}
+      placeholder={placeholder}
+      aria-label={placeholder}
+      value={state.link ?? ''}
+      onChange={({ target }) => handleUpdateState({ link: target.value })}
+    />
+  )
+}
+
+function DocumentInput() {
+  const { t } = useTranslation()
+  return (
+    <UploadButton target="link" types={ACCEPTED_DOCUMENT_TYPES} icon={<DocumentIcon size={18} />}>
+      {t('common:replace_file', 'Choose another file')}
+    </UploadButton>
+  )
+}
+
+interface UploadButtonProps {
+  target: 'mediaThumb' | 'link'
+  types: readonly string[]
+  icon: ReactNode
+  children: ReactNode
+}
+
+function UploadButton({ target, types, icon, children }: UploadButtonProps) {
+  const { handleUpdateState } = useCardEdit()
+  return (
+    <FileUploader
+      target={target}
+      mimeType={types.join()}
+      handleUpdateState={handleUpdateState}
+      render={({ handleFileSelect, isUploading }) => (
+        <Button variant="secondary" size="small" icon={icon} loading={isUploading} onClick={handleFileSelect}>
+          {children}
+        </Button>
+      )}
+    />
+  )
+}

@@ -1,0 +1,63 @@
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import { useState } from 'react'
+import { useFilePicker } from '../../../../dsc/upload/useFilePicker'
+import { ImageSlider } from '../../bodies/ImageSlider'
+import { ALIAS_IMAGE, ALIAS_SQUARE_IMAGE, CARD_IMAGE_SQUARE } from '../../cardTypes'
+import { ImageGrid } from '../../ImageGrid'
+import type { CardEditState } from '../cardEditState'
+import { useCardEdit } from '../useCardEdit'
+
+interface Image {
+  url: string
+}
+
+/** The chosen pictures in their order; a post with one has it as its thumbnail. */
+function getChosen({ aliases, mediaThumb }: CardEditState): Image[] {
+  const listed = (aliases ?? []).flatMap(({ url }) => (url ? [{ url }] : []))
+  return listed.length > 0 || !mediaThumb ? listed : [{ url: mediaThumb }]
+}
+
+/** Adds pictures to a post and says which of them it shows. */
+export function ImageGalleryEditor() {
+  const { card, state, handleUpdateState } = useCardEdit()
+  const openPicker = useFilePicker()
+  const chosen = getChosen(state)
+  const [images, setImages] = useState(chosen)
+  const isSquare = card.type === CARD_IMAGE_SQUARE
+
+  const choose = (change: (chosen: Image[]) => Image[]) =>
+    handleUpdateState((present) => ({
+      aliases: change(getChosen(present)).map(({ url }) => ({
+        url,
+        title: null,
+        thumb: '',
+        type: isSquare ? ALIAS_SQUARE_IMAGE : ALIAS_IMAGE,
+      })),
+    }))
+
+  /** One picture has to stay. */
+  function toggle(image: Image) {
+    const others = chosen.filter(({ url }) => url !== image.url)
+    const isChosen = others.length < chosen.length
+    if (!isChosen || others.length > 0) choose(() => (isChosen ? others : [...chosen, image]))
+  }
+
+  const upload = () =>
+    openPicker({
+      accept: ACCEPTED_IMAGE_TYPES,
+      maxFiles: 10,
+      transformations: isSquare ? { crop: { aspectRatio: 1 } } : undefined,
+      onUploadDone({ filesUploaded }) {
+        const added = filesUploaded.map(({ url }) => ({ url }))
+        setImages((present) => [...present, ...added])
+        choose((present) => [...present, ...added])
+      },
+    })
+
+  return (
+    <>
+      {chosen.length > 0 && <ImageSlider images={chosen} disableExternalLink />}
+      <ImageGrid images={images} imagesSelected={chosen} handleImgToggle={toggle} handleOpeningPicker={upload} />
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { IconButton } from '../../../../dsc/button/IconButton'
+import { PreferencesIcon } from '../../../../dsc/icons'
+import { Avatar } from '../../../../dsc/image/Avatar'
+import { CARD_DYNAMIC } from '../../cardTypes'
+import { EditFields } from '../fields/EditFields'
+import { EditScreenHeader } from '../screen/EditScreenHeader'
+import { SaveButton } from '../screen/SaveButton'
+import { postText } from '../texts'
+import { useCardEdit } from '../useCardEdit'
+import { MediaCardContentSection } from './MediaCardContentSection'
+import './MediaCardUpdateForm.css'
+import { POST_SETTINGS } from './postSettings'
+
+/** Changes a post: what it says, or how it is shown. */
+export function MediaCardUpdateForm() {
+  const { t } = useTranslation()
+  const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
+  // These have nothing but settings.
+  const isDynamic = card.type === CARD_DYNAMIC
+  const [areSettingsOpen, setAreSettingsOpen] = useState(isDynamic)
+  return (
+    <>
+      <EditScreenHeader {...{ handleSubmit, handleClose, isSaving, error }}>
+        <AuthorLine />
+        <IconButton
+          label={t('common:global.nouns.settings', 'Settings')}
+          className={areSettingsOpen ? 'toggle-settings active' : 'toggle-settings'}
+          aria-pressed={areSettingsOpen}
+          onClick={() => setAreSettingsOpen(isDynamic || !areSettingsOpen)}
+        >
+          <PreferencesIcon />
+        </IconButton>
+      </EditScreenHeader>
+      <div className="edit-screen-content">
+        {areSettingsOpen ? <EditFields fields={POST_SETTINGS} /> : <MediaCardContentSection />}
+        <SaveButton />
+      </div>
+    </>
+  )
+}
+
+function AuthorLine() {
+  const { t } = useTranslation()
+  const { card, state } = useCardEdit()
+  const { author, date } = card
+  const isAnonymous = state.displaySocialHeaders === false
+  const { full_name: name, picture } = author?.profile ?? {}
+  if (!author) return <div className="edit-author" />
+  return (
+    <div className="edit-author">
+      {isAnonymous ? <Avatar /> : <Avatar name={name} picture={picture} />}
+      <p>
+        {isAnonymous ? (
+          postText('identity_hidden')(t)
+        ) : (
+          <Link to={`/u/${author._id}`} target="_blank">
+            {name}
+          </Link>
+        )}
+        <small>{isAnonymous ? postText('post_date_hidden')(t) : formatDate(date?.publish, 'ddd MMM DD YYYY')}</small>
+      </p>
+    </div>
+  )
+}

@@ -1,0 +1,111 @@
+import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { IncrementStepper } from '../../../../dsc/input/IncrementStepper'
+import { Toggle } from '../../../../dsc/input/Toggle'
+import { showsTitle } from '../../cardText'
+import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_TEXT, CARD_VIDEO } from '../../cardTypes'
+import type { EditField, Text } from '../fields/EditFields'
+import { ChoiceInput, OneOfInput } from '../fields/inputs'
+import { ENGAGEMENTS, VIEWS } from '../library/choices'
+import { formText, postText } from '../texts'
+import { type CardEdit, useCardEdit } from '../useCardEdit'
+
+/** What the chapter says of its posts. */
+const chapterOf = ({ chapterSettings, card }: CardEdit) => chapterSettings ?? card.reference?.chapterSource?.library_settings
+
+const TITLED: readonly (string | null | undefined)[] = [CARD_TEXT, CARD_LINK, CARD_IMAGE, CARD_DOCUMENT, CARD_VIDEO, CARD_IMAGE_SQUARE]
+
+export const isTitled = ({ card }: CardEdit) => TITLED.includes(card.type)
+
+/** As the post's readers see it. */
+export const isTitleShown = ({ card, state, chapterSettings }: CardEdit) =>
+  showsTitle({ showTitle: state.showTitle, reference: card.reference }, chapterSettings)
+
+interface SettingSwitchProps {
+  title: Text
+  isOn(edit: CardEdit): unknown
+  turn(isOn: boolean): Partial<CardEdit['state']>
+}
+
+function SettingSwitch({ title, isOn, turn }: SettingSwitchProps) {
+  const { t } = useTranslation()
+  const edit = useCardEdit()
+  return <Toggle aria-label={title(t)} value={Boolean(isOn(edit))} onChange={(value) => edit.handleUpdateState(turn(value))} />
+}
+
+function DisplayOrderInput() {
+  const { state, handleUpdateState } = useCardEdit()
+  return <IncrementStepper value={state.rankOrder ?? false} onChange={(rankOrder) => handleUpdateState({ rankOrder: rankOrder || null })} />
+}
+
+function ViewInput() {
+  const edit = useCardEdit()
+  const title = formText('settings.views.title')
+  return <OneOfInput member="defaultViewType" choices={VIEWS} title={title} hideTitle usual={chapterOf(edit)?.defaultViewType} />
+}
+
+interface Switch extends SettingSwitchProps, Pick<EditField, 'rights' | 'isOffered'> {}
+
+const switchOf = ({ title, isOn, turn, ...field }: Switch): EditField => ({
+  ...field,
+  title,
+  isShort: true,
+  input: <SettingSwitch title={title} isOn={isOn} turn={turn} />,
+})
+
+export const POST_SETTINGS: EditField[] = [
+  switchOf({
+    title: postText('post_anonymously'),
+    rights: ['displaySocialHeaders'],
+    // Elsewhere the chapter decides it for everybody.
+    isOffered: (edit) => (chapterOf(edit)?.displaySocialHeaders ?? null) === null,
+    isOn: ({ state }) => state.displaySocialHeaders === false,
+    turn: (isOn) => ({ displaySocialHeaders: !isOn }),
+  }),
+  switchOf({
+    title: postText('display_in_newsfeed'),
+    rights: ['displayInNewsfeed'],
+    isOn: ({ state }) => state.displayInNewsfeed ?? true,
+    turn: (displayInNewsfeed) => ({ displayInNewsfeed }),
+  }),
+  switchOf({
+    title: postText('show_create_children'),
+    rights: ['showCreateChildren'],
+    isOn: ({ state }) => state.showCreateChildren,
+    turn: (showCreateChildren) => ({ showCreateChildren }),
+  }),
+  switchOf({
+    title: postText('show_resource_header'),
+    rights: ['showCreateChildren'],
+    isOffered: ({ state }) => state.showCreateChildren,
+    isOn: ({ state }) => state.showResourceHeader ?? true,
+    turn: (showResourceHeader) => ({ showResourceHeader }),
+  }),
+  { title: postText('display_order'), rights: ['rankOrder'], isShort: true, input: <DisplayOrderInput /> },
+  {
+    title: postText('engagement'),
+    rights: ['engagementTypes'],
+    input: <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS.filter(({ value }) => value !== CardEngagementType.Follow)} />,
+  },
+  { title: formText('settings.views.title'), rights: ['defaultViewType'], input: <ViewInput /> },
+  switchOf({
+    title: formText('settings.is_template.title'),
+    rights: ['isTemplate'],
+    isOffered: ({ card }) => card.type === CARD_TEXT,
+    isOn: ({ state }) => state.isTemplate,
+    turn: (isTemplate) => ({ isTemplate }),
+  }),
+  switchOf({
+    title: postText('show_title'),
+    rights: ['showTitle'],
+    isOffered: isTitled,
+    isOn: isTitleShown,
+    turn: (showTitle) => ({ showTitle }),
+  }),
+  switchOf({
+    title: postText('suggest_edits'),
+    rights: ['canMembersSuggestEdits'],
+    isOn: ({ state }) => state.canMembersSuggestEdits,
+    turn: (canMembersSuggestEdits) => ({ canMembersSuggestEdits }),
+  }),
+]

@@ -1,0 +1,33 @@
+import type { ChangeEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EditScreenHeader, type EditScreenHeaderProps } from './EditScreenHeader'
+
+interface DarkAdminHeaderProps extends EditScreenHeaderProps {
+  /** The member that the title is. */
+  inputTarget: string
+  inputValue?: string | null
+  handleChange(event: ChangeEvent<HTMLInputElement>): void
+  disabled?: boolean
+}
+
+/** The bar of an editor whose subject is renamed in it. */
+export function DarkAdminHeader({ inputTarget, inputValue, handleChange, disabled, ...header }: DarkAdminHeaderProps) {
+  const { t } = useTranslation()
+  const placeholder = t('common:imports.qvWeb.ui.components.generic.editScreen.darkAdminHeader.input_placeholder', 'Title')
+  return (
+    <EditScreenHeader {...header}>
+      <input
+        id={inputTarget}
+        name={inputTarget}
+        className="edit-screen-title"
+        autoComplete="off"
+        maxLength={256}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        value={inputValue ?? ''}
+        onChange={handleChange}
+        disabled={disabled}
+      />
+    </EditScreenHeader>
+  )
+}

@@ -1,0 +1,83 @@
+import { dropById } from 'qv-core/client/listUpdates'
+import { useUpdateTagsOnCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { TagFragment } from 'qv-core/graphql/tag/generated/fragments'
+import { useGetTagsQuery } from 'qv-core/graphql/tag/generated/queries'
+import { useSafeTimeout } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../../dsc/button/Button'
+import { IconButton } from '../../../../dsc/button/IconButton'
+import { EmptyState } from '../../../../dsc/feedback/EmptyState'
+import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
+import { CloseIcon } from '../../../../dsc/icons'
+import { Checkbox } from '../../../../dsc/input/Checkbox'
+import { SearchOverlayInput } from '../../../../dsc/input/SearchOverlayInput'
+import type { CardScreenProps } from '../../screens'
+import './CardTagsForm.css'
+import { NewTagField } from './NewTagField'
+import { useNewTag } from './useNewTag'
+
+/** Long enough to read that it worked. */
+const GOODBYE = 300
+
+/** Says which tags a card has. */
+export default function CardTagsForm({ card, close }: CardScreenProps) {
+  const { t } = useTranslation()
+  const [selection, setSelection] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
+  const [searchQuery, setSearchQuery] = useState('')
+  const after = useSafeTimeout()
+  const search = useGetTagsQuery({ variables: { searchQuery }, fetchPolicy: 'cache-and-network' })
+  const [updateTags, saving] = useUpdateTagsOnCardMutation()
+  const { status, ...newTag } = useNewTag({ failure: 'There was an error', onCreated: () => search.refetch() })
+  const tags = (search.data ?? search.previousData)?.getTags?.results
+
+  const toggle = (tag: TagFragment) =>
+    setSelection((present) => (present.some(({ _id }) => _id === tag._id) ? dropById(present, tag._id) : [...present, tag]))
+
+  async function save() {
+    newTag.clearStatus()
+    try {
+      await updateTags({ variables: { cardUrl: card.url ?? '', tags: selection.map(({ _id }) => _id) } })
+    } catch {
+      // Said in the footer.
+      return
+    }
+    await after(GOODBYE)
+    close()
+  }
+
+  const saved = saving.data && 'Successfully Updated Tags!'
+  const savingStatus = saving.loading ? 'Saving...' : saving.error ? 'There was an error' : saved
+  return (
+    <section className="card-tags-form">
+      <LoaderBar isLoading={search.loading || saving.loading} error={saving.error ?? search.error} />
+      <header>
+        <h2>
+          Add/Edit Tags
+          <IconButton label={t('common:close', 'Close')} onClick={close}>
+            <CloseIcon />
+          </IconButton>
+        </h2>
+        <SearchOverlayInput isSearchOverlayOpen placeholder="Search Tags..." value={searchQuery} onChange={setSearchQuery} />
+        <NewTagField {...newTag} />
+      </header>
+      <ul aria-busy={search.loading}>
+        {tags?.map((tag) => (
+          <li key={tag._id}>
+            <label htmlFor={tag._id}>
+              #{tag.label}
+              <Checkbox id={tag._id} value={selection.some(({ _id }) => _id === tag._id)} onChange={() => toggle(tag)} />
+            </label>
+          </li>
+        ))}
+        {tags?.length === 0 && <EmptyState customClass="card-tags-none" declaration="No Tags Found" type="nocontent" />}
+      </ul>
+      <footer>
+        <p role="status">{status || savingStatus}</p>
+        <Button loading={saving.loading} onClick={save}>
+          Save Tags
+        </Button>
+      </footer>
+    </section>
+  )
+}

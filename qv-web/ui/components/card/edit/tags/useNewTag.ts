@@ -1,0 +1,33 @@
+import { useCreateTagMutation } from 'qv-core/graphql/tag/generated/mutations'
+import { type FormEvent, useState } from 'react'
+
+interface NewTagOptions {
+  failure: string
+  onCreated?(): void
+}
+
+/** A tag that is being named. Its name stays in the field until the server has it. */
+export function useNewTag({ failure, onCreated }: NewTagOptions) {
+  const [label, setLabel] = useState('')
+  const [status, setStatus] = useState('')
+  const [createTag, { loading: isCreating }] = useCreateTagMutation()
+
+  async function create(event: FormEvent) {
+    event.preventDefault()
+    if (!label.trim()) return setStatus('Tag name cannot be blank')
+    try {
+      await createTag({ variables: { input: { label } } })
+    } catch {
+      return setStatus(failure)
+    }
+    setLabel('')
+    setStatus('Successfully created new tag!')
+    onCreated?.()
+  }
+
+  function write(text: string) {
+    setLabel(text)
+    setStatus('')
+  }
+  return { label, write, status, clearStatus: () => setStatus(''), create, isCreating }
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { MoreIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
+import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import { MediaCardBody } from '../card/bodies/MediaCardBody'
+import { CARD_TEXT } from '../card/cardTypes'
+import type { ContentCard } from '../card/contentCard'
+import './BigScreenBody.css'
+
+interface BigScreenBodyProps {
+  post: ContentCard
+  rank?: number
+  /** For a screen that a whole room looks at. */
+  bigScreenView?: boolean
+}
+
+/** A post on a leaderboard. */
+export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBodyProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
+  const [isHidden, setIsHidden] = useState(post.defaultHidden === true)
+  const score = post.ratings_sentiment_score ?? 0
+  const speaker = post.author?.roles?.isSpeakerOf && <span className="speaker-tag">{t('speaker', 'Speaker')}</span>
+
+  return (
+    <article className={`leaderboard-item ${bigScreenView ? 'big-screen' : ''}`}>
+      <header>
+        <strong className="rank-label">{rank ?? '?'}</strong>
+        <PostAuthor post={post} />
+        {!bigScreenView && speaker}
+        {score > 0 && <span className="rank-score">+{score}</span>}
+      </header>
+      {isHidden ? (
+        <p className="rank-flagged">
+          <em>{t('flagged_content_moderation', 'This was reported and waits for somebody to look at it.')}</em>
+          <button type="button" className="dropdown-dots" aria-label={t('show', 'Show it')} onClick={() => setIsHidden(false)}>
+            <MoreIcon />
+          </button>
+        </p>
+      ) : (
+        <>
+          {post.title && <h3 dir="auto">{post.title}</h3>}
+          {post.body && <MarkdownText text={post.body} />}
+          {post.type !== CARD_TEXT && <MediaCardBody card={post} />}
+        </>
+      )}
+      {bigScreenView && speaker}
+    </article>
+  )
+}
+
+function PostAuthor({ post: { author, reference } }: { post: ContentCard }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
+  const name = author?.profile?.full_name
+  const anonymous = t('anonymous', 'Anonymous')
+  if (!reference?.chapterSource?.library_settings?.displaySocialHeaders) return <span className="rank-author">{anonymous}</span>
+  const content = (
+    <>
+      <Avatar name={name} picture={author?.profile?.picture} size={36} />
+      {name || anonymous}
+    </>
+  )
+  return author ? (
+    <Link className="rank-author" to={`/u/${author._id}`}>
+      {content}
+    </Link>
+  ) : (
+    <span className="rank-author">{content}</span>
+  )
+}

@@ -1,0 +1,131 @@
+import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import { memo, type ReactNode, useMemo, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../dsc/refresh/withPullDownToRefresh'
+import { getDefaultFilter } from '../card/defaultFilter'
+import { getFilterLabel } from '../card/filterLabel'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
+import type { Book, Chapter, Shelf } from '../shelf/libraryCards'
+import './ChapterBody.css'
+import { ChapterBodyHeader } from './ChapterBodyHeader'
+import { ChapterFeed } from './ChapterFeed'
+import { ChapterTitleBlock } from './ChapterTitleBlock'
+import { chapterElementId, useCurrentChapter } from './CurrentChapterProvider'
+import { type Tag, TagFilterList, TagFilterMenu } from './TagFilter'
+import { useChapterSentinels } from './useChapterSentinels'
+
+interface ChapterBodyProps extends Partial<PullDownToRefreshProps> {
+  chapter?: Chapter
+  book?: Book
+  shelf?: Shelf
+  /** Where the chapter is one of several on the page, which the reader scrolls through. */
+  showTopSentinel?: boolean
+  showBottomSentinel?: boolean
+  /** The page says already which chapter this is. */
+  hideDelineator?: boolean
+  /** The page's header lies over the room that the description and the post box take. */
+  displayActionAreaPlaceholder?: boolean
+}
+
+/** A chapter: what it is about, the box in which its readers write, and their posts. */
+export const ChapterBody = memo(function ChapterBody(props: ChapterBodyProps) {
+  const { chapter, book, shelf, showTopSentinel, showBottomSentinel, hideDelineator, displayActionAreaPlaceholder } = props
+  const { setCurrentChapter } = useCurrentChapter()
+  const { topSentinel, bottomSentinel } = useChapterSentinels(() => setCurrentChapter(chapter?.url ?? ''))
+  return (
+    <article
+      id={chapterElementId(chapter?.url)}
+      className="chapter-body"
+      onTouchStart={props.onTouchStart}
+      onTouchMove={props.onTouchMove}
+      onTouchEnd={props.onTouchEnd}
+    >
+      {showTopSentinel && <div ref={topSentinel} className="chapter-sentinel" />}
+      {!hideDelineator && book && shelf && (
+        <ChapterTitleBlock chapter={chapter} book={book} shelf={shelf} className="chapter-scroll-delineator" />
+      )}
+      {props.renderPullDownToRefresh?.()}
+      {chapter ? (
+        <ChapterPosts key={chapter._id} chapter={chapter}>
+          <ChapterBodyHeader chapter={chapter} className={displayActionAreaPlaceholder ? 'placeholder' : ''} />
+        </ChapterPosts>
+      ) : (
+        <MissingChapter />
+      )}
+      {showBottomSentinel && <div ref={bottomSentinel} className="chapter-sentinel at-end" />}
+    </article>
+  )
+})
+
+export const RefreshableChapterBody = withPullDownToRefresh(ChapterBody, true)
+
+function MissingChapter() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
+  return (
+    <EmptyState
+      type="nocontent"
+      declaration={t('route_missing_declaration', 'There is no such chapter')}
+      instruction={t('chapter_missing_instruction', 'It may have been moved or deleted. Choose another one.')}
+    />
+  )
+}
+
+/** The posts in the order and with the tags that the reader chooses, below `children`. */
+function ChapterPosts({ chapter, children }: { chapter: Chapter; children: ReactNode }) {
+  const { filterTypes, tagAggregation } = chapter.library_settings ?? {}
+  const [chosen, setChosen] = useState<FilterType>()
+  const [activeTags, setActiveTags] = useState<readonly Tag[]>([])
+  const defaultSort = getDefaultFilter(chapter)
+  const sortType = chosen && (!filterTypes || filterTypes.includes(chosen)) ? chosen : defaultSort
+  const chapterSettings = useMemo(() => ({ ...chapter.library_settings, showTitle: chapter.showTitle }), [chapter])
+  const tags = tagAggregation && tagAggregation.length > 1 ? tagAggregation : []
+
+  return (
+    <>
+      <div className="chapter-top-menu">
+        <SortButtons filterTypes={filterTypes ?? []} sortType={sortType} onChoose={setChosen} />
+        {tags.length > 0 && <TagFilterMenu tags={tags} activeTags={activeTags} onChoose={(tag) => setActiveTags([...activeTags, tag])} />}
+      </div>
+      <TagFilterList activeTags={activeTags} onChoose={(tag) => setActiveTags(activeTags.filter(({ _id }) => _id !== tag._id))} />
+      {children}
+      <ErrorBoundary>
+        <ChapterFeed
+          currentTerminalUrl={chapter.url}
+          sortType={sortType}
+          tagFilters={activeTags}
+          chapterSettings={chapterSettings}
+          voteSettings={chapter.vote_settings}
+          backgroundImage={chapter.media?.icon || getDefaultCoverImage(chapter.url || chapter.prompt)}
+          setSortType={setChosen}
+          gotoDefaultChapterSort={() => setChosen(defaultSort === FilterType.Vote ? FilterType.Top : defaultSort)}
+          noContentToVoteOrSkip={() => chosen ?? setChosen(FilterType.Leaderboard)}
+        />
+      </ErrorBoundary>
+    </>
+  )
+}
+
+interface SortButtonsProps {
+  filterTypes: readonly (FilterType | null | undefined)[]
+  sortType: FilterType
+  onChoose(sortType: FilterType): void
+}
+
+function SortButtons({ filterTypes, sortType, onChoose }: SortButtonsProps) {
+  const { t } = useTranslation()
+  if (filterTypes.length < 2) return null
+  return (
+    <div className="chapter-sort" role="group" aria-label={t('common:imports.qvWeb.ui.components.chapter.chapterBody.order', 'Order')}>
+      {filterTypes.map(
+        (type) =>
+          type && (
+            <button key={type} type="button" aria-pressed={type === sortType} onClick={() => onChoose(type)}>
+              {getFilterLabel(t, type)}
+            </button>
+          ),
+      )}
+    </div>
+  )
+}

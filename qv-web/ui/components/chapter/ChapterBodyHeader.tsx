@@ -1,0 +1,28 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
+import type { Chapter } from '../shelf/libraryCards'
+import './ChapterBodyHeader.css'
+import { NewPostBox } from './screens'
+
+interface ChapterBodyHeaderProps {
+  chapter: Chapter
+  className?: string
+}
+
+/** What a chapter is about, and the box in which its readers write. */
+export function ChapterBodyHeader({ chapter, className = '' }: ChapterBodyHeaderProps) {
+  const { currentUser } = useCurrentUser()
+  const { userCanPost, allowPostbox } = chapter.library_settings ?? {}
+  const mayPost = userCanPost || (!currentUser && allowPostbox)
+  if (!mayPost && !chapter.description) return null
+  return (
+    <section className={`chapter-body-header ${className}`}>
+      {chapter.description && <p className="chapter-description">{chapter.description}</p>}
+      {mayPost && (
+        <ErrorBoundary>
+          <NewPostBox chapter={chapter} />
+        </ErrorBoundary>
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,107 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { FadeInOut } from '../../dsc/feedback/FadeInOut'
+import { ListIcon, SearchIcon } from '../../dsc/icons'
+import { useOutsidePress } from '../../dsc/menu/useOutsidePress'
+import { CARD_CHAPTER } from '../card/cardTypes'
+import { useSearch } from '../navigation/useSearch'
+import { ChapterLinks } from '../shelf/ChapterLinks'
+import { CreateChapter } from '../shelf/CreateChapter'
+import { type Book, byRank, type Chapter, type Shelf } from '../shelf/libraryCards'
+import { mayCreate } from '../shelf/mayCreate'
+import { BackButton } from './BackButton'
+import { ChannelsButton } from './ChannelsButton'
+import { ChapterBodyHeader } from './ChapterBodyHeader'
+import './ChapterBrowseMenu.css'
+import { ChapterMenu } from './ChapterMenu'
+import { ChapterTitleBlock } from './ChapterTitleBlock'
+import { useCurrentChapter } from './CurrentChapterProvider'
+
+interface ChapterBrowseMenuProps {
+  shelf: Shelf
+  book: Book
+  chapter?: Chapter
+  /** The reader scrolls down and wants to see nothing but the posts. */
+  isActionAreaHidden: boolean
+}
+
+/** The header of a book: the chapter that is being read, what can be done with it, and on a narrow window the way to the others. */
+export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: ChapterBrowseMenuProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.mobile.chapterBrowseMenu' })
+  const { currentUser } = useCurrentUser()
+  const { isAnimating } = useCurrentChapter()
+  const { showSearch } = useSearch()
+  const [isPanelOpen, setIsPanelOpen] = useState(false)
+  const bar = useRef<HTMLDivElement>(null)
+  const panel = useRef<HTMLDivElement>(null)
+  useOutsidePress([bar, panel], () => setIsPanelOpen(false), '[role=dialog]')
+
+  const directoryOf = book.subtype === 'DIRECTORY' ? book.reference?.groupSource : undefined
+  return (
+    <header className="page-content-header-bar">
+      <div ref={bar} className="chapter-browse-menu">
+        <BackButton />
+        <ChapterTitleBlock
+          key={chapter?._id}
+          chapter={chapter}
+          book={book}
+          shelf={shelf}
+          className={book.verticalScrolling && isAnimating ? 'scroll-entrance' : ''}
+        />
+        {directoryOf ? (
+          currentUser && <ChannelsButton groupId={directoryOf._id} />
+        ) : (
+          <IconButton
+            className="mobile-only chapter-panel-toggle"
+            label={t('toggle_chapter_menu', 'Toggle Chapter Menu')}
+            aria-expanded={isPanelOpen}
+            onClick={() => setIsPanelOpen(!isPanelOpen)}
+          >
+            <ListIcon size={22} />
+          </IconButton>
+        )}
+        {currentUser && getBrandedConfig().slideMenu?.search && (
+          <IconButton label={t('toggle_search', 'Toggle Search')} onClick={showSearch}>
+            <SearchIcon size={22} />
+          </IconButton>
+        )}
+        {chapter && <ChapterMenu shelf={shelf} book={book} chapter={chapter} />}
+      </div>
+      <FadeInOut show={isPanelOpen} className="mobile-only chapter-panel">
+        <div ref={panel} className="mobile-links">
+          <ChapterPanel shelf={shelf} book={book} close={() => setIsPanelOpen(false)} />
+        </div>
+      </FadeInOut>
+      {book.verticalScrolling && chapter && (
+        <ChapterBodyHeader
+          chapter={chapter}
+          className={`chapter-header-action-area ${isActionAreaHidden || isPanelOpen ? 'hidden' : ''}`}
+        />
+      )}
+    </header>
+  )
+}
+
+function ChapterPanel({ shelf, book, close }: { shelf: Shelf; book: Book; close(): void }) {
+  const { currentUser } = useCurrentUser()
+  const { currentChapter, setCurrentChapterAndScrollToIt } = useCurrentChapter()
+  return (
+    <>
+      <ChapterLinks
+        chapters={byRank(book.children)}
+        shelfUrl={shelf.url}
+        bookUrl={book.url}
+        current={currentChapter}
+        canReorder={shelf.loggedInUserCanEdit}
+        onChoose={(url) => {
+          setCurrentChapterAndScrollToIt(url)
+          close()
+        }}
+      />
+      {book.loggedInUserCanEdit && mayCreate(currentUser, CARD_CHAPTER) && <CreateChapter place={book} />}
+    </>
+  )
+}

@@ -1,0 +1,30 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { useTranslation } from 'react-i18next'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { useShareHelper } from '../generic/useShareHelper'
+import { useQuickLinks } from '../navigation/useQuickLinks'
+import { type Book, byRank, type Chapter, libraryPath, type Shelf } from '../shelf/libraryCards'
+import { getLibraryMenu } from '../shelf/libraryMenu'
+import { useLibraryActions } from '../shelf/useLibraryActions'
+import { getPathAfterDeletion } from './pathAfterDeletion'
+
+/** What can be done with the chapter that is being read. */
+export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book; chapter: Chapter }) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const path = libraryPath(shelf.url, book.url, chapter.url)
+  const leaveTo = getPathAfterDeletion(byRank(book.children), chapter) ?? libraryPath(shelf.url, book.url)
+  const { follow, unfollow, ...actions } = useLibraryActions(chapter, leaveTo)
+  const { handleShareLink } = useShareHelper()
+  const { getLinks, addResult, removeQuickLink } = useQuickLinks()
+
+  const place = getLinks().quickLinks?.findIndex((link) => link?.url === chapter.url) ?? -1
+  const quickLink =
+    place >= 0
+      ? { removeQuickLink: () => removeQuickLink(place) }
+      : { addQuickLink: () => addResult({ ...chapter, __typename: 'ContentCard' }) }
+  const share = () => handleShareLink(getShareAddress(chapter.reference?.href ?? path), '', '', 'Chapter link copied to clipboard.')
+  const offered = currentUser ? { ...actions, ...quickLink, share } : { share }
+  return <DropdownMenu menuList={getLibraryMenu(chapter, offered, t)} />
+}

@@ -1,0 +1,65 @@
+import { useLayoutEffect, useRef } from 'react'
+import { useParams } from 'react-router'
+import { LeftNavigation } from '../shelf/LeftNavigation'
+import { type Book, byRank, type Shelf } from '../shelf/libraryCards'
+import { ChapterBody, RefreshableChapterBody } from './ChapterBody'
+import { ChapterBrowseMenu } from './ChapterBrowseMenu'
+import './ChapterPage.css'
+import { chapterElementId, useCurrentChapter } from './CurrentChapterProvider'
+import { useScrollHider } from './useScrollHider'
+
+interface ChapterPageProps {
+  shelf: Shelf
+  book: Book
+  refetch(): Promise<unknown>
+}
+
+/** A book, read chapter by chapter, or with all its chapters one below the other. */
+export function ChapterPage({ shelf, book, refetch }: ChapterPageProps) {
+  const { chapterId } = useParams()
+  const { currentChapter } = useCurrentChapter()
+  const { isHidden, onScroll } = useScrollHider()
+  const list = useRef<HTMLDivElement>(null)
+  const chapters = byRank(book.children)
+  const chapter = chapters.find(({ url }) => url === currentChapter)
+  const isOneByOne = !book.verticalScrolling
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another chapter begins at its top
+  useLayoutEffect(() => {
+    if (isOneByOne) list.current?.scrollTo(0, 0)
+  }, [isOneByOne, currentChapter])
+  useLayoutEffect(() => {
+    if (!isOneByOne) document.getElementById(chapterElementId(chapterId))?.scrollIntoView()
+  }, [isOneByOne, chapterId])
+
+  return (
+    <div className="book-layout">
+      <LeftNavigation shelf={shelf} book={book} />
+      <section id="chapter-page">
+        <ChapterBrowseMenu shelf={shelf} book={book} chapter={chapter} isActionAreaHidden={isHidden} />
+        <div ref={list} id="chapter-list-container" className="list-container" onScroll={onScroll}>
+          {isOneByOne ? (
+            <RefreshableChapterBody chapter={chapter} book={book} shelf={shelf} refetch={refetch} hideDelineator />
+          ) : (
+            chapters.map((each, index) => {
+              const Body = index === 0 ? RefreshableChapterBody : ChapterBody
+              const isFirst = index === 0
+              const isLast = index === chapters.length - 1
+              return (
+                <Body
+                  key={each._id}
+                  chapter={each}
+                  book={book}
+                  shelf={shelf}
+                  {...(isFirst && { refetch, hideDelineator: true, displayActionAreaPlaceholder: true })}
+                  showTopSentinel={!isFirst}
+                  showBottomSentinel={isFirst || !isLast}
+                />
+              )
+            })
+          )}
+        </div>
+      </section>
+    </div>
+  )
+}

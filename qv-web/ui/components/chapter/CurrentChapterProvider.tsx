@@ -1,0 +1,76 @@
+import { createContext, type ReactNode, use, useEffect, useMemo, useRef, useState } from 'react'
+import { useParams } from 'react-router'
+
+interface CurrentChapter {
+  /** The address word of the chapter that is being read. */
+  currentChapter?: string
+  /** The reader got there by scrolling. */
+  isAnimating: boolean
+}
+
+interface CurrentChapterActions {
+  setCurrentChapter(url: string, isAnimating?: boolean): void
+  setCurrentChapterAndScrollToIt(url: string, isAnimating?: boolean): void
+}
+
+const CurrentChapterContext = createContext<CurrentChapter & CurrentChapterActions>({
+  isAnimating: false,
+  setCurrentChapter() {},
+  setCurrentChapterAndScrollToIt() {},
+})
+
+export const useCurrentChapter = () => use(CurrentChapterContext)
+
+export const chapterElementId = (url: string | null | undefined) => `chapter-${url || 'default'}`
+
+interface CurrentChapterProviderProps {
+  /** The address of the book. */
+  bookPath: string
+  /** Where a book opens when the address names no chapter. */
+  firstChapter?: string | null
+  children: ReactNode
+}
+
+/** Knows which chapter of a book is being read, and lets the address say so. */
+export function CurrentChapterProvider({ bookPath, firstChapter, children }: CurrentChapterProviderProps) {
+  const { chapterId } = useParams()
+  const start = () => ({ chapterId, currentChapter: chapterId ?? firstChapter ?? undefined, isAnimating: false })
+  const [state, setState] = useState(start)
+  if (state.chapterId !== chapterId) setState(start)
+  const { currentChapter, isAnimating } = state
+  useAddress(currentChapter && `${bookPath}/${currentChapter}`)
+
+  const actions = useMemo<CurrentChapterActions>(() => {
+    const setCurrentChapter = (url: string, isAnimating = true) =>
+      setState((state) => (state.currentChapter === url ? state : { ...state, currentChapter: url, isAnimating }))
+    return {
+      setCurrentChapter,
+      setCurrentChapterAndScrollToIt(url, isAnimating) {
+        setCurrentChapter(url, isAnimating)
+        document.getElementById(chapterElementId(url))?.scrollIntoView()
+      },
+    }
+  }, [])
+  const value = useMemo(() => ({ currentChapter, isAnimating, ...actions }), [currentChapter, isAnimating, actions])
+  return <CurrentChapterContext value={value}>{children}</CurrentChapterContext>
+}
+
+/** Browsers refuse an address that changes more often. */
+const LEAST_PAUSE = 500
+
+/** The address bar follows the reader. The router isn't told: he doesn't go anywhere. */
+function useAddress(path: string | undefined) {
+  const changed = useRef(0)
+  useEffect(() => {
+    if (!path) return
+    const change = () => {
+      if (location.pathname === path) return
+      changed.current = Date.now()
+      history.replaceState(history.state, '', path)
+    }
+    const pause = changed.current + LEAST_PAUSE - Date.now()
+    if (pause <= 0) return change()
+    const timer = setTimeout(change, pause)
+    return () => clearTimeout(timer)
+  }, [path])
+}

@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next'
+import { ListIcon } from '../../dsc/icons'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import type { ContentCard } from '../card/contentCard'
+import type { Chapter } from '../shelf/libraryCards'
+import { getLibraryMenu } from '../shelf/libraryMenu'
+import { useLibraryActions } from '../shelf/useLibraryActions'
+
+interface ResourceNavigatorProps {
+  card: ContentCard
+  resources: readonly Chapter[]
+  current: Chapter
+  onChoose(url: string | null | undefined): void
+}
+
+/** Names the chapter of a post that is open, with the way to the others. */
+export function ResourceNavigator({ card, resources, current, onChoose }: ResourceNavigatorProps) {
+  const { t } = useTranslation()
+  const { edit, move, delete: deleteResource, report } = useLibraryActions(current)
+  const others = resources.filter(({ _id }) => _id !== current._id)
+  return (
+    <header className="resource-navigator">
+      <h2>{current.title}</h2>
+      {others.length > 0 && (
+        <DropdownMenu
+          buttonClass="button button-quiet button-normal icon-button"
+          ariaLabel={t('common:imports.qvWeb.ui.components.chapter.ResourceNavigator.others', 'Other resources')}
+          noIcons
+          menuList={others.map(({ _id, title, url }) => ({ id: _id, title: title ?? '', onClick: () => onChoose(url) }))}
+        >
+          <ListIcon />
+        </DropdownMenu>
+      )}
+      {card.loggedInUserCanEdit && <DropdownMenu menuList={getLibraryMenu(current, { edit, move, delete: deleteResource, report }, t)} />}
+    </header>
+  )
+}

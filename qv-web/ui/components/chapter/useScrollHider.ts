@@ -1,0 +1,31 @@
+import { type UIEvent, useRef, useState } from 'react'
+
+interface Scroll {
+  top: number
+  height: number
+}
+
+/** Whether the reader goes down. Where something came or went meanwhile, the way that is left to the end tells. */
+export const isGoingDown = (previous: Scroll, { top, height }: Scroll) =>
+  height === previous.height ? top > previous.top : height - top > previous.height - previous.top
+
+const NEAR_TOP = 150
+
+/** Hides something while a list is scrolled down, and shows it on the way up and near the top. */
+export function useScrollHider(throttleTime = 700) {
+  const [isHidden, setIsHidden] = useState(false)
+  const last = useRef<{ scroll?: Scroll; decided: number }>({ decided: 0 })
+
+  function onScroll({ currentTarget: list }: UIEvent) {
+    const scroll = { top: list.scrollTop, height: list.scrollHeight }
+    const { scroll: previous = { top: 0, height: scroll.height }, decided } = last.current
+    last.current.scroll = scroll
+    if (scroll.top < NEAR_TOP) return setIsHidden(false)
+    if (Date.now() < decided + throttleTime) return
+    last.current.decided = Date.now()
+    // Whoever jumps to a place wants to see what is there.
+    const isJump = Math.abs(scroll.top - previous.top) > list.clientHeight / 2
+    setIsHidden(isJump || isGoingDown(previous, scroll))
+  }
+  return { isHidden, onScroll }
+}

@@ -1,0 +1,43 @@
+import { useState } from 'react'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { isPhoneLayout } from '../../dsc/style/layout'
+import { CommentRow } from './CommentRow'
+import { ReplyList } from './ReplyList'
+import { ReplyThreadView } from './ReplyThreadView'
+import type { TopComment } from './useCardComments'
+import { useReplies } from './useReplies'
+
+interface CommentBlockProps {
+  comment: TopComment
+  cardUrl: string
+}
+
+/** A comment below a card; its replies are shown when somebody wants them. */
+export function CommentBlock({ comment, cardUrl }: CommentBlockProps) {
+  const [areRepliesShown, setAreRepliesShown] = useState(false)
+  const thread = useReplies(comment, areRepliesShown)
+  const { newModal } = useModal({ mobile: ModalType.Right })
+  const openThread = () => newModal(<ReplyThreadView comment={comment} cardUrl={cardUrl} />, { hideButton: true })
+
+  const count = thread.replies.length
+  const toggle = count > 0 && (
+    <button type="button" aria-expanded={areRepliesShown} onClick={() => setAreRepliesShown(!areRepliesShown)}>
+      {[areRepliesShown ? 'Hide' : 'View', count > 1 && count, 'Replies'].filter(Boolean).join(' ')}
+    </button>
+  )
+  return (
+    <CommentRow
+      comment={comment}
+      cardUrl={cardUrl}
+      threadId={comment._id}
+      replyElsewhere={isPhoneLayout() ? openThread : undefined}
+      onReply={() => setAreRepliesShown(true)}
+      toggle={toggle}
+    >
+      {areRepliesShown && count > 0 && (
+        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} handleMobileReply={openThread} />
+      )}
+    </CommentRow>
+  )
+}

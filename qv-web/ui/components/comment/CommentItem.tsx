@@ -1,0 +1,59 @@
+import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Avatar } from '../../dsc/image/Avatar'
+import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import { useDrawer } from '../../dsc/sidebar/useDrawer'
+import './CommentItem.css'
+import { formatCommentAge } from './formatCommentAge'
+
+interface CommentItemProps {
+  comment: CommentFragment
+  /** Below the text, beside its age. */
+  children: ReactNode
+}
+
+/** Who wrote what, and when. */
+export function CommentItem({ comment: { creator, body, publish }, children }: CommentItemProps) {
+  const { t } = useTranslation()
+  const { closeDrawer } = useDrawer()
+  const name = creator?.profile?.full_name
+  const profile = { to: `/u/${creator?._id}`, onClick: closeDrawer }
+  const justNow = t('common:imports.qvWeb.ui.components.card.modules.engagement.drawer.comments.commentItem.just_now', 'Just now')
+  const picture = <Avatar name={name} picture={creator?.profile?.picture} size={32} />
+
+  return (
+    <div className="comment">
+      {name ? (
+        <Link {...profile} tabIndex={-1} aria-hidden="true">
+          {picture}
+        </Link>
+      ) : (
+        picture
+      )}
+      <div className="comment-content">
+        <div className="comment-bubble">
+          {name ? (
+            <Link {...profile} className="comment-author">
+              {name}
+            </Link>
+          ) : (
+            <em className="comment-author">This User No Longer Exists</em>
+          )}
+          <div dir="auto">
+            <MarkdownText text={body ?? ''} />
+          </div>
+        </div>
+        <div className="comment-threaded-btns">
+          {publish && (
+            <time dateTime={publish} title={new Date(publish).toLocaleString()}>
+              {formatCommentAge(publish, justNow)}
+            </time>
+          )}
+          {children}
+        </div>
+      </div>
+    </div>
+  )
+}

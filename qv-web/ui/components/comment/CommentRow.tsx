@@ -1,0 +1,51 @@
+import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
+import { type ReactNode, useState } from 'react'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { CommentItem } from './CommentItem'
+import './CommentRow.css'
+import { NewReplyForm } from './CommentForm'
+import { useCommentMenu } from './useCommentMenu'
+
+interface CommentRowProps {
+  comment: CommentFragment
+  cardUrl: string
+  /** The comment that a reply belongs to: an exchange is one level deep. */
+  threadId: string
+  /** Where there is no room for a field below the row. */
+  replyElsewhere?: () => void
+  onReply?: () => void
+  /** Shows and hides what answers it. */
+  toggle?: ReactNode
+  children?: ReactNode
+}
+
+/** A comment or a reply with what can be done with it. */
+export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply, toggle, children }: CommentRowProps) {
+  const [isReplying, setIsReplying] = useState(false)
+  const menu = useCommentMenu(comment, cardUrl)
+
+  function reply() {
+    if (replyElsewhere) return replyElsewhere()
+    onReply?.()
+    setIsReplying(!isReplying)
+  }
+  return (
+    <li className="comment-item">
+      <div className="comment-line">
+        <CommentItem comment={comment}>
+          <button type="button" aria-expanded={isReplying} onClick={reply}>
+            Reply
+          </button>
+          {toggle}
+        </CommentItem>
+        {menu.length > 0 && <DropdownMenu menuList={menu} />}
+      </div>
+      {children}
+      {isReplying && (
+        <div className="comment-reply">
+          <NewReplyForm cardUrl={cardUrl} parentCommentId={threadId} />
+        </div>
+      )}
+    </li>
+  )
+}

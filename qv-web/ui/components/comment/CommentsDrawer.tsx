@@ -1,0 +1,74 @@
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { ContentCardView } from '../card/ContentCardView'
+import type { ContentCard } from '../card/contentCard'
+import { useFetchCard } from '../card/useFetchCard'
+import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+import { CommentBlock } from './CommentBlock'
+import { NewCommentForm } from './CommentForm'
+import './CommentsDrawer.css'
+import { MoreCommentsButton } from './MoreCommentsButton'
+import { useCardComments } from './useCardComments'
+
+interface CommentsDrawerOptions {
+  card?: ContentCard
+  cardUrl?: string
+}
+
+/** A card in the right sidebar, with what people say about it. */
+export default function CommentsDrawer({ options }: SidebarPanelProps) {
+  const { card, cardUrl = card?.url ?? '' }: CommentsDrawerOptions = options ?? {}
+  // What is being written belongs to its card.
+  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} />
+}
+
+function CardWithComments({ cardUrl, givenCard }: { cardUrl: string; givenCard?: ContentCard }) {
+  const fetched = useFetchCard(givenCard ? undefined : cardUrl)
+  const { comments, hasMore, fetchOlder, error = fetched.error } = useCardComments(cardUrl)
+  const card = givenCard ?? fetched.data?.cardByUrl
+
+  if (!comments && error)
+    return (
+      <EmptyState
+        type="error"
+        declaration="An error occured"
+        instruction="We are sorry to inform you the comments could not be loaded :("
+      />
+    )
+  if (!comments) return <LoadingIndicator />
+
+  const count = comments.length
+  const { library_settings, vote_settings } = card?.reference?.chapterSource ?? {}
+  return (
+    <div className={`comments-flex-container ${count > 0 ? '' : 'empty'}`}>
+      <div className="comments-scroll-container">
+        <div className="comments-content">
+          {card && (
+            <ContentCardView
+              card={card}
+              viewType="fullview"
+              showReferenceHeader
+              hideTopRightDropdown
+              chapterSettings={library_settings}
+              voteSettings={vote_settings}
+              className="comments-card"
+            />
+          )}
+          {hasMore ? (
+            <MoreCommentsButton fetchOlder={fetchOlder} />
+          ) : (
+            <p className="comment-span">{count === 1 ? '1 comment' : `${count} comments`}</p>
+          )}
+          <ol className="comments-thread-list-container">
+            {comments.toReversed().map((comment) => (
+              <CommentBlock key={comment._id} comment={comment} cardUrl={cardUrl} />
+            ))}
+          </ol>
+        </div>
+      </div>
+      <div className="comments-bottom-container">
+        <NewCommentForm cardUrl={cardUrl} />
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,57 @@
+import { removeCommentFromCache } from 'qv-core/client/cacheUpdates'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
+import { useDeleteCommentMutation } from 'qv-core/graphql/comment/generated/mutations'
+import { Collection, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
+import { useReportViolationMutation } from 'qv-core/graphql/violation/generated/mutations'
+import { useContext } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { MenuItem } from '../../dsc/menu/menuItem'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useFailureToast } from '../generic/useFailureToast'
+import { DeleteCommentConfirm } from './DeleteCommentConfirm'
+
+const THANKS_DURATION = 5000
+
+/** What somebody can do with a comment: take it away, or report it. */
+export function useCommentMenu({ _id, loggedInUserCanEdit }: CommentFragment, cardUrl: string): MenuItem[] {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { newModal, closeModal } = useModal({ mobile: ModalType.Center })
+  const { showToast } = useContext(ToastContext)
+  const sayFailure = useFailureToast()
+  const [reportViolation] = useReportViolationMutation()
+  const [deleteComment] = useDeleteCommentMutation({
+    update(cache, { data }) {
+      if (data?.deleteComment) removeCommentFromCache(cache, data.deleteComment, { cardUrl })
+    },
+  })
+
+  function confirmDelete() {
+    const handleDelete = () => {
+      closeModal()
+      deleteComment({ variables: { _id } }).catch(sayFailure)
+    }
+    newModal(<DeleteCommentConfirm handleDelete={handleDelete} toggleModal={closeModal} />, {
+      hideButton: true,
+      className: 'confirmation-modal',
+    })
+  }
+
+  async function report() {
+    const input = { subjectId: _id, subjectType: Collection.Comment, violation: PolicyType.QuorvanePolicy }
+    try {
+      await reportViolation({ variables: { input } })
+      showToast(t('common:global.alerts.flagged_content_thank_you', 'Thank you. We will look at it.'), null, THANKS_DURATION)
+    } catch {
+      sayFailure()
+    }
+  }
+
+  if (!currentUser) return []
+  return loggedInUserCanEdit
+    ? [{ id: 2, title: t('common:global.verbs.delete', 'Delete'), iconKey: 'Delete', onClick: confirmDelete }]
+    : [{ id: 3, title: 'Report', onClick: report }]
+}

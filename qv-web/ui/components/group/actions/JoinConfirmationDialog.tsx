@@ -1,0 +1,70 @@
+import { Link } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { GlobeIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
+import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
+import { useModal } from '../../../dsc/overlay/useModal'
+import './JoinConfirmationDialog.css'
+import { monthlyFee, type ParentNetwork } from './paidMembership'
+
+interface JoinConfirmationDialogProps {
+  parentSubscriptionGroup: ParentNetwork
+  className?: string
+  handleRequestTojoin?(): void
+  handleCancelRequestToJoin?(): void
+  /** Else the viewer takes his request back. */
+  isRequestingToJoin?: boolean
+}
+
+/** Asks before somebody knocks at the network above a group, or before he takes that back. */
+export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
+  const { parentSubscriptionGroup: parent, className = '', isRequestingToJoin = true } = props
+  const { closeModal } = useModal()
+  const { full_name, picture, coverPhoto } = parent.profile ?? {}
+  const product = parent.products?.[0]
+  const fee = monthlyFee(product ?? {})
+
+  function confirm() {
+    const answer = isRequestingToJoin ? props.handleRequestTojoin : props.handleCancelRequestToJoin
+    answer?.()
+    closeModal()
+  }
+
+  return (
+    <section role="alert" className={`confirmation join-confirmation ${className}`.trimEnd()}>
+      <header>
+        <h3>{isRequestingToJoin ? 'Request To Join' : 'Pending Invite'}</h3>
+        <p className="old-total">Membership fee:&nbsp;${fee}</p>
+      </header>
+      <div className="join-confirmation-group" style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.45, 0.6)}>
+        <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
+        <div>
+          <small>
+            <GlobeIcon size={14} /> {parent.settings?.protectionLevel} Group
+          </small>
+          <strong>{product?.name}</strong>
+          <span>{full_name}</span>
+        </div>
+      </div>
+      <p>
+        This group requires approval from the{' '}
+        <Link to={`/g/${parent._id}`} onClick={closeModal}>
+          {full_name}
+        </Link>{' '}
+        Network and a subscription fee of <strong>${fee}</strong>
+        {isRequestingToJoin
+          ? ' per month before being able to join.'
+          : ' before being able to join. Are you sure you want to cancel your request to join?'}
+      </p>
+      <footer className="confirmation-buttons">
+        <Button className="subs-parent-group-confirmation-btn-approve" onClick={confirm}>
+          {isRequestingToJoin ? 'Request To Join' : 'Cancel Request to Join'}
+        </Button>
+        <Button variant="secondary" className="subs-parent-group-confirmation-btn-cancel" onClick={closeModal}>
+          Cancel
+        </Button>
+      </footer>
+    </section>
+  )
+}

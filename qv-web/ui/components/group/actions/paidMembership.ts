@@ -1,0 +1,48 @@
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { type DashboardGroup, type Group, isEventGroup } from '../group'
+
+// Whether a group sells memberships to the viewer, itself or through the network above it.
+
+type Seller = Pick<Group, 'subtype' | 'groupActionsAllowed'>
+type Maybe<Record> = Record | null | undefined
+
+const allows = (group: Maybe<Pick<Group, 'groupActionsAllowed'>>, ...actions: GroupAction[]) =>
+  actions.some((action) => group?.groupActionsAllowed?.includes(action))
+
+export const canPurchase = (group: Maybe<Seller>) =>
+  !isEventGroup(group) &&
+  allows(
+    group,
+    GroupAction.PurchaseAccess,
+    GroupAction.EditProducts,
+    GroupAction.ViewPurchasedProducts,
+    GroupAction.RequestToPurchaseAccess,
+    GroupAction.ReactivateSubscription,
+  )
+
+type Child = Pick<Group, 'groupActionsAllowed'> & { parentSubscriptions?: readonly unknown[] | null }
+
+export const requiresParentPurchase = (group: Maybe<Child>) =>
+  group?.parentSubscriptions?.length !== 0 && allows(group, GroupAction.PurchaseParentAccess)
+
+const ofParent = (action: GroupAction) => (group: Maybe<Child>, parent: Maybe<Pick<Group, 'groupActionsAllowed'>>) =>
+  requiresParentPurchase(group) && allows(parent, action)
+
+export const canPurchaseParent = ofParent(GroupAction.PurchaseAccess)
+export const canRequestParentPurchase = ofParent(GroupAction.RequestToPurchaseAccess)
+export const hasPendingParentRequest = ofParent(GroupAction.CancelRequestJoinGroup)
+
+/** The network whose membership the group wants. */
+export type ParentNetwork = NonNullable<DashboardGroup['parentSubscriptions']>[number]
+
+/** What a month costs, in dollars: "12.00". Prices are kept in cents. */
+export const monthlyFee = (product: { price?: number | null }) => ((product.price ?? 0) / 100).toFixed(2)
+
+export type ParentStep = 'buy' | 'request' | 'withdraw'
+
+/** The next step towards the membership of the network above, when the group can't be joined without it. */
+export function getParentStep(group: Maybe<Child>, parent: Maybe<Pick<Group, 'groupActionsAllowed'>>): ParentStep | undefined {
+  if (canPurchaseParent(group, parent)) return 'buy'
+  if (canRequestParentPurchase(group, parent)) return 'request'
+  return hasPendingParentRequest(group, parent) ? 'withdraw' : undefined
+}

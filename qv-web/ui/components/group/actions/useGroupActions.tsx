@@ -1,0 +1,81 @@
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import {
+  useAddUserToGroupMutation,
+  useExpressInterestInGroupMutation,
+  useRespondNotGoingToGroupEventMutation,
+} from 'qv-core/graphql/user/generated/mutations'
+import type { ReactNode } from 'react'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { GroupPaymentsPanel, ShoppingCartModal } from '../../card/screens'
+import { useFailureToast } from '../../generic/useFailureToast'
+import { type Group, isEventGroup } from '../group'
+import { useGroupText } from '../groupText'
+import { Checkout, ManageMembership, TicketViewer } from '../screens'
+import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from './modalLooks'
+import { getPrimaryAction } from './primaryAction'
+
+/** Everything that shows what a person's place in a group is. */
+const MEMBERSHIP_QUERIES = ['GroupDashboard', 'GroupMembership', 'CurrentUserSimple']
+
+interface GroupActionsOptions {
+  group: Group
+  /** Asked for again after each change. */
+  refetchQueries?: string[]
+}
+
+/** What can be done with a group now, by the viewer and, for its administrators, with other people. */
+export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: GroupActionsOptions) {
+  const { newModal } = useModal()
+  const text = useGroupText(group)
+  const sayFailure = useFailureToast()
+  const [addUserToGroup, { loading, error }] = useAddUserToGroupMutation({ refetchQueries })
+  const [expressInterest] = useExpressInterestInGroupMutation({ refetchQueries })
+  const [respondNotGoing] = useRespondNotGoingToGroupEventMutation({ refetchQueries })
+  const isEvent = isEventGroup(group)
+  const groupId = group._id
+
+  /** Tells whether it worked; a refusal has been said then. */
+  const change = (place: { admin?: boolean; remove?: boolean }) => (userId: string) =>
+    addUserToGroup({ variables: { groupId, userId, ...place } }).then(
+      () => true,
+      (error) => {
+        sayFailure(error)
+        return false
+      },
+    )
+  const addUserAsMember = change({})
+  const removeUser = change({ remove: true })
+
+  const showInShop = (screen: ReactNode) => () => newModal(screen, SHOP_MODAL)
+  const showTickets = () => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)
+  const showMembership = () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE)
+  const showPurchase = isEvent ? showTickets : showMembership
+  const showCart = showInShop(<ShoppingCartModal groupId={groupId} />)
+
+  const steps: Partial<Record<GroupAction, (userId: string) => unknown>> = {
+    [GroupAction.AcceptInviteGroup]: addUserAsMember,
+    [GroupAction.JoinGroup]: (userId) => !group.currentUserIsMember && addUserAsMember(userId),
+    [GroupAction.RequestJoinGroup]: addUserAsMember,
+    [GroupAction.RequestToPurchaseAccess]: addUserAsMember,
+    [GroupAction.CancelRequestJoinGroup]: removeUser,
+    [GroupAction.LeaveGroup]: removeUser,
+    [GroupAction.PurchaseAccess]: isEvent ? showCart : showInShop(<Checkout group={group} product={group.products?.[0]} quantity={1} />),
+    [GroupAction.LoggedOutPurchaseAccess]: showCart,
+    [GroupAction.ReactivateSubscription]: showPurchase,
+    [GroupAction.ViewPurchasedProducts]: showPurchase,
+    [GroupAction.EditProducts]: () => newModal(<GroupPaymentsPanel groupId={groupId} />),
+    [GroupAction.ExpressInterest]: (userId) => expressInterest({ variables: { groupId, userId } }).catch(sayFailure),
+    [GroupAction.RespondNotGoing]: (userId) => respondNotGoing({ variables: { groupId, userId } }).catch(sayFailure),
+  }
+
+  return {
+    primaryActionAvailable: getPrimaryAction(group, text),
+    takeGroupActionForUser: (userId: string, action: GroupAction | null) => void (action && steps[action]?.(userId)),
+    addUserAsMember,
+    addUserAsAdmin: change({ admin: true }),
+    demoteUserFromAdmin: change({ admin: false }),
+    removeUser,
+    loading,
+    error,
+  }
+}

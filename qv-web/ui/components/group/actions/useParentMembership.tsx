@@ -1,0 +1,39 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useAddUserToGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useNavigate } from 'react-router'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useFailureToast } from '../../generic/useFailureToast'
+import type { DashboardGroup } from '../group'
+import { Checkout } from '../screens'
+import { JoinConfirmationDialog } from './JoinConfirmationDialog'
+import { SHOP_MODAL } from './modalLooks'
+import { getParentStep } from './paidMembership'
+
+/** The network whose membership a group wants first, and the viewer's next step towards it. */
+export function useParentMembership(group: DashboardGroup) {
+  const { currentUser } = useCurrentUser()
+  const { newModal } = useModal()
+  const navigate = useNavigate()
+  const sayFailure = useFailureToast()
+  const [addUserToGroup] = useAddUserToGroupMutation({ refetchQueries: ['GroupDashboard'] })
+  const parent = group.parentSubscriptions?.[0]
+  const step = getParentStep(group, parent)
+
+  function takeParentStep() {
+    if (!parent) return
+    if (step === 'buy') return newModal(<Checkout group={parent} product={parent.products?.[0]} quantity={1} />, SHOP_MODAL)
+    if (!currentUser) return navigate(`/join?returnTo=/g/${group._id}`)
+    const place = { groupId: parent._id, userId: currentUser._id }
+    const answer = (remove?: true) => () => addUserToGroup({ variables: { ...place, remove } }).catch(sayFailure)
+    newModal(
+      <JoinConfirmationDialog
+        parentSubscriptionGroup={parent}
+        isRequestingToJoin={step === 'request'}
+        handleRequestTojoin={answer()}
+        handleCancelRequestToJoin={answer(true)}
+      />,
+      { hideButton: true, className: 'subs-parent-group-confirmation' },
+    )
+  }
+  return { parent, step, takeParentStep }
+}

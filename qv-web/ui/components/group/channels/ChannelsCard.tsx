@@ -1,0 +1,68 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { Button } from '../../../dsc/button/Button'
+import { PlusIcon } from '../../../dsc/icons'
+import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
+import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { CARD_CHAPTER } from '../../card/cardTypes'
+import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import { ChapterLinks } from '../../shelf/ChapterLinks'
+import { byRank, type Chapter } from '../../shelf/libraryCards'
+import { mayCreate } from '../../shelf/mayCreate'
+import { useGroupDashboard } from '../dashboard/useGroupDashboard'
+import { GroupCreateChannel } from '../screens'
+import './ChannelsCard.css'
+
+/** A group's channels in their order, which its editors change. */
+export default function ChannelsCard({ groupId }: { groupId: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'global' })
+  const { currentUser } = useCurrentUser()
+  const { closeAllModals } = useModal()
+  const { dashboardGroup: group, loading } = useGroupDashboard(groupId)
+  const { full_name } = group?.profile ?? {}
+  const book = group?.channelsBook
+  const mayAdd = book?.url && group?.currentUserIsAdmin && mayCreate(currentUser, CARD_CHAPTER)
+  return (
+    <ErrorBoundary>
+      <header
+        className="channels-card-header"
+        style={getGradientBackgroundStyle(book?.media?.thumb || getDefaultCoverImage(full_name), 0.45, 0.65)}
+      >
+        <h2>{book?.title || t('nouns.channels', 'Channels')}</h2>
+        <p>
+          {t('prepositions.by', 'by')} {full_name}
+        </p>
+      </header>
+      <div className="channels-card-list">
+        {!group && loading && <LottieAnimation lottieData={SPINNER_ANIMATION} width={100} height={100} customStyle={{ opacity: 0.3 }} />}
+        <ChapterLinks
+          chapters={byRank(book?.children) as Chapter[]}
+          shelfUrl={group?.shelf?.url}
+          bookUrl={book?.url}
+          canReorder={group?.shelf?.loggedInUserCanEdit}
+          onChoose={closeAllModals}
+        />
+        {mayAdd && (
+          <NewChannelButton bookURL={book.url ?? ''} placeholder={`${t('verbs.new', 'New')} ${t('nouns.channel', 'Channel')}...`} />
+        )}
+      </div>
+    </ErrorBoundary>
+  )
+}
+
+function NewChannelButton({ bookURL, placeholder }: { bookURL: string; placeholder: string }) {
+  const { newModal } = useModal()
+  return (
+    <Button
+      variant="quiet"
+      icon={<PlusIcon />}
+      className="new-channel-button"
+      onClick={() => newModal(<GroupCreateChannel bookURL={bookURL} />)}
+    >
+      {placeholder}
+    </Button>
+  )
+}

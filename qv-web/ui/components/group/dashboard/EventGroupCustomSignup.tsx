@@ -1,0 +1,31 @@
+import { use } from 'react'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import type { DashboardGroup } from '../group'
+import { UpdateGroupEditor } from '../screens'
+import { sortTableOfContents } from './tableOfContents'
+
+interface EventGroupCustomSignupProps {
+  group: DashboardGroup
+  handleCancel(): void
+  refetch?(): void
+}
+
+/** The part of the group editor that is about the questions for newcomers. */
+export function EventGroupCustomSignup({ group, handleCancel, refetch }: EventGroupCustomSignupProps) {
+  const { showToast } = use(ToastContext)
+  return (
+    <section className="event-group-survey-form-container">
+      <UpdateGroupEditor
+        group={group}
+        tableOfContents={sortTableOfContents(group)}
+        hiddenTabs={['General', 'Platform Survey']}
+        firstTab="Signup Forms"
+        handleClose={handleCancel}
+        handleSubmit={() => {
+          refetch?.()
+          showToast('Signup questions updated', null, 6000)
+        }}
+      />
+    </section>
+  )
+}

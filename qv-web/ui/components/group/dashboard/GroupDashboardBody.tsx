@@ -1,0 +1,105 @@
+import { type Ref, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import type { ContentCard } from '../../card/contentCard'
+import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
+import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup } from '../group'
+import { useGroupText } from '../groupText'
+import { DashfeedEditing } from './DashfeedEditing'
+import { DashfeedHeader } from './DashfeedHeader'
+import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from './dashfeed'
+import './GroupDashboardBody.css'
+import { GroupWhatsNew } from './GroupWhatsNew'
+import { LockedGroup } from './LockedGroup'
+import { PostList } from './PostList'
+import { TableOfContents } from './TableOfContents'
+import { sortTableOfContents } from './tableOfContents'
+
+interface GroupDashboardBodyProps {
+  /** Absent until it is loaded. */
+  group?: DashboardGroup
+  isLoading: boolean
+  whatsNew: Ref<HTMLElement>
+  newsfeedHeader: Ref<HTMLHeadingElement>
+}
+
+/** What a group has to read. */
+export function GroupDashboardBody({ group, isLoading, ...places }: GroupDashboardBodyProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  if (group) return <Dashboard group={group} {...places} />
+  if (isLoading) return <LoadingIndicator type="skeleton" />
+  return (
+    <EmptyState
+      type="error"
+      declaration={t('declaration', "Something isn't right here")}
+      instruction={t('instruction', 'This part of the page could not be shown. The rest still works.')}
+    />
+  )
+}
+
+interface DashboardProps extends Pick<GroupDashboardBodyProps, 'whatsNew' | 'newsfeedHeader'> {
+  group: DashboardGroup
+}
+
+function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
+  const [dashfeedType, setDashfeedType] = useState<DashfeedType>(DASHBOARD)
+  const [openModal, setOpenModal] = useState<'settings' | 'postbox'>()
+  const [hasNews, setHasNews] = useState(false)
+
+  const { source, feed } = chooseDashfeed(group, dashfeedType)
+  const cards = feed?.results ?? []
+  if (isPrivateGroup(group) && !isInsider(group) && cards.length === 0) {
+    return (
+      <div className="group-dashboard">
+        <PremiumMembershipInfo group={group} />
+        <LockedGroup />
+      </div>
+    )
+  }
+
+  const contents = sortTableOfContents(group)
+  const isEditor = isDashfeedEditor(group) && Boolean(group.shelf && source)
+  return (
+    <div className="group-dashboard">
+      {isEditor && (
+        <DashfeedHeader
+          group={group}
+          feedType={dashfeedType}
+          handleDashfeedSwitch={() => setDashfeedType(dashfeedType === DASHBOARD ? PUBLIC_DASHBOARD : DASHBOARD)}
+          handleOpenModal={setOpenModal}
+        />
+      )}
+      <PostList cards={cards as ContentCard[]} />
+      {cards.length === 0 && (isEditor || !hasNews) && (
+        <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />
+      )}
+      {contents.length > 0 && <TableOfContents group={group} cards={contents} />}
+      {showsNews(group) && (
+        <GroupWhatsNew
+          groupId={group._id}
+          whatsNew={whatsNew}
+          newsfeedHeader={newsfeedHeader}
+          onLoad={(posts) => setHasNews(posts.length > 0)}
+        />
+      )}
+      {isEditor && source && <DashfeedEditing group={group} source={source} open={openModal} close={() => setOpenModal(undefined)} />}
+    </div>
+  )
+}
+
+/** An event has a newsfeed when somebody wants one, any other group unless somebody doesn't. */
+function showsNews(group: DashboardGroup) {
+  const isWanted = group.settings?.enableGroupNewsfeed
+  return isEventGroup(group) ? isWanted === true : isWanted !== false
+}
+
+function EmptyDashboard({ group, addPost }: { group: DashboardGroup; addPost: (() => void) | false }) {
+  const text = useGroupText(group)
+  if (!addPost) return <p className="empty-group-dashboard">{text('no_content', 'Nothing here yet')}</p>
+  return (
+    <button type="button" className="empty-group-dashboard" onClick={addPost}>
+      {text('welcome_add_content', 'Welcome! Add the first post to this dashboard.')}
+    </button>
+  )
+}

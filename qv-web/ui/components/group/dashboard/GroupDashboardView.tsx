@@ -1,0 +1,118 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useRef, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { FullScreenController } from '../../../dsc/overlay/FullScreenController'
+import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import { type Group, isEventGroup } from '../group'
+import { useGroupText } from '../groupText'
+import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
+import { EditEventGroup, GroupAnalyticsDashboard, UpdateGroupEditor } from '../screens'
+import { DraftBanner } from './DraftBanner'
+import type { DashboardActions } from './dashboardActions'
+import type { DistinctChannelCard } from './distinctChannels'
+import { GroupAnnouncementPostBox } from './GroupAnnouncementPostBox'
+import { GroupDashboardBody } from './GroupDashboardBody'
+import './GroupDashboardView.css'
+import { useGroupNews } from '../useGroupNews'
+import { MobilizationFormModal } from './MobilizationFormModal'
+import { sortTableOfContents } from './tableOfContents'
+import { useAddressResponses } from './useAddressResponses'
+import { useGroupDashboard } from './useGroupDashboard'
+
+const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
+
+interface GroupDashboardViewProps {
+  group: Group
+  /** Where this dashboard lives; its analytics lie below. */
+  baseUrl?: string
+  inModal?: boolean
+}
+
+/** A group with everything that its administrators open over it. */
+export default function GroupDashboardView({ group, baseUrl = '/dashboard', inModal = false }: GroupDashboardViewProps) {
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
+  const { newModal } = useModal()
+  const { currentUser } = useCurrentUser()
+  const text = useGroupText(group)
+  const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
+  useAddressResponses(group)
+  useGroupNews(group._id, refetch)
+
+  const isAdmin = Boolean(group.currentUserIsAdmin)
+  const [isEditorOpen, setIsEditorOpen] = useState(isAdmin && /^\/g\/[^/]+\/settings/.test(pathname))
+  const [isAnnouncing, setIsAnnouncing] = useState(false)
+  const [newPostType, setNewPostType] = useState<DistinctChannelCard>()
+  const [newsfeedHeader, setNewsfeedHeader] = useState<HTMLElement | null>(null)
+  const whatsNew = useRef<HTMLElement>(null)
+
+  const actions: DashboardActions = {
+    scrollToWhatsNew: () => whatsNew.current?.scrollIntoView({ behavior: 'smooth' }),
+    handleGroupAnalytics: (open) => navigate(open ? `${baseUrl}/analytics` : baseUrl),
+    handleOpenUpdateGroup(open) {
+      if (!isAdmin) return
+      if (open && isEventGroup(group)) {
+        const options = { hideButton: true, className: 'center-fixed-header-footer', confirmClose: 'Are you sure you want to cancel?' }
+        return newModal(<EditEventGroup group={group} />, options, FULL_SCREEN)
+      }
+      setIsEditorOpen(open)
+      if (!open) navigate(`/g/${group._id}`)
+    },
+    handleAnnouncementPostBox: () => setIsAnnouncing(!isAnnouncing),
+    handleMobilizationForm: setNewPostType,
+  }
+  const isAnalyticsOpen = /^(\/g\/[^/]+|\/dashboard)?\/analytics/.test(pathname)
+
+  return (
+    <>
+      <LoaderBar isLoading={loading} error={error} />
+      {isAdmin && <DraftBanner group={group} onEdit={() => actions.handleOpenUpdateGroup(true)} />}
+      <GroupDashboardHeader
+        group={group}
+        dashboardGroup={dashboardGroup}
+        actions={actions}
+        inModal={inModal}
+        newsfeedHeader={newsfeedHeader}
+      />
+      <ErrorBoundary>
+        <GroupDashboardBody
+          key={group._id}
+          group={dashboardGroup}
+          isLoading={loading}
+          whatsNew={whatsNew}
+          newsfeedHeader={setNewsfeedHeader}
+        />
+      </ErrorBoundary>
+
+      {isAdmin && (
+        <>
+          <GroupAnnouncementPostBox group={group} isOpen={isAnnouncing} close={() => setIsAnnouncing(false)} />
+          <MobilizationFormModal groupId={group._id} type={newPostType} close={() => setNewPostType(undefined)} />
+          <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
+            {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} currentUser={currentUser} />}
+          </FullScreenController>
+          <FullScreenController
+            open={isEditorOpen}
+            setOpen={actions.handleOpenUpdateGroup}
+            title={text('edit_group', ['Edit Group', 'Edit Event'])}
+          >
+            {isEditorOpen && dashboardGroup && (
+              <UpdateGroupEditor
+                group={dashboardGroup}
+                tableOfContents={sortTableOfContents(dashboardGroup)}
+                handleClose={() => actions.handleOpenUpdateGroup(false)}
+                handleSubmit={() => {
+                  actions.handleOpenUpdateGroup(false)
+                  refetch()
+                }}
+              />
+            )}
+          </FullScreenController>
+        </>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,8 @@
+import { PrivateWall } from '../../generic/PrivateWall'
+import { useGroupText } from '../groupText'
+
+/** Stands where a group shows nothing to strangers. */
+export function LockedGroup() {
+  const text = useGroupText(undefined)
+  return <PrivateWall text={text('private_group', 'This group is private. Its members see what happens here.')} />
+}

@@ -1,0 +1,25 @@
+import { type DashboardGroup, isDashfeedEditor, isInsider, isPrivateGroup, isPublicGroup } from '../group'
+
+export const DASHBOARD = 'DASHBOARD'
+export const PUBLIC_DASHBOARD = 'PUBLIC_DASHBOARD'
+export type DashfeedType = typeof DASHBOARD | typeof PUBLIC_DASHBOARD
+
+type Feed = DashboardGroup['membersDashboard']
+
+export interface Dashfeed {
+  /** The chapter that holds the settings and takes new posts. */
+  source?: DashboardGroup['membersDashboardSource']
+  /** Null where strangers have nothing to read. */
+  feed?: Feed | null
+}
+
+/** Which of a group's two dashboards the viewer reads. Its administrators choose by `type`. */
+export function chooseDashfeed(group: DashboardGroup, type: DashfeedType): Dashfeed {
+  const open: Dashfeed = { source: group.publicDashboardSource, feed: group.publicDashboard }
+  const members: Dashfeed = { source: group.membersDashboardSource, feed: group.membersDashboard }
+  if (isDashfeedEditor(group)) return type === DASHBOARD ? members : open
+  if (isInsider(group)) return members
+  if (!isPublicGroup(group) && !isPrivateGroup(group)) return {}
+  if (group.publicDashboard?.results?.length) return open
+  return isPublicGroup(group) ? members : { source: members.source, feed: null }
+}

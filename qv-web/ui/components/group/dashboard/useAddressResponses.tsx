@@ -1,0 +1,44 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useNavigate, useSearchParams } from 'react-router'
+import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { NotifyPanel } from '../../card/screens'
+import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from '../actions/modalLooks'
+import type { Group } from '../group'
+import { useGroupText } from '../groupText'
+import { ConnectedAccountRefresh, ConnectedAccountSuccess, ManageMembership, TicketViewer } from '../screens'
+import { type AddressResponse, getAddressResponses } from './addressResponses'
+
+const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
+
+/** Opens once what the address asks for beside the group itself. */
+export function useAddressResponses(group: Group) {
+  const [query] = useSearchParams()
+  const { newModal } = useModal()
+  const navigate = useNavigate()
+  const text = useGroupText(group)
+
+  const responses: Record<AddressResponse, () => void> = {
+    notifyPanel: () =>
+      newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={group._id} collectionType="GROUP" />, undefined, CENTERED),
+    noPermission: () =>
+      newModal(
+        <p className="group-notice">
+          {text(
+            'no_permission_dialogue_text',
+            "You don't have permission to view the requested content. Request to join this group to gain access.",
+          )}
+        </p>,
+        { sectionClassName: 'small-dialogue', onClose: () => navigate(`/g/${group._id}`, { replace: true }) },
+      ),
+    merchantAccount: () => newModal(<ConnectedAccountSuccess group={group} />),
+    merchantAccountFailed: () => newModal(<ConnectedAccountRefresh />, undefined, CENTERED),
+    tickets: () => newModal(<TicketViewer orderId={query.get('orderId') ?? ''} />, TICKET_MODAL),
+    subscription: () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE),
+  }
+
+  const respond = useEffectEvent(() => {
+    for (const response of getAddressResponses(query, group)) responses[response]()
+  })
+  useEffect(() => respond(), [])
+}

@@ -1,0 +1,22 @@
+import type { TFunction } from 'i18next'
+import { useTranslation } from 'react-i18next'
+import { type Group, isEventGroup } from './group'
+
+/** One wording for all groups, or another one for events. */
+type English = string | readonly [group: string, event: string]
+
+export type GroupText = (key: string, english: English, values?: Record<string, unknown>) => string
+
+export const groupText =
+  (t: TFunction, isEvent: boolean): GroupText =>
+  (key, english, values) =>
+    t(`common:imports.qvWeb.ui.components.group.${isEvent ? 'eventDashboard' : 'groupDashboard'}.${key}`, {
+      defaultValue: typeof english === 'string' ? english : english[Number(isEvent)],
+      ...values,
+    })
+
+/** The words of a group's screens: `text('members', ['Members', 'Attendees'])`. */
+export function useGroupText(group: Pick<Group, 'subtype'> | null | undefined): GroupText {
+  const { t } = useTranslation()
+  return groupText(t, isEventGroup(group))
+}

@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next'
+import { HashIcon } from '../../../dsc/icons'
+import { useModal } from '../../../dsc/overlay/useModal'
+import type { DashboardGroup } from '../group'
+import { ChannelsCard } from '../screens'
+import { HeaderButton } from './HeaderButton'
+
+interface GroupChannelsButtonProps {
+  dashboardGroup?: DashboardGroup
+  hideCount?: boolean
+  customClassName?: string
+}
+
+export function GroupChannelsButton({ dashboardGroup, hideCount = false, customClassName }: GroupChannelsButtonProps) {
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+  const count = dashboardGroup?.channelsBook?.children?.length ?? 0
+  if (!dashboardGroup || count === 0) return null
+  const noun = count === 1 ? t('common:global.nouns.channel', 'Channel') : t('common:global.nouns.channels', 'Channels')
+  return (
+    <HeaderButton
+      isMain
+      icon={<HashIcon />}
+      className={customClassName}
+      onClick={(event) => {
+        event.stopPropagation()
+        newModal(<ChannelsCard groupId={dashboardGroup._id} />, { className: 'no-top-padding white-notch', widen: true, addShadow: true })
+      }}
+    >
+      {hideCount ? noun : `${count} ${noun}`}
+    </HeaderButton>
+  )
+}

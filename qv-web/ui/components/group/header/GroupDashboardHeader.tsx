@@ -1,0 +1,112 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { GlobeIcon, LockIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
+import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
+import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
+import { formatEventDateTimeLabel } from '../../event/eventDates'
+import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import type { DashboardActions } from '../dashboard/dashboardActions'
+import { type DashboardGroup, type Group, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
+import { GroupCondensedHeader } from './GroupCondensedHeader'
+import './GroupDashboardHeader.css'
+import { GroupHeaderLinks } from './GroupHeaderLinks'
+import { SubgroupStrip } from './SubgroupStrip'
+
+interface GroupDashboardHeaderProps {
+  group: Group
+  /** Absent until it is loaded: what it adds comes later. */
+  dashboardGroup?: DashboardGroup
+  actions: DashboardActions
+  inModal: boolean
+  /** The heading of the read posts, when there are some. */
+  newsfeedHeader: HTMLElement | null
+}
+
+/** Who a group is, and what can be done there. */
+export const GroupDashboardHeader = (props: GroupDashboardHeaderProps) => (
+  <ErrorBoundary>
+    <Header {...props} />
+  </ErrorBoundary>
+)
+
+function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: GroupDashboardHeaderProps) {
+  const [header, setHeader] = useState<HTMLElement | null>(null)
+  const { full_name, picture, coverPhoto } = group.profile ?? {}
+  const isEvent = isEventGroup(group)
+  const hasSubgroups = !isEvent && dashboardGroup?.childGroups?.results?.length
+  return (
+    <>
+      <header
+        ref={setHeader}
+        className="group-header"
+        style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.5, 0.72)}
+      >
+        <div className="group-header-content">
+          <div className="group-header-identity">
+            <Avatar name={full_name} picture={picture} size={104} isPerson={false} />
+            {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
+            <div className="group-header-text">
+              {dashboardGroup && <NewItems group={dashboardGroup} onClick={actions.scrollToWhatsNew} />}
+              {isEvent && <p className="group-header-date">{formatEventDateTimeLabel(group.eventOverviewDetails)}</p>}
+              <h1 dir="auto">{full_name}</h1>
+              <GroupHeaderDescription group={group} />
+              {dashboardGroup && <Visibility group={dashboardGroup} />}
+            </div>
+          </div>
+          <GroupHeaderLinks group={group} dashboardGroup={dashboardGroup} actions={actions} inModal={inModal} />
+        </div>
+        {dashboardGroup && hasSubgroups && (group.currentUserIsAdmin || !isNetworkRoot(group)) ? (
+          <SubgroupStrip group={dashboardGroup} />
+        ) : null}
+      </header>
+      {!inModal && (
+        <GroupCondensedHeader group={group} dashboardGroup={dashboardGroup} fullHeader={header} newsfeedHeader={newsfeedHeader} />
+      )}
+    </>
+  )
+}
+
+function NewItems({ group, onClick }: { group: DashboardGroup; onClick(): void }) {
+  const { t } = useTranslation()
+  const count = group.currentUserFreshCount
+  if (group.settings?.enableGroupNewsfeed === false || !count) return null
+  return (
+    <button type="button" className="group-header-news" onClick={onClick}>
+      {count} {count === 1 ? t('common:global.new_item', 'new item') : t('common:global.new_items', 'new items')}
+    </button>
+  )
+}
+
+function GroupHeaderDescription({ group: { profile, parentGroup } }: { group: Group }) {
+  if (profile?.short_bio) return <p dir="auto">{profile.short_bio}</p>
+  return (
+    parentGroup && (
+      <Link to={`/g/${parentGroup._id}`} className="group-header-parent">
+        {parentGroup.profile?.full_name}
+      </Link>
+    )
+  )
+}
+
+function Visibility({ group }: { group: DashboardGroup }) {
+  const { t } = useTranslation()
+  const level = group.settings?.protectionLevel
+  if (!level) return null
+  return (
+    <p className="group-header-visibility">
+      {isPublicGroup(group) ? <GlobeIcon size={14} /> : <LockIcon size={14} />}
+      <span>
+        {level} {isEventGroup(group) ? t('common:global.nouns.event', 'Event') : t('common:global.nouns.group', 'Group')}
+        {group.parentGroup && (
+          <>
+            {' • In '}
+            <Link to={`/g/${group.parentGroup._id}`}>{group.parentGroup.profile?.full_name}</Link>
+          </>
+        )}
+      </span>
+    </p>
+  )
+}

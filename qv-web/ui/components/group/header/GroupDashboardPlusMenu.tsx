@@ -1,0 +1,61 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import { PlusIcon } from '../../../dsc/icons'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
+import type { DashboardActions } from '../dashboard/dashboardActions'
+import { DISTINCT_CHANNELS } from '../dashboard/distinctChannels'
+import type { Group } from '../group'
+import { CreateEventGroupForm, CreateEventListingForm, GroupCreateChannel, NewGroupTemplateForm } from '../screens'
+import { getPlusMenu } from './plusMenu'
+
+const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
+const FORM = { hideButton: true, confirmClose: 'Are you sure you want to cancel without saving?' }
+
+interface GroupDashboardPlusMenuProps extends Pick<DashboardActions, 'handleAnnouncementPostBox' | 'handleMobilizationForm'> {
+  group: Group
+  className?: string
+}
+
+/** Everything that an administrator can add to a group. */
+export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
+  const { group, handleAnnouncementPostBox, handleMobilizationForm, className } = props
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { newModal } = useModal()
+
+  const menuList = getPlusMenu(
+    group,
+    currentUser,
+    {
+      announce: handleAnnouncementPostBox,
+      createSubgroup: () => newModal(<NewGroupTemplateForm createSubgroup parentId={group._id} />),
+      createChannel: () => newModal(<GroupCreateChannel bookURL={group.channelsBook?.url ?? ''} />),
+      createJob: () => handleMobilizationForm(CARD_MOBILIZATION),
+      createVolunteerPost: () => handleMobilizationForm(CARD_VOLUNTEER),
+      createCampaign: () => handleMobilizationForm(CARD_PLEDGE),
+      createEvent: () =>
+        newModal(
+          <CreateEventListingForm distinctChannelDestination={{ groupId: group._id, subtype: DISTINCT_CHANNELS[CARD_EVENT] }} />,
+          FORM,
+          FULL_SCREEN,
+        ),
+      createEventGroup: () => newModal(<CreateEventGroupForm parentId={group._id} />, FORM, FULL_SCREEN),
+    },
+    t,
+  )
+  if (menuList.length === 0) return null
+  return (
+    <DropdownMenu
+      menuList={menuList}
+      buttonClass={className}
+      ariaLabel={t('common:global.verbs.create', 'Create')}
+      menuXOffsetOverride={0}
+      menuYOffsetOverride={6}
+    >
+      <PlusIcon />
+    </DropdownMenu>
+  )
+}

@@ -1,0 +1,40 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { CheckmarkIcon, TicketIcon } from '../../../dsc/icons'
+import { useGroupActions } from '../actions/useGroupActions'
+import type { Group } from '../group'
+import { GroupRsvpButton } from './GroupRsvpButton'
+import { HeaderButton } from './HeaderButton'
+
+const ABOUT_TICKETS: readonly unknown[] = [
+  GroupAction.PurchaseAccess,
+  GroupAction.ViewPurchasedProducts,
+  GroupAction.EditProducts,
+  GroupAction.LoggedOutPurchaseAccess,
+]
+
+interface GroupDashboardRsvpButtonProps {
+  group: Group
+  customButtonClass?: string
+}
+
+/** What a guest can do first: answer, or see to the tickets. */
+export function GroupDashboardRsvpButton({ group, customButtonClass }: GroupDashboardRsvpButtonProps) {
+  const { currentUser } = useCurrentUser()
+  const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })
+  const { label, action, useRsvpButton } = primaryActionAvailable
+  if (!label) return null
+  if (useRsvpButton) {
+    return currentUser && <GroupRsvpButton group={group} userId={currentUser._id} takeGroupActionForUser={takeGroupActionForUser} />
+  }
+  return (
+    <HeaderButton
+      isMain
+      icon={ABOUT_TICKETS.includes(action) ? <TicketIcon /> : <CheckmarkIcon />}
+      className={customButtonClass}
+      onClick={() => takeGroupActionForUser(currentUser?._id ?? '', action)}
+    >
+      {label}
+    </HeaderButton>
+  )
+}

@@ -1,0 +1,120 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { PeopleIcon, PreferencesIcon, ShareIcon } from '../../../dsc/icons'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { MODAL_CLOSE_DELAY } from '../../../dsc/overlay/ModalStackProvider'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { CountryFlag } from '../../generic/countries'
+import { useShareHelper } from '../../generic/useShareHelper'
+import { canPurchase, requiresParentPurchase } from '../actions/paidMembership'
+import { useGroupActions } from '../actions/useGroupActions'
+import type { DashboardActions } from '../dashboard/dashboardActions'
+import { canUserViewGroup, type DashboardGroup, type Group, isEventGroup, isNetworkRoot } from '../group'
+import { GroupChannelsButton } from './GroupChannelsButton'
+import { GroupDashboardPlusMenu } from './GroupDashboardPlusMenu'
+import { GroupDashboardRsvpButton } from './GroupDashboardRsvpButton'
+import './GroupHeaderLinks.css'
+import { GroupPrimaryActionButton } from './GroupPrimaryActionButton'
+import { GroupSubscriptionButton } from './GroupSubscriptionButton'
+import { HeaderButton } from './HeaderButton'
+import { LoginSignupLinks } from './LoginSignupLinks'
+import { memberNoun } from './memberNoun'
+import { useAddressModal } from './useAddressModal'
+import { useGroupDashboardMenu } from './useGroupDashboardMenu'
+
+interface GroupHeaderLinksProps {
+  group: Group
+  dashboardGroup?: DashboardGroup
+  actions: DashboardActions
+  inModal: boolean
+}
+
+/** What can be opened and done from a group's header. */
+export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: GroupHeaderLinksProps) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { handleShareLink } = useShareHelper()
+  const menu = useGroupDashboardMenu(group, dashboardGroup, actions)
+  useAddressModal(group)
+  const isEvent = isEventGroup(group)
+  const isAdmin = Boolean(group.currentUserIsAdmin)
+  const sellsMembership = canPurchase(group) || requiresParentPurchase(group)
+
+  return (
+    <>
+      <div className="group-header-links">
+        <CountryFlag countryCode={group.profile?.country} customClass="group-header-flag" />
+        <MainAction group={group} dashboardGroup={dashboardGroup} />
+        {(isAdmin || !isNetworkRoot(group)) && <MembersButton group={group} inModal={inModal} />}
+        {isAdmin && !isEvent && (
+          <GroupDashboardPlusMenu
+            group={group.channelsBook ? group : (dashboardGroup ?? group)}
+            handleAnnouncementPostBox={actions.handleAnnouncementPostBox}
+            handleMobilizationForm={actions.handleMobilizationForm}
+            className="group-header-button icon"
+          />
+        )}
+        <div className="group-header-links-end">
+          {sellsMembership && dashboardGroup && <GroupSubscriptionButton dashboardGroup={dashboardGroup} />}
+          {isEvent && (
+            <HeaderButton
+              className="icon"
+              aria-label={t('common:global.verbs.share', 'Share')}
+              icon={<ShareIcon />}
+              onClick={() => handleShareLink(getShareAddress(`/g/${group._id}`), '', '', 'Event dashboard link copied to clipboard.')}
+            />
+          )}
+          {menu.length > 0 && (
+            <DropdownMenu
+              menuList={menu}
+              buttonClass="group-header-button icon"
+              ariaLabel={t('common:imports.qvWeb.ui.components.group.topRightMenu.label', 'Group menu')}
+              menuXOffsetOverride={-75}
+              menuYOffsetOverride={6}
+            >
+              <PreferencesIcon />
+            </DropdownMenu>
+          )}
+        </div>
+      </div>
+      {!currentUser && <LoginSignupLinks groupId={group._id} />}
+    </>
+  )
+}
+
+/** The way in for a stranger, the channels for everybody else; for an event the answer. */
+export function MainAction({
+  group,
+  dashboardGroup,
+  isSmall = false,
+}: Pick<GroupHeaderLinksProps, 'group' | 'dashboardGroup'> & { isSmall?: boolean }) {
+  const { currentUser } = useCurrentUser()
+  const groupActions = useGroupActions({ group })
+  if (isEventGroup(group)) return <GroupDashboardRsvpButton group={group} />
+  if (!currentUser) return null
+  if (!canUserViewGroup(group)) return <GroupPrimaryActionButton user={currentUser} {...groupActions} />
+  return <GroupChannelsButton dashboardGroup={dashboardGroup} hideCount={isSmall} />
+}
+
+function MembersButton({ group, inModal }: Pick<GroupHeaderLinksProps, 'group' | 'inModal'>) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const { closeModal } = useModal()
+  const count = group.totalMembers || 0
+
+  function showMembers() {
+    const show = () => navigate(`/g/${group._id}/members`)
+    if (!inModal) return show()
+    closeModal()
+    setTimeout(show, MODAL_CLOSE_DELAY)
+  }
+  return (
+    <HeaderButton icon={<PeopleIcon />} aria-label={`${count} ${memberNoun(group, t)}`} onClick={showMembers}>
+      <span>
+        {count || '-'} <span className="group-header-noun">{memberNoun(group, t)}</span>
+      </span>
+    </HeaderButton>
+  )
+}

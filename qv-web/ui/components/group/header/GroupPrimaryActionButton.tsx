@@ -1,0 +1,35 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { PrimaryAction } from '../actions/primaryAction'
+import { HeaderButton } from './HeaderButton'
+
+/** These stand on the button for memberships. */
+const SALES: readonly unknown[] = [
+  GroupAction.ViewPurchasedProducts,
+  GroupAction.PurchaseAccess,
+  GroupAction.RequestToPurchaseAccess,
+  GroupAction.ReactivateSubscription,
+]
+
+interface GroupPrimaryActionButtonProps {
+  user: CurrentUser
+  primaryActionAvailable: PrimaryAction
+  takeGroupActionForUser(userId: string, action: GroupAction | null): void
+  customClassName?: string
+}
+
+/** The way into a group. */
+export function GroupPrimaryActionButton(props: GroupPrimaryActionButtonProps) {
+  const { label, action } = props.primaryActionAvailable
+  if (!label || SALES.includes(action)) return null
+  return (
+    <HeaderButton
+      isMain
+      className={props.customClassName}
+      disabled={action === GroupAction.CancelRequestJoinGroup}
+      onClick={() => props.takeGroupActionForUser(props.user._id, action)}
+    >
+      {label}
+    </HeaderButton>
+  )
+}

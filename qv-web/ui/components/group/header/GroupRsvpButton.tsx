@@ -1,0 +1,27 @@
+import { EventRSVP, type GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { RsvpButton } from '../../event/RsvpButton'
+import { getGroupActionForRsvp, getRsvpMenuItems } from '../../event/rsvp'
+import type { Group } from '../group'
+
+type Guest = Pick<Group, 'currentUserIsMember' | 'currentUserIsInterested' | 'currentUserIsNotGoing'>
+
+export function getGroupRsvpStatus({ currentUserIsMember, currentUserIsInterested, currentUserIsNotGoing }: Guest): EventRSVP {
+  if (currentUserIsMember) return EventRSVP.Going
+  if (currentUserIsInterested) return EventRSVP.Interested
+  return currentUserIsNotGoing ? EventRSVP.NotGoing : EventRSVP.NoResponse
+}
+
+interface GroupRsvpButtonProps {
+  group: Guest
+  userId: string
+  takeGroupActionForUser(userId: string, action: GroupAction | null): void
+}
+
+/** The viewer's answer to an event that is a group. */
+export function GroupRsvpButton({ group, userId, takeGroupActionForUser }: GroupRsvpButtonProps) {
+  const { t } = useTranslation()
+  const status = getGroupRsvpStatus(group)
+  const choose = (answer: EventRSVP) => takeGroupActionForUser(userId, getGroupActionForRsvp(answer) ?? null)
+  return <RsvpButton rsvpStatus={status} dropdownMenuItems={getRsvpMenuItems(status, choose, t)} />
+}

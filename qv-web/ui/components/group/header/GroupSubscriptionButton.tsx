@@ -1,0 +1,32 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { CreditCardIcon } from '../../../dsc/icons'
+import type { ParentStep } from '../actions/paidMembership'
+import { useGroupActions } from '../actions/useGroupActions'
+import { useParentMembership } from '../actions/useParentMembership'
+import type { DashboardGroup } from '../group'
+import { HeaderButton } from './HeaderButton'
+
+/** The first that applies: what the group itself sells, or the network above it. */
+const LABELS: readonly [label: string, action?: GroupAction, parentStep?: ParentStep][] = [
+  ['Subscriptions', GroupAction.EditProducts],
+  ['Member', GroupAction.ViewPurchasedProducts],
+  ['Subscribe', GroupAction.PurchaseAccess, 'buy'],
+  ['Request To Join', GroupAction.RequestToPurchaseAccess, 'request'],
+  ['Member', GroupAction.ReactivateSubscription],
+  ['Invite Pending', undefined, 'withdraw'],
+]
+
+export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: DashboardGroup }) {
+  const { currentUser } = useCurrentUser()
+  const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group: dashboardGroup })
+  const { step, takeParentStep } = useParentMembership(dashboardGroup)
+  const { action } = primaryActionAvailable
+  const [label] = LABELS.find(([, own, parent]) => (own && own === action) || (parent && parent === step)) ?? []
+  if (!label) return null
+  return (
+    <HeaderButton icon={<CreditCardIcon />} onClick={step ? takeParentStep : () => takeGroupActionForUser(currentUser?._id ?? '', action)}>
+      {label}
+    </HeaderButton>
+  )
+}

@@ -1,0 +1,15 @@
+import type { ButtonHTMLAttributes, ReactNode } from 'react'
+
+interface HeaderButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
+  icon?: ReactNode
+  /** The one thing that most people come for. */
+  isMain?: boolean
+}
+
+/** A button on a group's cover. */
+export const HeaderButton = ({ icon, isMain = false, className = '', children, ...props }: HeaderButtonProps) => (
+  <button type="button" {...props} className={`group-header-button ${isMain ? 'main' : ''} ${className}`.trimEnd()}>
+    {icon}
+    {children}
+  </button>
+)

@@ -1,0 +1,44 @@
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { MoreIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import type { DashboardGroup } from '../group'
+import { SubgroupListModal } from '../screens'
+import './SubgroupStrip.css'
+import { subgroupLabel } from './subgroupLabel'
+
+const SUBGROUP_STRIP_SIZE = 5
+const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
+
+/** The first groups below this one, and the way to all of them. */
+export function SubgroupStrip({ group }: { group: DashboardGroup }) {
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+  const subgroups = group.childGroups?.results ?? []
+  const rest = subgroups.length - SUBGROUP_STRIP_SIZE
+  const showAll = () => newModal(<SubgroupListModal group={group} />, undefined, CENTERED)
+  return (
+    <div className="subgroup-strip">
+      <div className="subgroup-strip-content">
+        <button type="button" className="subgroup-strip-label" onClick={showAll}>
+          {subgroupLabel(group)}
+        </button>
+        {subgroups.slice(0, SUBGROUP_STRIP_SIZE).map(({ _id, profile }) => (
+          <Link key={_id} to={`/g/${_id}`} title={profile?.full_name ?? undefined} aria-label={profile?.full_name ?? undefined}>
+            <Avatar name={profile?.full_name} picture={profile?.picture} size={34} isPerson={false} />
+          </Link>
+        ))}
+        <button
+          type="button"
+          className="subgroup-strip-more"
+          aria-label={t('common:imports.qvWeb.ui.components.group.groupDashboard.all_subgroups', 'All subgroups')}
+          onClick={showAll}
+        >
+          {rest > 0 ? `+${rest}` : <MoreIcon />}
+        </button>
+      </div>
+    </div>
+  )
+}

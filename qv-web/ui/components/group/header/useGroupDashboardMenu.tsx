@@ -1,0 +1,95 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { useDeleteGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { use } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { GroupPaymentsPanel, NotifyPanel } from '../../card/screens'
+import { useFailureToast } from '../../generic/useFailureToast'
+import { useShareHelper } from '../../generic/useShareHelper'
+import { useQuickLinks } from '../../navigation/useQuickLinks'
+import { useSearch } from '../../navigation/useSearch'
+import { libraryPath } from '../../shelf/libraryCards'
+import { useGroupActions } from '../actions/useGroupActions'
+import type { DashboardActions } from '../dashboard/dashboardActions'
+import { EventGroupCustomSignup } from '../dashboard/EventGroupCustomSignup'
+import type { DashboardGroup, Group } from '../group'
+import { GroupMembers } from '../screens'
+import { getDashboardMenu } from './dashboardMenu'
+
+const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
+const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
+
+/** The menu of a group's dashboard, with what each entry does. */
+export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGroup | undefined, dashboard: DashboardActions) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const { currentUser } = useCurrentUser()
+  const { newModal, closeModal, closeAllModals } = useModal()
+  const { showSearch } = useSearch()
+  const { handleShareLink } = useShareHelper()
+  const { getLinks, addResult, removeQuickLink } = useQuickLinks()
+  const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })
+  const deleteGroup = useDeleteGroup(group)
+  const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === group._id) ?? -1
+  const groupId = group._id
+
+  return getDashboardMenu(
+    { group, dashboardGroup, currentUser, primaryAction: primaryActionAvailable, isQuickLink: quickLink >= 0 },
+    {
+      closeAllModals,
+      showShelf: () => navigate(libraryPath(group.shelf?.url)),
+      edit: () => dashboard.handleOpenUpdateGroup(true),
+      editPayments: () => newModal(<GroupPaymentsPanel groupId={groupId} />),
+      editSignupForms: () =>
+        dashboardGroup &&
+        newModal(
+          <EventGroupCustomSignup group={dashboardGroup} handleCancel={closeModal} />,
+          { className: 'center-fixed-header-footer' },
+          FULL_SCREEN,
+        ),
+      notifyMembers: () =>
+        newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={groupId} collectionType="GROUP" />, undefined, FULL_SCREEN),
+      search: showSearch,
+      inviteMembers: () => newModal(<GroupMembers group={group} />, undefined, CENTERED),
+      showAnalytics: () => dashboard.handleGroupAnalytics(true),
+      share: () => handleShareLink(getShareAddress(`/g/${groupId}`), '', '', 'Group dashboard link copied to clipboard.'),
+      deleteEvent: deleteGroup,
+      takePrimaryAction: () => takeGroupActionForUser(currentUser?._id ?? '', primaryActionAvailable.action),
+      addQuickLink: () => addResult(group),
+      removeQuickLink: () => removeQuickLink(quickLink),
+    },
+    t,
+  )
+}
+
+function useDeleteGroup({ _id, profile }: Group) {
+  const { t } = useTranslation()
+  const client = useApolloClient()
+  const navigate = useNavigate()
+  const ask = useConfirmation()
+  const sayFailure = useFailureToast()
+  const { showToast } = use(ToastContext)
+  const [deleteGroup] = useDeleteGroupMutation()
+
+  async function remove() {
+    try {
+      await deleteGroup({ variables: { _id } })
+    } catch (error) {
+      return sayFailure(error)
+    }
+    showToast(`${profile?.full_name} successfully deleted.`, null, 6000)
+    navigate('/home')
+    await client.resetStore().catch(sayFailure)
+  }
+  return () =>
+    ask(
+      t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation', 'Delete this for everybody? It cannot be undone.'),
+      remove,
+    )
+}

@@ -1,0 +1,29 @@
+import { CustomFieldType, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { Ref } from 'react'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import type { Group } from '../group'
+import { MemberRow } from './MemberRow'
+import type { MemberActions } from './useMemberActions'
+
+interface GroupMemberItemProps {
+  ref?: Ref<HTMLLIElement>
+  group: Group
+  source: UserFragment
+  role: GroupMembershipRole
+  actions: MemberActions
+}
+
+/** Somebody who belongs to a group. */
+export const GroupMemberItem = ({ ref, group, source, role, actions }: GroupMemberItemProps) => (
+  <MemberRow ref={ref} person={source} organization={getOrganization(source, group)}>
+    <DropdownMenu menuList={actions.getMenu(source, role)} />
+  </MemberRow>
+)
+
+/** Where the person works, if he told this group when he signed up. */
+function getOrganization({ profile }: UserFragment, { _id }: Group) {
+  const answers = profile?.customFields?.find(({ parentGroup }) => parentGroup?._id === _id)?.values
+  const hasTold = answers?.some((answer) => answer?.type === CustomFieldType.ProfileOrganization && answer.values?.[0])
+  return hasTold ? profile?.organization?.name : undefined
+}

@@ -1,0 +1,46 @@
+import { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { MinusIcon, PlusIcon } from '../../../dsc/icons'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import type { Group } from '../group'
+import { useGroupText } from '../groupText'
+import { MemberRow } from './MemberRow'
+import { getStanding } from './standing'
+import type { MemberActions } from './useMemberActions'
+
+interface GroupMemberSearchResultProps {
+  group: Group
+  member: UserFragment & { roleForGroup?: GroupMembershipRole | null }
+  actions: MemberActions
+}
+
+/** Somebody who may belong to a group or not, with the way in and out. */
+export function GroupMemberSearchResult({ group, member, actions }: GroupMemberSearchResultProps) {
+  const { t } = useTranslation()
+  const text = useGroupText(group)
+  const role = member.roleForGroup ?? GroupMembershipRole.None
+  const { label, canAdd, canRemove } = getStanding(role, text)
+  const name = member.profile?.full_name ?? ''
+  return (
+    <MemberRow person={member} label={label}>
+      {canAdd && (
+        <IconButton
+          variant="secondary"
+          size="small"
+          label={`${t('common:global.verbs.add', 'Add')} ${name}`}
+          onClick={() => actions.add(member)}
+        >
+          <PlusIcon size={18} />
+        </IconButton>
+      )}
+      {canRemove && (
+        <IconButton size="small" label={`${t('common:global.verbs.remove', 'Remove')} ${name}`} onClick={() => actions.remove(member)}>
+          <MinusIcon size={18} />
+        </IconButton>
+      )}
+      {group.currentUserIsAdmin && <DropdownMenu menuList={actions.getMenu(member, role)} />}
+    </MemberRow>
+  )
+}

@@ -1,0 +1,100 @@
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { useDebouncedState } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { Button } from '../../../dsc/button/Button'
+import { BadgeTag } from '../../../dsc/input/BadgeTag'
+import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
+import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
+import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
+import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import { useShareHelper } from '../../generic/useShareHelper'
+import type { Group } from '../group'
+import { useGroupText } from '../groupText'
+import './GroupMembers.css'
+import { MembersCsv } from './MembersCsv'
+import { MemberTabBody } from './MemberTabBody'
+import { getMemberTabs, type MemberTab } from './memberTabs'
+import { PeopleSearch } from './PeopleSearch'
+import { useGroupMembership } from './useGroupMembership'
+import { useInvitations } from './useInvitations'
+import { useMemberActions } from './useMemberActions'
+
+const SEARCH_DELAY = 250
+
+const GroupMembers = ({ group }: { group: Group }) => (
+  <ErrorBoundary>
+    <MembersPanel group={group} />
+  </ErrorBoundary>
+)
+export default GroupMembers
+
+/** The people of a group. Its administrators let others in, and invite them. */
+function MembersPanel({ group }: { group: Group }) {
+  const text = useGroupText(group)
+  const isAdmin = Boolean(group.currentUserIsAdmin)
+  const [tab, setTab] = useState<MemberTab>('members')
+  const [searchText, settledText, setSearchText] = useDebouncedState('', SEARCH_DELAY)
+  // After a change the lists show again, while the field keeps its text.
+  const [answeredText, setAnsweredText] = useState('')
+  const searched = settledText === answeredText ? '' : settledText.trim()
+
+  const { membership, loading, refetch, setRef } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
+  function refresh() {
+    setAnsweredText(settledText)
+    refetch()
+  }
+  const invitations = useInvitations(group._id, refresh)
+  const actions = useMemberActions(group, refresh)
+  const shareInvitation = useInvitationLink(group)
+
+  return (
+    <section className="group-members">
+      <header>
+        <h2>{text('group_members', ['Group Members', 'Attendees'])}</h2>
+        {isAdmin && (
+          <div className="group-members-tools">
+            <Button variant="secondary" size="small" onClick={shareInvitation}>
+              {text('get_invite_link', 'Get invite link')}
+            </Button>
+            <MembersCsv group={group} />
+          </div>
+        )}
+      </header>
+      {isAdmin && (
+        <SearchOverlayInput
+          value={searchText}
+          onChange={setSearchText}
+          placeholder={text('search_and_add_members', 'Search, or type email addresses')}
+        />
+      )}
+      {membership && (
+        <HorizontalScrollMenu>
+          {getMemberTabs(membership, isAdmin, text).map(({ id, label }) => (
+            <BadgeTag key={id} text={label} value={id === tab} onChange={() => setTab(id)} />
+          ))}
+        </HorizontalScrollMenu>
+      )}
+      {searched && <PeopleSearch key={searched} group={group} searchText={searched} actions={actions} invitations={invitations} />}
+      {!searched && membership && (
+        <MemberTabBody
+          tab={tab}
+          group={group}
+          membership={membership}
+          actions={actions}
+          cancelEmailInvite={invitations.cancelEmailInvite}
+          invite={isAdmin ? shareInvitation : undefined}
+          endRef={setRef}
+        />
+      )}
+      {!membership && loading && <ModalLoading message={text('members_loading', 'Loading Members')} />}
+    </section>
+  )
+}
+
+/** Gives away the address that brings people in. */
+function useInvitationLink({ _id, settings, subtype }: Group) {
+  const text = useGroupText({ subtype })
+  const { handleShareLink } = useShareHelper()
+  const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`
+  return () => handleShareLink(getShareAddress(path), '', '', text('link_copied_to_clipboard', 'Link copied to clipboard!'))
+}

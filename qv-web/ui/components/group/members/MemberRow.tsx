@@ -1,0 +1,42 @@
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { ReactNode, Ref } from 'react'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ProfileQuickView } from '../screens'
+import './MemberRow.css'
+
+interface MemberRowProps {
+  ref?: Ref<HTMLLIElement>
+  person: UserFragment
+  /** Where the person stands, beside the name. */
+  label?: string
+  organization?: string | null
+  /** What can be done. */
+  children?: ReactNode
+}
+
+/** A person in a list. A press on the name opens the profile in short. */
+export function MemberRow({ ref, person, label, organization, children }: MemberRowProps) {
+  const { newModal } = useModal()
+  const { full_name, short_bio, picture } = person.profile ?? {}
+  return (
+    <li ref={ref} className="member-row">
+      <button type="button" onClick={() => newModal(<ProfileQuickView user={person} />)}>
+        <Avatar name={full_name} picture={picture} size={44} />
+        <span className="member-row-text">
+          <span>
+            <strong>{full_name || 'Anonymous'}</strong>
+            {label && <span className="member-row-label">{label}</span>}
+          </span>
+          {organization && <span>{organization}</span>}
+          {short_bio && (
+            <small dir="auto" title={short_bio}>
+              {short_bio}
+            </small>
+          )}
+        </span>
+      </button>
+      {children}
+    </li>
+  )
+}

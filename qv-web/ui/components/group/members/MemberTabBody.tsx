@@ -1,0 +1,103 @@
+import { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import type { ReactNode, Ref } from 'react'
+import { SQUARE_LOADING_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { CloseIcon, MailIcon } from '../../../dsc/icons'
+import type { Group } from '../group'
+import { type GroupText, useGroupText } from '../groupText'
+import { GroupMemberItem } from './GroupMemberItem'
+import { GroupMemberSearchResult } from './GroupMemberSearchResult'
+import type { Membership, MemberTab } from './memberTabs'
+import type { MemberActions } from './useMemberActions'
+
+interface MemberTabBodyProps {
+  tab: MemberTab
+  group: Group
+  membership: Membership
+  actions: MemberActions
+  cancelEmailInvite(email: string): void
+  /** Absent for those who can't. */
+  invite?(): void
+  /** Takes the last row of a list that has further pages. */
+  endRef: Ref<HTMLLIElement>
+}
+
+const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?: Parameters<GroupText>]> = {
+  members: [
+    ['no_members.declaration', ['No members yet', 'Nobody is attending yet']],
+    ['no_members.instruction', 'Invite somebody, and it begins.'],
+  ],
+  admins: [['no_admins.declaration', 'Nobody looks after this yet']],
+  'member-requests': [['no_requests_to_join.declaration', 'Nobody is waiting to be let in']],
+  'member-invites': [
+    ['no_invites.declaration', 'No open invitations'],
+    ['no_members.instruction', 'Invite somebody, and it begins.'],
+  ],
+  'email-invites': [
+    ['no_email_invites.declaration', 'No open invitations by email'],
+    ['no_members.instruction', 'Invite somebody, and it begins.'],
+  ],
+}
+
+/** One of a group's lists of people. */
+export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
+  const { group, membership, actions, endRef, cancelEmailInvite, invite } = props
+  const text = useGroupText(group)
+  const { members, owners, memberRequests, memberInvites, emailInvites } = membership
+
+  const page = (list: typeof members, role: GroupMembershipRole) =>
+    list?.results?.map((person, index, { length }) => (
+      <GroupMemberItem key={person._id} ref={index === length - 1 ? endRef : undefined} {...{ group, role, actions }} source={person} />
+    ))
+  const people = (list: typeof memberRequests) =>
+    list?.flatMap((entry) =>
+      entry?.user ? <GroupMemberSearchResult key={entry.user._id} group={group} member={entry.user} actions={actions} /> : [],
+    )
+  const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
+    members: () => page(members, GroupMembershipRole.Member),
+    admins: () => page(owners, GroupMembershipRole.Owner),
+    'member-requests': () => people(memberRequests),
+    'member-invites': () => people(memberInvites),
+    'email-invites': () =>
+      emailInvites?.flatMap((sent) =>
+        sent?.userEmail ? <EmailInvite key={sent.userEmail} email={sent.userEmail} cancel={cancelEmailInvite} /> : [],
+      ),
+  }
+
+  const shown = rows[tab]() ?? []
+  if (shown.length === 0) {
+    const [declaration, instruction] = EMPTY[tab]
+    return (
+      <EmptyState type="nocontent" declaration={text(...declaration)} instruction={instruction && text(...instruction)}>
+        {invite && <Button onClick={invite}>{text('invite_members', ['Invite members', 'Invite guests'])}</Button>}
+      </EmptyState>
+    )
+  }
+  const hasMore = (tab === 'members' && members?.hasMore) || (tab === 'admins' && owners?.hasMore)
+  return (
+    <ul>
+      {shown}
+      {hasMore && (
+        <li className="group-members-more">
+          <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={300} height={50} />
+        </li>
+      )}
+    </ul>
+  )
+}
+
+function EmailInvite({ email, cancel }: { email: string; cancel(email: string): void }) {
+  const text = useGroupText(undefined)
+  return (
+    <li className="email-invite">
+      <MailIcon />
+      <strong>{email}</strong>
+      <IconButton size="small" label={text('cancel_email_invite', 'Cancel the invitation')} onClick={() => cancel(email)}>
+        <CloseIcon size={18} />
+      </IconButton>
+    </li>
+  )
+}

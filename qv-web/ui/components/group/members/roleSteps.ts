@@ -1,0 +1,20 @@
+import { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+
+export type RoleStep = 'makeAdmin' | 'demote' | 'remove' | 'leave'
+
+interface Row {
+  isViewerAdmin: boolean
+  isOwnRow: boolean
+  role: GroupMembershipRole
+  /** Nobody leaves the group behind the home button. */
+  isHomeGroup: boolean
+}
+
+/** What the viewer can change about somebody's place in the group. */
+export function getRoleSteps({ isViewerAdmin, isOwnRow, role, isHomeGroup }: Row): RoleStep[] {
+  const isAdmin = role === GroupMembershipRole.Owner
+  if (!isAdmin && role !== GroupMembershipRole.Member) return []
+  if (!isViewerAdmin) return isOwnRow && !isHomeGroup ? ['leave'] : []
+  if (isAdmin) return isOwnRow ? [] : ['demote', 'remove']
+  return ['makeAdmin', 'remove']
+}

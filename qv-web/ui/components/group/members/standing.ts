@@ -1,0 +1,22 @@
+import type { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import type { GroupText } from '../groupText'
+
+interface Standing {
+  label: Parameters<GroupText>
+  canAdd?: boolean
+  canRemove?: boolean
+}
+
+const STANDINGS: Record<GroupMembershipRole, Standing> = {
+  owner: { label: ['admin', ['Admin', 'Host']] },
+  member: { label: ['member', ['Member', 'Attendee']], canRemove: true },
+  invited: { label: ['invited', 'Invited'], canRemove: true },
+  requested: { label: ['requested', 'Requested'], canAdd: true, canRemove: true },
+  none: { label: ['not_a_member', ['Not a member', 'Not attending']], canAdd: true },
+}
+
+/** What somebody is to a group, and whether he can be let in or sent away. */
+export function getStanding(role: GroupMembershipRole, text: GroupText) {
+  const { label, ...rights } = STANDINGS[role]
+  return { label: text(...label), ...rights }
+}

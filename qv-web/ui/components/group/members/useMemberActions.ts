@@ -1,0 +1,125 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { use } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { MenuItem } from '../../../dsc/menu/menuItem'
+import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { useFailureToast } from '../../generic/useFailureToast'
+import { useGroupActions } from '../actions/useGroupActions'
+import { type Group, isHomeGroup } from '../group'
+import { type GroupText, useGroupText } from '../groupText'
+import { getRoleSteps, type RoleStep } from './roleSteps'
+
+interface RoleEntry {
+  id: string
+  iconKey: string
+  title: Parameters<GroupText>
+  question: Parameters<GroupText>
+}
+
+const ROLE_ENTRIES: Record<RoleStep, RoleEntry> = {
+  makeAdmin: {
+    id: 'make-admin',
+    iconKey: 'Make group admin',
+    title: ['make_group_admin', ['Make group admin', 'Make host']],
+    question: ['confirm_make_admin', ['Make {{profileName}} an admin of this group?', 'Make {{profileName}} a host of this event?']],
+  },
+  demote: {
+    id: 'remove-as-admin',
+    iconKey: 'Remove as admin',
+    title: ['remove_as_admin', ['Remove as admin', 'Remove as host']],
+    question: ['confirm_admin_removal', ['Should {{profileName}} no longer be an admin?', 'Should {{profileName}} no longer be a host?']],
+  },
+  remove: {
+    id: 'remove-from-group',
+    iconKey: 'Remove from group',
+    title: ['remove_from_group', ['Remove from group', 'Remove from event']],
+    question: ['confirm_group_removal', ['Remove {{profileName}} from this group?', 'Remove {{profileName}} from this event?']],
+  },
+  leave: {
+    id: 'remove-from-group',
+    iconKey: 'Leave group',
+    title: ['leave_group', ['Leave group', 'Leave event']],
+    question: ['confirm_leave', ['Do you want to leave this group?', 'Do you want to leave this event?']],
+  },
+}
+
+/** What the viewer can do with the people of a group. `refresh` is called after each change. */
+export function useMemberActions(group: Group, refresh: () => void) {
+  const { t } = useTranslation()
+  const text = useGroupText(group)
+  const ask = useConfirmation()
+  const { closeAllModals } = useModal()
+  const { showToast } = use(ToastContext)
+  const { currentUser } = useCurrentUser()
+  const { addUserAsMember, addUserAsAdmin, demoteUserFromAdmin, removeUser } = useGroupActions({ group, refetchQueries: [] })
+  const leave = useLeaveGroup(removeUser)
+
+  const andRefresh = (change: (userId: string) => Promise<boolean>) => async (userId: string) => {
+    if (await change(userId)) refresh()
+  }
+  const steps: Record<RoleStep, (userId: string) => unknown> = {
+    makeAdmin: andRefresh(addUserAsAdmin),
+    demote: andRefresh(demoteUserFromAdmin),
+    remove: andRefresh(removeUser),
+    leave,
+  }
+
+  return {
+    add: ({ _id, profile }: UserFragment) =>
+      ask(`Are you sure you want to add ${profile?.full_name}?`, () => andRefresh(addUserAsMember)(_id)),
+    remove({ _id, profile }: UserFragment) {
+      if (_id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
+      ask(`Are you sure you want to remove ${profile?.full_name}?`, () => steps.remove(_id))
+    },
+    getMenu(person: UserFragment, role: GroupMembershipRole): MenuItem[] {
+      const place = {
+        isViewerAdmin: Boolean(group.currentUserIsAdmin),
+        isOwnRow: person._id === currentUser?._id,
+        isHomeGroup: isHomeGroup(group),
+        role,
+      }
+      const profileName = person.profile?.full_name ?? ''
+      const roleEntries = getRoleSteps(place).map((step) => {
+        const { id, iconKey, title, question } = ROLE_ENTRIES[step]
+        const [key, english] = question
+        return {
+          id,
+          iconKey,
+          title: text(...title),
+          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person._id)),
+        }
+      })
+      const viewProfile = {
+        id: 'goto-profile',
+        iconKey: 'member',
+        title: t('common:imports.qvWeb.ui.components.community.view_profile', 'View profile'),
+        to: `/u/${person._id}`,
+        onClick: closeAllModals,
+        onClose: closeAllModals,
+      }
+      return [...roleEntries, viewProfile]
+    },
+  }
+}
+
+export type MemberActions = ReturnType<typeof useMemberActions>
+
+/** Whoever leaves keeps nothing of what he saw as a member, and goes on to the next of his groups. */
+function useLeaveGroup(removeUser: (userId: string) => Promise<boolean>) {
+  const client = useApolloClient()
+  const navigate = useNavigate()
+  const { closeAllModals } = useModal()
+  const sayFailure = useFailureToast()
+  return async (userId: string) => {
+    if (!(await removeUser(userId))) return
+    closeAllModals()
+    await client.resetStore().catch(sayFailure)
+    navigate('/dashboard')
+  }
+}

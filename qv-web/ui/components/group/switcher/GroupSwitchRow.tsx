@@ -1,0 +1,67 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { truncate } from 'qv-core/utilities/text'
+import { use } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
+import { CheckmarkIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
+import { formatEventDateTimeLabel } from '../../event/eventDates'
+import { type Group, isEventGroup, isNetworkRoot } from '../group'
+import { memberNoun } from '../header/memberNoun'
+import { GroupsFilterStateContext } from './GroupsFilterProvider'
+
+const BIO_LENGTH = 35
+
+interface GroupSwitchRowProps {
+  group: Group
+  /** The row is one of those that are filtered by, or not. */
+  isFilter: boolean
+  choose(groupId: string): void
+}
+
+export function GroupSwitchRow({ group, isFilter, choose }: GroupSwitchRowProps) {
+  const { t } = useTranslation()
+  const isCurrent = useIsCurrent(group, isFilter)
+  const { full_name, short_bio, picture, coverPhoto } = group.profile ?? {}
+  const isEvent = isEventGroup(group)
+  const parent = group.parentGroup && !isNetworkRoot(group.parentGroup) ? group.parentGroup : undefined
+  return (
+    <li className={`group-switch-row ${isCurrent ? 'current' : ''}`}>
+      <button type="button" aria-current={isCurrent || undefined} onClick={() => choose(group._id)}>
+        <Avatar name={full_name} picture={picture || coverPhoto} size={48} isPerson={false} />
+        <span className="group-switch-row-text">
+          {isEvent && <small>{getEventDate(group)}</small>}
+          <strong>{full_name}</strong>
+          <small>
+            {!isNetworkRoot(group) && `${group.totalMembers ?? 0} ${memberNoun(group, t)}`}
+            {!isEvent && short_bio && ` · ${truncate(short_bio, BIO_LENGTH)}`}
+          </small>
+        </span>
+        {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
+        {isCurrent && <CheckmarkIcon />}
+      </button>
+      {parent && !isFilter && (
+        <button type="button" className="group-switch-parent" onClick={() => choose(parent._id)}>
+          {t('common:global.preposition.in', 'In')} {parent.profile?.full_name}
+        </button>
+      )}
+    </li>
+  )
+}
+
+/** Chosen for the filter, or the group that is open. */
+function useIsCurrent({ _id }: Group, isFilter: boolean) {
+  const { pathname } = useLocation()
+  const { currentUser } = useCurrentUser()
+  const { groupState } = use(GroupsFilterStateContext)
+  if (isFilter) return groupState.groupsFilter.includes(_id)
+  return pathname.includes(_id) || (pathname.includes('dashboard') && currentUser?.activeGroup?._id === _id)
+}
+
+function getEventDate({ eventOverviewDetails, timeAndPlaceSettings }: Group) {
+  if (eventOverviewDetails) return formatEventDateTimeLabel(eventOverviewDetails)
+  const first = timeAndPlaceSettings?.[0]
+  return first?.date && `${formatDate(first.date, 'ddd, MMM Do')} AT ${formatDate(first.startTime, 'h:mm A z')}`
+}

@@ -1,0 +1,40 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import type { Ref } from 'react'
+import { Link } from 'react-router'
+import { SendIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
+import { useModal } from '../../dsc/overlay/useModal'
+import type { ContentCard } from '../card/contentCard'
+import { useMessagingActions, useMessagingState } from './MessagingProvider'
+import { getThreadLook } from './threadLook'
+
+interface ShareToThreadItemProps {
+  card: ContentCard
+  data: MessageThreadFragment
+  ref?: Ref<HTMLLIElement>
+}
+
+/** Opens a conversation with the card ready to be sent. What was being written there stays. */
+export function ShareToThreadItem({ card, data: thread, ref }: ShareToThreadItemProps) {
+  const { currentUser } = useCurrentUser()
+  const { closeAllModals } = useModal()
+  const { drafts } = useMessagingState()
+  const { setDrafts } = useMessagingActions()
+  const { name, picture } = getThreadLook(thread, currentUser?._id)
+
+  function share() {
+    closeAllModals()
+    const message = drafts[thread._id]?.message ?? ''
+    setDrafts({ ...drafts, [thread._id]: { message, attachment: { type: 'content-card', card } } })
+  }
+  return (
+    <li ref={ref}>
+      <Link to={`/messages/${thread._id}`} className="share-to-thread-item" onClick={share}>
+        <Avatar name={name} picture={picture} />
+        <span>{name}</span>
+        <SendIcon size={18} />
+      </Link>
+    </li>
+  )
+}

@@ -1,0 +1,91 @@
+import { useApolloClient } from '@apollo/client/react'
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
+import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
+import { useMd } from 'qv-core/utilities/useMd'
+import { memo, type Ref, useMemo, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { ClockIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { getThreadLook, hasUnreadMessages } from '../threadLook'
+import { getThreadPreview, textOfHtml } from '../threadPreview'
+import './InboxThreadRow.css'
+import { isSnoozed, useThreadMenu } from './useThreadMenu'
+
+interface InboxThreadRowProps {
+  message: MessageThreadFragment
+  currentUser: CurrentUser
+  isOpen: boolean
+  ref?: Ref<HTMLLIElement>
+}
+
+/** One conversation of the inbox. */
+export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, currentUser, isOpen, ref }: InboxThreadRowProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
+  const menu = useThreadMenu(thread)
+  const preview = useThreadPreview(thread, currentUser._id)
+  const loadAhead = useLoadingAhead(thread._id)
+  const { name, picture } = getThreadLook(thread, currentUser._id)
+  const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
+  const isQuiet = isSnoozed(thread)
+
+  return (
+    <li
+      ref={ref}
+      className={`inbox-row ${isOpen ? 'open' : ''} ${isUnread ? 'unread' : ''} ${isQuiet ? 'snoozed' : ''}`}
+      onFocus={loadAhead}
+      onMouseMove={loadAhead}
+      onTouchStart={loadAhead}
+    >
+      <span className="inbox-row-picture">
+        <Avatar name={name} picture={picture} />
+        <SnoozeOverlay />
+      </span>
+      <Link to={`/messages/${thread._id}`} className="inbox-row-text" aria-current={isOpen ? 'page' : undefined}>
+        <strong>{name || t('just_you', 'Only you')}</strong>
+        <span>{preview}</span>
+      </Link>
+      <small>{thread.updated && formatTimeAgo(thread.updated)}</small>
+      {isUnread && <span className="inbox-row-dot" role="img" aria-label={t('unread', 'Unread')} />}
+      <DropdownMenu menuList={menu} />
+    </li>
+  )
+})
+
+const SnoozeOverlay = () => (
+  <span className="snooze-overlay">
+    <ClockIcon size={18} />
+  </span>
+)
+
+function useThreadPreview(thread: MessageThreadFragment, userId: string) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message' })
+  const { t: translate } = useTranslation()
+  const md = useMd()
+  return useMemo(
+    () =>
+      getThreadPreview(thread, userId, (text) => textOfHtml(md.render(text)), {
+        newConversation: t('new_conversation', 'New conversation'),
+        attachment: t('attachment', 'Attachment'),
+        nobody: translate('common:imports.qvWeb.ui.components.card.mediaCard.mediaCardSource.mediaCardSource.no_user_exists', 'Anonymous'),
+        own: (recentMessageBody) => t('displayed_most_recent_msg', 'You: {{recentMessageBody}}', { recentMessageBody }),
+      }),
+    [thread, userId, md, t, translate],
+  )
+}
+
+const PAUSE = 500
+
+/** Whoever points at a conversation is likely to open it. */
+function useLoadingAhead(threadId: string) {
+  const client = useApolloClient()
+  const last = useRef(Number.NEGATIVE_INFINITY)
+  return ({ timeStamp }: { timeStamp: number }) => {
+    if (timeStamp - last.current < PAUSE) return
+    last.current = timeStamp
+    client.query({ query: GetMessagesForThread, variables: { threadId } }).catch(() => undefined)
+  }
+}

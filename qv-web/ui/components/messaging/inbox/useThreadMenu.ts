@@ -1,0 +1,132 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { Collection, NotificationChannelType, NotificationLevel, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
+import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import {
+  useDeleteMessageThreadMutation,
+  useSnoozeMessageThreadMutation,
+  useUpdateMessageThreadMutation,
+} from 'qv-core/graphql/message/generated/mutations'
+import { logger } from 'qv-core/services/logger'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { MenuItem } from '../../../dsc/menu/menuItem'
+import { useShareHelper } from '../../generic/useShareHelper'
+import { useQuickLinks } from '../../navigation/useQuickLinks'
+import { dropThread, setThreadLevel } from '../cachedThreads'
+import { isThreadOpenToJoin } from '../isThreadOpenToJoin'
+import { getOtherPeople } from '../threadLook'
+
+const log = logger('useThreadMenu')
+
+export const isSnoozed = ({ currentUserNotificationLevel }: MessageThreadFragment) => currentUserNotificationLevel === NotificationLevel.Off
+
+/** What somebody can do with a whole conversation. */
+export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message.quick_menu' })
+  const { t: translate } = useTranslation()
+  const navigate = useNavigate()
+  const { currentUser } = useCurrentUser()
+  const { handleShareLink } = useShareHelper()
+  const { getLinks, addResult, removeQuickLink } = useQuickLinks()
+  const snooze = useSnooze(thread)
+  const { leave, remove } = useThreadRemoval(thread)
+
+  const { _id, group, displayName } = thread
+  const hasSeveralPeople = getOtherPeople(thread, currentUser?._id).length > 1
+  const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
+  const shareInvitation = () => handleShareLink(getShareAddress(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
+
+  const entries: (MenuItem & { isShown?: boolean })[] = [
+    {
+      id: 1,
+      title: t('edit', 'Edit'),
+      iconKey: 'Edit',
+      isShown: hasSeveralPeople && Boolean(displayName) && !group,
+      onClick: () => navigate(`/messages/edit/${_id}`),
+    },
+    isSnoozed(thread)
+      ? { id: 2, title: t('unsnooze', 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) }
+      : { id: 2, title: t('snooze', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
+    quickLink >= 0
+      ? {
+          id: 6,
+          title: translate('common:global.menuOptions.remove_quick_link', 'Remove quick link'),
+          iconKey: 'x',
+          onClick: () => removeQuickLink(quickLink),
+        }
+      : {
+          id: 7,
+          title: translate('common:global.menuOptions.add_quick_link', 'Add quick link'),
+          iconKey: 'Plus',
+          onClick: () => addResult(thread),
+        },
+    {
+      id: 5,
+      title: t('invite_members', 'Invite Members'),
+      iconKey: 'Invite User',
+      isShown: isThreadOpenToJoin(thread),
+      onClick: shareInvitation,
+    },
+    {
+      id: 3,
+      title: t('leave_conversation', 'Leave conversation'),
+      iconKey: 'Leave conversation',
+      isShown: hasSeveralPeople,
+      onClick: leave,
+    },
+    { id: 4, title: t('delete', 'Delete'), iconKey: 'Delete', isShown: !group, onClick: remove },
+  ]
+  return entries.filter(({ isShown = true }) => isShown)
+}
+
+function useSnooze({ _id }: MessageThreadFragment) {
+  const { cache } = useApolloClient()
+  const [snooze] = useSnoozeMessageThreadMutation()
+  return async (set: boolean) => {
+    const input = {
+      category: NotificationType.NewMessage,
+      channel: NotificationChannelType.Push,
+      _id,
+      collection: Collection.MessageThread,
+      level: NotificationLevel.Off,
+      set,
+    }
+    try {
+      await snooze({ variables: { input } })
+      setThreadLevel(cache, _id, set ? NotificationLevel.Off : NotificationLevel.On)
+    } catch (error) {
+      log.error(error)
+    }
+  }
+}
+
+/** Both ways out of a conversation. Who has it open comes back to the inbox. */
+function useThreadRemoval(thread: MessageThreadFragment) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message' })
+  const { cache } = useApolloClient()
+  const navigate = useNavigate()
+  const { currentUser } = useCurrentUser()
+  const [updateThread] = useUpdateMessageThreadMutation()
+  const [deleteThread] = useDeleteMessageThreadMutation()
+  const threadId = thread._id
+
+  async function end(question: string, run: () => Promise<unknown>) {
+    if (!currentUser || !window.confirm(question)) return
+    try {
+      await run()
+    } catch (error) {
+      return log.error(error)
+    }
+    if (location.pathname.endsWith(threadId)) navigate('/messages')
+    dropThread(cache, currentUser._id, threadId)
+  }
+  const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
+  return {
+    leave: () =>
+      end(t('confirm_leave', 'Leave this conversation?'), () => updateThread({ variables: { input: { threadId, participants } } })),
+    remove: () =>
+      end(t('confirm_delete', 'Delete this conversation and its messages for everybody?'), () => deleteThread({ variables: { threadId } })),
+  }
+}

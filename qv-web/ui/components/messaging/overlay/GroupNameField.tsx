@@ -1,0 +1,41 @@
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import { useTranslation } from 'react-i18next'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { CameraIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import '../../../dsc/input/field.css'
+import { useFileUpload } from '../../../dsc/upload/useFileUpload'
+import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import './GroupNameField.css'
+
+/** The name and the picture of a conversation of several people. */
+export function GroupNameField() {
+  const { t } = useTranslation()
+  const { groupName, fileUrl, messageOverlay, selectedThreadData } = useMessagingState()
+  const { setGroupName, setFileUrl } = useMessagingActions()
+  const { handleFileSelect, isLoading, error } = useFileUpload({ fileType: ACCEPTED_IMAGE_TYPES, onUpload: (url) => setFileUrl(url!) })
+  const picture = fileUrl || (messageOverlay === 'edit' ? selectedThreadData?.displayIcon : undefined)
+
+  return (
+    <div className="group-name">
+      <LoaderBar isLoading={isLoading} error={error} />
+      <button
+        type="button"
+        className="group-name-picture"
+        aria-label={t('common:imports.qvWeb.ui.components.messaging.messageOverlay.choose_picture', 'Choose a picture')}
+        aria-busy={isLoading}
+        onClick={handleFileSelect}
+      >
+        {picture ? <Avatar picture={picture} size={50} /> : <CameraIcon />}
+      </button>
+      <input
+        className="text-field"
+        value={groupName}
+        maxLength={256}
+        aria-label="Enter New Group Name..."
+        placeholder="Enter New Group Name..."
+        onChange={(event) => setGroupName(event.target.value)}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,75 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
+import { logger } from 'qv-core/services/logger'
+import { type MouseEvent, useId, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CloseIcon } from '../../../dsc/icons'
+import { type MessageContact, useMessagingActions, useMessagingState } from '../MessagingProvider'
+import './RecipientPicker.css'
+import { SUGGEST_ADD_TO_MESSAGE, SuggestedList } from './SuggestedList'
+
+const log = logger('RecipientPicker')
+
+/** Whom a conversation is with. */
+export function RecipientPicker() {
+  const { t } = useTranslation()
+  const id = useId()
+  const field = useRef<HTMLInputElement>(null)
+  const { currentUser } = useCurrentUser()
+  const { messageContacts, groupName, searchQuery } = useMessagingState()
+  const { setMessageContacts, setGroupName, setSearchQuery } = useMessagingActions()
+  const { data, previousData } = useSearchNetworkQuery({
+    variables: { searchQuery },
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+
+  const found = (data ?? previousData)?.listUsers ?? []
+  const isChosen = (userId: string) => messageContacts.some(({ user }) => user._id === userId)
+  const suggestions = found.flatMap((user) =>
+    user._id && user._id !== currentUser?._id && !isChosen(user._id) ? [{ ...user, _id: user._id }] : [],
+  )
+  const others = messageContacts.filter(({ user }) => user._id !== currentUser?._id)
+
+  function add({ currentTarget }: MouseEvent<HTMLElement>) {
+    const user = suggestions.find(({ _id }) => _id === currentTarget.id)
+    if (!user) return log.error('The contact you have clicked is not in your contacts list!')
+    const { __typename, _id, profile } = user
+    setMessageContacts([...messageContacts, { __typename: 'UserParticipant', user: { __typename, _id, profile } }])
+    setSearchQuery('')
+    field.current?.focus()
+  }
+
+  function remove({ user }: MessageContact) {
+    const remaining = messageContacts.filter((contact) => contact.user._id !== user._id)
+    setMessageContacts(remaining)
+    if (groupName && remaining.length < 2) setGroupName('')
+    field.current?.focus()
+  }
+
+  return (
+    <>
+      <div className="recipients">
+        <label htmlFor={id}>{t('common:global.prepositions.to', 'To')}:</label>
+        {others.map((contact) => (
+          <button key={contact.user._id} type="button" className="recipient" onClick={() => remove(contact)}>
+            {contact.user.profile?.full_name}
+            <CloseIcon size={14} />
+          </button>
+        ))}
+        <input
+          ref={field}
+          id={id}
+          value={searchQuery}
+          maxLength={256}
+          autoComplete="off"
+          placeholder={`${t('common:global.search', 'Search')}...`}
+          // biome-ignore lint/a11y/noAutofocus: the form opens to choose somebody
+          autoFocus
+          onChange={(event) => setSearchQuery(event.target.value)}
+        />
+      </div>
+      <SuggestedList suggestions={suggestions} suggestType={SUGGEST_ADD_TO_MESSAGE} searchQuery={searchQuery} handleClick={add} />
+    </>
+  )
+}

@@ -1,0 +1,42 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useUpdateMessageThreadMutation } from 'qv-core/graphql/message/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { useParams } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { putThreadFirst } from '../cachedThreads'
+import { useMessagingState } from '../MessagingProvider'
+import { canSaveThread } from './threadForm'
+
+export function SaveThreadButton({ close }: { close(): void }) {
+  const { t } = useTranslation()
+  const { threadId } = useParams()
+  const { currentUser } = useCurrentUser()
+  const { messageContacts, groupName, fileUrl, selectedThreadData } = useMessagingState()
+  const [updateThread, { loading, error }] = useUpdateMessageThreadMutation()
+
+  async function save() {
+    if (!currentUser || !threadId) return
+    const participants = messageContacts.map(({ user }) => user._id)
+    const displayIcon = fileUrl || selectedThreadData?.displayIcon
+    await updateThread({
+      variables: { input: { threadId, participants, displayName: groupName, displayIcon } },
+      update: (cache, { data }) => data?.updateMessageThread && putThreadFirst(cache, currentUser._id, data.updateMessageThread),
+    })
+    close()
+  }
+
+  return (
+    <>
+      <LoaderBar isLoading={loading} error={error} />
+      <Button
+        size="small"
+        disabled={!canSaveThread({ messageContacts, groupName })}
+        loading={loading}
+        onClick={() => save().catch(() => undefined)}
+      >
+        {t('common:global.verbs.save', 'Save')}
+      </Button>
+    </>
+  )
+}

@@ -1,0 +1,39 @@
+import { useTranslation } from 'react-i18next'
+import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon } from '../../../dsc/icons'
+import { Picture } from '../../../dsc/image/Picture'
+import { getImageUploadStatusText } from '../../../dsc/upload/imageUploadState'
+import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import './MessageAttachmentPreview.css'
+import { MessageCard } from './MessageCard'
+
+/** What goes with the message that is being written. */
+export function MessageAttachmentPreview() {
+  const { t } = useTranslation()
+  const { attachment } = useMessagingState()
+  const { setAttachment } = useMessagingActions()
+  if (!attachment) return null
+  if (attachment.type === 'content-card') return <MessageCard card={attachment.card} isRow />
+
+  const { type, mediaThumb, loading } = attachment
+  const status = getImageUploadStatusText({ image: mediaThumb, loading }, t)
+  return (
+    <figure className={`attachment-preview attachment-preview-${type} ${loading ? 'loading' : ''}`.trimEnd()}>
+      <Picture url={mediaThumb} resolutions={[50, 100, 200]} maxWidth={200} disableLink>
+        {loading && <LottieAnimation lottieData={SPINNER_ANIMATION} width={40} height={40} customStyle={{ opacity: 1 }} />}
+      </Picture>
+      <figcaption>{status ?? (type === 'document' && attachment.title)}</figcaption>
+      {!loading && (
+        <IconButton
+          size="small"
+          label={t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove', 'Remove the file')}
+          onClick={() => setAttachment(undefined)}
+        >
+          <CloseIcon size={16} />
+        </IconButton>
+      )}
+    </figure>
+  )
+}

@@ -1,0 +1,28 @@
+import { memo, useState } from 'react'
+import { LOADING_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { MessageChunk, type MessageRowsProps } from './MessageChunk'
+import './MessageList.css'
+import { splitIntoChunks } from './threadLayout'
+
+interface MessageListProps extends MessageRowsProps {
+  /** Takes what stands above the oldest message, when there are older ones. */
+  setOldest?: (element: HTMLElement | null) => void
+}
+
+export const MessageList = memo(function MessageList({ entries, setOldest, ...shared }: MessageListProps) {
+  const [beginnings] = useState(() => new Set<string>())
+  const chunks = splitIntoChunks(entries, beginnings)
+  return (
+    <div className="message-list">
+      {setOldest && (
+        <div ref={setOldest} className="message-list-more">
+          <LottieAnimation lottieData={LOADING_ANIMATION} width={100} height={50} />
+        </div>
+      )}
+      {chunks.map((chunk, index) => (
+        <MessageChunk key={chunk[0].message._id} {...shared} entries={chunk} isNewest={index === chunks.length - 1} />
+      ))}
+    </div>
+  )
+})

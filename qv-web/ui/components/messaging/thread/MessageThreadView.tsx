@@ -1,0 +1,108 @@
+import { NetworkStatus } from '@apollo/client'
+import { useAppResume } from 'qv-core/services/useAppResume'
+import { useEffect, useEffectEvent, useMemo } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { ChevronDownIcon } from '../../../dsc/icons'
+import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import { MessageList } from './MessageList'
+import './MessageThreadView.css'
+import { getMentionParticipants } from './mentionParticipants'
+import { ThreadMessageInput } from './ThreadMessageInput'
+import { layOutMessages } from './threadLayout'
+import { useHiddenMobileNav } from './useHiddenMobileNav'
+import { useThreadMessages } from './useThreadMessages'
+import { useStillPosition, useThreadScroll } from './useThreadScroll'
+
+/** How much is shown of a conversation that was read far back, until the server has said what is new. */
+const FIRST = 50
+
+/** The live events come a moment apart. */
+const PATIENCE = 500
+
+export function MessageThreadView() {
+  const { threadId } = useMessagingState()
+  return threadId && <OpenThread key={threadId} />
+}
+
+function OpenThread() {
+  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr.no_messages' })
+  const { threadId, selectedThreadData } = useMessagingState()
+  const { list, isAtThreadBottom, followScroll, scrollToBottomOfThread } = useThreadScroll()
+  const { current, existing, cumulative } = useThreadMessages({ scrollToBottomOfThread })
+  const { data, loading, error, networkStatus } = cumulative.getMessages()
+  const { messageBeingEdited, isMessageBeingEdited } = existing.state
+  const page = data?.getMessagesForThread
+  const isOpening = networkStatus === NetworkStatus.loading
+
+  useHiddenMobileNav()
+  useAppResume(cumulative.catchUp, scrollToBottomOfThread)
+  useKeptDraft(isMessageBeingEdited)
+  const listen = useEffectEvent(cumulative.subscribeToMessageUpdates)
+  useEffect(() => listen(), [])
+
+  // The conversation's own record is told of new messages too. If it knows more than this page, an event was missed.
+  const newest = selectedThreadData?._id === threadId ? selectedThreadData.messages?.messages?.[0]?._id : undefined
+  const isMissing = !loading && page !== undefined && newest !== undefined && !page?.messages?.some(({ _id }) => _id === newest)
+  const catchUp = useEffectEvent(cumulative.catchUp)
+  useEffect(() => {
+    if (!isMissing) return
+    const timer = setTimeout(catchUp, PATIENCE)
+    return () => clearTimeout(timer)
+  }, [isMissing])
+
+  const entries = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
+  useStillPosition(list, entries)
+  const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
+
+  return (
+    <div className="thread-view">
+      <LoaderBar isLoading={loading || existing.state.isChanging} error={error ?? existing.state.error} />
+      <div ref={list} className="thread-messages" onScroll={followScroll}>
+        {entries.length > 0 ? (
+          <MessageList
+            entries={isOpening ? entries.slice(-FIRST) : entries}
+            messageBeingEdited={messageBeingEdited}
+            methods={existing.methods}
+            setOldest={page?.hasMore ? cumulative.setOldest : undefined}
+          />
+        ) : loading ? (
+          <LoadingIndicator type="chat_skelly" size="large" />
+        ) : (
+          <EmptyState
+            type="nocontent"
+            declaration={error ? t('unavailable', "This conversation isn't open to you") : t('declaration', 'No messages yet')}
+            instruction={error ? error.message : t('instruction', 'Write the first one below.')}
+          />
+        )}
+      </div>
+      {!isAtThreadBottom && (
+        <IconButton label={t('to_newest', 'To the newest message')} className="thread-to-newest" onClick={scrollToBottomOfThread}>
+          <ChevronDownIcon />
+        </IconButton>
+      )}
+      {(page || loading) && (
+        <ThreadMessageInput
+          key={messageBeingEdited ?? 'new'}
+          message={current}
+          isMessageBeingEdited={isMessageBeingEdited}
+          participants={participants}
+          isAtThreadBottom={isAtThreadBottom}
+        />
+      )}
+    </div>
+  )
+}
+
+/** However somebody leaves a conversation, what he has written waits for him there. */
+function useKeptDraft(isMessageBeingEdited: boolean) {
+  const { threadId } = useMessagingState()
+  const { addDraft } = useMessagingActions()
+  const keep = useEffectEvent(() => {
+    if (!isMessageBeingEdited) addDraft(threadId)
+  })
+  useEffect(() => () => keep(), [])
+}

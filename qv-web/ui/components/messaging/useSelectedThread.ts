@@ -1,0 +1,25 @@
+import { useFragment } from '@apollo/client/react'
+import { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { useGetMessageThreadQuery } from 'qv-core/graphql/message/generated/queries'
+import { useEffect } from 'react'
+import { useMessagingActions } from './MessagingProvider'
+
+/** Keeps the record of the conversation that the address names: at once when the inbox knows it, and as it changes. */
+export function useSelectedThread(threadId: string | undefined) {
+  const { setSelectedThreadData } = useMessagingActions()
+  useGetMessageThreadQuery({
+    variables: { threadId: threadId ?? '' },
+    skip: !threadId,
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  const { data, dataState } = useFragment({
+    fragment: MessageThreadFragment,
+    fragmentName: 'MessageThreadFragment',
+    from: threadId ? { __typename: 'MessageThread', _id: threadId } : null,
+  })
+  const thread = dataState === 'complete' ? data : undefined
+  useEffect(() => {
+    if (thread) setSelectedThreadData(thread)
+  }, [thread, setSelectedThreadData])
+}

@@ -1,0 +1,83 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { NOTIFICATION_ACTIONS } from 'qv-core/utilities/constants/notifications'
+import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
+import { type Ref, useId } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { FadeInOut } from '../../dsc/feedback/FadeInOut'
+import { ClockIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
+import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { useFailureToast } from '../generic/useFailureToast'
+import { getNotificationDestination, getNotificationPicture } from './describeNotification'
+import { NotificationAction } from './NotificationAction'
+import './NotificationItem.css'
+import { isUnread, type Notification, type Notifications } from './useNotifications'
+import { ITEM_DROPDOWN } from './useNotificationsDropdown'
+import { useSnooze } from './useSnooze'
+import { useSwitchGroup } from './useSwitchGroup'
+
+const { NEW_MESSAGE, GROUP_ACCESS_APPROVED, GROUP_ADMIN_PROMOTED } = NOTIFICATION_ACTIONS
+
+interface NotificationItemProps extends Pick<Notifications, 'markNotificationsRead'> {
+  notification: Notification
+  snoozed: boolean
+  /** On the page, where there is more room. */
+  block?: boolean
+  ref?: Ref<HTMLLIElement>
+}
+
+/** One notification: the whole row leads to what it is about. */
+export function NotificationItem({ notification, snoozed, block, markNotificationsRead, ref }: NotificationItemProps) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const words = useId()
+  const switchGroup = useSwitchGroup()
+  const toggleSnooze = useSnooze(notification, snoozed)
+  const sayFailure = useFailureToast()
+  const { _id, publish, messageDetails, eventDetails } = notification
+  const { action, target } = eventDetails ?? {}
+
+  function open() {
+    markNotificationsRead([_id]).catch(sayFailure)
+    if (target?.id && (action === GROUP_ACCESS_APPROVED || action === GROUP_ADMIN_PROMOTED)) switchGroup(target.id).catch(sayFailure)
+  }
+
+  const snooze = {
+    id: 1,
+    title: snoozed
+      ? t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.unsnooze', 'Unsnooze')
+      : t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.snooze', 'Snooze for 24 hours'),
+    iconKey: 'Snooze for 24 hours',
+    onClick: () => toggleSnooze().catch(sayFailure),
+  }
+  const now = t('common:imports.qvWeb.ui.components.generic.notifications.notification.now', 'Now')
+  return (
+    <li
+      ref={ref}
+      className={`notification-container ${block ? 'block-item' : ''} ${isUnread(notification) ? 'new-notification' : 'read-notification'}`}
+    >
+      <Link className="notification-link" aria-labelledby={words} {...getNotificationDestination(notification)} onClick={open} />
+      <div className="notification-picture">
+        <Avatar {...getNotificationPicture(notification, currentUser?._id)} />
+        <FadeInOut show={snoozed} className="snooze-overlay">
+          <ClockIcon />
+        </FadeInOut>
+      </div>
+      <div className="notification-content">
+        <div id={words} className="notification-words" dir="auto">
+          {action === NEW_MESSAGE && messageDetails?.subtitle && <strong>{messageDetails.subtitle}: </strong>}
+          <MarkdownText text={messageDetails?.body ?? ''} />
+        </div>
+        {publish && (
+          <time dateTime={publish} title={new Date(publish).toLocaleString()}>
+            {formatTimeAgo(publish, now)}
+          </time>
+        )}
+        <NotificationAction notification={notification} markNotificationsRead={markNotificationsRead} />
+      </div>
+      <DropdownMenu menuList={[snooze]} extraMenuClasses={ITEM_DROPDOWN} />
+    </li>
+  )
+}

@@ -1,0 +1,77 @@
+import { publishCount } from 'qv-core/services/metrics'
+import type { MouseEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { BellIcon } from '../../dsc/icons'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
+import { lazyScreen } from '../generic/lazyScreen'
+import { NotificationsBellLink } from '../navigation/NotificationsBellLink'
+import { SecondaryNavButton } from '../navigation/SecondaryNavButton'
+import { ClearAllNotificationsButton } from './ClearAllNotificationsButton'
+import './NotificationsDropdown.css'
+import type { useNotificationsDropdown } from './useNotificationsDropdown'
+
+const NotificationList = lazyScreen(() => import('./NotificationList'))
+
+const SHOWN = 10
+
+const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
+
+interface NotificationsDropdownProps {
+  notifications: ReturnType<typeof useNotificationsDropdown>
+  onClickMobile(): void
+  showMobile: boolean
+  showDesktop: boolean
+}
+
+/** The bell: on a narrow window it leads to the notifications, on a wide one it opens the newest. */
+export function NotificationsDropdown({ notifications, onClickMobile, showMobile, showDesktop }: NotificationsDropdownProps) {
+  const { t } = useTranslation()
+  const { unreadNotifications, toggleNotifications: isOpen, handleToggle, notificationRef, ...list } = notifications
+  const title = t('common:imports.qvWeb.ui.components.generic.notifications.notifications.notifications', 'Notifications')
+  const unread = unreadNotifications.length
+
+  function pressLink() {
+    count('navigate-to-notifications')
+    onClickMobile()
+  }
+  function toggle() {
+    count('notifications-dropdown')
+    handleToggle()
+  }
+  /** Whoever follows a link has seen enough of the list. */
+  function closeAfterLink({ target }: MouseEvent) {
+    if ((target as Element).closest('a')) handleToggle()
+  }
+
+  return (
+    <>
+      <NotificationsBellLink showMobile={showMobile} count={unread} onClick={pressLink} />
+      <div ref={notificationRef} className="notifications-dropdown desktop-only">
+        <SecondaryNavButton
+          showDesktop={showDesktop}
+          label={title}
+          icon={<BellIcon size={22} />}
+          count={unread}
+          isExpanded={isOpen}
+          onClick={toggle}
+        />
+        {isOpen && (
+          // biome-ignore lint/a11y/useKeyWithClickEvents: a link that is followed by key is clicked too
+          <section className="notifications-panel" aria-label={title} onClick={closeAfterLink}>
+            <header>
+              <h3>{title}</h3>
+              {unread > 0 && <ClearAllNotificationsButton markNotificationsRead={list.markNotificationsRead} />}
+              <Link className="notifications-see-all" to="/notifications" onClick={() => count('navigate-to-notifications')}>
+                {t('common:imports.qvWeb.ui.components.generic.notifications.notifications.see_all', 'See all')}
+              </Link>
+            </header>
+            <ErrorBoundary>
+              <NotificationList {...list} notifications={list.notifications.slice(0, SHOWN)} />
+            </ErrorBoundary>
+          </section>
+        )}
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,115 @@
+import { useNotifyGroupsOfTargetMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
+import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { logger } from 'qv-core/services/logger'
+import { useContext, useId, useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { Toggle } from '../../dsc/input/Toggle'
+import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
+import { useModal } from '../../dsc/overlay/useModal'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import './NotifyPanel.css'
+
+const log = logger('NotifyPanel')
+
+const TOAST_DURATION = 19_000
+
+interface NotifyPanelProps {
+  groupId?: string
+  /** Whose members and subgroups are offered, when that is another group. */
+  parentGroupId?: string
+  /** What it is about, when that isn't the group. */
+  cardId?: string
+  collectionType: Extract<Collection, 'GROUP' | 'CONTENT_CARD'>
+}
+
+/** Lets an administrator tell members of a group and of its subgroups about a group or a card. */
+export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, collectionType }: NotifyPanelProps) {
+  const { closeAllModals } = useModal()
+  const { showToast } = useContext(ToastContext)
+  const [notifyGroups, { loading, error }] = useNotifyGroupsOfTargetMutation()
+  const { data } = useGroupByIdQuery({
+    variables: { _id: parentGroupId ?? '' },
+    skip: !parentGroupId,
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  const [groupIds, setGroupIds] = useState<readonly string[]>([])
+  const [isAllSelected, setIsAllSelected] = useState(false)
+
+  const group = data?.groupById
+  const subgroups = group?.childGroups?.results ?? []
+  const select = (id: string) => (isOn: boolean) => setGroupIds([...groupIds.filter((other) => other !== id), ...(isOn ? [id] : [])])
+
+  function toggleAll() {
+    const own = groupIds.filter((id) => id === group?._id)
+    setGroupIds(isAllSelected ? own : [...own, ...subgroups.map(({ _id }) => _id)])
+    setIsAllSelected(!isAllSelected)
+  }
+
+  async function send() {
+    try {
+      await notifyGroups({
+        variables: { input: { groupIds: [...groupIds], target: { id: cardId ?? groupId, collection: collectionType } } },
+      })
+      closeAllModals()
+      showToast('Notification sent!', null, TOAST_DURATION)
+    } catch (error) {
+      log.error(error)
+    }
+  }
+
+  return (
+    <CenterModalHeaderFooter
+      className="notify-panel"
+      title="Notify Membership"
+      subtitle="This will send a system notification and email to all selected users"
+      buttonText="Send"
+      buttonDisabled={groupIds.length === 0 || loading}
+      onClick={send}
+    >
+      <LoaderBar isLoading={loading} error={error} />
+      {group && (
+        <NotifyPanelItem
+          name={group.profile?.full_name}
+          detail="Members"
+          isOn={groupIds.includes(group._id)}
+          onChange={select(group._id)}
+        />
+      )}
+      <div className="notify-panel-more">
+        <h4>Additional Members</h4>
+        {subgroups.length > 0 && (
+          <Button variant="quiet" size="small" onClick={toggleAll}>
+            {isAllSelected ? 'Deselect All' : 'Select All'}
+          </Button>
+        )}
+      </div>
+      {subgroups.map(({ _id, profile }) => (
+        <NotifyPanelItem key={_id} name={profile?.full_name} isOn={groupIds.includes(_id)} onChange={select(_id)} />
+      ))}
+      {group && subgroups.length === 0 && <EmptyState type="nocontent" declaration="No subgroups" />}
+    </CenterModalHeaderFooter>
+  )
+}
+
+interface NotifyPanelItemProps {
+  name?: string | null
+  detail?: string
+  isOn: boolean
+  onChange(isOn: boolean): void
+}
+
+function NotifyPanelItem({ name, detail, isOn, onChange }: NotifyPanelItemProps) {
+  const label = useId()
+  return (
+    <div className="notify-panel-item">
+      <span id={label}>
+        {name} {detail && <small>{detail}</small>}
+      </span>
+      <Toggle aria-labelledby={label} value={isOn} onChange={onChange} />
+    </div>
+  )
+}

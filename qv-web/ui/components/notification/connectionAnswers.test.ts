@@ -1,0 +1,12 @@
+import type { SocialAction } from 'qv-core/graphql/generated/schemaTypes'
+import { expect, it } from 'vitest'
+import { getConnectionAnswers } from './connectionAnswers'
+
+it.each<[SocialAction[], object]>([
+  [['disconnect', 'message'], { isConnected: true }],
+  [['requestConnection'], { action: 'requestConnection', canReject: false }],
+  [['cancelRequestConnection'], { action: 'cancelRequestConnection', canReject: false }],
+  [['rejectConnection', 'acceptConnection'], { action: 'acceptConnection', canReject: true }],
+  [['acceptConnection'], { action: 'acceptConnection', canReject: false }],
+  [[], { action: undefined, canReject: false }],
+])('with %j the answers are %j', (allowed, answers) => expect(getConnectionAnswers(allowed)).toEqual(answers))

@@ -1,0 +1,33 @@
+import { notificationDestination } from 'qv-core/services/push/notificationDestination'
+import { NOTIFICATION_ACTIONS } from 'qv-core/utilities/constants/notifications'
+import { parseNotificationLink } from 'qv-core/utilities/notificationLink'
+import type { Notification } from './useNotifications'
+
+type Details = Pick<Notification, 'messageDetails' | 'eventDetails'>
+
+const { GROUP_INVITE_REQUEST, GROUP_ACCESS_APPROVED, GROUP_ADMIN_PROMOTED, USER_ACCEPT_CONNECTION } = NOTIFICATION_ACTIONS
+
+const BY_GROUPS: readonly unknown[] = [GROUP_INVITE_REQUEST, GROUP_ACCESS_APPROVED, GROUP_ADMIN_PROMOTED]
+
+/** Whose face stands beside the words: mostly of who did something, else of what it was done to. */
+export function getNotificationPicture({ eventDetails }: Details, currentUserId?: string) {
+  const { actor, action, target } = eventDetails ?? {}
+  const isOwn = action === USER_ACCEPT_CONNECTION && actor?._id === currentUserId
+  const isGroup = BY_GROUPS.includes(action)
+  const picture = isGroup || isOwn ? target?.picture : actor?.profile?.picture
+  return { name: actor?.profile?.full_name, picture, isPerson: !isGroup && actor?.type !== 'group' }
+}
+
+const TARGET_PATHS: Partial<Record<string, string>> = { GROUP: '/g/', USER: '/u/', CONTENT_CARD: '/c/', MESSAGE_THREAD: '/messages/' }
+
+/** Where a press on the notification leads. What only its buttons understand leads to what it is about. */
+export function getNotificationDestination({ messageDetails, eventDetails }: Details) {
+  const link = messageDetails?.cta?.link
+  const { collection, id } = eventDetails?.target ?? {}
+  const [, cardUrl] = (collection === 'COMMENT' && /\/c\/([^/?]+)/.exec(parseNotificationLink(link)?.link ?? '')) || []
+  if (cardUrl) return { to: { search: `?showComments=${cardUrl}` } }
+
+  const path = TARGET_PATHS[collection ?? '']
+  const to = notificationDestination(link, path && id ? path + id : '#')
+  return { to, replace: typeof to !== 'string' }
+}

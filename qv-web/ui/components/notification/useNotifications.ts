@@ -1,0 +1,70 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { putFirst } from 'qv-core/client/listUpdates'
+import { useReconnection } from 'qv-core/client/reconnection'
+import { useMarkNotificationsReadMutation } from 'qv-core/graphql/notification/generated/mutations'
+import type {
+  GetNotificationsForLoggedInUserQuery,
+  useGetNotificationsForLoggedInUserQuery,
+} from 'qv-core/graphql/notification/generated/queries'
+import { onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
+import { pushUtilities } from 'qv-core/services/push/pushUtilities'
+import { useAppResume } from 'qv-core/services/useAppResume'
+import { NOTIFICATION_CHANNELS, NOTIFICATION_LEVELS } from 'qv-core/utilities/constants/notifications'
+import { getNotificationLevel } from 'qv-core/utilities/notificationLevel'
+import { useEffect } from 'react'
+
+export type Notification = NonNullable<GetNotificationsForLoggedInUserQuery['notificationsForLoggedInUser']>[number]
+
+type NotificationsQuery = ReturnType<typeof useGetNotificationsForLoggedInUserQuery>
+
+export const isUnread = ({ currentUserReadCount }: Notification) => (currentUserReadCount ?? 0) <= 0
+
+/** The notifications of a running query. New ones come in at the front as they happen. */
+export function useNotifications({ data, loading, error, refetch, subscribeToMore, client }: NotificationsQuery) {
+  const { currentUser } = useCurrentUser()
+  const [markRead] = useMarkNotificationsReadMutation()
+  useAppResume(refetch)
+  useReconnection(refetch)
+
+  const userId = currentUser?._id
+  const isLoaded = data !== undefined
+  useEffect(() => {
+    if (!userId || !isLoaded) return
+    return subscribeToMore({
+      document: onNotificationAdded,
+      variables: { userId },
+      updateQuery(_previous, { complete, previousData, subscriptionData }) {
+        const added = subscriptionData.data?.notificationAdded
+        if (!added || !complete) return undefined
+        return { notificationsForLoggedInUser: putFirst(previousData.notificationsForLoggedInUser, added) }
+      },
+    })
+  }, [subscribeToMore, userId, isLoaded])
+
+  useEffect(() => {
+    if (data) pushUtilities.refreshBadge(client, userId)
+  }, [data, client, userId])
+
+  const notifications = data?.notificationsForLoggedInUser ?? []
+  const unreadNotifications = notifications.filter(isUnread)
+  return {
+    notifications,
+    unreadNotifications,
+    loading,
+    error,
+    refetch,
+
+    /** Whether the person wants no push messages of this kind about this target. */
+    snoozed({ eventDetails }: Notification) {
+      const { action, target } = eventDetails ?? {}
+      const level = getNotificationLevel(currentUser?.notificationSettings, action, NOTIFICATION_CHANNELS.PUSH, target?.id)
+      return level === NOTIFICATION_LEVELS.OFF
+    },
+
+    /** Without ids everything that is loaded. The reply brings the notifications as they are now, to every list. */
+    async markNotificationsRead(read = unreadNotifications.map(({ _id }) => _id)) {
+      if (read.length > 0) await markRead({ variables: { read } })
+    },
+  }
+}
+export type Notifications = ReturnType<typeof useNotifications>

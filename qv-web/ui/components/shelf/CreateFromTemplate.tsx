@@ -1,0 +1,83 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { useAttachedBookMutation } from 'qv-core/graphql/card/generated/mutations'
+import { BooksFromShelf } from 'qv-core/graphql/card/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { FilledTextField } from '../../dsc/input/FilledTextField'
+import { useFailureToast } from '../generic/useFailureToast'
+import './CreateFromTemplate.css'
+import { ShelfBrowse } from './ShelfBrowse'
+import { useTemplates } from './useTemplates'
+
+interface CreateFromTemplateProps {
+  shelfUrl: string
+  title?: string
+  close(): void
+}
+
+/** Makes a book on a shelf, blank or from one of the templates. */
+export default function CreateFromTemplate({ shelfUrl, title: typed = '', close }: CreateFromTemplateProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate' })
+  const sayFailure = useFailureToast()
+  const [title, setTitle] = useState(typed)
+  const { templates, error } = useTemplates()
+  const [attachBook, { loading }] = useAttachedBookMutation({ refetchQueries: [BooksFromShelf], awaitRefetchQueries: true })
+
+  async function create(templateUrl?: string | null) {
+    if (loading) return
+    try {
+      await attachBook({ variables: { parentUrl: shelfUrl, title: title.trim(), firstChapter: 'Default', templateUrl } })
+      close()
+    } catch {
+      sayFailure()
+    }
+  }
+
+  return (
+    <section className="create-from-template">
+      <h3>{t('new_book', 'New book')}</h3>
+      <FilledTextField label={t('title', 'Title')} value={title} onChange={setTitle} />
+      <TemplateChoice templates={templates} hasFailed={Boolean(error)} choose={create} />
+      <footer>
+        <Button variant="secondary" onClick={close}>
+          {t('cancel', 'Cancel')}
+        </Button>
+        {APP_CONFIG.public.allowBlankBookCreation !== false && (
+          <Button disabled={!title.trim()} loading={loading} onClick={() => create()}>
+            {templates?.length ? t('create_empty', 'Create empty') : t('create', 'Create')}
+          </Button>
+        )}
+      </footer>
+    </section>
+  )
+}
+
+interface TemplateChoiceProps {
+  templates: ReturnType<typeof useTemplates>['templates']
+  hasFailed: boolean
+  choose(url: string | null | undefined): void
+}
+
+function TemplateChoice({ templates, hasFailed, choose }: TemplateChoiceProps) {
+  const { t } = useTranslation()
+  if (hasFailed)
+    return <EmptyState type="error" declaration={t('common:global.introContentErr.declaration', "Something isn't right here")} />
+  if (!templates) return <LoadingIndicator type="book" size="large" />
+  if (templates.length === 0) return null
+  return (
+    <>
+      <h4>
+        {t(
+          'common:imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate.create_from_template',
+          'Or begin with a template',
+        )}
+      </h4>
+      <ShelfBrowse
+        items={templates.map(({ _id, title, media, url }) => ({ key: _id, title, picture: media?.thumb, onClick: () => choose(url) }))}
+      />
+    </>
+  )
+}

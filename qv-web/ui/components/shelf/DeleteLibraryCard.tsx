@@ -1,0 +1,61 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { use, useState } from 'react'
+import { flushSync } from 'react-dom'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { Button } from '../../dsc/button/Button'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import '../card/CardQuestion.css'
+import { CARD_CHAPTER } from '../card/cardTypes'
+import { useFailureToast } from '../generic/useFailureToast'
+
+interface DeleteLibraryCardProps {
+  card: { _id: string; type?: string | null; title?: string | null }
+  /** Where whoever stands in the card goes then. */
+  leaveTo?: string
+  close(): void
+}
+
+/** Asks before a part of a library goes with all that it holds; twice, unless it is only a chapter. */
+export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.leftNavigation' })
+  const { t: translate } = useTranslation()
+  const { showToast } = use(ToastContext)
+  const sayFailure = useFailureToast()
+  const navigate = useNavigate()
+  const [isSure, setIsSure] = useState(card.type === CARD_CHAPTER)
+  const [updateCard, { loading, client }] = useUpdateCardMutation()
+  const names = { cardType: card.type, cardTitle: card.title }
+
+  async function deleteCard() {
+    try {
+      await updateCard({ variables: { cardID: card._id, deleteCard: true } })
+    } catch {
+      return sayFailure()
+    }
+    close()
+    // A page whose card is gone would say so.
+    if (leaveTo) flushSync(() => navigate(leaveTo))
+    client.cache.evict({ id: `ContentCard:${card._id}` })
+    client.cache.gc()
+    showToast(t('delete_success', { defaultValue: '“{{cardTitle}}” is deleted.', ...names }), null, 5000)
+  }
+
+  return (
+    <div className="card-question">
+      <h3>
+        {isSure
+          ? t('confirm_delete_final', { defaultValue: 'Delete “{{cardTitle}}” with everything in it? This can’t be undone.', ...names })
+          : t('confirm_delete', { defaultValue: 'Do you want to delete this {{cardType}}?', ...names })}
+      </h3>
+      <div className="card-question-buttons">
+        <Button variant="secondary" onClick={close}>
+          {translate('common:global.no', 'No')}
+        </Button>
+        <Button variant="danger" loading={loading} onClick={isSure ? deleteCard : () => setIsSure(true)}>
+          {isSure ? t('delete', 'Delete') : translate('common:global.yes', 'Yes')}
+        </Button>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import type { CSSProperties } from 'react'
+import { Link } from 'react-router'
+import { DragHandle } from '../../dsc/drag/DragHandle'
+import { useDragRow } from '../../dsc/drag/useDragRow'
+import { Avatar } from '../../dsc/image/Avatar'
+import './LeftNavChapterLink.css'
+import { type Chapter, chosenPicture } from './libraryCards'
+
+interface LeftNavChapterLinkProps {
+  item: Chapter
+  number: number
+  url: string
+  isSelected: boolean
+  canReorder: boolean
+  /** Lays another chapter before this one. */
+  takeBefore(chapter: Chapter): void
+  onClick(): void
+}
+
+export function LeftNavChapterLink({ item, number, url, isSelected, canReorder, takeBefore, onClick }: LeftNavChapterLinkProps) {
+  const { row, state, handle } = useDragRow<Chapter, HTMLLIElement>(item, takeBefore)
+  return (
+    <li ref={row} className={`left-nav-item-link ${isSelected ? 'active' : ''}`} data-drag={state}>
+      <Link to={url} aria-current={isSelected ? 'page' : undefined} onClick={onClick}>
+        <ChapterPicture picture={item.media?.icon} number={number} />
+        <span className="chapter-title">{item.title}</span>
+      </Link>
+      {canReorder && <DragHandle name={item.title} {...handle} />}
+    </li>
+  )
+}
+
+/** A chapter without a picture shows its place in the book. */
+function ChapterPicture({ picture, number }: { picture?: string | null; number: number }) {
+  const chosen = chosenPicture(picture)
+  if (chosen) return <Avatar picture={chosen} size={36} isPerson={false} />
+  return (
+    <span className="chapter-number" style={{ '--number': number } as CSSProperties}>
+      {number}
+    </span>
+  )
+}

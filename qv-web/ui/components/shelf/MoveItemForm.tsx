@@ -1,0 +1,78 @@
+import { useMoveCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { Checkbox } from '../../dsc/input/Checkbox'
+import type { SearchSource } from '../../dsc/select/describeSearchSource'
+import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
+import type { CardScreenProps } from '../card/screens'
+import { useFailureToast } from '../generic/useFailureToast'
+import './MoveItemForm.css'
+import { getMoveDestination } from './moveDestination'
+import { addToPlace, removeFromPlace } from './placeLists'
+
+/** How many chapters of a book the search shows. */
+const MOST_CHILDREN = 30
+
+/** Moves a card to another place, or copies it there. */
+export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) {
+  const { t } = useTranslation()
+  const sayFailure = useFailureToast()
+  const [place, setPlace] = useState<SearchSource>()
+  const [duplicate, setDuplicate] = useState(false)
+  const [moveCard, { loading, error, reset }] = useMoveCardMutation()
+  const { type, types, childrenTypes } = getMoveDestination(card.type)
+  const name = childrenTypes ? 'Content' : t(`common:global.constants.cards.types.${card.type}`)
+
+  function choose(found: SearchSource) {
+    setPlace(found._id === place?._id ? undefined : found)
+    reset()
+  }
+
+  async function move() {
+    try {
+      await moveCard({
+        variables: { cardUrl: card.url ?? '', newParentUrl: place?.url ?? '', duplicate },
+        update(cache, { data }) {
+          if (!duplicate) removeFromPlace(cache, card)
+          if (data?.moveCard) addToPlace(cache, place!._id, data.moveCard._id)
+        },
+      })
+      close()
+    } catch {
+      sayFailure()
+    }
+  }
+
+  return (
+    <section className="move-item-form">
+      <h3>Move {name}</h3>
+      <SearchBoxCards
+        type="cards"
+        fullWidth
+        showEmpty
+        checkbox
+        renderNoResults
+        placeholderText={t('common:search', 'Search')}
+        types={types}
+        childrenTypes={childrenTypes}
+        getChildren={MOST_CHILDREN}
+        disableRenderChildren={!childrenTypes}
+        moveItem={place}
+        onSelect={choose}
+      />
+      <footer>
+        {place && place.type !== type && (
+          <p>{t('common:imports.qvWeb.ui.components.shelf.MoveItemForm.too_high', 'Choose one of its chapters.')}</p>
+        )}
+        <label htmlFor="move-duplicate">
+          <Checkbox id="move-duplicate" value={duplicate} onChange={setDuplicate} />
+          Duplicate
+        </label>
+        <Button disabled={place?.type !== type || Boolean(error)} loading={loading} onClick={move}>
+          Move Here
+        </Button>
+      </footer>
+    </section>
+  )
+}

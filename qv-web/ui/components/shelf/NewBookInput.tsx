@@ -1,0 +1,12 @@
+import { useTranslation } from 'react-i18next'
+import type { Shelf } from './libraryCards'
+import { NewItemField } from './NewItemField'
+import { useCreateBook } from './useCreateBook'
+
+/** Begins a book on a shelf with its title. */
+export function NewBookInput({ shelf }: { shelf: Shelf }) {
+  const { t } = useTranslation()
+  const createBook = useCreateBook(shelf)
+  const placeholder = t('common:imports.qvWeb.ui.components.generic.leftNavigation.create', 'New book')
+  return <NewItemField canBeEmpty placeholder={placeholder} create={async (title) => createBook(title)} />
+}

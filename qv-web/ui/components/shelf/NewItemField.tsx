@@ -1,0 +1,53 @@
+import { useOutgoingText } from 'qv-core/utilities/useOutgoingText'
+import type { FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { PlusIcon } from '../../dsc/icons'
+import { useFailureToast } from '../generic/useFailureToast'
+import './NewItemField.css'
+
+interface NewItemFieldProps {
+  placeholder: string
+  maxLength?: number
+  /** The new thing may take its title from elsewhere. */
+  canBeEmpty?: boolean
+  autoFocus?: boolean
+  create(title: string): Promise<unknown>
+}
+
+/** One line that makes something with the title that is typed. What fails gives the title back. */
+export function NewItemField({ placeholder, maxLength = 256, canBeEmpty, autoFocus, create }: NewItemFieldProps) {
+  const { t } = useTranslation()
+  const sayFailure = useFailureToast()
+  const { text, field, isSending, submit } = useOutgoingText(
+    (title) =>
+      create(title).catch((error) => {
+        sayFailure()
+        throw error
+      }),
+    '',
+    { canBeEmpty },
+  )
+
+  function send(event: FormEvent) {
+    event.preventDefault()
+    submit()
+  }
+  return (
+    <form className="new-item-field" aria-busy={isSending} onSubmit={send}>
+      <button type="submit" aria-label={t('common:global.verbs.create', 'Create')}>
+        <PlusIcon />
+      </button>
+      <input
+        name="field"
+        autoComplete="off"
+        // biome-ignore lint/a11y/noAutofocus: it comes when somebody has asked for it
+        autoFocus={autoFocus}
+        maxLength={maxLength}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        value={text}
+        onChange={({ target }) => field.onChange(() => target.value)}
+      />
+    </form>
+  )
+}

@@ -1,0 +1,64 @@
+import { type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import './ShelfBrowse.css'
+import { byRank } from './libraryCards'
+import type { Placed } from './placeBefore'
+import { ShelfBrowseLink } from './ShelfBrowseLink'
+import { usePlaceCard } from './usePlaceCard'
+
+export interface ShelfTile {
+  key: string
+  title?: string | null
+  picture?: string | null
+  /** Where the tile leads, unless it does something else. */
+  url?: string
+  onClick?(): void
+  menu?: ReactNode
+  /** Books are put in order. */
+  book?: Placed
+}
+
+const FIRST_TILES = 8
+
+interface ShelfBrowseProps {
+  items: readonly ShelfTile[]
+  dragAndDropReorder?: boolean | null
+}
+
+/** Shelves, books or templates as tiles, the first rows of them until somebody wants to see all. */
+export function ShelfBrowse({ items, dragAndDropReorder }: ShelfBrowseProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.shelf.ShelfBrowse' })
+  const placeCard = usePlaceCard()
+  const [{ count, isOpen }, setState] = useState({ count: items.length, isOpen: false })
+  // What somebody has just added isn't hidden.
+  if (count !== items.length) setState({ count: items.length, isOpen: isOpen || items.length > count })
+
+  const tiles = inOrder(items)
+  const isFolded = tiles.length > FIRST_TILES && !isOpen
+  const shown = isFolded ? tiles.slice(0, FIRST_TILES) : tiles
+  return (
+    <div className="browse-module-container">
+      <ul className="browse-module-links-container">
+        {shown.map((tile, index) => (
+          <ShelfBrowseLink
+            key={tile.key}
+            tile={tile}
+            canReorder={Boolean(dragAndDropReorder && tile.book)}
+            takeBefore={(dragged) => dragged && tile.book && placeCard(dragged, tile.book, shown[index - 1]?.book)}
+          />
+        ))}
+      </ul>
+      {tiles.length > FIRST_TILES && (
+        <Button className="browse-link-button" variant="quiet" aria-expanded={isOpen} onClick={() => setState({ count, isOpen: !isOpen })}>
+          {isOpen ? t('show_less', 'Show less') : t('show_all', { defaultValue: 'Show all {{count}}', count: tiles.length })}
+        </Button>
+      )}
+    </div>
+  )
+}
+
+function inOrder(items: readonly ShelfTile[]) {
+  const ranked = byRank(items.map((tile) => ({ tile, rankOrder: tile.book?.rankOrder })))
+  return items.every(({ book }) => book) ? ranked.map(({ tile }) => tile) : items
+}

@@ -1,0 +1,30 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import type { Book, Shelf } from './libraryCards'
+import { getLibraryMenu } from './libraryMenu'
+import { useCreateBook } from './useCreateBook'
+import { useLibraryActions } from './useLibraryActions'
+
+interface UpdateCardModalProps {
+  cardToEdit: Shelf | Book
+  createOn?: boolean
+  followOn?: boolean
+  /** Where whoever stands in the card goes when it is deleted. */
+  leaveTo?: string
+}
+
+/** The menu of a shelf, or of a book on it, with all that it opens. */
+export function UpdateCardModal({ cardToEdit, createOn, followOn, leaveTo }: UpdateCardModalProps) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { edit, move, delete: deleteCard, follow, unfollow } = useLibraryActions(cardToEdit, leaveTo)
+  const createBook = useCreateBook(cardToEdit)
+  const actions = {
+    ...{ edit, move, delete: deleteCard },
+    ...(createOn && { create: () => createBook() }),
+    ...(followOn && { follow, unfollow }),
+  }
+  const menuList = getLibraryMenu(cardToEdit, actions, t)
+  return currentUser && menuList.length > 0 && <DropdownMenu menuList={menuList} inverted />
+}

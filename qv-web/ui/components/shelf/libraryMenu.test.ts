@@ -1,0 +1,22 @@
+import type { TFunction } from 'i18next'
+import { expect, it, vi } from 'vitest'
+import { getLibraryMenu } from './libraryMenu'
+
+const t = ((_key: string, english: string) => english) as unknown as TFunction
+const act = vi.fn()
+const all = { create: act, edit: act, move: act, editTags: act, delete: act, follow: act, unfollow: act, report: act, share: act }
+const mayOnlyMove = { canEditAllFields: false, featuresUserCanEdit: [{ type: null, field: 'action_move', options: null, canUpdate: true }] }
+
+it.each([
+  ['a reader', { loggedInUserCanEdit: false }, ['Follow', 'Report', 'Share']],
+  ['a follower', { loggedInUserCanEdit: false, loggedInUserFollows: true }, ['Unfollow', 'Report', 'Share']],
+  ['an editor', { loggedInUserCanEdit: true }, ['New book', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share']],
+  [
+    'an editor with few rights',
+    { loggedInUserCanEdit: true, updateFeatureConstraints: mayOnlyMove },
+    ['New book', 'Edit', 'Move', 'Delete', 'Follow', 'Report', 'Share'],
+  ],
+])('offers %s what he may do', (_, card, titles) => {
+  const menu = getLibraryMenu({ updateFeatureConstraints: null, ...card } as Parameters<typeof getLibraryMenu>[0], all, t)
+  expect(menu.map(({ title }) => title)).toEqual(titles)
+})

@@ -1,0 +1,72 @@
+import type { TFunction } from 'i18next'
+import type { MenuItem } from '../../dsc/menu/menuItem'
+import { canUpdateAnyField, canUpdateField } from '../card/cardRights'
+import type { ContentCard } from '../card/contentCard'
+
+/** What the menus of shelves, books and chapters can do. */
+export interface LibraryActions {
+  create(): void
+  edit(): void
+  move(): void
+  editTags(): void
+  delete(): void
+  follow(): void
+  unfollow(): void
+  report(): void
+  share(): void
+  addQuickLink(): void
+  removeQuickLink(): void
+}
+
+interface MenuCard extends Pick<ContentCard, 'loggedInUserCanEdit' | 'updateFeatureConstraints'> {
+  loggedInUserFollows?: boolean | null
+}
+
+interface Entry {
+  id: number
+  iconKey: string
+  title(t: TFunction): string
+  isOffered?(card: MenuCard): unknown
+}
+
+const text = (leaf: string, english: string) => (t: TFunction) =>
+  t(`common:imports.qvWeb.ui.components.generic.leftNavigation.${leaf}`, english)
+
+const mayEdit = (card: MenuCard) => card.loggedInUserCanEdit
+
+/** In the order in which they stand in a menu. */
+const ENTRIES: Record<keyof LibraryActions, Entry> = {
+  create: { id: 10, iconKey: 'Create', title: text('create', 'New book'), isOffered: mayEdit },
+  edit: { id: 1, iconKey: 'Edit', title: text('edit', 'Edit'), isOffered: (card) => mayEdit(card) && canUpdateAnyField(card) },
+  move: {
+    id: 959,
+    iconKey: 'Move',
+    title: text('move', 'Move'),
+    isOffered: (card) => mayEdit(card) && canUpdateField(card, 'action_move'),
+  },
+  editTags: {
+    id: 414,
+    iconKey: 'Edit Tags',
+    title: (t) => t('common:imports.qvWeb.ui.components.card.contentCard.top_right_list.edit_tags', 'Edit Tags'),
+    isOffered: (card) => mayEdit(card) && canUpdateField(card, 'action_tag'),
+  },
+  delete: { id: 3, iconKey: 'Delete', title: text('delete', 'Delete'), isOffered: mayEdit },
+  follow: { id: 4, iconKey: 'Follow', title: text('follow', 'Follow'), isOffered: (card) => !card.loggedInUserFollows },
+  unfollow: { id: 4, iconKey: 'Unfollow', title: text('unfollow', 'Unfollow'), isOffered: (card) => card.loggedInUserFollows },
+  report: {
+    id: 2,
+    iconKey: 'Report',
+    title: (t) => t('common:imports.qvWeb.ui.components.chapter.mobile.chapterBrowseMenu.report.title', 'Report'),
+  },
+  share: { id: 12, iconKey: 'Share', title: (t) => t('common:global.verbs.share', 'Share') },
+  addQuickLink: { id: 6, iconKey: 'Plus', title: (t) => t('common:global.menuOptions.add_quick_link', 'Add to quick links') },
+  removeQuickLink: { id: 5, iconKey: 'x', title: (t) => t('common:global.menuOptions.remove_quick_link', 'Remove from quick links') },
+}
+
+/** The entries for these actions, as far as the viewer may do them. */
+export const getLibraryMenu = (card: MenuCard, actions: Partial<LibraryActions>, t: TFunction): MenuItem[] =>
+  (Object.keys(ENTRIES) as (keyof LibraryActions)[]).flatMap((name) => {
+    const { title, isOffered, ...entry } = ENTRIES[name]
+    const onClick = actions[name]
+    return onClick && (!isOffered || isOffered(card)) ? [{ ...entry, title: title(t), onClick }] : []
+  })

@@ -1,0 +1,37 @@
+import type { ApolloCache, Reference } from '@apollo/client'
+import type { ContentCard } from '../card/contentCard'
+
+// A card that is laid somewhere else shows there at once, and no longer where it was.
+
+type ReadField = (name: string, from: Reference) => unknown
+
+const idOf = (_id: string) => `ContentCard:${_id}`
+
+export function addToPlace(cache: ApolloCache, placeId: string, cardId: string) {
+  cache.modify({
+    id: idOf(placeId),
+    fields: {
+      children: (children: readonly Reference[] | null) => [
+        ...(children ?? []).filter(({ __ref }) => __ref !== idOf(cardId)),
+        { __ref: idOf(cardId) },
+      ],
+    },
+  })
+}
+
+/** `card` is as it was before it left. */
+export function removeFromPlace(cache: ApolloCache, { _id, reference }: Pick<ContentCard, '_id' | 'reference'>) {
+  const others = (list: readonly Reference[] | null | undefined, { readField }: { readField: ReadField }) =>
+    list?.filter((card) => readField('_id', card) !== _id)
+  cache.modify({
+    fields: {
+      booksFromShelf: others as never,
+      paginatedChildrenFromCard: ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
+        page && { ...page, results: others(page.results, details) }) as never,
+    },
+  })
+  const { chapterSource, bookSource, librarySource } = reference ?? {}
+  for (const place of [chapterSource, bookSource, librarySource]) {
+    if (place) cache.modify({ id: idOf(place._id), fields: { children: others as never } })
+  }
+}

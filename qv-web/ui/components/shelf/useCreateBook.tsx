@@ -1,0 +1,11 @@
+import { useModal } from '../../dsc/overlay/useModal'
+import { lazyScreen } from '../generic/lazyScreen'
+
+const CreateFromTemplate = lazyScreen(() => import('./CreateFromTemplate'))
+
+/** Asks how a new book on a shelf shall begin. */
+export function useCreateBook({ url }: { url?: string | null }) {
+  const { newModal, closeModal } = useModal()
+  return (title?: string) =>
+    newModal(<CreateFromTemplate shelfUrl={url ?? ''} title={title} close={closeModal} />, { className: 'no-min-height' })
+}

@@ -1,0 +1,17 @@
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { useCardActions } from '../card/useCardActions'
+import { DeleteLibraryCard } from './DeleteLibraryCard'
+import { asCard, type Book, type Chapter, type Shelf } from './libraryCards'
+import { useFollowCard } from './useFollowCard'
+
+/** Does what the menu of a shelf, book or chapter says. Whoever stands in it goes to `leaveTo` when it is deleted. */
+export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string) {
+  const { edit, move, editTags, report } = useCardActions(asCard(card), {})
+  const { newModal, closeModal } = useModal({ mobile: ModalType.Center })
+  return {
+    ...{ edit, move, editTags, report },
+    ...useFollowCard(card),
+    delete: () => newModal(<DeleteLibraryCard card={card} leaveTo={leaveTo} close={closeModal} />),
+  }
+}

@@ -1,0 +1,13 @@
+import { useBooksFromShelfQuery } from 'qv-core/graphql/card/generated/queries'
+import { useBookAddedSubscription } from 'qv-core/graphql/card/generated/subscriptions'
+
+/** A shelf with its books and their chapters. A book that somebody adds appears by itself. */
+export function useShelfBooks(url: string) {
+  const { data, error, loading, refetch } = useBooksFromShelfQuery({
+    variables: { url },
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  useBookAddedSubscription({ variables: { url }, onData: () => refetch() })
+  return { shelf: data?.shelf, books: data?.booksFromShelf, error, loading, refetch }
+}

@@ -1,0 +1,14 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGetTemplatesAvailableToUserQuery } from 'qv-core/graphql/card/generated/queries'
+
+/** The books, or the chapters, on which the person may build a new one. */
+export function useTemplates(type?: 'chapter') {
+  const { currentUser } = useCurrentUser()
+  const { data, error } = useGetTemplatesAvailableToUserQuery({
+    variables: { type },
+    skip: !currentUser,
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  return { templates: data?.getTemplatesAvailableToUser?.results, error }
+}

@@ -1,0 +1,115 @@
+import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react'
+
+interface Row {
+  /** Lays another row of the list before this one. */
+  take(dragged: unknown): void
+  item: unknown
+  show(state: DragState): void
+}
+
+type DragState = 'dragged' | 'target' | undefined
+
+/** Every row that can be dragged; a row lands only on its siblings. */
+const rows = new WeakMap<Element, Row>()
+
+/** Less is a click. */
+const LEAST_MOVE = 5
+
+const show = (element: Element | undefined, state: DragState) => element && rows.get(element)?.show(state)
+
+const covers = (element: Element, { clientX: x, clientY: y }: { clientX: number; clientY: number }) => {
+  const { left, right, top, bottom } = element.getBoundingClientRect()
+  return x >= left && x < right && y >= top && y < bottom
+}
+
+/** The click that ends a drag opens nothing. */
+function swallowClick() {
+  const stop = (event: Event) => {
+    event.preventDefault()
+    event.stopPropagation()
+  }
+  addEventListener('click', stop, { capture: true })
+  setTimeout(() => removeEventListener('click', stop, { capture: true }))
+}
+
+/** Lets a row follow the pointer until it is let go, and lays it before the row on which that happens. */
+function drag(element: HTMLElement, start: globalThis.PointerEvent) {
+  const { left, top } = element.getBoundingClientRect()
+  const grip = { x: start.clientX - left, y: start.clientY - top }
+  const shift = { x: 0, y: 0 }
+  const listening = new AbortController()
+  let isMoving = false
+  let target: Element | undefined
+
+  function move(event: globalThis.PointerEvent) {
+    if (!isMoving && Math.hypot(event.clientX - start.clientX, event.clientY - start.clientY) < LEAST_MOVE) return
+    if (!isMoving) show(element, 'dragged')
+    isMoving = true
+    const siblings = [...(element.parentElement?.children ?? [])].filter((sibling) => sibling !== element && rows.has(sibling))
+    const next = siblings.find((sibling) => covers(sibling, event))
+    if (next !== target) {
+      show(target, undefined)
+      show(next, 'target')
+      target = next
+      target?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+    }
+    // The list may have scrolled under the row.
+    const box = element.getBoundingClientRect()
+    shift.x += event.clientX - grip.x - box.left
+    shift.y += event.clientY - grip.y - box.top
+    element.style.translate = `${shift.x}px ${shift.y}px`
+  }
+
+  function end(isDropped: boolean) {
+    listening.abort()
+    element.style.translate = ''
+    if (!isMoving) return
+    swallowClick()
+    show(element, undefined)
+    show(target, undefined)
+    if (isDropped && target) rows.get(target)?.take(rows.get(element)?.item)
+  }
+
+  const { signal } = listening
+  addEventListener('pointermove', move, { signal })
+  addEventListener('pointerup', () => end(true), { signal })
+  addEventListener('pointercancel', () => end(false), { signal })
+  addEventListener('keydown', ({ key }) => key === 'Escape' && end(false), { signal })
+}
+
+const BACK = ['ArrowUp', 'ArrowLeft']
+const FORTH = ['ArrowDown', 'ArrowRight']
+
+/**
+ * A row of a list that people put in order: `handle` belongs to its grip, which mouse and finger drag and the arrow keys
+ * move. `takeBefore` lays another row of the list before this one.
+ */
+export function useDragRow<Item, Element extends HTMLElement>(item: Item, takeBefore: (dragged: Item) => void) {
+  const row = useRef<Element>(null)
+  const [state, setState] = useState<DragState>()
+
+  useEffect(() => {
+    const element = row.current
+    if (!element) return
+    rows.set(element, { item, take: takeBefore as Row['take'], show: setState })
+    return () => {
+      rows.delete(element)
+    }
+  })
+
+  function startDrag(event: PointerEvent) {
+    if (event.button === 0 && row.current) drag(row.current, event.nativeEvent)
+  }
+
+  function moveByKey(event: KeyboardEvent) {
+    const isBack = BACK.includes(event.key)
+    if (!isBack && !FORTH.includes(event.key)) return
+    event.preventDefault()
+    const sibling = isBack ? row.current?.previousElementSibling : row.current?.nextElementSibling
+    const neighbour = sibling && rows.get(sibling)
+    if (isBack) neighbour?.take(item)
+    else if (neighbour) takeBefore(neighbour.item as Item)
+  }
+
+  return { row, state, startDrag, handle: { onPointerDown: startDrag, onKeyDown: moveByKey } }
+}

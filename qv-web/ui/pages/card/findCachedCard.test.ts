@@ -1,0 +1,21 @@
+import { InMemoryCache } from '@apollo/client'
+import { POSSIBLE_TYPES } from 'qv-core/client/possibleTypes'
+import { dataIdFromObject, TYPE_POLICIES } from 'qv-core/client/typePolicies'
+import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
+import { addPosts, openVillage } from 'server/card/testVillage'
+import { ask } from 'server/testing'
+import { expect, test } from 'vitest'
+import { findCachedCard } from './findCachedCard'
+
+test('what a chapter has loaded is enough for the page of a card', async () => {
+  const { chapter } = openVillage()
+  addPosts(chapter, 'alders', 'bats')
+  const variables = { url: chapter.url, limit: 10 }
+  const cache = new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
+  // The client asks for the type of every record.
+  const document = cache.transformDocument(GetChapterChildren) as typeof GetChapterChildren
+  cache.writeQuery({ query: GetChapterChildren, variables, data: await ask('ben', document, variables) })
+
+  expect(findCachedCard(cache, 'bats')).toMatchObject({ title: 'bats', reference: { chapterSource: { title: 'Valley' } } })
+  expect(findCachedCard(cache, 'cats')).toBeUndefined()
+})

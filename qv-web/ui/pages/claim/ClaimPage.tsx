@@ -1,0 +1,35 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
+import { useUserQuery } from 'qv-core/graphql/user/generated/queries'
+import { useLocation, useParams } from 'react-router'
+import { IntroPageLayout } from '../../components/account/IntroPageLayout'
+import { JoinGroupForm } from '../../components/account/join/JoinGroupForm'
+import { LibraryGate } from '../../components/account/LibraryGate'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+
+/** For somebody whose account has been prepared: signing up for the group makes it his. */
+export default function ClaimPage() {
+  const { userId = '', shortCode = getDefaultGroupCode() } = useParams()
+  const { search } = useLocation()
+  const { data, loading, error } = useUserQuery({ variables: { _id: userId, temp: true } })
+
+  const failure = <EmptyState type="error" declaration=" There was an error " />
+  if (error) return failure
+  return (
+    <LibraryGate failure={failure}>
+      {loading ? (
+        <LoadingIndicator type="book" size="x-large" darkBackground />
+      ) : (
+        <IntroPageLayout>
+          <JoinGroupForm
+            defaultUserObject={data?.user}
+            shortCode={shortCode}
+            returnUrl={getQueryParam('returnTo', search)}
+            groupId={getQueryParam('groupId', search)}
+          />
+        </IntroPageLayout>
+      )}
+    </LibraryGate>
+  )
+}

@@ -1,0 +1,35 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getQueryParam, safeReturnTo } from 'qv-core/config/addresses'
+import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import { Navigate, useLocation, useParams } from 'react-router'
+import { IntroPageLayout } from '../../components/account/IntroPageLayout'
+import { LibraryGate } from '../../components/account/LibraryGate'
+import { LoginForm } from '../../components/account/login/LoginForm'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+
+const QUEST_LANDING = '/landing/sfl'
+
+export default function LoginPage() {
+  const { libraryURL } = useParams()
+  return (
+    <LibraryGate
+      libraryUrl={libraryURL}
+      failure={<EmptyState type="error" declaration="Eek!" instruction="There must have been an error" />}
+    >
+      <LoginOrLeave />
+    </LibraryGate>
+  )
+}
+
+/** Whoever is logged in goes on to where he wanted to be. */
+function LoginOrLeave() {
+  const { search } = useLocation()
+  const { root_redirect, root_redirect_loggedin } = getRootRedirects()
+  if (root_redirect === QUEST_LANDING) return <Navigate replace to={QUEST_LANDING} />
+  if (getSessionToken()) return <Navigate replace to={safeReturnTo(getQueryParam('returnTo', search), root_redirect_loggedin)} />
+  return (
+    <IntroPageLayout>
+      <LoginForm loginMode={getQueryParam('mode', search) ?? undefined} />
+    </IntroPageLayout>
+  )
+}

@@ -1,0 +1,22 @@
+import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
+import { GroupSummaryCard } from '../../components/group/GroupSummaryCard'
+import { getParticipantsLine } from '../../components/messaging/participantsLine'
+import { Avatar } from '../../dsc/image/Avatar'
+import './MessageThreadSummaryCard.css'
+
+/** What somebody is invited to. */
+export function MessageThreadSummaryCard({ messageThread }: { messageThread: MessageThreadFragment | null | undefined }) {
+  if (!messageThread) return null
+  const { group, displayIcon, displayName } = messageThread
+  if (group) return <GroupSummaryCard group={group} />
+  const { line, allNames } = getParticipantsLine(messageThread)
+  return (
+    <section className="thread-summary">
+      <Avatar name={displayName} picture={displayIcon} size={56} />
+      <div>
+        <h3>{displayName}</h3>
+        <p title={allNames}>{line}</p>
+      </div>
+    </section>
+  )
+}

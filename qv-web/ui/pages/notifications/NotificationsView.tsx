@@ -1,0 +1,31 @@
+import { useTranslation } from 'react-i18next'
+import { ClearAllNotificationsButton } from '../../components/notification/ClearAllNotificationsButton'
+import NotificationList from '../../components/notification/NotificationList'
+import { usePagedNotifications } from '../../components/notification/usePagedNotifications'
+import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../dsc/refresh/withPullDownToRefresh'
+import './NotificationsView.css'
+
+type NotificationsPageProps = Omit<ReturnType<typeof usePagedNotifications>, 'refetch'> & PullDownToRefreshProps
+
+const NotificationsPage = withPullDownToRefresh(function NotificationsPage(props: NotificationsPageProps) {
+  const { unreadNotifications, setRef, onTouchStart, onTouchMove, onTouchEnd, renderPullDownToRefresh: _strip, ...list } = props
+  const { t } = useTranslation()
+  return (
+    <div className="notification-page" onTouchStart={onTouchStart} onTouchMove={onTouchMove} onTouchEnd={onTouchEnd}>
+      <LoaderBar isLoading={list.loading} error={list.error} />
+      <header>
+        <h1>{t('common:imports.qvWeb.ui.pages.dashboard.notificationsView.section_heading', 'Notifications')}</h1>
+        {unreadNotifications.length > 0 && <ClearAllNotificationsButton markNotificationsRead={list.markNotificationsRead} />}
+      </header>
+      <section className="notification-page-card">
+        <NotificationList {...list} block lastRef={setRef} />
+      </section>
+    </div>
+  )
+})
+
+/** Everything that somebody was told, the newest first. */
+export default function NotificationsView() {
+  return <NotificationsPage {...usePagedNotifications()} />
+}

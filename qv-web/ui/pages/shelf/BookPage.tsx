@@ -1,0 +1,41 @@
+import { Navigate, useParams } from 'react-router'
+import { ChapterPage } from '../../components/chapter/ChapterPage'
+import { CurrentChapterProvider } from '../../components/chapter/CurrentChapterProvider'
+import { byRank, libraryPath, type Shelf } from '../../components/shelf/libraryCards'
+import { useShelfBooks } from '../../components/shelf/useShelfBooks'
+import { ROCKET_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import './BookPage.css'
+
+/** A book of a shelf, at the chapter that the address names or at its first one. */
+export default function BookPage() {
+  const { shelfName = '', bookName = '' } = useParams()
+  const { shelf, books, error, loading, refetch } = useShelfBooks(shelfName)
+  const book = books?.find(({ url }) => url === bookName)
+
+  if (error && !book) return <EmptyState type="error" declaration="There was an error" />
+  // A book that is new isn't in the list that the cache holds.
+  if (loading && !book) return <BookLoading />
+  if (!shelf || !book) return <ClosedBook shelf={shelf} />
+
+  const path = libraryPath(shelfName, bookName)
+  return (
+    <CurrentChapterProvider key={path} bookPath={path} firstChapter={byRank(book.children)[0]?.url}>
+      <ChapterPage shelf={shelf} book={book} refetch={refetch} />
+    </CurrentChapterProvider>
+  )
+}
+
+const BookLoading = () => (
+  <div className="book-loading">
+    <LottieAnimation lottieData={ROCKET_ANIMATION} width={200} height={200} />
+  </div>
+)
+
+/** The group's page says how one gets in. */
+function ClosedBook({ shelf }: { shelf?: Shelf | null }) {
+  const group = shelf?.reference?.groupSource
+  if (group) return <Navigate replace to={`/g/${group._id}?showNonMemberModal=true`} />
+  return <Navigate replace to={shelf ? libraryPath(shelf.url) : '/404'} />
+}

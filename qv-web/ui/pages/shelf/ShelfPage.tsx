@@ -1,0 +1,48 @@
+import { useGetShelfByUrlQuery } from 'qv-core/graphql/card/generated/queries'
+import { logger } from 'qv-core/services/logger'
+import { useEffect } from 'react'
+import { Navigate, useParams } from 'react-router'
+import { asCard } from '../../components/shelf/libraryCards'
+import { useShelfBooks } from '../../components/shelf/useShelfBooks'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { PrivateContentWall } from '../card/PrivateContentWall'
+import { ShelfBookGrid } from './ShelfBookGrid'
+import { ShelfHeader } from './ShelfHeader'
+
+const log = logger('ShelfPage')
+
+/** A shelf with its books, as far as the viewer may see it. */
+export default function ShelfPage() {
+  const { shelfName = '' } = useParams()
+  const { data, error } = useGetShelfByUrlQuery({
+    variables: { url: shelfName },
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  const list = useShelfBooks(shelfName)
+  useEffect(() => {
+    if (error) log.error(error)
+  }, [error])
+
+  const shelf = data?.cardByUrl
+  if (error && !shelf) return <EmptyState type="error" declaration="Eek!" instruction="There must have been an error" />
+  if (!data) return <LoadingIndicator type="skeleton" size="fill" repeat />
+  if (!shelf) return <Navigate replace to="/404" />
+
+  const { canUserView, level } = shelf.currentViewPermissions ?? {}
+  if (canUserView === false && level === 'secret') {
+    return (
+      <div className="shelf-wall">
+        <PrivateContentWall card={asCard(list.shelf ?? shelf)} />
+      </div>
+    )
+  }
+  const blockContent = canUserView === false && level === 'private'
+  return (
+    <>
+      <ShelfHeader shelf={shelf} blockContent={blockContent} />
+      {!blockContent && <ShelfBookGrid shelf={shelf} books={list.books} error={list.error} />}
+    </>
+  )
+}

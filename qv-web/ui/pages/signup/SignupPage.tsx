@@ -1,0 +1,59 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
+import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/queries'
+import { useGetClaimAccountUserInfoQuery, useUserQuery } from 'qv-core/graphql/user/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { useLocation, useParams } from 'react-router'
+import { useGroupLookup } from '../../components/account/useGroupLookup'
+import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { SignupPageBody } from './SignupPageBody'
+
+/** Finds out what somebody signs up to, and whether an account has been prepared for him. */
+export default function SignupPage() {
+  const { t } = useTranslation()
+  const { search } = useLocation()
+  const parameters = useParams()
+  const { userId, claimToken, ticketId, ticketTransferToken } = parameters
+  const shortCode = parameters.shortCode ?? getDefaultGroupCode()
+  const groupId = getQueryParam('groupId', search)
+  const email = getQueryParam('email', search)
+  const libraryUrl = shortCode || groupId ? undefined : (parameters.libraryURL ?? APP_CONFIG.public.defaultMembershipUrl)
+
+  const temporaryUser = useUserQuery({ variables: { _id: userId ?? '', temp: true }, skip: !userId })
+  const claimedUser = useGetClaimAccountUserInfoQuery({
+    variables: { email: email ?? '', claimToken: claimToken ?? '' },
+    skip: !email || !claimToken,
+    fetchPolicy: 'no-cache',
+  })
+  const group = useGroupLookup({ shortCode, groupId, accessByEmail: email })
+  const library = useLibraryByUrlQuery({ variables: { url: libraryUrl ?? '' }, skip: !libraryUrl })
+
+  const lookups = [temporaryUser, claimedUser, group, library]
+  if (lookups.some(({ error }) => error)) {
+    return (
+      <EmptyState
+        type="error"
+        declaration={t('common:global.introContentErr.declaration', "Something isn't right here")}
+        instruction={t('common:global.introContentErr.signup', 'The sign-up could not be opened. Please try again in a moment.')}
+      />
+    )
+  }
+  if (lookups.some(({ loading }) => loading)) return <LoadingIndicator type="book" size="x-large" darkBackground />
+
+  const isInvited = claimToken || (ticketId && ticketTransferToken)
+  const isUnknown = (shortCode || groupId || libraryUrl) && !group.group && !library.data?.cardByUrl
+  if (isUnknown && !isInvited) return <NotFoundPage />
+  return (
+    <SignupPageBody
+      defaultUserObject={temporaryUser.data?.user ?? claimedUser.data?.getClaimAccountUserInfo}
+      library={library.data?.cardByUrl}
+      membershipGroup={group.group}
+      claimToken={claimToken}
+      ticketId={ticketId}
+      ticketTransferToken={ticketTransferToken}
+    />
+  )
+}

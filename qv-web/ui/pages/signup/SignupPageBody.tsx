@@ -1,0 +1,49 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getQueryParam, safeReturnTo } from 'qv-core/config/addresses'
+import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import { useState } from 'react'
+import { Navigate, useLocation, useParams } from 'react-router'
+import { IntroPageLayout } from '../../components/account/IntroPageLayout'
+import { asksQuestions } from '../../components/account/join/joinRules'
+import type { SignupTarget } from '../../components/account/signup/newUserInput'
+import { SignupContainer } from '../../components/account/signup/SignupContainer'
+import type { KnownPerson } from '../../components/account/signup/signupState'
+import { useCreateAccount } from '../../components/account/signup/useCreateAccount'
+import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+
+interface SignupPageBodyProps extends SignupTarget {
+  defaultUserObject?: KnownPerson | null
+}
+
+export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyProps) {
+  const { search } = useLocation()
+  const { shortCode: routeCode } = useParams()
+  // The login at the end of the sign-up changes nothing here any more.
+  const [isLoggedIn] = useState(getSessionToken() !== null)
+  const affiliateCode = getQueryParam('affiliate', search)
+  const target = { ...found, affiliateCode }
+  const { membershipGroup: group } = found
+  const home = routeCode && group ? `/g/${group._id}` : '/dashboard'
+  const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(getQueryParam('returnTo', search), home))
+
+  const customFieldsSignupOnly = isLoggedIn && Boolean(group && asksQuestions(group))
+  if (isLoggedIn && !customFieldsSignupOnly) {
+    const code = group?.settings?.shortCode
+    const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
+    return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : getRootRedirects().root_redirect_loggedin} />
+  }
+  return (
+    <IntroPageLayout rightColumnImage={group && (group.profile?.coverPhoto || getDefaultCoverImage(group.profile?.full_name))}>
+      <LoaderBar isLoading={isRunning} />
+      <SignupContainer
+        {...target}
+        defaultUserObject={defaultUserObject}
+        autofillEmail={getQueryParam('email', search)}
+        customFieldsSignupOnly={customFieldsSignupOnly}
+        createUser={create}
+        createUserData={{ loading: isRunning, error }}
+      />
+    </IntroPageLayout>
+  )
+}

@@ -1,0 +1,45 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { logger } from 'qv-core/services/logger'
+import { use } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate, useParams } from 'react-router'
+import { IntroPageLayout } from '../../components/account/IntroPageLayout'
+import { Button } from '../../dsc/button/Button'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+
+const log = logger('VerifyEmailPage')
+
+/** Where the link in the mail leads. */
+export default function VerifyEmailPage() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
+  const { token = '' } = useParams()
+  const navigate = useNavigate()
+  const { refetchCurrentUser } = useCurrentUser()
+  const { showToast } = use(ToastContext)
+  const [verifyEmail, { loading }] = useVerifyEmailMutation()
+
+  async function verify() {
+    try {
+      await verifyEmail({ variables: { token } })
+      refetchCurrentUser()
+      navigate(getRootRedirects().root_redirect_loggedin)
+    } catch (error) {
+      showToast('There was an error verifying your email.', null, 5000)
+      log.error('Email validation error', error)
+    }
+  }
+
+  return (
+    <IntroPageLayout>
+      <header>
+        <h1>{t('verify_email_title', 'Your e-mail address')}</h1>
+        <p>{t('verify_email_description', 'Please confirm that this address is yours.')}</p>
+      </header>
+      <Button loading={loading} onClick={verify}>
+        {t('verify_action', 'Confirm')}
+      </Button>
+    </IntroPageLayout>
+  )
+}

@@ -1,0 +1,64 @@
+import { generateKeyPairSync } from 'node:crypto'
+import { mkdtempSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { SyncPushToken } from 'qv-core/graphql/pushToken/generated/mutations'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { users } from '../records'
+import { settings } from '../settings'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+import { setLevel } from './levels'
+import { notify } from './notify'
+
+const sent: { token: string; notification: object; data: object }[] = []
+
+vi.stubGlobal('fetch', async (address: string, { body }: { body: string }) => {
+  if (address === 'https://tokens.example') return Response.json({ access_token: 'key', expires_in: 3600 })
+  expect(address).toBe('https://fcm.googleapis.com/v1/projects/river/messages:send')
+  const { message } = JSON.parse(body)
+  sent.push(message)
+  return new Response('{}', { status: message.token === 'old phone' ? 404 : 200 })
+})
+
+function makeAccount() {
+  const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 })
+  const file = join(mkdtempSync(join(tmpdir(), 'push-')), 'account.json')
+  const private_key = privateKey.export({ type: 'pkcs8', format: 'pem' })
+  writeFileSync(file, JSON.stringify({ project_id: 'river', client_email: 'push@river', token_uri: 'https://tokens.example', private_key }))
+  return file
+}
+
+beforeEach(() => {
+  openDatabase(':memory:')
+  sent.length = 0
+  for (const name of ['anna', 'ben']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
+})
+
+const tell = async (to: string) => {
+  notify('requestConnection', [to], { actor: users.get(to === 'ben' ? 'anna' : 'ben')! })
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  return sent.splice(0).map(({ token }) => token)
+}
+
+test('a notification goes to the devices of the person who uses them now', async () => {
+  await ask('ben', SyncPushToken, { token: 'phone' })
+  expect(await tell('ben')).toEqual([])
+
+  settings.pushAccount = makeAccount()
+  notify('requestConnection', ['ben'], { actor: users.get('anna')! })
+  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  expect(sent.splice(0)).toMatchObject([
+    { token: 'phone', notification: { body: 'anna would like to connect with you.' }, data: { link: '/u/anna' } },
+  ])
+
+  await ask('ben', SyncPushToken, { token: 'old phone' })
+  expect((await tell('ben')).sort()).toEqual(['old phone', 'phone'])
+  expect(await tell('ben')).toEqual(['phone'])
+
+  await ask('anna', SyncPushToken, { token: 'phone' })
+  expect(await tell('ben')).toEqual([])
+  expect(await tell('anna')).toEqual(['phone'])
+  setLevel('anna', { category: 'requestConnection', channel: 'PUSH', level: 'OFF', set: true })
+  expect(await tell('anna')).toEqual([])
+})

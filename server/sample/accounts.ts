@@ -1,0 +1,43 @@
+import { randomBytes, randomInt } from 'node:crypto'
+import { demandPassword, hashPassword } from '../account/password'
+import { users } from '../records'
+import { settings } from '../settings'
+import { Collection, type Stored } from '../store/collection'
+import type { Name } from './people'
+
+/** The one password of all sample accounts, kept readable so that each start can tell it. */
+interface SamplePassword extends Stored {
+  text: string
+  hash: string
+}
+const passwords = new Collection<SamplePassword>('samplePasswords', {})
+const ID = 'sample'
+
+const SHOWN: [Name, string][] = [
+  ['alma', 'a member of several groups'],
+  ['noor', 'looks after the group River Commons'],
+  ['ruth', 'looks after everything'],
+  ['jonas', 'came three days ago'],
+]
+
+const makePassword = () => `${randomBytes(6).toString('hex')}-${randomInt(10, 100)}`
+
+/** The hash under which the sample people log in. */
+export async function choosePassword(): Promise<SamplePassword> {
+  const text = settings.samplePassword ?? makePassword()
+  demandPassword(text)
+  return { _id: ID, text, hash: await hashPassword(text) }
+}
+
+export const keepPassword = (password: SamplePassword) => passwords.insert(password)
+
+/** Some accounts to log in with, as long as nobody has given them another password. */
+export function sampleAccounts(): string[] {
+  const password = passwords.get(ID)
+  if (!password) return []
+  const open = SHOWN.flatMap(([username, who]) => {
+    const user = users.first({ username })
+    return user?.password === password.hash ? [`  ${user.email?.padEnd(26)} ${who}`] : []
+  })
+  return open.length > 0 ? [`Log in with the password ${password.text} as`, ...open] : []
+}

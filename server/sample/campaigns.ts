@@ -1,0 +1,153 @@
+import type { PostingSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { type CardRecord, cards } from '../records'
+import { groupNamed } from './groups'
+import type { Name } from './people'
+import { DAY, type Deed, does, ENGAGEMENT } from './story'
+
+// What calls people to do something: a pledge, a volunteer's place, a survey.
+
+const cardAt = (url: string): CardRecord => cards.first({ url })!
+const urlOf = ({ _id }: { _id: string }) => cards.get(_id)!.url
+
+const riverChannel = (subtype: string) => ({ groupId: groupNamed('river-commons')._id, subtype })
+
+const HOURS_OF_WEEK = 168
+
+/** As the pledge's form does it: the tasks, the pledge that people keep, and the post that calls for it. */
+function callForPledge() {
+  const told = {
+    title: 'Half an hour for the river',
+    body: 'A bag, a pair of gloves and the way home along the water. That is all.',
+    protectionLevel: 'private' as const,
+  }
+  const task = (label: string, description: string, reportingType: 'DONE' | 'ADD_NOTE' | 'UPLOAD_IMAGE', limit: number | null) => ({
+    ...{ label, description, reportingType, hidden: false },
+    ...{ refactoryPeriod: limit ? HOURS_OF_WEEK : 0, limitPerRefractoryPeriod: limit },
+  })
+  const tasks = does('noor', 'attachedCard', {
+    input: {
+      ...told,
+      type: 'task',
+      pledgeItems: {
+        pledge_key: [
+          task('I filled a bag', 'Any bag. The bin stands behind the boat shed.', 'DONE', 3),
+          task('I looked after a young tree', 'Water it, and tell us how it looks.', 'ADD_NOTE', null),
+          task('I found something odd', 'We collect the pictures for the Open Day.', 'UPLOAD_IMAGE', null),
+        ],
+      },
+    },
+  })
+  const aliases = [{ url: urlOf(tasks), type: 'pledge', title: told.title, color: '' }]
+  const pledge = does('noor', 'attachedCard', { input: { ...told, type: 'pledge', aliases, displayInNewsfeed: false } })
+  const effort = { type: 'PLEDGE', url: urlOf(pledge), status: 'COMPLETE', country: 'GB', countGoal: -1 } as const
+  does('noor', 'attachedCard', {
+    input: {
+      ...told,
+      url: 'half-an-hour',
+      type: 'mobilization',
+      distinctChannelDestination: riverChannel('DISTINCT_ACTION_CAMPAIGNS'),
+      displayInNewsfeed: true,
+      engagementTypes: ENGAGEMENT,
+      mobilizationSettings: { approvalType: 'MANUAL', status: 'COMPLETE', efforts: [effort] },
+    },
+  })
+}
+
+/** A report goes to the card that holds the tasks. */
+function keepsPledge(name: Name, taskNumber: number, note?: string) {
+  const pledge = cardAt(cardAt('half-an-hour').mobilizationSettings!.efforts![0]!.url!)
+  const { url, pledgeItems } = cardAt(pledge.aliases![0]!.url!)
+  const group = groupNamed('river-commons')._id
+  does(name, 'addPledge', { input: { url, pledgeId: pledgeItems!.pledgeKeys[taskNumber]!._id, group, supplement: note ? { note } : null } })
+}
+
+const answers = (values: Record<string, string>) => ({
+  parentUrl: '',
+  manager: 'posting' as const,
+  values: Object.entries(values).map(([id, value]) => ({
+    ...{ id, type: 'shortanswer' as const, comparator: 'MULTI_AND_POS' as const, customText: null },
+    values: [value],
+  })),
+})
+
+function lookForLockKeeper() {
+  const told = { title: 'Lock keeper for Sunday mornings', body: 'Two hours, one lever, and the best view of the valley.' }
+  const postingSettings: PostingSettingsInput = {
+    type: 'VOLUNTEER',
+    status: 'OPEN',
+    approvalType: 'MANUAL',
+    totalPositionsCount: 2,
+    specificationUrl: 'volunteer-posting-formspec',
+    postingData: answers({
+      postingImage: '/images/defaults/cover_images/CoverPhoto-36.jpg',
+      jobTitle: told.title,
+      employerName: 'River Commons',
+      employerWebsite: 'https://river.greenvalley.example',
+      jobLocation: 'The lock below the old mill',
+      jobDescription: 'You open the gate for boats, close it behind them, and write their names into the book. We show you how, twice.',
+      jobLocationRequirement: 'In-person',
+      jobIndustry: 'Natural Resources',
+      jobExperience: 'No experience',
+      numberGoals: '2',
+    }),
+  }
+  const posting = does('noor', 'attachedCard', { input: { ...told, url: 'lock-keeper', type: 'posting', postingSettings } })
+  const effort = { type: 'POSTING', url: urlOf(posting), status: 'IN_PROGRESS', count: 0, countGoal: 2 } as const
+  does('noor', 'attachedCard', {
+    input: {
+      ...told,
+      type: 'mobilization',
+      distinctChannelDestination: riverChannel('DISTINCT_VOLUNTEER'),
+      displayInNewsfeed: true,
+      engagementTypes: ENGAGEMENT,
+      mobilizationSettings: { approvalType: 'MANUAL', status: 'IN_PROGRESS', efforts: [effort] },
+    },
+  })
+}
+
+const applies = (name: Name, applicantLocation: string, applicantMessage: string) =>
+  does(name, 'applyToPosting', { input: { url: 'lock-keeper', data: answers({ applicantLocation, applicantMessage }) } })
+
+const askAboutCleanUp = () =>
+  does('noor', 'attachedCard', {
+    input: {
+      parentUrl: 'spring-clean-up',
+      type: 'survey',
+      title: 'How was your Saturday?',
+      description: 'Four questions, two minutes, and better sandwiches next time.',
+      mediaThumb: '/images/scenes/saplings.jpg',
+      surveyQuestions: [
+        { type: 'Slider', subtype: 'Numeric', prompt: 'How tired are you?', range: [0, 10] },
+        { type: 'MultipleChoice', prompt: 'What did you like best?', answers: ['The planting', 'The soup', 'The dog', 'Going home'] },
+        { type: 'Text', subtype: 'ShortAnswer', prompt: 'What was missing?' },
+        { type: 'Text', subtype: 'LongAnswer', prompt: 'What should we tell the next ones?' },
+      ],
+    },
+  })
+
+export const campaigns: Deed[] = [
+  { ago: 20 * DAY, happens: callForPledge },
+  { ago: 12 * DAY, happens: () => keepsPledge('kofi', 0) },
+  { ago: 9 * DAY, happens: () => keepsPledge('greta', 1, 'The one by the bench has seven leaves. It had five on Monday.') },
+  { ago: 5 * DAY, happens: () => keepsPledge('alma', 0) },
+  { ago: 2 * DAY, happens: () => keepsPledge('yusuf', 0) },
+  { ago: 7 * DAY, happens: lookForLockKeeper },
+  { ago: 6 * DAY, happens: () => applies('priya', 'Two minutes away, by water', 'I am on the river anyway, and I like levers.') },
+  {
+    ago: 5 * DAY,
+    happens() {
+      const appId = does('lena', 'applyToPosting', {
+        input: {
+          url: 'lock-keeper',
+          data: answers({
+            applicantLocation: 'Above the library',
+            applicantMessage: 'I would bring a book, and a second one for the people who wait.',
+          }),
+        },
+      })._id
+      does('noor', 'updateApplicationStatus', { appId, status: 'ACCEPTED' })
+    },
+  },
+  { ago: 4 * DAY, happens: askAboutCleanUp },
+  { ago: 1 * DAY, happens: () => does('alma', 'pledgeToTasks', { taskUrls: ['half-an-hour'] }) },
+]

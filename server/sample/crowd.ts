@@ -1,0 +1,147 @@
+import { openAccount } from '../account/accounts'
+import { attachChapter } from '../card/attach'
+import { addCard } from '../card/tree'
+import { makeGroup } from '../group/changes'
+import { bookOf } from '../group/shelf'
+import { setStanding } from '../group/standing'
+import { personalFeedOf } from '../people/personalFeed'
+import { type CardRecord, type UserRecord, users } from '../records'
+import { transaction } from '../store/database'
+import { acts, idOf } from './story'
+
+// A large community to measure with: many people, who all post, answer and talk.
+
+const PEOPLE = 2_000
+const GROUPS = 200
+const POSTS = 48_000
+const COMMENTS = 40_000
+const VOTES = 30_000
+const TALKS = 5_000
+const LONGEST_TALK = 10_000
+
+const DAY = 24 * 60 * 60 * 1000
+
+const NAMES = 'Ada Ben Cleo Dan Eva Finn Gus Hana Ivo Jun Kira Leo Mila Nils Omar Pia Quinn Rosa Sami Tess Uma Vito Wren Yara'.split(' ')
+/** The same numbers at each start, so that measurements can be compared. */
+let state = 1
+function chance(): number {
+  state = (state * 48271) % 2147483647
+  return state / 2147483647
+}
+
+/** With a weight of more than 1 the first ones are picked more often. */
+const oneOf = <Item>(list: readonly Item[], weight = 1): Item => list[Math.floor(chance() ** weight * list.length)]!
+
+const SYLLABLES = 'ba ce do fi gu ha jo ka le mi no pa ri so ta vu we ya zo el in or um'.split(' ')
+const invented = (length: number) => Array.from({ length }, () => oneOf(SYLLABLES)).join('')
+
+/** As in any language, few words are in every text and most are in hardly any. */
+const WORDS = [
+  ...Array.from({ length: 200 }, () => invented(1 + Math.floor(chance() * 2))),
+  ...`river boat garden morning bread market bridge school winter lamp window letter stone field apple song wheel harbour tide
+  evening ladder kettle rain train ticket mountain blanket pepper violin corner`.split(/\s+/),
+  ...Array.from({ length: 5000 }, () => invented(2 + Math.floor(chance() * 3))),
+]
+
+const words = (count: number) => Array.from({ length: count }, () => oneOf(WORDS, 3)).join(' ')
+const sentence = (count: number) => words(count).replace(/^./, (letter) => letter.toUpperCase())
+const text = () => Array.from({ length: 1 + Math.floor(chance() * 6) }, () => `${sentence(6 + Math.floor(chance() * 12))}.`).join(' ')
+
+/** Everything at once would need too much memory, each write for itself too much time. */
+function times(count: number, work: (index: number) => void) {
+  const PART = 1000
+  for (let start = 0; start < count; start += PART)
+    transaction(() => {
+      for (let index = start; index < Math.min(start + PART, count); index++) work(index)
+    })
+}
+
+function openAccounts(count: number): UserRecord[] {
+  const people: UserRecord[] = []
+  times(count, (index) => {
+    const full_name = `${oneOf(NAMES)} ${sentence(1)}`
+    people.push(openAccount({ type: 'normal', username: `person-${index}`, profile: { full_name, short_bio: `${sentence(5)}.` } }))
+  })
+  return people
+}
+
+interface Place {
+  members: UserRecord[]
+  channels: CardRecord[]
+}
+
+const LEVELS = ['public', 'private', 'private', 'secret'] as const
+
+function found(index: number, people: UserRecord[]): Place {
+  const founder = oneOf(people)
+  const settings = { protectionLevel: LEVELS[index % LEVELS.length], groupChatroom: index % 4 === 0 }
+  const group = makeGroup(founder, { name: `${sentence(2)} ${index + 1}`, summary: `${sentence(6)}.`, settings })
+  // A few groups are large, most are small.
+  const size = Math.ceil((people.length / 4) * chance() ** 3) + 5
+  const members = new Set([founder, users.get(idOf('alma'))!])
+  if (index % 10 > 0) members.delete(users.get(idOf('alma'))!)
+  while (members.size < size) members.add(oneOf(people))
+  for (const { _id } of members) if (_id !== founder._id) setStanding(group, _id, 'member')
+  const book = bookOf(group, 'CHANNELS')!
+  const channels = [1, 2, 3, 4].map(() => attachChapter(founder, { parentUrl: book.url, title: sentence(2) }))
+  return { members: [...members], channels }
+}
+
+const PICTURES = 41
+
+function post(people: UserRecord[], places: Place[]): { card: CardRecord; readers: UserRecord[] } {
+  const { members, channels } = oneOf(places, 2)
+  const isOwn = chance() < 0.2
+  const author = oneOf(isOwn ? people : members)
+  const thumb = chance() < 0.4 ? `/images/defaults/cover_images/CoverPhoto-${1 + Math.floor(chance() * PICTURES)}.jpg` : undefined
+  const publish = new Date(Date.now() - chance() ** 2 * 365 * DAY).toISOString()
+  const card = addCard(
+    { type: thumb ? 'image' : 'text', title: sentence(4), body: text(), author: author._id, media: { thumb }, date: { publish } },
+    isOwn ? personalFeedOf(author)! : oneOf(channels, 2),
+  )
+  return { card, readers: isOwn ? people : members }
+}
+
+function talk(people: UserRecord[], index: number) {
+  // Somebody who looks at his inbox has talked to many.
+  const one = index % 20 === 0 ? idOf('alma') : oneOf(people)._id
+  const other = oneOf(people)._id
+  if (one === other) return
+  const threadId = acts(one, 'createMessageThread', { input: { participants: [other] } })._id
+  for (let line = 0; line < 1 + chance() * 8; line++) acts(line % 2 ? other : one, 'addMessage', { input: { threadId, text: text() } })
+}
+
+function talkLong(people: UserRecord[], count: number) {
+  const participants = [idOf('alma'), ...people.slice(0, 8).map(({ _id }) => _id)]
+  const threadId = acts(idOf('alma'), 'createMessageThread', { input: { participants, displayName: 'The long one' } })._id
+  times(count, () => acts(oneOf(participants), 'addMessage', { input: { threadId, text: text() } }))
+}
+
+/** Fills the database beside the sample; `size` is 1 for the whole, 0.1 for a tenth of everything. */
+export function fillWithCrowd(size: number) {
+  if (users.first({ username: 'person-0' })) return
+  const count = (whole: number) => Math.ceil(whole * size)
+  const say = (what: string) => console.log(`${new Date().toLocaleTimeString('en')} ${what}`)
+  say('People')
+  const people = openAccounts(count(PEOPLE))
+  say('Groups')
+  const places: Place[] = []
+  times(count(GROUPS), (index) => places.push(found(index, people)))
+  say('Posts')
+  const posts: ReturnType<typeof post>[] = []
+  times(count(POSTS), () => posts.push(post(people, places)))
+  say('Comments')
+  times(count(COMMENTS), () => {
+    const { card, readers } = oneOf(posts)
+    acts(oneOf(readers)._id, 'addComment', { input: { streamId: card._id, body: text() } })
+  })
+  say('Votes')
+  times(count(VOTES), () => {
+    const { card, readers } = oneOf(posts)
+    acts(oneOf(readers)._id, 'addCardVote', { input: { cardId: card._id, type: 'SENTIMENT', positive: chance() < 0.9 } })
+  })
+  say('Conversations')
+  times(count(TALKS), (index) => talk(people, index))
+  talkLong(people, count(LONGEST_TALK))
+  say('Done')
+}

@@ -1,0 +1,166 @@
+import { makeGroup, type NewGroup } from '../group/changes'
+import { inviteAddresses } from '../group/mailedInvitations'
+import { setStanding } from '../group/standing'
+import { groups, users } from '../records'
+import { EVERYBODY, type Name } from './people'
+import { DAY, type Deed, does, idOf } from './story'
+
+export const groupNamed = (username: string) => groups.first({ username })!
+
+interface SampleGroup extends NewGroup {
+  username: string
+  founder: Name
+  /** How many days ago. */
+  founded: number
+  within?: string
+  members?: Name[]
+}
+
+// The home button of the local deployment leads here.
+const HOME_ID = '686f6d6567726f7570000000'
+
+const cover = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
+
+const GROUPS: SampleGroup[] = [
+  {
+    _id: HOME_ID,
+    username: 'harbour-commons',
+    name: 'Harbour Commons',
+    summary: 'The noticeboard of the whole harbour: what is on, who needs a hand, what washed up.',
+    coverPhoto: cover(11),
+    settings: { protectionLevel: 'public', shortCode: 'HARBOUR', recommendations: true, enableGroupNewsfeed: true },
+    founder: 'ruth',
+    founded: 75,
+    members: EVERYBODY,
+  },
+  {
+    username: 'green-valley',
+    name: 'Green Valley',
+    summary: 'Everybody who lives between the two bridges.',
+    coverPhoto: cover(13),
+    settings: { protectionLevel: 'public', shortCode: 'VALLEY', recommendations: true },
+    founder: 'ruth',
+    founded: 74,
+    members: ['noor', 'alma', 'greta', 'tomas', 'lena', 'yusuf', 'priya'],
+  },
+  {
+    username: 'river-commons',
+    name: 'River Commons',
+    summary: 'We look after nine kilometres of riverbank, together.',
+    coverPhoto: cover(40),
+    settings: {
+      groupChatroom: true,
+      enableGroupNewsfeed: true,
+      protectionLevel: 'private',
+      approvalRequired: true,
+      adminChatroom: true,
+      recommendations: true,
+      canMembersSuggestEdits: true,
+      shortCode: 'RIVER',
+      registrationTitle: 'Come down to the river',
+      registrationDescription: 'We meet every second Saturday. Boots help, experience does not matter.',
+      customSignupFields: [
+        {
+          id: 'boots',
+          index: 0,
+          type: 'dropdown',
+          prompt: 'Do you have rubber boots?',
+          options: ['Yes', 'No, size 36 to 40', 'No, size 41 or more'],
+          showOnSignup: true,
+          defaultComparator: 'NONE',
+        },
+      ],
+    },
+    within: 'green-valley',
+    founder: 'noor',
+    founded: 70,
+    members: ['kofi', 'alma', 'greta', 'tomas', 'ines', 'priya', 'yusuf', 'samuel', 'lena'],
+  },
+  {
+    username: 'old-mill',
+    name: 'Old Mill',
+    summary: 'A wheel, a roof and a great deal of sanding.',
+    picture: '/images/scenes/mill.jpg',
+    settings: { enableGroupNewsfeed: true, protectionLevel: 'private' },
+    within: 'river-commons',
+    founder: 'samuel',
+    founded: 45,
+    members: ['noor', 'alma', 'yusuf'],
+  },
+  {
+    username: 'bird-walks',
+    name: 'Bird Walks',
+    summary: 'Slow, quiet, and back in time for breakfast.',
+    picture: '/images/scenes/kingfisher.jpg',
+    settings: { enableGroupNewsfeed: true, protectionLevel: 'public' },
+    within: 'river-commons',
+    founder: 'greta',
+    founded: 44,
+    members: ['noor', 'priya', 'lena', 'alma'],
+  },
+  {
+    username: 'kayak-rangers',
+    name: 'Kayak Rangers',
+    summary: 'We fetch what the river took: bottles, balls, once a garden chair.',
+    picture: '/images/scenes/kayaks.jpg',
+    settings: { enableGroupNewsfeed: true, protectionLevel: 'private' },
+    within: 'river-commons',
+    founder: 'kofi',
+    founded: 43,
+    members: ['priya', 'alma', 'noor'],
+  },
+  {
+    username: 'night-choir',
+    name: 'Night Choir',
+    summary: 'Tuesdays at nine. Nobody has to be good.',
+    coverPhoto: '/images/scenes/lanterns.jpg',
+    settings: { groupChatroom: true, enableGroupNewsfeed: true, protectionLevel: 'secret', shortCode: 'ALTO' },
+    founder: 'mei',
+    founded: 60,
+    members: ['alma', 'greta', 'kofi', 'ruth'],
+  },
+  {
+    username: 'field-notes',
+    name: 'Field Notes',
+    summary: 'What we learned with our hands in the ground.',
+    coverPhoto: '/images/scenes/soil.jpg',
+    settings: { enableGroupNewsfeed: true, protectionLevel: 'public', shortCode: 'SOIL', recommendations: true },
+    founder: 'ines',
+    founded: 65,
+    members: ['tomas', 'alma', 'samuel', 'yusuf', 'greta', 'lena'],
+  },
+  {
+    username: 'kiln-house',
+    name: 'Kiln House',
+    summary: 'Eight wheels, two kilns, one rule: wash your bucket.',
+    coverPhoto: '/images/scenes/pots.jpg',
+    settings: { enableGroupNewsfeed: true, protectionLevel: 'private', shortCode: 'CLAY' },
+    founder: 'samuel',
+    founded: 55,
+    members: ['ines', 'lena'],
+  },
+]
+
+export const comesIn = (group: string, name: Name) => setStanding(groupNamed(group), idOf(name), 'member')
+
+export const foundings: Deed[] = [
+  ...GROUPS.flatMap(({ founder, founded, within, members = [], ...input }) => [
+    {
+      ago: founded * DAY,
+      happens: () => makeGroup(users.get(idOf(founder))!, input, within ? groupNamed(within) : undefined),
+    },
+    ...members
+      .filter((name) => name !== founder)
+      .map((name, place) => ({
+        ago: name === 'jonas' ? 70 : founded * DAY - 1 - place * 3,
+        happens: () => comesIn(input.username, name),
+      })),
+  ]),
+  // The newcomer knocks at one door and is asked in at another.
+  { ago: 22, happens: () => does('jonas', 'addUserToGroup', { groupId: groupNamed('river-commons')._id, userId: idOf('jonas') }) },
+  { ago: 9, happens: () => does('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
+  {
+    ago: 5 * DAY,
+    happens: () => inviteAddresses(users.get(idOf('noor'))!, groupNamed('river-commons'), ['sofia@greenvalley.example'], null),
+  },
+]

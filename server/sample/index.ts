@@ -1,0 +1,40 @@
+import { users } from '../records'
+import { transaction } from '../store/database'
+import { choosePassword, keepPassword } from './accounts'
+import { campaigns } from './campaigns'
+import { events } from './events'
+import { foundings } from './groups'
+import { shelves } from './library'
+import { arrivals, friendships } from './people'
+import { platform } from './platform'
+import { habits, phTable, posts } from './posts'
+import { quest } from './quest'
+import { openShop } from './shop'
+import { tell } from './story'
+import { talks } from './talks'
+
+/** Fills an empty database with a small town and its river, so that every screen has something to show. */
+export async function fillWithSample() {
+  if (users.count() > 0) return
+  const password = await choosePassword()
+  const file = await phTable()
+  transaction(() => {
+    keepPassword(password)
+    const lives = [
+      arrivals(password.hash),
+      friendships,
+      foundings,
+      platform,
+      shelves,
+      posts,
+      file,
+      habits,
+      campaigns,
+      events(),
+      quest,
+      talks,
+    ]
+    tell(lives.flat())
+  })
+  await openShop()
+}

@@ -1,0 +1,186 @@
+import type { CourseLevelInput, RainbowRoadNodeInput, SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
+import { cards } from '../records'
+import { groupNamed } from './groups'
+import { DAY, type Deed, does, ENGAGEMENT, idOf } from './story'
+
+const picture = (name: string) => `/images/scenes/${name}.jpg`
+const cover = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
+
+// The quest edition opens this path first.
+const QUEST = 'sky-forge'
+
+const LEVELS: CourseLevelInput[] = [
+  {
+    title: 'Two sticks',
+    media: picture('kite-1'),
+    resource: 'Wood',
+    steps: [
+      { text: 'Find two light sticks, one as long as your arm, one as long as your leg.' },
+      {
+        text: 'Lay them across each other like a sword and its handle, and tie them with string.',
+        useImage: true,
+        image: picture('kite-1'),
+      },
+      { text: 'Shake it. If it wobbles, tie it again.' },
+    ],
+    preSurvey: [{ type: 'Slider', subtype: 'Emotional', prompt: 'How do you feel before you start?', skill: 'Emotional' }],
+    postSurvey: [],
+  },
+  {
+    title: 'A sail',
+    media: picture('kite-2'),
+    resource: 'Crayons',
+    steps: [
+      { text: 'Cut a diamond out of paper that is a little larger than your cross.' },
+      { text: 'Paint it. It will be far away, so paint it loud.', useImage: true, image: picture('kite-2') },
+    ],
+    preSurvey: [],
+    postSurvey: [{ type: 'ImageOrText', prompt: 'Show your sail, or tell us what is on it.', skill: 'Creative' }],
+  },
+  {
+    title: 'The tail',
+    media: picture('kite-3'),
+    resource: 'Hearts',
+    steps: [
+      { text: 'Tie six bows into a string that is twice as long as the kite.' },
+      { text: 'Go where the wind is, and hold on.', useImage: true, image: picture('kite-3'), fullPage: true },
+    ],
+    preSurvey: [],
+    postSurvey: [{ type: 'Text', subtype: 'ShortAnswer', prompt: 'How high did it fly?', skill: 'Physical' }],
+  },
+]
+
+function writeCards() {
+  const add = (parentUrl: string, type: string, url: string, title: string, more: object) =>
+    does('samuel', 'attachedCard', { input: { parentUrl, type, url, title, displayInNewsfeed: false, ...more } })
+  add('things-that-fly', 'course', 'build-a-kite', 'Build a kite', {
+    description: 'Three evenings, two sticks and one good wind.',
+    mediaThumb: picture('kite-3'),
+    courseItems: {
+      materials: ['2 light sticks', 'String', 'Large paper', 'Paint'],
+      ageGroup: [7, 12],
+      duration: [60, 90],
+      people: '1+',
+      levels: LEVELS,
+    },
+  })
+  add('things-that-fly', 'creation', 'a-kite', 'A kite', {
+    description: 'It pulls a little, like a small dog.',
+    mediaThumb: cover(8),
+    mediaIcon: picture('kite-1'),
+    creationItems: {
+      courseUrl: 'build-a-kite',
+      silhouetteImage: picture('kite-shape'),
+      levels: [
+        { title: 'A cross', description: 'It does not fly yet. You could fence with it.', image: picture('kite-1') },
+        { title: 'A diamond', description: 'Now it wants to.', image: picture('kite-2') },
+        { title: 'A kite', description: 'Hold on!', image: picture('kite-3') },
+      ],
+    },
+  })
+  const story = (url: string, title: string, ...pictures: string[]) =>
+    add('along-the-way', 'story', url, title, {
+      mediaThumb: pictures[0],
+      aliases: pictures.map((each) => ({ url: each, type: 'alias_image', thumb: '' })),
+    })
+  story('why-things-fly', 'Why things fly', cover(8), cover(16), picture('kite-3'))
+  story('letting-go', 'Letting go', cover(1), cover(25))
+  story('show-a-neighbour', 'Show it to a neighbour', picture('mill'), picture('kite-3'))
+  add('along-the-way', 'survey', 'what-is-wind', 'What is wind?', {
+    surveyQuestions: [
+      {
+        type: 'MultipleChoice',
+        prompt: 'Where does wind come from?',
+        answers: ['Trees that wave', 'Warm air that rises', 'The sea'],
+        correctAnswer: 'Warm air that rises',
+        skill: 'Cognitive',
+      },
+      { type: 'Slider', subtype: 'Numeric', prompt: 'How windy is it at your window?', range: [0, 12] },
+    ],
+  })
+  add('along-the-way', 'survey', 'what-stays', 'What stays with you?', {
+    surveyQuestions: [{ type: 'Text', subtype: 'ThreeBoxAnswer', prompt: 'Three things that you can do now', skill: 'Creative' }],
+  })
+}
+
+const node = (type: string, url: string, title: string, preOrPost?: SurveyPhase): RainbowRoadNodeInput => ({
+  alias: { type, url, title },
+  title,
+  showMetaInformation: true,
+  preOrPost,
+})
+
+function layQuest() {
+  const look = { circleSize: 'medium', lineStyle: 'dashed', lineColor: '#fff', outline: true, winding: true } as const
+  const rainbowRoadSettings = {
+    header: { color: 'var(--color-qv-primary)', darkMode: true, image: cover(8), showTopInfo: true },
+    body: { color: 'var(--color-qv-primary)', darkMode: true, image: null },
+    nodes: { ...look, icon: null },
+    font: 'tamberly' as const,
+    questSettings: {
+      creationsChannelUrl: 'things-that-fly',
+      creationNodeSettings: { icon: null, backgroundImage: null, showMetaInformation: true },
+    },
+  }
+  does('samuel', 'createRainbowRoad', {
+    input: {
+      url: QUEST,
+      title: 'Sky Forge',
+      description: 'Build something that flies.',
+      subtype: 'QUESTABLE_RAINBOW_ROAD',
+      mediaIcon: picture('kite-3'),
+      rainbowRoadSettings,
+    },
+  })
+  // The last step stands first.
+  const nodes = [
+    node('story', 'show-a-neighbour', 'Show it to a neighbour', 'post'),
+    node('survey', 'what-stays', 'What stays with you?', 'post'),
+    node('story', 'letting-go', 'Letting go', 'post'),
+    node('survey', 'what-is-wind', 'What is wind?', 'pre'),
+    node('story', 'why-things-fly', 'Why things fly', 'pre'),
+  ]
+  does('samuel', 'updateRainbowRoad', { input: { cardUrl: QUEST, nodes } })
+}
+
+function layRoad() {
+  const url = 'a-first-week'
+  does('ruth', 'createRainbowRoad', {
+    input: {
+      ...{ url, title: 'A first week in the harbour', description: 'Five stops, no hurry.', mediaIcon: cover(16) },
+      engagementTypes: ENGAGEMENT,
+      rainbowRoadSettings: {
+        header: { color: 'var(--color-qv-secondary)', darkMode: true, image: cover(16), showTopInfo: true },
+        body: { color: 'var(--color-grayscale-body)', darkMode: false, image: null },
+        nodes: { circleSize: 'large', lineStyle: 'solid', lineColor: 'var(--color-qv-primary)', outline: true, winding: false, icon: null },
+      },
+    },
+  })
+  const nodes = [
+    node('chapter', 'first-steps', 'Read this with a coffee'),
+    node('alias_user', idOf('ruth'), 'Ask Ruth for the green key'),
+    node('alias_group', groupNamed('harbour-commons')._id, 'Say hello'),
+    node('text', 'the-ferry-runs-until-ten-this-week', 'Take the ferry'),
+    node('alias_group', groupNamed('bird-walks')._id, 'Get up early, once'),
+  ]
+  does('ruth', 'updateRainbowRoad', { input: { cardUrl: url, nodes } })
+}
+
+const cardId = (url: string) => cards.first({ url })!._id
+
+/** Two steps along the way, and one evening with the sticks. */
+function almaSetsOut() {
+  const questId = does('alma', 'startOrResumeQuest', { rainbowRoadUrl: QUEST })._id
+  does('alma', 'completeQuestCurrentNode', { questId, node: 2 })
+  const course = { courseId: cardId('build-a-kite'), questId, creationId: cardId('a-kite') }
+  const userCourseId = does('alma', 'startOrResumeCourse', course)._id
+  for (const step of [0, 1, 2]) does('alma', 'completeCourseStep', { userCourseId, level: 0, step })
+  does('alma', 'completeCourseLevel', { userCourseId, level: 1 })
+}
+
+export const quest: Deed[] = [
+  { ago: 30 * DAY, happens: writeCards },
+  { ago: 29 * DAY, happens: layQuest },
+  { ago: 5 * DAY, happens: layRoad },
+  { ago: 3 * DAY, happens: almaSetsOut },
+]

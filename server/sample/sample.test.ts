@@ -1,0 +1,54 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { GetTemplatesAvailableToUser, PaginatedNewsFeed, SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { GroupById, PaginatedGroupTemplates } from 'qv-core/graphql/user/generated/queries'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { findLogin } from '../account/accounts'
+import { hashPassword, isPassword } from '../account/password'
+import { cards, users } from '../records'
+import { settings } from '../settings'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+import { fillWithSample } from '.'
+import { sampleAccounts } from './accounts'
+import { idOf } from './story'
+
+beforeAll(async () => {
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'sample-'))
+  openDatabase(':memory:')
+  await fillWithSample()
+})
+afterAll(() => rm(settings.dataFolder, { recursive: true }))
+
+test('what screens look for by a fixed address is there for everybody', async () => {
+  // A card that is not open has no date.
+  for (const url of ['quorvane', 'root', 'job-posting-formspec', 'volunteer-posting-formspec'])
+    expect(await ask(undefined, SingleCardByURL, { url })).toMatchObject({ cardByUrl: { url, date: {} } })
+  const home = await ask(undefined, GroupById, { _id: '686f6d6567726f7570000000' })
+  expect(home.groupById?.profile?.full_name).toBe('Harbour Commons')
+  expect((await ask(idOf('jonas'), PaginatedGroupTemplates)).paginatedGroupTemplates?.results).toHaveLength(2)
+  const channels = await ask(idOf('jonas'), GetTemplatesAvailableToUser, { type: 'chapter' })
+  expect(channels.getTemplatesAvailableToUser?.results).toHaveLength(3)
+})
+
+test('a member finds news, unread messages and nothing from the future', async () => {
+  const feed = (await ask(idOf('alma'), PaginatedNewsFeed, { limit: 50 })).paginatedNewsFeed?.results ?? []
+  expect(feed[0]).toMatchObject({ title: 'We planted 212 alders today', ratings_sentiment_score: 10 })
+  expect(feed.length).toBeGreaterThan(25)
+  expect(cards.first({}, '-published')!.date!.publish! < new Date().toISOString()).toBe(true)
+  const inbox = await ask(idOf('alma'), GetUserMessageThreads, { hasUnreadMessages: true })
+  expect(inbox.getUserMessageThreads?.threads).toHaveLength(2)
+})
+
+test('the accounts are told as long as their password opens them', async () => {
+  const told = () => sampleAccounts().join('\n')
+  const password = /password (\S+)/.exec(told())?.[1] ?? ''
+  const noor = findLogin('noor@greenvalley.example')!
+  expect(await isPassword(password, noor.password)).toBe(true)
+  users.update(noor._id, { password: await hashPassword('Another-1') })
+  expect(told()).not.toContain('noor')
+  for (const { _id } of users.list()) users.update(_id, { password: null })
+  expect(told()).toBe('')
+})

@@ -1,0 +1,149 @@
+import {
+  type DocumentNode,
+  type GraphQLInputType,
+  GraphQLNonNull,
+  type GraphQLSchema,
+  getNullableType,
+  isEnumType,
+  isInputObjectType,
+  isListType,
+  isNonNullType,
+  type OperationDefinitionNode,
+  print,
+  typeFromAST,
+} from 'graphql'
+import { threads } from '../conversation/thread'
+import { cards, users } from '../records'
+import { isOpenToJoin } from '../rights'
+import { groupNamed } from '../sample/groups'
+import { idOf } from '../sample/story'
+import { CLOSED_GROUPS, column, isClosed, tables } from './markedTown'
+
+// Everything that the client can ask, with the ids, addresses and codes of things that are not for everybody.
+
+const SEARCHED = /^(searchQuery|text|userQuery|cardQuery)$/
+const PEOPLE = /user|author|owner|participants|childId/i
+
+type Pool = [names: RegExp, values: string[]]
+let pools: Pool[]
+
+/** Ids, addresses and codes of private things, by the names under which the client sends them. */
+function fillPools(stranger: string) {
+  const closed = [
+    ...new Map(
+      cards
+        .list()
+        .filter(isClosed)
+        .map((card) => [`${card.type} ${card.subtype}`, card]),
+    ).values(),
+  ]
+  const ids = tables().flatMap((table) => column(`SELECT _id FROM "${table}" WHERE data LIKE '%SECRET-%' ORDER BY _id LIMIT 1`))
+  const closedGroups = CLOSED_GROUPS.map(groupNamed)
+  const groupIds = closedGroups.map(({ _id }) => _id)
+  const people = [stranger, ...(['greta', 'alma', 'lena'] as const).map(idOf), users.first({ type: 'child' })!._id]
+  const first = (table: string, member = '_id') =>
+    column(`SELECT data ->> '$.${member}' FROM "${table}" WHERE data ->> '$.${member}' IS NOT NULL ORDER BY _id LIMIT 3`)
+  const addresses = closed.map(({ url }) => url)
+  pools = [
+    [/^(link|website|infoUrl|rsvpLink|\w*(picture|photo|image|thumb|icon|logo\w*|favicon|webclip|document|media))$/i, ['/images/a.png']],
+    [/^csvFileUrl$/, ['/files/000000000000000000000000/a.csv']],
+    // The id of an open conversation is the invitation to it.
+    [/threadId/i, threads.list().flatMap((thread) => (isOpenToJoin(thread) ? [] : thread._id))],
+    [/messageId/i, first('messages')],
+    [/^(questId)$/, first('quests')],
+    [/^userCourseId$/, first('userCourses')],
+    [/^(productInstanceId|ticketId)$/, first('tickets')],
+    [/^productId$/, first('products')],
+    [/^(appId)$/, first('applications')],
+    [/^taskId$/, first('taskReports')],
+    [/^(read)$/, first('notifications')],
+    [
+      /^(shortCode|couponCode|code|childVerificationCode)$/,
+      [...closedGroups.map(({ settings: own }) => own.shortCode ?? ''), ...first('classCodes')],
+    ],
+    [/email/i, first('users', 'email')],
+    [/^phone$/, ['+31612345678']],
+    [/password/i, ['Kingfisher-9']],
+    [SEARCHED, ['secret', 'a']],
+    [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType)$/, []],
+    [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'image', 'chapter', 'task', 'posting']],
+    [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
+    [/group|eventId|templateId/i, groupIds],
+    [PEOPLE, people],
+    [/^(_id|id|ids|cardI[dD]|cardIds|subjectId|targets|\w+Id)$/, [...people, ...groupIds, ...ids, ...closed.map(({ _id }) => _id)]],
+    [/url|parent|stream|subscription|following|cardAggregation/i, [...addresses, ...groupIds.slice(0, 1)]],
+  ]
+}
+
+const poolFor = (name: string) => pools.find(([names]) => names.test(name))?.[1]
+
+const MOST_DEPTH = 4
+const WAYS = 3
+/** How many values the members of an input take in turn. */
+const INPUT_TURNS = 8
+
+/** Whether an optional member is sent: in one round all are, in the next what names things, then only what is searched for. */
+function isSent(name: string, round: number): boolean {
+  if (SEARCHED.test(name) || round % WAYS === 0) return true
+  return round % WAYS === 1 && poolFor(name) !== undefined && !PEOPLE.test(name)
+}
+
+/** A value for a variable, or for a member of an input. */
+function valueFor(name: string, type: GraphQLInputType, round: number, depth = 0): unknown {
+  if (!isNonNullType(type) && (depth > MOST_DEPTH || !isSent(name, round))) return undefined
+  const inner = getNullableType(type)
+  const turn = Math.floor(round / WAYS)
+  if (isListType(inner)) return [valueFor(name, new GraphQLNonNull(getNullableType(inner.ofType)), round, depth)]
+  if (isEnumType(inner)) return inner.getValues()[turn % inner.getValues().length]?.name
+  if (isInputObjectType(inner))
+    return Object.fromEntries(
+      Object.values(inner.getFields()).map((field) => [field.name, valueFor(field.name, field.type, round, depth + 1)]),
+    )
+  switch (inner.name) {
+    case 'Boolean':
+      return turn % 2 === 0
+    case 'Int':
+    case 'Float':
+    case 'Long':
+      return /limit/i.test(name) ? 50 : 1 + (turn % 3)
+    case 'Date':
+      return '2030-01-01T10:00:00.000Z'
+    case 'JSON':
+      return ['Words']
+    default: {
+      const pool = poolFor(name)
+      return pool ? pool[turn % pool.length] : 'Words'
+    }
+  }
+}
+
+const modules = import.meta.glob<Record<string, DocumentNode>>('../../qv-core/graphql/*/generated/{queries,mutations,voteMutations}.ts', {
+  eager: true,
+})
+
+/** One document of the client, with the values that are tried. */
+export interface Operation {
+  name: string
+  text: string
+  /** Each different. */
+  variables: Record<string, unknown>[]
+}
+
+export function operations(kind: 'query' | 'mutation', schema: GraphQLSchema, stranger: string): Operation[] {
+  fillPools(stranger)
+  return Object.values(modules).flatMap((documents) =>
+    Object.entries(documents).flatMap(([name, document]) => {
+      const definition = document?.definitions?.find((each): each is OperationDefinitionNode => each.kind === 'OperationDefinition')
+      if (definition?.operation !== kind) return []
+      const named = (definition.variableDefinitions ?? []).map(
+        ({ variable, type }) => [variable.name.value, typeFromAST(schema, type as never) as GraphQLInputType] as const,
+      )
+      const turns = named.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_TURNS : (poolFor(key)?.length ?? 0)))
+      // As it goes over the network: what is left out is not there.
+      const sent = Array.from({ length: WAYS * Math.max(2, ...turns) }, (_, round) =>
+        JSON.stringify(Object.fromEntries(named.map(([key, type]) => [key, valueFor(key, type, round)]))),
+      )
+      return { name, text: print(document), variables: [...new Set(sent)].map((values) => JSON.parse(values)) }
+    }),
+  )
+}

@@ -1,0 +1,193 @@
+import type { Page } from 'playwright-core'
+import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
+import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { address, ask, DESKTOP, journey, PHONE, signUp } from './journey'
+
+const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+let groups = 0
+
+/** A new group that anybody may join, with a question that everybody has to answer. */
+async function foundChoir() {
+  groups += 1
+  const shortCode = `CHOIR${groups}`
+  const settings: GroupSettingsInput = {
+    shortCode,
+    protectionLevel: 'public',
+    customSignupFields: [
+      { id: 'voice', index: 0, type: 'shortanswer', prompt: 'Which voice do you sing?', required: true, showOnSignup: true },
+    ],
+  }
+  const { createGroup } = await ask(ruth, CreateGroup, { input: { name: `Night Choir ${groups}`, settings } })
+  return { shortCode, home: `${address}/g/${createGroup!._id}` }
+}
+
+/** The newest mail or SMS to somebody. */
+async function letterTo(recipient: string) {
+  const outbox = await (await fetch(`${address}/outbox`)).text()
+  return outbox.slice(outbox.indexOf(`to ${recipient}<`)).split('</article>')[0]
+}
+const codeFor = async (phone: string) => /code is (\d{4})/.exec(await letterTo(phone))![1]
+const resetLink = async (email: string) => /https?:\/\/[^\s"<]+\/reset\/password\/[\w-]+/.exec(await letterTo(email))![0]
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
+
+async function tellAboutMe(page: Page, firstName: string) {
+  await field(page, 'First name').fill(firstName)
+  await field(page, 'Last name').fill('Lopes')
+  await field(page, 'About you').fill('I sing in the shower.')
+  await press(page, 'Next')
+}
+
+async function agree(page: Page) {
+  for (const box of await page.getByRole('checkbox').all()) await box.click()
+}
+
+async function logInByMail(page: Page, email: string, password: string) {
+  await field(page, 'E-mail').fill(email)
+  await field(page, 'Password').fill(password)
+  await press(page, 'Log in')
+}
+
+journey('somebody signs up for a group that asks a question', async ({ open }) => {
+  const { shortCode, home } = await foundChoir()
+  const page = await open(`/signup-group/${shortCode}`)
+
+  await press(page, 'Sign up with your e-mail')
+  await field(page, 'E-mail').fill(ruth.email)
+  await page.getByText('This e-mail address already has an account.').waitFor()
+  expect(await page.getByRole('button', { name: 'Next' }).isDisabled()).toBe(true)
+  await field(page, 'E-mail').fill(`ines-${process.pid}@example.org`)
+  await field(page, 'Password').fill('kingfisher')
+  await field(page, 'Password again').fill('kingfisher')
+  await press(page, 'Next')
+  await page.getByText('Use at least 8 letters, digits and signs').waitFor()
+  await field(page, 'Password').fill('Kingfisher-9')
+  await field(page, 'Password again').fill('Kingfisher-9')
+  await press(page, 'Next')
+
+  await tellAboutMe(page, 'Inês')
+  await press(page, 'Skip')
+  await press(page, 'Next')
+  await page.getByText('Missing required field').waitFor()
+  await page.getByLabel('Which voice do you sing?').fill('Alto')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await press(page, 'Sign up')
+  await page.getByText('Please confirm your age.').waitFor()
+  await agree(page)
+  await page.getByRole('button', { name: 'Sign up', exact: true }).dblclick()
+  await page.waitForURL(home)
+  const { groupById } = await ask(ruth, GroupMembership, { _id: home.split('/').at(-1)! })
+  expect(groupById?.members?.results?.map(({ profile }) => profile?.full_name)).toEqual(['Inês Lopes'])
+  await page.reload()
+  await page.getByRole('link', { name: 'Messages' }).waitFor()
+})
+
+journey('a phone number is enough to sign up and to come back', async ({ open }) => {
+  const phone = `+1555${String(process.pid).padStart(7, '0')}`
+  const page = await open('/signup-group/HARBOUR', PHONE)
+  await field(page, 'Phone number').fill(phone.slice(2))
+  await press(page, 'Send me a code')
+  await page.getByLabel('Digit 1').waitFor()
+  await page.keyboard.type(await codeFor(phone))
+  await press(page, 'Confirm')
+  await tellAboutMe(page, 'Kofi')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await agree(page)
+  await press(page, 'Sign up')
+  await page.waitForURL('**/g/*')
+
+  const later = await open('/login', PHONE)
+  await later.route('**/api/login/sms/send', (route) => route.abort())
+  await field(later, 'Phone number').fill(phone)
+  await press(later, 'Send me a code')
+  await later.getByText("Sorry we weren't able to send you an access code at this time. Please try again soon.").waitFor()
+  await later.unroute('**/api/login/sms/send')
+  await press(later, 'Send me a code')
+  await later.getByLabel('Digit 1').waitFor()
+  const code = await codeFor(phone)
+  await later.keyboard.type(code === '0000' ? '1111' : '0000')
+  await press(later, 'Confirm')
+  await later.getByText('This code is wrong or too old.').waitFor()
+  await later.getByLabel('Digit 1').focus()
+  await later.keyboard.type(code)
+  await press(later, 'Confirm')
+  await later.waitForURL('**/home')
+})
+
+journey('a login leads to where the person wanted to be, and never to another site', async ({ open }) => {
+  const { email, password } = await signUp('Ada Lund')
+  const { home } = await foundChoir()
+  const page = await open(`/login?mode=email&returnTo=${home.replace(address, '')}`)
+  await logInByMail(page, email, 'Kingfisher-8')
+  await page.getByRole('main').getByText('The e-mail address or the password is wrong.').waitFor()
+  await logInByMail(page, email, password)
+  await page.waitForURL(home)
+
+  const lured = await open('/login?mode=email&returnTo=//example.org')
+  await logInByMail(lured, email, password)
+  await lured.waitForURL(`${address}/home`)
+})
+
+journey.for([
+  { width: 'wide', size: DESKTOP },
+  { width: 'phone', size: PHONE },
+])('a group is found by its code ($width)', async ({ size }, { open }) => {
+  const page = await open('/join', size)
+  const code = field(page, 'Group code')
+  await code.fill('nowhere')
+  await press(page, 'Next')
+  await page.getByText('No group has the code "NOWHERE".').waitFor()
+  await code.fill(' river ')
+  await press(page, 'Next')
+  await page.getByRole('heading', { name: 'River Commons' }).waitFor()
+  await page.getByRole('link', { name: 'Ask to join' }).click()
+  await page.waitForURL('**/signup-group/RIVER/**')
+  await page.getByRole('heading', { name: 'Come down to the river' }).waitFor()
+})
+
+journey('a member of the site joins a group with his answers', async ({ open }) => {
+  const { shortCode, home } = await foundChoir()
+  const { email, password } = await signUp('Ben Carter')
+  const page = await open(`/login?mode=email&returnTo=/add-group/${shortCode}`)
+  await logInByMail(page, email, password)
+  await page.getByRole('link', { name: 'Join this group' }).click()
+  await page.getByLabel('Which voice do you sing?').fill('Bass')
+  await press(page, 'Next')
+  await page.getByRole('heading', { name: 'Optimization Questions' }).waitFor()
+  await press(page, 'Skip')
+  await press(page, 'Join this group')
+  await page.waitForURL(home)
+})
+
+journey('a mailed link gives a new password, once', async ({ open }) => {
+  const person = await signUp('Cleo Adams')
+  await ask(person, SendPasswordResetForEmail, { email: person.email, host: 'elsewhere.example' })
+  expect(await letterTo(person.email)).not.toContain('elsewhere')
+
+  const page = await open('/reset')
+  await field(page, 'E-mail').fill(person.email)
+  await press(page, 'Send me a link')
+  await page.getByText('a link is on its way').waitFor()
+  const link = await resetLink(person.email)
+
+  async function choose(password: string) {
+    await page.goto(link)
+    await field(page, 'New password').fill(password)
+    await field(page, 'New password again').fill(password)
+    await press(page, 'Change password')
+  }
+  await choose('Heron-1234')
+  await page.getByText('Your new password is set.').waitFor()
+  await choose('Heron-5678')
+  await page.getByText('This link is no longer valid.').waitFor()
+
+  await page.goto(`${address}/login?mode=email`)
+  await logInByMail(page, person.email, 'Heron-1234')
+  await page.waitForURL('**/home')
+})

@@ -1,0 +1,150 @@
+import type { Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
+import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import { expect } from 'vitest'
+import { address, ask, journey, logIn, type Person, signUp } from './journey'
+
+async function post(author: Person, input: ContentCardInput) {
+  const { attachedCard } = await ask(author, CreateCard, {
+    input: { type: 'text', protectionLevel: 'public', engagementTypes: ['heart', 'comment', 'share'], ...input },
+  })
+  return attachedCard!
+}
+
+async function read(open: (path?: string) => Promise<Page>, reader: Person, url: string | null | undefined) {
+  const page = await open('/join')
+  await logIn(page, reader)
+  await page.goto(`${address}/c/${url}`)
+  await page.locator('.content-card-container').waitFor()
+  return page
+}
+
+const button = (page: Page, name: string) => page.locator('.card-engagement-footer').getByRole('button', { name })
+
+async function choose(page: Page, entry: string) {
+  await button(page, 'Menu').click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+/** Lets nothing of this name reach the server until the returned function is called. */
+async function hold(page: Page, operation: string) {
+  let release = () => {}
+  const gate = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await page.route('**/graphql', async (route) => {
+    if (route.request().postData()?.includes(operation)) await gate
+    await route.fallback()
+  })
+  return release
+}
+
+const stopServer = (page: Page) => page.route('**/graphql', (route) => route.abort())
+
+journey('a heart counts at once, and still after a reload', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const { _id, url } = await post(ada, { title: 'The ferry runs again' })
+  await ask(ada, AddCardVote, { cardId: _id, type: 'SENTIMENT', positive: true })
+
+  const page = await read(open, ben, url)
+  const release = await hold(page, 'AddCardVote')
+  await button(page, 'Heart, 1').click()
+  await button(page, 'Heart, 2').waitFor()
+  const answered = page.waitForResponse((response) => response.request().postData()?.includes('AddCardVote') ?? false)
+  release()
+  await answered
+  await page.reload()
+  await button(page, 'Heart, 2').click()
+  await button(page, 'Heart, 1').waitFor()
+
+  await stopServer(page)
+  await button(page, 'Heart, 1').click()
+  await expect.poll(() => button(page, 'Heart').getAttribute('aria-label')).toBe('Heart, 1')
+})
+
+journey('a bookmark is kept, and a failure is said', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Soup on Friday' })).url)
+  const ribbon = page.getByRole('img', { name: 'Bookmarked' })
+  await choose(page, 'Bookmark')
+  await ribbon.waitFor()
+  await page.reload()
+  await ribbon.waitFor()
+
+  await stopServer(page)
+  await choose(page, 'Remove Bookmark')
+  await page.getByText("That didn't work. Please try again.").waitFor()
+  expect(await ribbon.isVisible()).toBe(true)
+})
+
+journey('a report keeps its text until it has arrived, and hides the card', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, await signUp('Ben Carter'), (await post(ada, { title: 'Cheap watches' })).url)
+  await choose(page, 'Report')
+  const reason = page.getByRole('textbox', { name: 'Reason' })
+  await reason.fill('This is an advertisement.')
+  await stopServer(page)
+  const send = page.getByRole('dialog').getByRole('button', { name: 'Report' })
+  await send.click()
+  await page.getByText("That didn't work. Please try again.").waitFor()
+  expect(await reason.inputValue()).toBe('This is an advertisement.')
+
+  await page.unroute('**/graphql')
+  await send.click()
+  await page.getByText('Thank you. We will look at it.').waitFor()
+  await page.getByText('This was reported').waitFor()
+  expect(await page.getByRole('heading', { name: 'Cheap watches' }).count()).toBe(0)
+  await page.getByRole('button', { name: 'Show Media' }).click()
+  await page.getByRole('heading', { name: 'Cheap watches' }).waitFor()
+})
+
+journey('a copied link opens the card for a stranger', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, ada, (await post(ada, { title: 'Bats above the water' })).url)
+  await page.context().grantPermissions(['clipboard-read', 'clipboard-write'])
+  await button(page, 'Share').click()
+  await page.getByRole('menuitem', { name: 'Copy Direct Link' }).click()
+  await page.getByText('Link copied to clipboard!').waitFor()
+  const link = await page.evaluate(() => navigator.clipboard.readText())
+  expect(link.startsWith(address)).toBe(true)
+
+  const stranger = await open(link.slice(address.length))
+  await stranger.getByRole('heading', { name: 'Bats above the water' }).waitFor()
+  await stranger.getByRole('link', { name: 'Log in' }).last().click()
+  await stranger.waitForURL((url) => url.searchParams.get('returnTo') === link.slice(address.length))
+})
+
+journey('who wrote a card can delete it, when the server agrees', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const page = await read(open, ada, (await post(ada, { title: 'A mistake' })).url)
+  const yes = page.getByRole('button', { name: 'Yes' })
+  await page.route('**/graphql', (route) => (route.request().postData()?.includes('UpdateCard') ? route.abort() : route.fallback()))
+  await choose(page, 'Delete')
+  await yes.click()
+  await page.getByText("That didn't work. Please try again.").waitFor()
+  await page.getByRole('heading', { name: 'A mistake' }).waitFor()
+
+  await page.unroute('**/graphql')
+  await choose(page, 'Delete')
+  await yes.click()
+  await page.getByText('This post is gone').waitFor()
+})
+
+journey('nothing in a text runs, and every link goes where it says', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const host = new URL(address).host
+  const body = [
+    '<img src="x" onerror="window.harmed = 1"><script>window.harmed = 1</script>',
+    '<a href="javascript:window.harmed = 1">press</a> [press](javascript:window.harmed=1) <b onclick="window.harmed = 1">press</b>',
+    `[ours](${address}/home) [theirs](https://localhost.evil.example/home) [hidden](https://evil.example/?${host}/home)`,
+  ].join('\n\n')
+  const page = await read(open, ada, (await post(ada, { title: '<img src=x onerror="window.harmed = 1">', body })).url)
+  const text = page.locator('.rich-text')
+  await text.getByRole('link', { name: 'ours' }).waitFor()
+  for (const place of await text.getByText('press').all()) await place.click()
+  expect(await page.evaluate(() => 'harmed' in window)).toBe(false)
+
+  const targets = await text.getByRole('link').evaluateAll((links) => links.map((link) => link.getAttribute('href')))
+  expect(targets).toEqual(['/home', `https://localhost.evil.example/home`, `https://evil.example/?${host}/home`])
+})

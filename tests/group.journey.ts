@@ -1,0 +1,178 @@
+import type { Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { address, ask, journey, logIn, type Person, signUp } from './journey'
+
+/** Looks after everything in the sample data, and so may found groups. */
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const idOf = async (person: Person) => (await ask(person, CurrentUserSimple, {})).currentUser!._id
+
+async function found(name: string, protectionLevel: ViewPermission, approvalRequired = false) {
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name, settings: { protectionLevel, approvalRequired } } })
+  return createGroup!._id
+}
+
+/** An administrator's invitation, which the person takes. */
+async function letIn(groupId: string, person: Person, admin?: boolean) {
+  const place = { groupId, userId: await idOf(person) }
+  await ask(RUTH, AddUserToGroup, { ...place, admin })
+  await ask(person, AddUserToGroup, place)
+}
+
+async function openAs(open: (path?: string) => Promise<Page>, person: Person, path: string) {
+  const page = await open('/join')
+  await logIn(page, person)
+  await page.goto(address + path)
+  await page.locator('.group-header').waitFor()
+  return page
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const confirm = (page: Page) => button(page, 'Ok').click()
+
+async function choose(page: Page, menu: string, entry: string) {
+  await button(page, menu).click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+journey.for([
+  { level: 'public' as const, wayIn: 'in the menu', offer: 'Join', face: 'For everybody' },
+  { level: 'private' as const, wayIn: 'in the header', offer: 'Join', face: 'For everybody' },
+  { level: 'secret' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'Nothing here yet' },
+])('a $level group shows everybody his side of it', async ({ level, wayIn, offer, face }, { open }) => {
+  const groupId = await found('Night Swimmers', level)
+  const { groupById } = await ask(RUTH, GroupDashboard, { _id: groupId })
+  const post = (title: string, source: { url?: string | null } | null | undefined) =>
+    ask(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: source?.url } })
+  await post('Only for us', groupById?.membersDashboardSource)
+  await post('For everybody', groupById?.publicDashboardSource)
+  const member = await signUp('Ada Lund')
+  await letIn(groupId, member)
+
+  const visitor = await open('/join')
+  const answers: Promise<string>[] = []
+  visitor.on('response', (response) => response.url().includes('graphql') && answers.push(response.text().catch(() => '')))
+  await visitor.goto(`${address}/g/${groupId}`)
+  await visitor.getByText(face).first().waitFor()
+  await visitor.locator('.group-login-links').getByRole('link', { name: 'Log in' }).waitFor()
+  if (level !== 'public') expect((await Promise.all(answers)).join()).not.toContain('Only for us')
+
+  const stranger = await openAs(open, await signUp('Ben Carter'), `/g/${groupId}`)
+  await stranger.getByText(face).first().waitFor()
+  if (wayIn === 'in the menu') await button(stranger, 'Group menu').click()
+  await stranger.getByRole(wayIn === 'in the menu' ? 'menuitem' : 'button', { name: offer, exact: true }).waitFor()
+
+  const inside = await openAs(open, member, `/g/${groupId}`)
+  await inside.getByText('Only for us').first().waitFor()
+  expect(await button(inside, 'Create').count()).toBe(0)
+
+  const admin = await openAs(open, RUTH, `/g/${groupId}`)
+  await button(admin, 'Create').waitFor()
+  await button(admin, 'Members dashboard').click()
+  await button(admin, 'Public dashboard').waitFor()
+  await admin.getByText('For everybody').first().waitFor()
+})
+
+journey('who asks is let in, becomes an admin and leaves, while the other side watches', async ({ open }) => {
+  const groupId = await found('Bell Ringers', 'private', true)
+  const ada = await signUp('Ada Lund')
+  const hers = await openAs(open, ada, `/g/${groupId}`)
+  const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
+  const panel = admin.getByRole('dialog', { name: 'Group Members' })
+  const tab = (name: string) => panel.getByRole('switch', { name, exact: true })
+  await tab('0 Join requests').waitFor()
+
+  await hers.getByText('This group is private.').waitFor()
+  await button(hers, 'Request Invite').click()
+  await button(hers, 'Invite Pending').waitFor()
+  await tab('1 Request to join').click()
+  await panel.getByRole('button', { name: 'Add Ada Lund' }).click()
+  await confirm(admin)
+  await tab('1 Member').click()
+
+  await hers.getByText('Nothing here yet').waitFor()
+  await button(hers, '2 Members').waitFor()
+  await panel.getByRole('listitem').filter({ hasText: 'Ada Lund' }).getByRole('button', { name: 'Menu' }).click()
+  await admin.getByRole('menuitem', { name: 'Make group admin' }).click()
+  await confirm(admin)
+  await tab('2 Admins').waitFor()
+  await button(hers, 'Create').waitFor()
+
+  await choose(hers, 'Group menu', 'Leave group')
+  await hers.getByText('This group is private.').waitFor()
+  await tab('1 Admin').waitFor()
+})
+
+journey('somebody who is invited comes in by his notification', async ({ open }) => {
+  const groupId = await found('Sea Choir', 'secret')
+  const ben = await signUp('Ben Carter')
+  const his = await open('/join')
+  await logIn(his, ben)
+  const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
+  await admin.getByPlaceholder('Search, or type email addresses').fill('Ben Carter')
+  await admin.getByRole('button', { name: 'Add Ben Carter' }).last().click()
+  await confirm(admin)
+  await admin.getByRole('switch', { name: '1 Invite sent' }).waitFor()
+
+  await his.getByRole('button', { name: 'Notifications (1)' }).click()
+  await his.getByRole('link', { name: /Sea Choir/ }).click()
+  await button(his, 'Accept Invite').click()
+  await button(his, '2 Members').waitFor()
+  await admin.getByRole('switch', { name: '1 Member', exact: true }).waitFor()
+})
+
+journey('addresses are invited one by one and from a file, and a useless file is refused', async ({ open }) => {
+  const groupId = await found('Kite Club', 'private')
+  const page = await openAs(open, RUTH, `/g/${groupId}/members`)
+  const search = page.getByPlaceholder('Search, or type email addresses')
+  const upload = async (name: string, content: string) => {
+    await search.fill('someone@example.org')
+    const chooser = page.waitForEvent('filechooser')
+    await button(page, 'Bulk Upload?').click()
+    await (await chooser).setFiles({ name, mimeType: 'text/csv', buffer: Buffer.from(content) })
+  }
+
+  await search.fill('Please ask cleo@example.org and dan@example.org')
+  await button(page, 'Invite cleo@example.org, dan@example.org').click()
+  await confirm(page)
+  await page.getByText('Email invites sent successfully!').waitFor()
+  await page.getByRole('switch', { name: '2 Email invites sent' }).click()
+  await button(page, 'Cancel the invitation').first().click()
+  await confirm(page)
+  await page.getByRole('switch', { name: '1 Email invite sent' }).waitFor()
+
+  await upload('people.csv', 'name;email\n"Finn; the younger";finn@example.org\nGita;gita@example.org\n')
+  await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
+  await upload('broken.csv', 'name,email\n"Finn,nobody\n')
+  await page.getByText('There is no e-mail address among these.').waitFor()
+  await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
+})
+
+journey('channels are made, put in order and read', async ({ open }) => {
+  const groupId = await found('Model Boats', 'public')
+  const page = await openAs(open, RUTH, `/g/${groupId}`)
+  const create = async (title: string) => {
+    await choose(page, 'Create', 'Create Channel')
+    await page.getByRole('textbox', { name: 'Title' }).fill(title)
+    await button(page, 'Create the channel').click()
+    await page.getByRole('heading', { name: title }).first().waitFor()
+    await page.goto(`${address}/g/${groupId}`)
+  }
+  await create('Hulls')
+  await button(page, '1 Channel').waitFor()
+  await create('Sails')
+  await button(page, '2 Channels').click()
+  const links = page.getByRole('dialog', { name: 'Channels' }).getByRole('link')
+  expect(await links.allInnerTexts()).toEqual([expect.stringContaining('Hulls'), expect.stringContaining('Sails')])
+  await page.getByRole('button', { name: /Move Sails/ }).press('ArrowUp')
+  await expect.poll(() => links.first().innerText()).toContain('Sails')
+  await page.reload()
+  await button(page, '2 Channels').click()
+  await expect.poll(() => links.first().innerText()).toContain('Sails')
+  await links.first().click()
+  await page.getByRole('heading', { name: 'Sails' }).first().waitFor()
+})

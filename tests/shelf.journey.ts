@@ -1,0 +1,199 @@
+import type { Locator, Page } from 'playwright-core'
+import { AttachedBook, AttachedCard, AttachedChapter, UpdateCard, UpdateCardRankOrder } from 'qv-core/graphql/card/generated/mutations'
+import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { expect } from 'vitest'
+import { address, ask, journey, logIn, type Person, PHONE, signUp } from './journey'
+
+const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+/** A group with a shelf, and on it a book with these chapters. */
+async function openLibrary(chapters: string[], settings: GroupSettingsInput = { protectionLevel: 'public' }) {
+  const { createGroup } = await ask(editor, CreateGroup, { input: { name: 'Bell Founders', settings } })
+  const shelf = createGroup!.shelf!.url!
+  const { attachedBook } = await ask(editor, AttachedBook, { parentUrl: shelf, title: 'The Great Bell', firstChapter: chapters[0] })
+  const book = attachedBook!.url!
+  const urls = [attachedBook!.children![0].url!]
+  for (const title of chapters.slice(1)) {
+    const { attachedChapter } = await ask(editor, AttachedChapter, { parentUrl: book, title })
+    urls.push(attachedChapter!.url!)
+  }
+  return { shelf, book, chapters: urls, group: createGroup!._id }
+}
+
+const post = (parentUrl: string, title: string) => ask(editor, AttachedCard, { parentUrl, title, body: '', type: 'text' })
+
+async function visit(open: (path?: string, size?: typeof PHONE) => Promise<Page>, reader: Person, path: string, size?: typeof PHONE) {
+  const page = await open('/join', size)
+  await logIn(page, reader)
+  await page.goto(address + path)
+  return page
+}
+
+const links = (page: Page) => page.locator('.left-nav-wrapper .chapter-title')
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
+
+async function dragByMouse(page: Page, grip: Locator, target: Locator) {
+  const [from, to] = [(await grip.boundingBox())!, (await target.boundingBox())!]
+  await page.mouse.move(from.x + from.width / 2, from.y + from.height / 2)
+  await page.mouse.down()
+  await page.mouse.move(to.x + 20, to.y + to.height / 2, { steps: 6 })
+  await page.mouse.up()
+}
+
+async function dragByFinger(page: Page, grip: Locator, target: Locator) {
+  const finger = await page.context().newCDPSession(page)
+  const [from, to] = [(await grip.boundingBox())!, (await target.boundingBox())!]
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: from.x + from.width / 2, y }] })
+  const start = from.y + from.height / 2
+  const end = to.y + to.height / 2
+  await touch('touchStart', start)
+  for (const part of [0.2, 0.5, 0.8, 1]) await touch('touchMove', start + (end - start) * part)
+  await touch('touchEnd')
+}
+
+journey('a reader goes from the shelf to the last post of the first chapter', async ({ open }) => {
+  const { shelf, book, chapters } = await openLibrary(['Casting', 'Clay and hair'])
+  await ask(editor, UpdateCardRankOrder, { cardUrl: chapters[1], rightSiblingUrl: chapters[0] })
+  const titles = Array.from({ length: 11 }, (_, index) => `Day ${index + 1} of 11`)
+  for (const title of titles) await post(chapters[1], title)
+
+  const page = await visit(open, await signUp('Ben Carter'), `/s/${shelf}`)
+  await page.getByRole('link', { name: 'The Great Bell' }).click()
+  await heading(page, 'Clay and hair').waitFor()
+  const path = `/s/${shelf}/${book}/${chapters[1]}`
+  expect(new URL(page.url()).pathname).toBe(path)
+
+  // The address of the book alone leads to the same chapter.
+  await page.goto(`${address}/s/${shelf}/${book}`)
+  await heading(page, 'Clay and hair').waitFor()
+  await expect.poll(() => new URL(page.url()).pathname).toBe(path)
+
+  const seen: string[] = []
+  await expect
+    .poll(async () => {
+      await page.locator('.content-card-container').last().scrollIntoViewIfNeeded()
+      seen.push(...(await page.locator('.content-card-container h3').allTextContents()))
+      return new Set(seen).size
+    })
+    .toBe(11)
+  expect(await page.locator('.chapter-feed').evaluate((feed) => feed.childElementCount)).toBe(11)
+
+  await page.getByRole('link', { name: 'Casting' }).click()
+  await heading(page, 'Casting').waitFor()
+  await page.reload()
+  await heading(page, 'Casting').waitFor()
+  await page.locator('.chapter-title-block').getByRole('link').click()
+  await page.getByRole('link', { name: 'The Great Bell' }).waitFor()
+})
+
+journey('an editor writes a book and puts its chapters in order', async ({ open }) => {
+  const { shelf } = await openLibrary(['Casting'])
+  const page = await visit(open, editor, `/s/${shelf}`)
+  await page.getByRole('textbox', { name: 'New book' }).fill('Ropes and wheels')
+  await page.keyboard.press('Enter')
+  await page.getByRole('dialog').getByRole('button', { name: 'Create' }).click()
+  await page.getByRole('link', { name: 'Ropes and wheels' }).click()
+  await heading(page, 'Default').waitFor()
+
+  const drawer = page.locator('.left-nav-wrapper')
+  await drawer.getByRole('combobox', { name: 'New chapter' }).selectOption({ label: 'Tool library' })
+  await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library'])
+  await drawer.getByRole('combobox', { name: 'New chapter' }).selectOption({ label: '- Blank -' })
+  await drawer.getByRole('textbox', { name: 'New chapter' }).fill('Splicing')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => links(page).allTextContents()).toEqual(['Default', 'Tool library', 'Splicing'])
+
+  const grip = (of: Page, name: string) => of.getByRole('button', { name: `Move ${name}:` })
+  await dragByMouse(page, grip(page, 'Splicing'), links(page).first())
+  await expect.poll(() => links(page).allTextContents()).toEqual(['Splicing', 'Default', 'Tool library'])
+  await grip(page, 'Splicing').focus()
+  await page.keyboard.press('ArrowDown')
+  const order = ['Default', 'Splicing', 'Tool library']
+  await expect.poll(() => links(page).allTextContents()).toEqual(order)
+  await page.reload()
+  await expect.poll(() => links(page).allTextContents()).toEqual(order)
+
+  const phone = await visit(open, editor, new URL(page.url()).pathname, PHONE)
+  await phone.getByRole('button', { name: 'Toggle Chapter Menu' }).click()
+  const panel = phone.locator('.mobile-links .chapter-title')
+  expect(await panel.allTextContents()).toEqual(order)
+  await dragByFinger(phone, grip(phone, 'Tool library'), panel.first())
+  await expect.poll(() => panel.allTextContents()).toEqual(['Tool library', 'Default', 'Splicing'])
+})
+
+journey('a post goes to another chapter, and a copy stays', async ({ open }) => {
+  const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
+  await post(chapters[0], 'The first stroke')
+  const page = await visit(open, editor, `/s/${shelf}/${book}`)
+  const strike = heading(page, 'The first stroke')
+
+  async function move(duplicate: boolean, chapter: string) {
+    await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
+    await page.getByRole('menuitem', { name: 'Move', exact: true }).click()
+    const form = page.getByRole('dialog')
+    await form.getByRole('searchbox').fill(chapter)
+    await form
+      .getByRole('button', { name: new RegExp(`^${chapter}`) })
+      .first()
+      .click()
+    if (duplicate) await form.getByRole('checkbox', { name: 'Duplicate' }).click()
+    await form.getByRole('button', { name: 'Move Here' }).click()
+    return form
+  }
+  await strike.waitFor()
+  const form = await move(true, 'Tuning')
+  await form.waitFor({ state: 'detached' })
+  expect(await strike.count()).toBe(1)
+
+  await page.route('**/graphql', (route) => (route.request().postData()?.includes('MoveCard') ? route.abort() : route.fallback()))
+  await move(false, 'Tuning')
+  await page.getByText("That didn't work. Please try again.").waitFor()
+  expect(await strike.count()).toBe(1)
+  await page.unroute('**/graphql')
+  await page.keyboard.press('Escape')
+
+  await move(false, 'Tuning')
+  await strike.waitFor({ state: 'detached' })
+  await page.getByRole('link', { name: 'Tuning' }).click()
+  await expect.poll(() => strike.count()).toBe(2)
+})
+
+journey('whoever reads a chapter that is deleted goes on with the next one', async ({ open }) => {
+  const { shelf, book, chapters } = await openLibrary(['Casting', 'Tuning'])
+  const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
+  const remove = async (menu: Locator) => {
+    await menu.click()
+    await page.getByRole('menuitem', { name: 'Delete' }).click()
+  }
+  await remove(page.locator('.chapter-browse-menu').getByRole('button', { name: 'Menu' }))
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
+  await heading(page, 'Tuning').waitFor()
+  expect(await links(page).allTextContents()).toEqual(['Tuning'])
+
+  await remove(page.locator('.ln-header-container').getByRole('button', { name: 'Menu' }))
+  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
+  await page.waitForURL(`${address}/s/${shelf}`)
+  expect(await page.getByRole('link', { name: 'The Great Bell' }).count()).toBe(0)
+})
+
+journey('a stranger finds the way to a private shelf, and nothing of what lies on it', async ({ open }) => {
+  const { shelf, book, chapters, group } = await openLibrary(['Secret alloy'], { protectionLevel: 'private' })
+  await post(chapters[0], 'Four parts of copper')
+  await ask(editor, UpdateCard, { cardUrl: shelf, body: 'We cast at night.' })
+
+  const page = await visit(open, await signUp('Ben Carter'), '/join')
+  const answers: Promise<string>[] = []
+  page.on('response', (response) => response.url().includes('/graphql') && answers.push(response.text().catch(() => '')))
+  await page.goto(`${address}/s/${shelf}`)
+  await page.getByText('Only members can see these books.').waitFor()
+  expect(await page.getByRole('link', { name: 'Return to group' }).getAttribute('href')).toBe(`/g/${group}`)
+  await page.goto(`${address}/s/${shelf}/${book}/${chapters[0]}`)
+  await page.waitForURL(`${address}/g/${group}?showNonMemberModal=true`)
+
+  const told = (await Promise.all(answers)).join()
+  expect(told).toContain('Bell Founders')
+  for (const text of ['The Great Bell', 'Secret alloy', 'Four parts of copper', 'We cast at night.']) expect(told).not.toContain(text)
+})

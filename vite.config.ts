@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import react from '@vitejs/plugin-react'
-import { defineConfig } from 'vite'
+import { defaultClientConditions, defineConfig } from 'vite'
 import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
 import { standaloneScripts } from './scripts/standaloneScripts.ts'
 
@@ -15,7 +15,8 @@ function textsVersion() {
 
 /** What every script of ours is built with. */
 const shared = {
-  resolve: { tsconfigPaths: true },
+  // Libraries that still bring code for old browsers have the other under "es2015".
+  resolve: { tsconfigPaths: true, conditions: ['es2015', ...defaultClientConditions] },
   define: {
     __DEPLOYMENT__: JSON.stringify(chooseDeployment(process.env.QV_CONFIG)),
     __TEXTS_VERSION__: JSON.stringify(textsVersion()),

@@ -137,6 +137,9 @@ await write(
     .join('\n')}\n}\n`,
 )
 
+/** The definitions stand parsed in the client, which needs no parser for them. */
+const withoutPlace = (key, value) => (key === 'loc' ? undefined : value)
+
 const suffix = { query: 'Query', mutation: 'Mutation', subscription: 'Subscription' }
 
 for (const file of files) {
@@ -191,7 +194,7 @@ for (const file of files) {
   const body = file.ast.definitions.map((definition) => {
     const name = definition.name.value
     const direct = spreads(definition)
-    const source = print(definition).replaceAll('`', '\\`').replaceAll('${', '\\${')
+    const source = JSON.stringify(definition, withoutPlace).replace(/[`\\]|\$\{/g, '\\$&')
     const carried = direct.length > 0 ? `, () => [${direct.join(', ')}]` : ''
     if (definition.kind === Kind.FRAGMENT_DEFINITION)
       return `export const ${name} = /*#__PURE__*/ makeDocument<${fragmentType(name)}>(\`${source}\`${carried})`

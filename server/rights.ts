@@ -133,10 +133,9 @@ export function postsInto(viewer: Viewer, card: CardRecord): boolean {
 const ORDINARY_TYPES = [...Object.values(CardPostType).filter((type) => type !== 'library'), 'task', 'volunteer']
 
 /** The types of card that a person may create; "*" stands for all. */
-export const creatableTypes = (person: UserRecord): string[] => person.canCreate ?? ORDINARY_TYPES
+export const creatableTypes = (person: UserRecord): string[] => (isSuperAdmin(person) ? ['*'] : (person.canCreate ?? ORDINARY_TYPES))
 
-export const creates = (person: UserRecord, type: string) =>
-  isSuperAdmin(person) || ['*', type].some((each) => creatableTypes(person).includes(each))
+export const creates = (person: UserRecord, type: string) => ['*', type].some((each) => creatableTypes(person).includes(each))
 
 // People
 

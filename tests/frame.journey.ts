@@ -76,7 +76,7 @@ journey('the menus lead where they say, by mouse, by touch and by keyboard', asy
   const phone = await openAs(open, 'Dev Patel', '/home', PHONE)
   await phone.locator('#mobile-nav-hamburger-button').tap()
   await phone.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Bookmarks' }).tap()
-  await heading(phone, 'Profile')
+  await heading(phone, 'Dev Patel')
   await phone.getByRole('link', { name: 'Messages' }).tap()
   await heading(phone, 'Messages')
 })

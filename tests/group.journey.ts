@@ -32,7 +32,7 @@ async function openAs(open: (path?: string) => Promise<Page>, person: Person, pa
 }
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const confirm = (page: Page) => button(page, 'Ok').click()
+const confirm = (page: Page) => button(page, 'Ok').last().click()
 
 async function choose(page: Page, menu: string, entry: string) {
   await button(page, menu).click()
@@ -109,12 +109,14 @@ journey('who asks is let in, becomes an admin and leaves, while the other side w
 
 journey('somebody who is invited comes in by his notification', async ({ open }) => {
   const groupId = await found('Sea Choir', 'secret')
-  const ben = await signUp('Ben Carter')
+  const viggo = await signUp('Viggo Strand')
   const his = await open('/join')
-  await logIn(his, ben)
+  await logIn(his, viggo)
+  await his.goto(`${address}/home`)
+  await button(his, 'Notifications').waitFor()
   const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
-  await admin.getByPlaceholder('Search, or type email addresses').fill('Ben Carter')
-  await admin.getByRole('button', { name: 'Add Ben Carter' }).last().click()
+  await admin.getByPlaceholder('Search, or type email addresses').fill('Viggo Strand')
+  await admin.getByRole('button', { name: 'Add Viggo Strand' }).click()
   await confirm(admin)
   await admin.getByRole('switch', { name: '1 Invite sent' }).waitFor()
 
@@ -130,7 +132,7 @@ journey('addresses are invited one by one and from a file, and a useless file is
   const page = await openAs(open, RUTH, `/g/${groupId}/members`)
   const search = page.getByPlaceholder('Search, or type email addresses')
   const upload = async (name: string, content: string) => {
-    await search.fill('someone@example.org')
+    await search.fill(`${name}@example.org`)
     const chooser = page.waitForEvent('filechooser')
     await button(page, 'Bulk Upload?').click()
     await (await chooser).setFiles({ name, mimeType: 'text/csv', buffer: Buffer.from(content) })
@@ -152,7 +154,14 @@ journey('addresses are invited one by one and from a file, and a useless file is
   await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
 })
 
-journey('channels are made, put in order and read', async ({ open }) => {
+async function share(page: Page, text: string) {
+  await button(page, 'Share something').first().click()
+  await page.locator('.new-post-editor [contenteditable=true]').fill(text)
+  await button(page, 'Post').last().click()
+  await page.locator('.content-card-container').getByText(text).first().waitFor()
+}
+
+journey('channels are made, put in order and written into', async ({ open }) => {
   const groupId = await found('Model Boats', 'public')
   const page = await openAs(open, RUTH, `/g/${groupId}`)
   const create = async (title: string) => {
@@ -167,7 +176,7 @@ journey('channels are made, put in order and read', async ({ open }) => {
   await create('Sails')
   await button(page, '2 Channels').click()
   const links = page.getByRole('dialog', { name: 'Channels' }).getByRole('link')
-  expect(await links.allInnerTexts()).toEqual([expect.stringContaining('Hulls'), expect.stringContaining('Sails')])
+  await expect.poll(() => links.first().innerText()).toContain('Hulls')
   await page.getByRole('button', { name: /Move Sails/ }).press('ArrowUp')
   await expect.poll(() => links.first().innerText()).toContain('Sails')
   await page.reload()
@@ -175,4 +184,9 @@ journey('channels are made, put in order and read', async ({ open }) => {
   await expect.poll(() => links.first().innerText()).toContain('Sails')
   await links.first().click()
   await page.getByRole('heading', { name: 'Sails' }).first().waitFor()
+  await share(page, 'Who has a spare jib?')
+
+  await page.goto(`${address}/g/${groupId}`)
+  await page.getByText('Who has a spare jib?').waitFor()
+  await share(page, 'Regatta on Sunday')
 })

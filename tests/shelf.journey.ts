@@ -8,10 +8,10 @@ import { address, ask, journey, logIn, type Person, PHONE, signUp } from './jour
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
 /** A group with a shelf, and on it a book with these chapters. */
-async function openLibrary(chapters: string[], settings: GroupSettingsInput = { protectionLevel: 'public' }) {
+async function openLibrary(chapters: string[], title = 'The Great Bell', settings: GroupSettingsInput = { protectionLevel: 'public' }) {
   const { createGroup } = await ask(editor, CreateGroup, { input: { name: 'Bell Founders', settings } })
   const shelf = createGroup!.shelf!.url!
-  const { attachedBook } = await ask(editor, AttachedBook, { parentUrl: shelf, title: 'The Great Bell', firstChapter: chapters[0] })
+  const { attachedBook } = await ask(editor, AttachedBook, { parentUrl: shelf, title, firstChapter: chapters[0] })
   const book = attachedBook!.url!
   const urls = [attachedBook!.children![0].url!]
   for (const title of chapters.slice(1)) {
@@ -84,6 +84,8 @@ journey('a reader goes from the shelf to the last post of the first chapter', as
   await heading(page, 'Casting').waitFor()
   await page.reload()
   await heading(page, 'Casting').waitFor()
+  await page.goBack()
+  await heading(page, 'Clay and hair').waitFor()
   await page.locator('.chapter-title-block').getByRole('link').click()
   await page.getByRole('link', { name: 'The Great Bell' }).waitFor()
 })
@@ -180,7 +182,7 @@ journey('whoever reads a chapter that is deleted goes on with the next one', asy
 })
 
 journey('a stranger finds the way to a private shelf, and nothing of what lies on it', async ({ open }) => {
-  const { shelf, book, chapters, group } = await openLibrary(['Secret alloy'], { protectionLevel: 'private' })
+  const { shelf, book, chapters, group } = await openLibrary(['The alloy'], 'Trade secrets', { protectionLevel: 'private' })
   await post(chapters[0], 'Four parts of copper')
   await ask(editor, UpdateCard, { cardUrl: shelf, body: 'We cast at night.' })
 
@@ -194,6 +196,6 @@ journey('a stranger finds the way to a private shelf, and nothing of what lies o
   await page.waitForURL(`${address}/g/${group}?showNonMemberModal=true`)
 
   const told = (await Promise.all(answers)).join()
-  expect(told).toContain('Bell Founders')
-  for (const text of ['The Great Bell', 'Secret alloy', 'Four parts of copper', 'We cast at night.']) expect(told).not.toContain(text)
+  const words = ['Bell Founders', 'Trade secrets', 'The alloy', 'Four parts of copper', 'We cast at night.']
+  expect(words.filter((text) => told.includes(text))).toEqual(['Bell Founders'])
 })

@@ -43,7 +43,7 @@ interface PageOptions {
 }
 
 /** A page asked for with a cursor goes behind what is there; one without starts the list again. */
-export function mergePages(
+function mergePages(
   stored: Page | null | undefined,
   incoming: Page | null | undefined,
   cursor: unknown,
@@ -64,4 +64,15 @@ export function mergePages(
 export const cursorPolicy = (keyArgs: string[], options: PageOptions = {}): FieldPolicy => ({
   keyArgs: keyArgs.length > 0 && keyArgs,
   merge: (stored, incoming, field) => mergePages(stored, incoming, field.args?.cursor, options, field),
+})
+
+/** The same for a field that takes one `input`, cursor included, and whose pages are a member of the answer. */
+export const inputCursorPolicy = (keyArgs: string[], member: string, options: PageOptions = {}): FieldPolicy => ({
+  keyArgs: ['input', keyArgs],
+  merge: (stored, incoming, field) =>
+    incoming && {
+      ...stored,
+      ...incoming,
+      [member]: mergePages(stored?.[member], incoming[member], field.args?.input?.cursor, options, field),
+    },
 })

@@ -1,5 +1,5 @@
 import type { FieldPolicy, StoreObject, TypePolicies } from '@apollo/client'
-import { appendUnique, cursorPolicy, mergePages, replaceWithIncoming, samplingPolicy } from './cacheMerges'
+import { appendUnique, cursorPolicy, inputCursorPolicy, replaceWithIncoming, samplingPolicy } from './cacheMerges'
 
 const append: FieldPolicy = { merge: appendUnique }
 const replace: FieldPolicy = { merge: replaceWithIncoming }
@@ -48,21 +48,8 @@ export const TYPE_POLICIES: TypePolicies = {
       newsFeed: append,
       getPledgesForGroup: replace,
       getRandomEngagementCardSampling: samplingPolicy(['groupIds', 'userId']),
-      recommendationsForUser: {
-        keyArgs: ['input', ['types', 'filters']],
-        merge: (stored, incoming, field) =>
-          incoming && {
-            ...stored,
-            ...incoming,
-            recommendations: mergePages(
-              stored?.recommendations,
-              incoming.recommendations,
-              field.args?.input?.cursor,
-              { list: 'recommendations' },
-              field,
-            ),
-          },
-      },
+      recommendationsForUser: inputCursorPolicy(['types', 'filters'], 'recommendations', { list: 'recommendations' }),
+      runSearchJob: inputCursorPolicy(['text', 'filters', 'scopes'], 'results'),
       getOrdersForLoggedInUser: { keyArgs: ['statuses'], ...replace },
       getOrdersForUserForGroup: { keyArgs: ['groupId', 'status'], ...replace },
     },

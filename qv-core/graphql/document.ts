@@ -1,22 +1,20 @@
 import type { TypedDocumentNode } from '@apollo/client'
-import { type DefinitionNode, type DocumentNode, Kind, parse } from 'graphql'
+import { type DefinitionNode, type DocumentNode, Kind } from 'graphql'
 
 /**
  * A document with the definitions of every fragment it spreads, each written once.
- * Parsing waits for the first use: a screen's module brings many documents and sends few.
+ * Reading waits for the first use: a screen's module brings many documents and sends few.
  * So do the fragments, which may stand further down or in a module that needs this one.
  */
 export function makeDocument<Result, Variables = Record<string, never>>(
-  source: string,
+  definition: string,
   fragments: () => DocumentNode[] = () => [],
 ): TypedDocumentNode<Result, Variables> {
   let definitions: DefinitionNode[] | undefined
   return {
     kind: Kind.DOCUMENT,
     get definitions() {
-      definitions ??= [
-        ...new Set([...parse(source, { noLocation: true }).definitions, ...fragments().flatMap((fragment) => fragment.definitions)]),
-      ]
+      definitions ??= [...new Set<DefinitionNode>([JSON.parse(definition), ...fragments().flatMap((fragment) => fragment.definitions)])]
       return definitions
     },
   } as TypedDocumentNode<Result, Variables>

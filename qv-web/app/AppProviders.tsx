@@ -1,8 +1,10 @@
 import { CurrentUserProvider } from 'qv-core/client/currentUser'
 import { type ComponentType, createElement, type ReactNode } from 'react'
+import { EngagementSamplingProvider } from '../ui/components/feed/EngagementSamplingProvider'
 import { GroupsFilterProvider } from '../ui/components/group/switcher/GroupsFilterProvider'
 import { MessagingProvider } from '../ui/components/messaging/MessagingProvider'
 import { NavigationStateProvider } from '../ui/components/navigation/NavigationState'
+import { SearchProvider } from '../ui/components/search/SearchProvider'
 import { UniversalWalletProvider } from '../ui/components/wallet/UniversalWalletProvider'
 import { GoogleMapsProvider } from '../ui/dsc/location/GoogleMapsProvider'
 import { MarkdownProvider } from '../ui/dsc/markdown/MarkdownProvider'
@@ -26,6 +28,8 @@ const PROVIDERS: Provider[] = [
   MarkdownProvider,
   MessagingProvider,
   GroupsFilterProvider,
+  EngagementSamplingProvider,
+  SearchProvider,
 ]
 
 export const AppProviders = ({ children }: { children: ReactNode }) =>

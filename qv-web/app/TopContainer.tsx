@@ -1,27 +1,32 @@
 import type { ApolloClient } from '@apollo/client'
-import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { shellPlugins } from 'qv-core/services/phoneShell'
 import { canPush } from 'qv-core/services/push/firebase'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
+import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { lazyScreen } from '../ui/components/generic/lazyScreen'
-import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
-import { ModalRenderer } from '../ui/dsc/overlay/ModalRenderer'
+import { useSearchState } from '../ui/components/search/SearchProvider'
 import { useNewToastActions } from '../ui/dsc/toast/NewToastProvider'
-import { NewToastRenderer } from '../ui/dsc/toast/NewToastRenderer'
-import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 import { DeepLinkListener } from './DeepLinkListener'
 import { MainRoutes } from './routes/MainRoutes'
 import { TamberlyRoutes } from './routes/TamberlyRoutes'
 import { useFlowPageClass } from './start/useFlowPageClass'
 import { useLinkCatcher } from './useLinkCatcher'
-import { useLoadedUser } from './useLoadedUser'
+import type { LoadedUser } from './useLoadedUser'
 import { usePageViewTracking } from './usePageViewTracking'
 
 const Routes = APP_CONFIG.public.configName === 'tamberly-sfl' ? TamberlyRoutes : MainRoutes
+const Overlays = lazyScreen(() => import('./Overlays'))
+const SearchOverlay = lazyScreen(() => import('../ui/components/search/SearchOverlay'))
 const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
+
+const loadUserLoader = () => import('./useLoadedUser')
+const UserLoader = lazyScreen(loadUserLoader)
+// Who is logged in is asked for at once.
+if (getSessionToken() !== null) loadUserLoader()
 
 /** The running client: who is here, the route table, and what lies over every page. */
 export function TopContainer({ client }: { client: ApolloClient }) {
@@ -30,19 +35,47 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   useLinkCatcher()
   useShellBars()
   useClosingToast()
-  const user = useLoadedUser()
+  const hasLogin = useHasLogin()
+  const hasOverlays = useIsUnderWay() || hasLogin
+  const [loadedUser, setLoadedUser] = useState<LoadedUser>()
+  const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin } }
 
   return (
     <>
       <DeepLinkListener />
+      {hasLogin && <UserLoader report={setLoadedUser} />}
       {user.loggedInUser && canPush() && <PushNotificationListeners client={client} />}
       <Routes client={client} token={getSessionToken()} {...user} />
-      <RightSidebar />
-      <ModalRenderer />
-      <ToastRenderer />
-      <NewToastRenderer />
+      <ErrorBoundary fallback={null}>{hasOverlays && <Overlays />}</ErrorBoundary>
+      <Search />
     </>
   )
+}
+
+const Search = () => useSearchState().isVisible && <SearchOverlay />
+
+/** Whether anybody has been logged in since the page was opened. */
+function useHasLogin() {
+  const [hasLogin, setHasLogin] = useState(() => getSessionToken() !== null)
+  useEffect(() => {
+    const notice = () => getSessionToken() !== null && setHasLogin(true)
+    onLoginChangeElsewhere(notice)
+    onLoginChange(notice)
+  }, [])
+  return hasLogin
+}
+
+/** Whether the first picture is there, or the person is faster. */
+function useIsUnderWay() {
+  const [isUnderWay, setIsUnderWay] = useState(false)
+  useEffect(() => {
+    const start = () => setIsUnderWay(true)
+    const timer = setTimeout(start, 1000)
+    addEventListener('pointerdown', start, { once: true })
+    addEventListener('keydown', start, { once: true })
+    return () => clearTimeout(timer)
+  }, [])
+  return isUnderWay
 }
 
 /** The phone's status bar and keyboard leave the page as it is. */

@@ -4,11 +4,14 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
 import { use, useCallback, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
+import { reporter } from '../ui/components/generic/reporter'
 import { useWallet } from '../ui/components/wallet/useWallet'
 import { ToastContext } from '../ui/dsc/toast/ToastProvider'
 
+export type LoadedUser = ReturnType<typeof useLoadedUser>
+
 /** Asks the server who is here and tells every screen. */
-export function useLoadedUser() {
+function useLoadedUser() {
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
   const { currentUser, setCurrentUser, setRefetch } = useCurrentUser()
@@ -55,5 +58,7 @@ export function useLoadedUser() {
     if (error) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
   }, [error])
 
-  return { loggedInUser, refetch, userDataState: { loading, error } }
+  return { loggedInUser, userDataState: { loading, error } }
 }
+
+export default reporter(useLoadedUser)

@@ -8,12 +8,17 @@ import { root } from '../install.mjs'
 const outDir = fileURLToPath(new URL('../../dist/bench/server/', import.meta.url))
 await build({ root, logLevel: 'error', build: { outDir, emptyOutDir: true, ssr: 'scripts/bench/server/measure.ts', copyPublicDir: false } })
 
-function measure(size) {
+function run(size) {
   const env = { ...process.env, FILL: size }
   const { stdout, status } = spawnSync(process.execPath, [`${outDir}measure.js`], { cwd: root, env, stdio: ['ignore', 'pipe', 'inherit'] })
   if (status !== 0) throw new Error('The server could not be measured.')
-  return JSON.parse(String(stdout).trim().split('\n').at(-1))
+  return String(stdout)
+    .split('\n')
+    .find((line) => line.startsWith('{'))
 }
+
+/** Where a run only fills the database, the next one measures. */
+const measure = (size) => JSON.parse(run(size) ?? run(size))
 
 const [tenth, whole] = [measure('0.1'), measure('1')]
 const middle = (times) => times[Math.floor(times.length / 2)]

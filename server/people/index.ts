@@ -1,20 +1,26 @@
 import { cardFor, findCard } from '../card/card'
 import { marks } from '../card/marks'
 import type { Resolvers } from '../context'
-import { cards, users } from '../records'
-import { actsFor, areApart, editsCard } from '../rights'
+import { cards, groups, type UserRecord, users } from '../records'
+import { actsFor, areApart, editsCard, findsGroup, type Viewer } from '../rights'
 import { pageOf } from '../store/collection'
 import { changeResolvers } from './changes'
 import { community, membersAt, people } from './community'
 import { connections } from './connection'
 import { named } from './named'
 import { organizationResolvers } from './organizations'
-import { personFields, postsOf, quickLinkFields, unclaimed } from './person'
+import { groupAsPerson, personFields, postsOf, quickLinkFields, unclaimed } from './person'
 import { profileFields } from './profile'
 import { roleFields } from './roles'
 import { streamName } from './streams'
 
 const FOUND = 20
+
+/** Who has posted something: a person, or a group that speaks for itself. */
+function authorAt(viewer: Viewer, _id: string): UserRecord | undefined {
+  const group = groups.get(_id)
+  return group && findsGroup(viewer, group) ? groupAsPerson(group) : users.get(_id)
+}
 
 const readResolvers: Resolvers = {
   Query: {
@@ -26,12 +32,12 @@ const readResolvers: Resolvers = {
       return person.accountStatus === 'inactive' && !actsFor(viewer, person) ? null : person
     },
     userPage(_, { _id }, { viewer }) {
-      const person = users.get(_id)
+      const person = authorAt(viewer, _id)
       const isOpen = person && !areApart(viewer, person) && (person.accountStatus !== 'inactive' || actsFor(viewer, person))
       return { user: isOpen ? person : null, loggedInUser: viewer }
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {
-      const person = users.get(_id)
+      const person = authorAt(viewer, _id)
       return person && !areApart(viewer, person) ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor }) : pageOf([])
     },
     mySidebar: (_, __, { viewer }) =>

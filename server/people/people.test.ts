@@ -178,6 +178,16 @@ test('a feed holds what its person posted under his name', async () => {
   expect(await feed(anna!)).toEqual(['Secret', 'Mine'])
 })
 
+test('a group that speaks for itself has a page, unless it is secret', async () => {
+  join(anna, 'admin')
+  addCard({ type: 'text', url: 'news', title: 'News', author: 'club' }, personalFeedOf(users.get(anna)!)!)
+  const page = await pageOf(ben, 'club')
+  expect([page?.type, page?.socialActionsAllowed]).toEqual(['group', []])
+  expect((await ask(ben, UserFeed, { _id: 'club' })).userFeed?.results).toHaveLength(1)
+  groups.update('club', { settings: { protectionLevel: 'secret' } })
+  expect(await pageOf(ben, 'club')).toBeNull()
+})
+
 test('the current user brings his menu, his feed and his settings', async () => {
   expect((await ask(undefined, CurrentUserSimple)).currentUser).toBeNull()
   const card = addCard({ type: 'chapter', title: 'Plans' })

@@ -117,9 +117,9 @@ function talkLong(people: UserRecord[], count: number) {
   times(count, () => acts(oneOf(participants), 'addMessage', { input: { threadId, text: text() } }))
 }
 
-/** Fills the database beside the sample; `size` is 1 for the whole, 0.1 for a tenth of everything. */
-export function fillWithCrowd(size: number) {
-  if (users.first({ username: 'person-0' })) return
+/** Fills the database beside the sample, unless it is full: with 1 for all of the community, 0.1 for a tenth of everything. */
+export function fillWithCrowd(size: number): boolean {
+  if (users.first({ username: 'person-0' })) return false
   const count = (whole: number) => Math.ceil(whole * size)
   const say = (what: string) => console.log(`${new Date().toLocaleTimeString('en')} ${what}`)
   say('People')
@@ -144,4 +144,5 @@ export function fillWithCrowd(size: number) {
   times(count(TALKS), (index) => talk(people, index))
   talkLong(people, count(LONGEST_TALK))
   say('Done')
+  return true
 }

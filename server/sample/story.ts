@@ -29,6 +29,7 @@ export const DAY = 24
 
 /** What people may do with a post. */
 export const ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
+
 const HOUR = 60 * 60 * 1000
 
 /** Lets everything happen in its order, and each thing at its time: meanwhile the clock shows that of the story. */

@@ -46,6 +46,8 @@ export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
 const BATCH = 50
 const KEPT = 20_000
+const KEPT_ANSWERS = 2_000
+const LONGEST_ANSWER = 200
 
 type Column<Item> = string | ((item: Item) => Value | undefined)
 type Position = [Value, string]
@@ -59,6 +61,8 @@ export const newId = () => randomBytes(12).toString('hex')
  */
 export class Collection<Item extends Stored> {
   private readonly kept = new Map<string, Item | undefined>()
+  /** What was found since the last write: for one page of people the same rights are asked again and again. */
+  private readonly answers = new Map<string, readonly Item[]>()
   private readonly watchers: Watcher<Item>[] = []
   private statements = new Map<string, Statement>()
 
@@ -85,6 +89,7 @@ export class Collection<Item extends Stored> {
       },
       () => {
         this.kept.clear()
+        this.answers.clear()
         this.statements = new Map()
       },
     )
@@ -111,8 +116,15 @@ export class Collection<Item extends Stored> {
 
   list(where: Where = {}, { order, limit, offset }: ListOptions = {}): Item[] {
     const [condition, values] = this.condition(where)
-    const tail = `${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
-    return this.select(`WHERE ${tail}`, [...values, limit ?? -1, offset ?? 0])
+    const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
+    const bound = [...values, limit ?? -1, offset ?? 0]
+    const key = `${tail} ${JSON.stringify(bound)}`
+    const known = this.answers.get(key)
+    if (known) return [...known]
+    const found = this.select(tail, bound)
+    if (this.answers.size >= KEPT_ANSWERS) this.answers.clear()
+    if (found.length <= LONGEST_ANSWER) this.answers.set(key, found)
+    return [...found]
   }
 
   count(where: Where = {}, { sql = '1', values: sqlValues = [] }: Pick<WalkOptions<Item>, 'sql' | 'values'> = {}): number {
@@ -168,7 +180,7 @@ export class Collection<Item extends Stored> {
     this.prepare(
       `INSERT INTO "${this.name}" (${names.map((name) => `"${name}"`).join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
     ).run(record._id, JSON.stringify(record), ...this.valuesOf(record))
-    onRollback(() => this.kept.delete(record._id))
+    this.noteWrite(record._id)
     this.keep(record)
     this.tell(record, undefined)
     return record
@@ -180,8 +192,8 @@ export class Collection<Item extends Stored> {
     if (!before) throw new Error(`${this.name} has no record ${id}`)
     const given = Object.entries(changes).filter(([, value]) => value !== undefined)
     const record = { ...before, ...Object.fromEntries(given) }
-    this.write(record)
-    onRollback(() => this.kept.delete(id))
+    this.write(record, before)
+    this.noteWrite(id)
     this.keep(record)
     this.tell(record, before)
     return record
@@ -191,8 +203,7 @@ export class Collection<Item extends Stored> {
     const before = this.get(id)
     if (!before) return
     this.prepare(`DELETE FROM "${this.name}" WHERE _id = ?`).run(id)
-    this.kept.delete(id)
-    onRollback(() => this.kept.delete(id))
+    this.noteWrite(id)
     this.tell(undefined, before)
   }
 
@@ -200,17 +211,28 @@ export class Collection<Item extends Stored> {
     for (const { _id } of this.list(where)) this.remove(_id)
   }
 
-  private write(record: Item) {
-    const assignments = ['data', ...Object.keys(this.columns)].map((name) => `"${name}" = ?`)
-    this.prepare(`UPDATE "${this.name}" SET ${assignments.join(', ')} WHERE _id = ?`).run(
+  /** What is kept in memory must not outlive the write, nor a write that is taken back. */
+  private noteWrite(id: string) {
+    const forget = () => {
+      this.kept.delete(id)
+      this.answers.clear()
+    }
+    forget()
+    onRollback(forget)
+  }
+
+  /** Of the columns only those that change, since each has its indexes. */
+  private write(record: Item, before?: Item) {
+    const columns = Object.keys(this.columns).filter((column) => !before || this.valueOf(record, column) !== this.valueOf(before, column))
+    this.prepare(`UPDATE "${this.name}" SET ${['data', ...columns].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run(
       JSON.stringify(record),
-      ...this.valuesOf(record),
+      ...this.valuesOf(record, columns),
       record._id,
     )
   }
 
-  private valuesOf(record: Item): Value[] {
-    return Object.keys(this.columns).map((column) => {
+  private valuesOf(record: Item, columns = Object.keys(this.columns)): Value[] {
+    return columns.map((column) => {
       const value = this.valueOf(record, column)
       return typeof value === 'boolean' ? Number(value) : value
     })

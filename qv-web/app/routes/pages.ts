@@ -11,14 +11,14 @@ export const ClaimPage = lazyScreen(() => import('../../ui/pages/claim/ClaimPage
 export const ResetPage = lazyScreen(() => import('../../ui/pages/reset/ResetPage'))
 export const VerifyEmailPage = lazyScreen(() => import('../../ui/pages/verifyEmail/VerifyEmailPage'))
 export const PhoneVerificationPage = lazyScreen(() => import('../../ui/pages/phone/AddPhonePage'))
-export const Account = 'Settings'
+export const Account = lazyScreen(() => import('../../ui/pages/settings/Account'))
 export const ActiveGroupPage = lazyScreen(() => import('../../ui/pages/group/ActiveGroupPage'))
 export const GroupPage = lazyScreen(() => import('../../ui/pages/group/GroupPage'))
-export const HomePage = 'Newsfeed'
+export const HomePage = lazyScreen(() => import('../../ui/pages/home/HomePage'))
 export const NotificationsPage = lazyScreen(() => import('../../ui/pages/notifications/NotificationsView'))
 export const MessagesPage = lazyScreen(() => import('../../ui/pages/messages/MessagesPage'))
 export const JoinThreadPage = lazyScreen(() => import('../../ui/pages/messages/JoinMessageThreadPage'))
-export const ProfileContainer = 'Profile'
+export const ProfileContainer = lazyScreen(() => import('../../ui/pages/profile/ProfileContainer'))
 export const BookPage = lazyScreen(() => import('../../ui/pages/shelf/BookPage'))
 export const ShelfPage = lazyScreen(() => import('../../ui/pages/shelf/ShelfPage'))
 export const LibraryInfoForm = 'Library information'

@@ -11,8 +11,6 @@ export const bare = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true, hideSe
 export interface PageProps {
   client: ApolloClient
   token: string | null
-  /** Loads the current user again. */
-  refetch(): Promise<unknown>
   loggedInUser: CurrentUser | null
   userDataState: { loading: boolean; error?: ErrorLike }
 }

@@ -18,7 +18,8 @@ const REQUESTS = 100
 
 openDatabase(join(settings.dataFolder, 'quorvane.db'))
 await fillWithSample()
-fillWithCrowd(settings.crowd)
+// A process that has written so much is no measure: the next one is.
+if (fillWithCrowd(settings.crowd)) process.exit()
 const { port, stop } = await serve(0)
 
 const searches = ['river', 'bread ev', 'Ada', 'w', 'harbour tide']

@@ -1,5 +1,5 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/queries'
+import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import { type ReactNode, useState } from 'react'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 

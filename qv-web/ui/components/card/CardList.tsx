@@ -1,4 +1,4 @@
-import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
 
 /** About two screens. */
 const MARGIN = '1500px'
@@ -27,20 +27,27 @@ function watch(element: Element, notify: Notify) {
 
 interface CardListProps<Card> {
   cards: readonly Card[]
+  /** Where it stays the same function, a longer list draws nothing but its new cards. */
   children(card: Card, index: number): ReactNode
 }
 
 /** Cards one below the other. Those far from what is on screen keep their height and nothing else. */
 export const CardList = <Card extends { _id: string }>({ cards, children }: CardListProps<Card>) =>
   cards.map((card, index) => (
-    <ListPlace key={card._id} isFirst={index < AT_ONCE}>
-      {() => children(card, index)}
+    <ListPlace key={card._id} card={card} index={index}>
+      {children as ListPlaceProps['children']}
     </ListPlace>
   ))
 
-function ListPlace({ isFirst, children }: { isFirst: boolean; children(): ReactNode }) {
+interface ListPlaceProps {
+  card: unknown
+  index: number
+  children(card: unknown, index: number): ReactNode
+}
+
+const ListPlace = memo(function ListPlace({ card, index, children }: ListPlaceProps) {
   const place = useRef<HTMLDivElement>(null)
-  const [{ isNear, height }, setState] = useState({ isNear: isFirst, height: USUAL_HEIGHT })
+  const [{ isNear, height }, setState] = useState({ isNear: index < AT_ONCE, height: USUAL_HEIGHT })
   useEffect(
     () =>
       watch(place.current!, (near, measured) =>
@@ -53,7 +60,7 @@ function ListPlace({ isFirst, children }: { isFirst: boolean; children(): ReactN
   )
   return (
     <div ref={place} style={isNear ? undefined : { height }}>
-      {isNear && children()}
+      {isNear && children(card, index)}
     </div>
   )
-}
+})

@@ -1,7 +1,53 @@
 import type { ComponentType } from 'react'
-import { BookIcon, CalendarIcon, ChatIcon, DocumentIcon, ImageIcon, LinkIcon, NewsIcon, VideoIcon } from '../../dsc/icons'
+import {
+  BookIcon,
+  BriefcaseIcon,
+  CalendarIcon,
+  ChartIcon,
+  ChatIcon,
+  DocumentIcon,
+  FlagIcon,
+  GridIcon,
+  HashIcon,
+  HeartIcon,
+  ImageIcon,
+  LibraryIcon,
+  LinkIcon,
+  ListIcon,
+  MapPinIcon,
+  NewsIcon,
+  PencilIcon,
+  PeopleIcon,
+  StarIcon,
+  VideoIcon,
+} from '../../dsc/icons'
 import type { IconProps } from '../../dsc/icons/Icon'
-import { CARD_BLOG, CARD_EVENT, CARD_IMAGE, CARD_LINK, CARD_RESEARCH, CARD_TEXT, CARD_VIDEO } from './cardTypes'
+import {
+  CARD_BLOG,
+  CARD_BOOK,
+  CARD_COURSE,
+  CARD_CUSTOM_FIELDS_SUMMARY,
+  CARD_EVENT,
+  CARD_GROUP,
+  CARD_IMAGE,
+  CARD_IMAGE_SQUARE,
+  CARD_LINK,
+  CARD_LINK_TILE,
+  CARD_MAP,
+  CARD_META_CHANNEL,
+  CARD_MOBILIZE,
+  CARD_PLEDGE,
+  CARD_POSITION,
+  CARD_POSTBOX,
+  CARD_RESEARCH,
+  CARD_SHELF,
+  CARD_STORY,
+  CARD_SURVEY,
+  CARD_TEXT,
+  CARD_VIDEO,
+  CARD_VOLUNTEER,
+  CARD_VOTE_GALLERY,
+} from './cardTypes'
 
 const ICONS: Record<string, ComponentType<IconProps>> = {
   [CARD_LINK]: LinkIcon,
@@ -11,9 +57,26 @@ const ICONS: Record<string, ComponentType<IconProps>> = {
   [CARD_RESEARCH]: BookIcon,
   [CARD_IMAGE]: ImageIcon,
   [CARD_TEXT]: ChatIcon,
+  [CARD_IMAGE_SQUARE]: GridIcon,
+  [CARD_STORY]: ImageIcon,
+  [CARD_COURSE]: BookIcon,
+  [CARD_BOOK]: BookIcon,
+  [CARD_SHELF]: LibraryIcon,
+  [CARD_MOBILIZE]: BriefcaseIcon,
+  [CARD_POSITION]: BriefcaseIcon,
+  [CARD_VOLUNTEER]: HeartIcon,
+  [CARD_PLEDGE]: FlagIcon,
+  [CARD_POSTBOX]: PencilIcon,
+  [CARD_VOTE_GALLERY]: StarIcon,
+  [CARD_LINK_TILE]: ListIcon,
+  [CARD_MAP]: MapPinIcon,
+  [CARD_CUSTOM_FIELDS_SUMMARY]: ChartIcon,
+  [CARD_SURVEY]: ChartIcon,
+  [CARD_GROUP]: PeopleIcon,
+  [CARD_META_CHANNEL]: HashIcon,
 }
 
-export function CardTypeIcon({ type }: { type: string | null | undefined }) {
+export function CardTypeIcon({ type, size = 14 }: { type: string | null | undefined; size?: number }) {
   const TypeIcon = ICONS[type ?? ''] ?? DocumentIcon
-  return <TypeIcon size={14} />
+  return <TypeIcon size={size} />
 }

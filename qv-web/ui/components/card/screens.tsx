@@ -36,7 +36,7 @@ const body = (title: string): ComponentType<CardBodyProps> => notBuiltYet(title)
 export const PledgeItemsList = body('Pledge')
 export const MobilizationBody = body('Mobilization')
 export const MetaChannelCardBody = lazyScreen(() => import('../group/channels/MetaChannelCardBody'))
-export const PostboxBody = body('Postbox')
+export const PostboxBody = lazyScreen(() => import('../feed/PostboxBody'))
 export const VoteOrSkipItem = body('Vote')
 export const SurveyResultsCard = body('Survey results')
 

@@ -66,8 +66,8 @@ function MissingChapter() {
   return (
     <EmptyState
       type="nocontent"
-      declaration={t('route_missing_declaration', 'There is no such chapter')}
-      instruction={t('chapter_missing_instruction', 'It may have been moved or deleted. Choose another one.')}
+      declaration={t('route_missing_declaration', 'No chapter here')}
+      instruction={t('chapter_missing_instruction', 'The book is empty, or the chapter has been moved or deleted.')}
     />
   )
 }

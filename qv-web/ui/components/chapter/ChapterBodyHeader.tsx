@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import type { Chapter } from '../shelf/libraryCards'
 import './ChapterBodyHeader.css'
-import { NewPostBox } from './screens'
+import { NewPostBox } from '../feed/NewPostBox'
 
 interface ChapterBodyHeaderProps {
   chapter: Chapter

@@ -7,7 +7,8 @@ import { FadeInOut } from '../../dsc/feedback/FadeInOut'
 import { ListIcon, SearchIcon } from '../../dsc/icons'
 import { useOutsidePress } from '../../dsc/menu/useOutsidePress'
 import { CARD_CHAPTER } from '../card/cardTypes'
-import { useSearch } from '../navigation/useSearch'
+import { useSearchActions } from '../search/SearchProvider'
+import { getScopeOf } from '../search/searchScope'
 import { ChapterLinks } from '../shelf/ChapterLinks'
 import { CreateChapter } from '../shelf/CreateChapter'
 import { type Book, byRank, type Chapter, type Shelf } from '../shelf/libraryCards'
@@ -33,11 +34,16 @@ export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: 
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.mobile.chapterBrowseMenu' })
   const { currentUser } = useCurrentUser()
   const { isAnimating } = useCurrentChapter()
-  const { showSearch } = useSearch()
+  const { showSearch, setCurrentScope } = useSearchActions()
   const [isPanelOpen, setIsPanelOpen] = useState(false)
   const bar = useRef<HTMLDivElement>(null)
   const panel = useRef<HTMLDivElement>(null)
   useOutsidePress([bar, panel], () => setIsPanelOpen(false), '[role=dialog]')
+
+  function searchInside() {
+    showSearch()
+    if (chapter) setCurrentScope(getScopeOf(chapter))
+  }
 
   const directoryOf = book.subtype === 'DIRECTORY' ? book.reference?.groupSource : undefined
   return (
@@ -64,7 +70,7 @@ export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: 
           </IconButton>
         )}
         {currentUser && getBrandedConfig().slideMenu?.search && (
-          <IconButton label={t('toggle_search', 'Toggle Search')} onClick={showSearch}>
+          <IconButton label={t('toggle_search', 'Toggle Search')} onClick={searchInside}>
             <SearchIcon size={22} />
           </IconButton>
         )}

@@ -2,7 +2,7 @@ import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { logger } from 'qv-core/services/logger'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { useEffect, useEffectEvent, useMemo } from 'react'
+import { useCallback, useEffect, useEffectEvent, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -118,11 +118,11 @@ export function ChapterFeed(props: ChapterFeedProps) {
 
 function FullCards({ cards, sortType, chapterSettings, voteSettings }: ChapterFeedProps & { cards: readonly ContentCard[] }) {
   const ordered = useMemo(() => orderFeed(cards, sortType), [cards, sortType])
-  return (
-    <CardList cards={ordered}>
-      {(card) => <ContentCardView card={card} chapterSettings={chapterSettings} voteSettings={voteSettings} />}
-    </CardList>
+  const draw = useCallback(
+    (card: ContentCard) => <ContentCardView card={card} chapterSettings={chapterSettings} voteSettings={voteSettings} />,
+    [chapterSettings, voteSettings],
   )
+  return <CardList cards={ordered}>{draw}</CardList>
 }
 
 function NoPosts({ isFiltered }: { isFiltered: boolean }) {

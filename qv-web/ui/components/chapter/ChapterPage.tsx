@@ -1,3 +1,5 @@
+import { useApolloClient } from '@apollo/client/react'
+import { BooksFromShelf, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { useLayoutEffect, useRef } from 'react'
 import { useParams } from 'react-router'
 import { LeftNavigation } from '../shelf/LeftNavigation'
@@ -11,11 +13,11 @@ import { useScrollHider } from './useScrollHider'
 interface ChapterPageProps {
   shelf: Shelf
   book: Book
-  refetch(): Promise<unknown>
 }
 
 /** A book, read chapter by chapter, or with all its chapters one below the other. */
-export function ChapterPage({ shelf, book, refetch }: ChapterPageProps) {
+export function ChapterPage({ shelf, book }: ChapterPageProps) {
+  const client = useApolloClient()
   const { chapterId } = useParams()
   const { currentChapter } = useCurrentChapter()
   const { isHidden, onScroll } = useScrollHider()
@@ -23,6 +25,7 @@ export function ChapterPage({ shelf, book, refetch }: ChapterPageProps) {
   const chapters = byRank(book.children)
   const chapter = chapters.find(({ url }) => url === currentChapter)
   const isOneByOne = !book.verticalScrolling
+  const refetch = () => client.refetchQueries({ include: [BooksFromShelf, GetChapterChildren] })
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another chapter begins at its top
   useLayoutEffect(() => {
@@ -37,7 +40,7 @@ export function ChapterPage({ shelf, book, refetch }: ChapterPageProps) {
       <LeftNavigation shelf={shelf} book={book} />
       <section id="chapter-page">
         <ChapterBrowseMenu shelf={shelf} book={book} chapter={chapter} isActionAreaHidden={isHidden} />
-        <div ref={list} id="chapter-list-container" className="list-container" onScroll={onScroll}>
+        <div ref={list} id="chapter-list-container" className="list-container" onScroll={isOneByOne ? undefined : onScroll}>
           {isOneByOne ? (
             <RefreshableChapterBody chapter={chapter} book={book} shelf={shelf} refetch={refetch} hideDelineator />
           ) : (

@@ -20,8 +20,8 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
     <section className={`chapter-title-block ${className}`}>
       {picture && <Avatar picture={picture} size={44} isPerson={false} />}
       <div>
-        <h1 dir="auto">
-          {chapter?.title || '-'}
+        <h1>
+          <bdi>{(chapter ?? book).title || '-'}</bdi>
           {isOnDashboard && <StarIcon size={18} />}
         </h1>
         <p>

@@ -1,12 +1,10 @@
 import type { ContentCard } from '../card/contentCard'
 import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { Chapter } from '../shelf/libraryCards'
 import type { ChapterFeedProps } from './ChapterFeed'
 
 // What the chapters open and show of other features. Each becomes a lazy import as soon as it is there.
 
-export const NewPostBox = notBuiltYet<{ chapter: Chapter }>('New post')
 export const ChannelsCard = lazyScreen(() => import('../group/channels/ChannelsCard'))
 
 interface VoteOrSkipProps

@@ -1,5 +1,5 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import type { GetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import type { GroupEventFragment, GroupSalesFragment } from 'qv-core/graphql/user/generated/fragments'
 import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -14,7 +14,8 @@ import { formatEventDateTimeLabel } from './eventDates'
 import { sellsTicketsTo } from './sellsTickets'
 import { getTicketPriceRange } from './ticketPrices'
 
-export type EventGroup = NonNullable<GetEventGroupQuery['groupById']>
+/** Lists of events don't ask about the sales. */
+export type EventGroup = GroupEventFragment & Partial<GroupSalesFragment>
 
 interface EventGroupProps {
   group: EventGroup

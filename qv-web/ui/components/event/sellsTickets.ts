@@ -1,10 +1,8 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
-import type { GetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import type { GroupEventFragment, GroupSalesFragment } from 'qv-core/graphql/user/generated/fragments'
 
-type EventGroup = Pick<
-  NonNullable<GetEventGroupQuery['groupById']>,
-  'products' | 'currentUserIsAdmin' | 'paymentSettings' | 'groupActionsAllowed'
->
+type EventGroup = Pick<GroupEventFragment, 'products' | 'currentUserIsAdmin' | 'groupActionsAllowed'> &
+  Partial<Pick<GroupSalesFragment, 'paymentSettings'>>
 
 const BUYING: readonly string[] = [GroupAction.PurchaseAccess, GroupAction.LoggedOutPurchaseAccess]
 

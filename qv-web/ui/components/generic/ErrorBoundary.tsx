@@ -28,7 +28,7 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { hasFailed: bo
   }
 }
 
-function Failure() {
+export function Failure() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (
     <EmptyState

@@ -1,5 +1,5 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import type { ProductOfferFragment, UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { ProductOfferFragment } from 'qv-core/graphql/user/generated/fragments'
 import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { DashboardGroup, Group } from './group'
@@ -10,6 +10,9 @@ import type { DashboardGroup, Group } from './group'
 export const GroupMembers = lazyScreen(() => import('./members/GroupMembers'))
 export const ChannelsCard = lazyScreen(() => import('./channels/ChannelsCard'))
 export const GroupCreateChannel = lazyScreen(() => import('./channels/GroupCreateChannel'))
+export const AnnouncementForm = lazyScreen(() => import('../composer/AnnouncementForm'))
+export const NewPostContainer = lazyScreen(() => import('../composer/NewPostContainer'))
+export const ProfileQuickView = lazyScreen(() => import('../social/ProfileQuickView'))
 export const SubgroupListModal = lazyScreen(() => import('./header/SubgroupListModal'))
 
 interface GroupProps {
@@ -53,18 +56,3 @@ interface UpdateGroupEditorProps {
 export const UpdateGroupEditor = notBuiltYet<UpdateGroupEditorProps>('Edit group')
 export const NewGroupTemplateForm = notBuiltYet<{ createSubgroup: boolean; parentId?: string }>('New group')
 export const GroupAnalyticsDashboard = notBuiltYet<GroupProps & { currentUser?: CurrentUser | null }>('Analytics')
-
-export const ProfileQuickView = notBuiltYet<{ user: UserFragment }>('Profile')
-
-interface NewPostContainerProps {
-  feedUrl?: string | null
-  group: Group
-  chapter?: unknown
-  allowedTypes?: readonly unknown[] | null
-  prompt?: string | null
-  formTitle?: string
-  showConfirmation?: boolean
-  displaySocialHeaders?: boolean | null
-  closeModal(): void
-}
-export const NewPostContainer = notBuiltYet<NewPostContainerProps>('New post')

@@ -9,6 +9,7 @@ import { withPortal } from '../../dsc/overlay/withPortal'
 import { NotificationsDropdown } from '../notification/NotificationsDropdown'
 import { useNotificationsDropdown } from '../notification/useNotificationsDropdown'
 import { TamberlyNavButtons } from '../questEdition/TamberlyNavButtons'
+import { useSearchActions } from '../search/SearchProvider'
 import { MessagesNavButton } from './MessagesNavButton'
 import { MobileHamburgerButton } from './MobileHamburgerButton'
 import { useNavigationState } from './NavigationState'
@@ -17,7 +18,6 @@ import PrimaryActionButton from './PrimaryActionButton'
 import { ProfileNavButtons } from './ProfileNavButtons'
 import { SecondaryNavButton, withoutContextMenu } from './SecondaryNavButton'
 import { DiscoverModal, GroupNavigation } from './screens'
-import { useSearch } from './useSearch'
 
 /** The layouts in which the deployment shows an item. */
 const layoutsOf = (item: SecondaryNavigationItem) => ({
@@ -36,7 +36,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { currentUser, showActionButton } = props
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
-  const { showSearch } = useSearch()
+  const { showSearch } = useSearchActions()
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, toggleGroupSwitch, setGroupSwitchOpenState } = useNavigationState()
   const notifications = useNotificationsDropdown()
 

@@ -4,7 +4,6 @@ import './NavigationContainer.css'
 import { useNavigationState } from './NavigationState'
 import { PrimaryNavigationBar } from './PrimaryNavigationBar'
 import { SecondaryNavigation } from './SecondaryNavigation'
-import { SlideMenu } from './SlideMenu'
 
 /** Which parts of the frame a route shows; everything is off unless the route says so. */
 export interface FrameFlags {
@@ -35,7 +34,6 @@ export function NavigationContainer(flags: FrameFlags) {
     <>
       <div className={`notch-bar ${hidePrimaryNavOnMobile ? 'desktop-only' : ''}`} />
       {!hidePrimaryNav && <PrimaryNavigationBar {...flags} />}
-      <SlideMenu />
       <ErrorBoundary>
         {!hideSecondaryNavigation && !isMobileNavHidden && <SecondaryNavigation showActionButton={showActionButton} />}
       </ErrorBoundary>

@@ -9,7 +9,7 @@ import type { MenuItem } from '../../dsc/menu/menuItem'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
 import { useModal } from '../../dsc/overlay/useModal'
 import './PrimaryActionButton.css'
-import { NewGroupScreen, NewPostScreen } from './screens'
+import { NewGroupScreen, NewPostContainer } from './screens'
 
 const count = (entry: string) => publishCount(`action-button-menu-${entry}`, 1)
 
@@ -20,6 +20,7 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   const [isComposerOpen, setIsComposerOpen] = useState(false)
+  const closeComposer = () => setIsComposerOpen(false)
 
   const menuList = compact<MenuItem | false | null | undefined>([
     {
@@ -67,8 +68,8 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
       >
         <PlusIcon size={22} />
       </DropdownMenu>
-      <Lightbox isMounted={isComposerOpen} close={() => setIsComposerOpen(false)}>
-        <NewPostScreen />
+      <Lightbox isMounted={isComposerOpen} close={closeComposer}>
+        <NewPostContainer chapter={currentUser?.personalUserfeed} showConfirmation closeModal={closeComposer} />
       </Lightbox>
     </>
   )

@@ -8,11 +8,11 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { ArrowLeftIcon, MenuIcon, SearchIcon } from '../../dsc/icons'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { lazyScreen } from '../generic/lazyScreen'
+import { useSearchActions, useSearchState } from '../search/SearchProvider'
 import type { FrameFlags } from './NavigationContainer'
 import { useNavigationState } from './NavigationState'
 import './PrimaryNavigationBar.css'
 import { hasBackButton } from './hasBackButton'
-import { useSearch } from './useSearch'
 
 const PrimaryActionButton = lazyScreen(() => import('./PrimaryActionButton'))
 
@@ -20,7 +20,7 @@ const PrimaryActionButton = lazyScreen(() => import('./PrimaryActionButton'))
 export function PrimaryNavigationBar(flags: FrameFlags) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { showSearch } = useSearch()
+  const { showSearch } = useSearchActions()
   const { siteName } = getBrandedConfig()
   const [logo, whiteLogo] = getBrandLogos()
   useProfileInformationGuard()
@@ -29,7 +29,7 @@ export function PrimaryNavigationBar(flags: FrameFlags) {
   return (
     <header className={`primary-navigation-bar ${flags.hidePrimaryNavOnMobile ? 'desktop-only' : ''}`}>
       {!hasLoggedOut && <MenuTrigger />}
-      {flags.enableBackButton && <BackButton showSearch={showSearch} />}
+      {flags.enableBackButton && <BackButton />}
       <Link to="/" className="primary-navigation-logo">
         <img src={whiteLogo ?? logo} alt={siteName ?? 'Quorvane'} height={30} />
       </Link>
@@ -67,14 +67,16 @@ function MenuTrigger() {
   )
 }
 
-function BackButton({ showSearch }: { showSearch(): void }) {
+function BackButton() {
   const { t } = useTranslation()
   const navigate = useNavigate()
   const { pathname, state } = useLocation()
+  const { query } = useSearchState()
+  const { showSearch } = useSearchActions()
   if (!hasBackButton(pathname) || window.history.length < 2) return null
 
   return (
-    <IconButton label={t('common:back', 'Back')} onClick={() => (state?.fromSearch ? showSearch() : navigate(-1))}>
+    <IconButton label={t('common:back', 'Back')} onClick={() => (state?.fromSearch && query ? showSearch() : navigate(-1))}>
       <ArrowLeftIcon size={22} />
     </IconButton>
   )

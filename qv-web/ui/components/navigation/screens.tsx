@@ -7,8 +7,7 @@ import type { StoredAlias } from './useQuickLinks'
 // What the navigation opens of other features. Each becomes a lazy import as soon as it is there.
 
 export const DiscoverModal = notBuiltYet('Discover')
-export const SearchScreen = notBuiltYet('Search')
-export const NewPostScreen = notBuiltYet('New post')
+export const NewPostContainer = lazyScreen(() => import('../composer/NewPostContainer'))
 export const NewGroupScreen = notBuiltYet('New group')
 
 interface SuggestedSearchProps {

@@ -31,8 +31,8 @@ export default function CreateFromTemplate({ shelfUrl, title: typed = '', close 
     try {
       await attachBook({ variables: { parentUrl: shelfUrl, title: title.trim(), firstChapter: 'Default', templateUrl } })
       close()
-    } catch {
-      sayFailure()
+    } catch (error) {
+      sayFailure(error)
     }
   }
 

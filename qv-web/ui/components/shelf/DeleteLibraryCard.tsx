@@ -30,8 +30,8 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   async function deleteCard() {
     try {
       await updateCard({ variables: { cardID: card._id, deleteCard: true } })
-    } catch {
-      return sayFailure()
+    } catch (error) {
+      return sayFailure(error)
     }
     close()
     // A page whose card is gone would say so.

@@ -23,7 +23,9 @@ export function LeftNavChapterLink({ item, number, url, isSelected, canReorder, 
     <li ref={row} className={`left-nav-item-link ${isSelected ? 'active' : ''}`} data-drag={state}>
       <Link to={url} aria-current={isSelected ? 'page' : undefined} onClick={onClick}>
         <ChapterPicture picture={item.media?.icon} number={number} />
-        <span className="chapter-title">{item.title}</span>
+        <span className="chapter-title" dir="auto">
+          {item.title}
+        </span>
       </Link>
       {canReorder && <DragHandle name={item.title} {...handle} />}
     </li>

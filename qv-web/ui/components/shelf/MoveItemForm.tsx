@@ -39,8 +39,8 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
         },
       })
       close()
-    } catch {
-      sayFailure()
+    } catch (error) {
+      sayFailure(error)
     }
   }
 

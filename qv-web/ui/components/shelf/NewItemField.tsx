@@ -21,7 +21,7 @@ export function NewItemField({ placeholder, maxLength = 256, canBeEmpty, autoFoc
   const { text, field, isSending, submit } = useOutgoingText(
     (title) =>
       create(title).catch((error) => {
-        sayFailure()
+        sayFailure(error)
         throw error
       }),
     '',

@@ -31,7 +31,9 @@ export function ShelfBrowseLink({ tile, canReorder, takeBefore }: ShelfBrowseLin
   const content = (
     <>
       <ImageSetBackground className="browse-module-picture" src={src} srcSet={srcSet} />
-      <span className="browse-module-title">{title}</span>
+      <span className="browse-module-title" dir="auto">
+        {title}
+      </span>
     </>
   )
   return (

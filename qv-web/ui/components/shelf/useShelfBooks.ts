@@ -9,5 +9,5 @@ export function useShelfBooks(url: string) {
     nextFetchPolicy: 'cache-first',
   })
   useBookAddedSubscription({ variables: { url }, onData: () => refetch() })
-  return { shelf: data?.shelf, books: data?.booksFromShelf, error, loading, refetch }
+  return { shelf: data?.shelf, books: data?.booksFromShelf, error, loading }
 }

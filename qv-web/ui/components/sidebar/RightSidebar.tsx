@@ -79,7 +79,7 @@ function useCommentsFromAddress() {
 
 /** The panel stays while the drawer slides out. What is shown in that time stays too. */
 function useClearingAfterwards(isVisible: boolean) {
-  const { pathname, search } = useLocation()
+  const { pathname, search, state } = useLocation()
   const navigate = useNavigate()
   const { clearSidebar } = use(SidebarActionsContext)
   const [wasShown, setWasShown] = useState(false)
@@ -89,7 +89,7 @@ function useClearingAfterwards(isVisible: boolean) {
     clearSidebar()
     setWasShown(false)
     // Else the comments would open again.
-    if (getQueryParam('showComments', search) !== null) navigate(pathname, { replace: true })
+    if (getQueryParam('showComments', search) !== null) navigate(pathname, { replace: true, state })
   })
   useEffect(() => {
     if (isVisible || !wasShown) return

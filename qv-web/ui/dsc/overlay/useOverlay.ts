@@ -22,7 +22,14 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
   return panel
 }
 
+/** The heading may come later than the panel, with a screen that is loaded on first use. */
 function nameByHeading(panel: HTMLElement) {
   if (panel.ariaLabel || panel.hasAttribute('aria-labelledby')) return
-  panel.ariaLabel = panel.querySelector('h1, h2, h3, h4')?.textContent ?? null
+  const takeName = () => {
+    panel.ariaLabel = panel.querySelector('h1, h2, h3, h4')?.textContent ?? null
+    return panel.ariaLabel
+  }
+  if (takeName()) return
+  const observer = new MutationObserver(() => takeName() && observer.disconnect())
+  observer.observe(panel, { childList: true, subtree: true })
 }

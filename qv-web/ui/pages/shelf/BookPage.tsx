@@ -11,7 +11,7 @@ import './BookPage.css'
 /** A book of a shelf, at the chapter that the address names or at its first one. */
 export default function BookPage() {
   const { shelfName = '', bookName = '' } = useParams()
-  const { shelf, books, error, loading, refetch } = useShelfBooks(shelfName)
+  const { shelf, books, error, loading } = useShelfBooks(shelfName)
   const book = books?.find(({ url }) => url === bookName)
 
   if (error && !book) return <EmptyState type="error" declaration="There was an error" />
@@ -22,7 +22,7 @@ export default function BookPage() {
   const path = libraryPath(shelfName, bookName)
   return (
     <CurrentChapterProvider key={path} bookPath={path} firstChapter={byRank(book.children)[0]?.url}>
-      <ChapterPage shelf={shelf} book={book} refetch={refetch} />
+      <ChapterPage shelf={shelf} book={book} />
     </CurrentChapterProvider>
   )
 }

@@ -1,7 +1,7 @@
 import { getQueryParam } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
-import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/queries'
+import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import { useGetClaimAccountUserInfoQuery, useUserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useParams } from 'react-router'

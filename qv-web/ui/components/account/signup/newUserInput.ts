@@ -1,5 +1,5 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import type { LibraryByUrlQuery } from 'qv-core/graphql/card/generated/queries'
+import type { LibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import type { CreateUserMutationVariables } from 'qv-core/graphql/user/generated/mutations'
 import type { MembershipGroup } from '../useGroupLookup'
 import { answersInput } from './questionPages'

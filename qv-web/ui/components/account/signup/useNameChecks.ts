@@ -8,7 +8,7 @@ import { usernameMessage } from './signupValidation'
 import type { SignupWizard } from './useSignupWizard'
 
 /** Tells while somebody types whether his address and his username are free. */
-export function useNameChecks({ setErrorMessage }: SignupWizard) {
+export function useNameChecks({ setErrorMessage }: Pick<SignupWizard, 'setErrorMessage'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const client = useApolloClient()
 

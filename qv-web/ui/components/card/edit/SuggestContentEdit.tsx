@@ -39,7 +39,6 @@ export default function SuggestContentEdit({ card, close }: CardScreenProps) {
         <ContentCardView card={card} hideTopRightDropdown hideEngagement voteSettings="none" />
       </div>
       <GrowingTextArea
-        // biome-ignore lint/a11y/noAutofocus: the form is opened to write in it
         autoFocus
         className="text-field"
         rows={3}

@@ -1,5 +1,6 @@
 import { type ComponentType, useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
+import { lazyScreen } from '../../generic/lazyScreen'
 import { NotBuiltYet } from '../../generic/NotBuiltYet'
 import {
   CARD_BOOK,
@@ -26,7 +27,6 @@ const LATER: Record<string, string> = {
   [CARD_LINK_TILE]: 'Edit link tiles',
   [CARD_VOTE_GALLERY]: 'Edit vote booth',
   [CARD_POSTBOX]: 'Update Postbox',
-  [CARD_META_CHANNEL]: 'Update Meta-Channel Card',
   [CARD_COURSE]: 'Edit course',
   [CARD_CREATION]: 'Edit creation',
   [CARD_GROUP]: 'Edit event group',
@@ -63,6 +63,7 @@ const FORMS: Record<string, ComponentType> = {
   [CARD_BOOK]: BookDarkForm,
   [CARD_SHELF]: ShelfDarkForm,
   [CARD_RAINBOW_ROAD]: RainbowRoadForm,
+  [CARD_META_CHANNEL]: lazyScreen(() => import('../../composer/UpdateMetaChannelForm')),
 }
 
 export function UpdateForm() {

@@ -30,49 +30,49 @@ const LIBRARY_CARDS: readonly (string | null | undefined)[] = [CARD_SHELF, CARD_
 /** Whether the card holds others, and settings for them. */
 export const isLibraryCard = ({ type }: { type?: string | null }) => LIBRARY_CARDS.includes(type)
 
-/** Settings that a form takes over, with what stands for an empty one. */
-const SETTINGS = {
-  allowLabels: false,
-  allowPostbox: false,
-  postboxRoleWhiteList: [],
-  postTypes: null,
-  filterTypes: null,
-  defaultFilter: null,
-  viewTypes: [],
-  defaultViewType: null,
-  displayReference: null,
-  displaySocialHeaders: null,
-  displayInNewsfeed: null,
-  showCreateChildren: null,
-  showResourceHeader: null,
-  accessRoleWhitelist: [],
-  protectionLevel: 'unset',
-  cardAggregation: [],
-  tagAggregation: [],
-}
+const OWN = [
+  'body',
+  'description',
+  'prompt',
+  'rankOrder',
+  'sendNotifications',
+  'showTitle',
+  'shortTitle',
+  'verticalScrolling',
+  'inheritSurveyAnswers',
+  'isTemplate',
+] as const
 
-const OWN = ['prompt', 'showTitle', 'shortTitle', 'verticalScrolling', 'inheritSurveyAnswers', 'isTemplate'] as const
+const SETTINGS = [
+  'allowPostbox',
+  'postboxRoleWhiteList',
+  'postTypes',
+  'filterTypes',
+  'defaultFilter',
+  'viewTypes',
+  'defaultViewType',
+  'displayReference',
+  'displaySocialHeaders',
+  'displayInNewsfeed',
+  'showCreateChildren',
+  'showResourceHeader',
+  'accessRoleWhitelist',
+  'protectionLevel',
+  'cardAggregation',
+  'tagAggregation',
+] as const
 
-/** A member of a part of the card; undefined when it isn't known. */
-function read<Part extends object, Name extends keyof Part, Empty>(part: Part | null | undefined, name: Name, empty: Empty) {
-  const value = part === null ? null : part?.[name]
-  return value === null ? empty : (value as Exclude<Part[Name], null> | undefined)
-}
-
-const known = <Members extends object>(members: Members) =>
-  Object.fromEntries(Object.entries(members).filter(([, value]) => value !== undefined)) as Members
+const pick = <Part extends object>(part: Part | null | undefined, names: readonly (keyof Part)[]) =>
+  Object.fromEntries(names.map((name) => [name, part?.[name]]))
 
 /** A post without buttons of its own has those of its chapter. */
 function getEngagementTypes(card: EditedCard) {
-  const own = read(card.library_settings, 'engagementTypes', null)
+  const own = card.library_settings?.engagementTypes
   return own || isLibraryCard(card) ? own : (card.reference?.chapterSource?.library_settings?.engagementTypes ?? own)
 }
 
 /** Some lists name only the kind of an alias. */
-function getAliases({ aliases }: EditedCard): CardEditState['aliases'] {
-  const found = aliases === null ? [] : aliases
-  return found?.every((alias) => 'url' in alias) ? (found as AliasItemInput[]) : undefined
-}
+const getAliases = ({ aliases }: EditedCard) => (aliases?.every((alias) => 'url' in alias) ? (aliases as AliasItemInput[]) : undefined)
 
 /** What the card answers to its library's questions. */
 function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['customFields'] {
@@ -82,28 +82,23 @@ function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['c
 
 /** What the forms begin with. */
 export function getEditState(card: EditedCard): CardEditState {
-  const { vs, type, title, links, media, label, library_settings, vote_settings, sendNotifications } = card
+  const { vs, type, title, links, media, library_settings: settings, vote_settings: votes } = card
   const isOld = vs !== undefined && getMajorVersion(vs) < 1
-  const settings = Object.entries(SETTINGS).map(([name, empty]) => [name, read(library_settings, name as keyof Settings, empty)])
-  return known({
-    ...Object.fromEntries(OWN.map((name) => [name, card[name]])),
-    ...Object.fromEntries(settings),
+  const state: CardEditState = {
+    ...pick(card, OWN),
+    ...pick(settings, SETTINGS),
     author: card.author,
     title: isOld && type === CARD_LINK ? '' : title,
-    linkTitle: isOld ? title : read(links, 'title', null),
-    body: read(card, 'body', ''),
-    description: read(card, 'description', ''),
-    link: read(links, 'source', ''),
-    mediaIcon: read(media, 'icon', ''),
-    mediaThumb: read(media, 'thumb', ''),
-    labelText: read(label, 'text', ''),
-    removeLabel: label === undefined ? undefined : !label,
-    voteTypes: vote_settings === undefined ? undefined : getActiveVoteTypes(vote_settings),
+    linkTitle: isOld ? title : links?.title,
+    link: links?.source,
+    mediaIcon: media?.icon,
+    mediaThumb: media?.thumb,
+    // Without a choice people vote as everywhere; an empty list would end that.
+    voteTypes: votes ? getActiveVoteTypes(votes) : undefined,
     engagementTypes: getEngagementTypes(card),
-    sendNotifications: sendNotifications === undefined ? undefined : sendNotifications || null,
-    rankOrder: card.rankOrder === undefined ? undefined : card.rankOrder || null,
     canMembersSuggestEdits: card.canMembersSuggestEdits ?? card.currentUserCanSuggestEdit,
     aliases: getAliases(card),
     customFields: getAnswers(card),
-  })
+  }
+  return Object.fromEntries(Object.entries(state).filter(([, value]) => value !== undefined))
 }

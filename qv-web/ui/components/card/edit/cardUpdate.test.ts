@@ -24,17 +24,12 @@ test.each<[string, object, Partial<CardEditState>, object]>([
   ],
   ['what is unknown, when somebody writes it', { type: 'shelf' }, { description: 'Books' }, { description: 'Books' }],
   [
-    'what is known to be empty',
-    {
-      type: 'shelf',
-      description: null,
-      rankOrder: 4,
-      aliases: null,
-      library_settings: { protectionLevel: null, accessRoleWhitelist: null },
-    },
+    'what is empty as empty',
+    { type: 'shelf', description: null, rankOrder: 4, vote_settings: null, links: null, library_settings: { protectionLevel: null } },
     {},
-    { description: '', rankOrder: 4, aliases: [], protectionLevel: 'unset', accessRoleWhitelist: [] },
+    { description: null, rankOrder: 4, protectionLevel: null },
   ],
+  ['votes', { vote_settings: { QUALITY: { active: true }, SENTIMENT: { active: false } } }, {}, { voteTypes: ['QUALITY'] }],
   ['a list with an alias of which nothing is known', { aliases: [{ __typename: 'UserAliasHandle' }] }, {}, {}],
   [
     'records, by what names them',

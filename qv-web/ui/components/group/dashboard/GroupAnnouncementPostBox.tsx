@@ -1,7 +1,6 @@
-import { useTranslation } from 'react-i18next'
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import type { Group } from '../group'
-import { NewPostContainer } from '../screens'
+import { AnnouncementForm } from '../screens'
 
 interface GroupAnnouncementPostBoxProps {
   group: Group
@@ -10,24 +9,10 @@ interface GroupAnnouncementPostBoxProps {
 }
 
 /** Where an administrator writes to everybody in the group. */
-export function GroupAnnouncementPostBox({ group, isOpen, close }: GroupAnnouncementPostBoxProps) {
-  const { t } = useTranslation()
-  return (
-    <Lightbox isMounted={isOpen} close={close}>
-      <div className="new-post-overlay-wrapper">
-        <NewPostContainer
-          feedUrl={group.shelf?.url}
-          group={group}
-          formTitle="announcement"
-          displaySocialHeaders
-          showConfirmation
-          closeModal={close}
-          prompt={t(
-            'common:imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer.text_area_placeholder',
-            'What should everybody know?',
-          )}
-        />
-      </div>
-    </Lightbox>
-  )
-}
+export const GroupAnnouncementPostBox = ({ group, isOpen, close }: GroupAnnouncementPostBoxProps) => (
+  <Lightbox isMounted={isOpen} close={close}>
+    <div className="new-post-overlay-wrapper">
+      <AnnouncementForm cardUrl={group.shelf?.url ?? ''} close={close} />
+    </div>
+  </Lightbox>
+)

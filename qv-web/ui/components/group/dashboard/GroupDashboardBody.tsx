@@ -1,8 +1,12 @@
+import type { ApolloCache } from '@apollo/client'
+import { addCardToGroupDashboardCache } from 'qv-core/client/cacheUpdates'
 import { type Ref, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import type { ContentCard } from '../../card/contentCard'
+import { NewPostBox } from '../../feed/NewPostBox'
+import { Newsfeed } from '../../feed/Newsfeed'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
 import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup } from '../group'
 import { useGroupText } from '../groupText'
@@ -12,7 +16,6 @@ import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from '
 import './GroupDashboardBody.css'
 import { GroupWhatsNew } from './GroupWhatsNew'
 import { LockedGroup } from './LockedGroup'
-import { PostList } from './PostList'
 import { TableOfContents } from './TableOfContents'
 import { sortTableOfContents } from './tableOfContents'
 
@@ -59,6 +62,8 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
   }
 
   const contents = sortTableOfContents(group)
+  const showNewPost = (cache: ApolloCache, card: ContentCard) =>
+    addCardToGroupDashboardCache(cache, card as never, { groupId: group._id, subtype: dashfeedType })
   const isEditor = isDashfeedEditor(group) && Boolean(group.shelf && source)
   return (
     <div className="group-dashboard">
@@ -70,7 +75,8 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
           handleOpenModal={setOpenModal}
         />
       )}
-      <PostList cards={cards as ContentCard[]} />
+      {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
+      <Newsfeed cards={cards as ContentCard[]} />
       {cards.length === 0 && (isEditor || !hasNews) && (
         <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />
       )}
@@ -83,7 +89,9 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
           onLoad={(posts) => setHasNews(posts.length > 0)}
         />
       )}
-      {isEditor && source && <DashfeedEditing group={group} source={source} open={openModal} close={() => setOpenModal(undefined)} />}
+      {isEditor && source && (
+        <DashfeedEditing source={source} open={openModal} close={() => setOpenModal(undefined)} updateCache={showNewPost} />
+      )}
     </div>
   )
 }

@@ -40,7 +40,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const text = useGroupText(group)
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
   useAddressResponses(group)
-  useGroupNews(group._id, refetch)
+  useGroupNews(group._id, () => refetch().catch(() => undefined))
 
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const [isEditorOpen, setIsEditorOpen] = useState(isAdmin && /^\/g\/[^/]+\/settings/.test(pathname))
@@ -51,7 +51,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
 
   const actions: DashboardActions = {
     scrollToWhatsNew: () => whatsNew.current?.scrollIntoView({ behavior: 'smooth' }),
-    handleGroupAnalytics: (open) => navigate(open ? `${baseUrl}/analytics` : baseUrl),
+    handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup(open) {
       if (!isAdmin) return
       if (open && isEventGroup(group)) {
@@ -59,7 +59,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
         return newModal(<EditEventGroup group={group} />, options, FULL_SCREEN)
       }
       setIsEditorOpen(open)
-      if (!open) navigate(`/g/${group._id}`)
+      if (!open) navigate(`/g/${group._id}`, { replace: true })
     },
     handleAnnouncementPostBox: () => setIsAnnouncing(!isAnnouncing),
     handleMobilizationForm: setNewPostType,

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { PaginatedNewsFeed } from 'qv-core/graphql/card/generated/queries'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
 import { type Ref, useEffect, useEffectEvent } from 'react'
@@ -6,7 +7,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import type { ContentCard } from '../../card/contentCard'
 import { useCardReceipts } from '../../card/useCardReceipts'
-import { PostList } from './PostList'
+import { Newsfeed } from '../../feed/Newsfeed'
 
 const PAGE_SIZE = 25
 const NEXT_PAGE_OFFSET = 100
@@ -22,6 +23,7 @@ interface GroupWhatsNewProps {
 /** The latest posts from everywhere in the group: first those that the viewer hasn't read. */
 export function GroupWhatsNew({ groupId, whatsNew, newsfeedHeader, onLoad }: GroupWhatsNewProps) {
   const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
       query: PaginatedNewsFeed,
@@ -34,7 +36,7 @@ export function GroupWhatsNew({ groupId, whatsNew, newsfeedHeader, onLoad }: Gro
   const posts = page?.results as ContentCard[] | undefined
   const unread = posts?.filter((post) => !post.currentUserHasRead) ?? []
   const read = posts?.filter((post) => post.currentUserHasRead) ?? []
-  const receipts = useCardReceipts(unread.map(({ _id }) => _id))
+  const receipts = useCardReceipts(currentUser ? unread.map(({ _id }) => _id) : [])
 
   const tellLoaded = useEffectEvent(() => posts && onLoad(posts))
   useEffect(() => {
@@ -47,13 +49,13 @@ export function GroupWhatsNew({ groupId, whatsNew, newsfeedHeader, onLoad }: Gro
       {unread.length > 0 && (
         <section ref={whatsNew} className="dashboard-section">
           <h2 ref={receipts}>{t('common:global.whats_new', "What's new")}</h2>
-          <PostList cards={unread} showReferenceHeader />
+          <Newsfeed cards={unread} showReferenceHeader />
         </section>
       )}
       {read.length > 0 && (
         <section className="dashboard-section">
           <h2 ref={newsfeedHeader}>{t('common:imports.qvWeb.ui.pages.homePage.newsfeed', 'Newsfeed')}</h2>
-          <PostList cards={read} showReferenceHeader />
+          <Newsfeed cards={read} showReferenceHeader />
         </section>
       )}
       {page?.hasMore && (

@@ -8,10 +8,9 @@ import { HeaderButton } from './HeaderButton'
 interface GroupChannelsButtonProps {
   dashboardGroup?: DashboardGroup
   hideCount?: boolean
-  customClassName?: string
 }
 
-export function GroupChannelsButton({ dashboardGroup, hideCount = false, customClassName }: GroupChannelsButtonProps) {
+export function GroupChannelsButton({ dashboardGroup, hideCount = false }: GroupChannelsButtonProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const count = dashboardGroup?.channelsBook?.children?.length ?? 0
@@ -21,7 +20,6 @@ export function GroupChannelsButton({ dashboardGroup, hideCount = false, customC
     <HeaderButton
       isMain
       icon={<HashIcon />}
-      className={customClassName}
       onClick={(event) => {
         event.stopPropagation()
         newModal(<ChannelsCard groupId={dashboardGroup._id} />, { className: 'no-top-padding white-notch', widen: true, addShadow: true })

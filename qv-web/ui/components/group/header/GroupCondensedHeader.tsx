@@ -7,7 +7,7 @@ import { Avatar } from '../../../dsc/image/Avatar'
 import { useRouteHistory } from '../../navigation/RouteHistoryProvider'
 import { type DashboardGroup, type Group, isEventGroup } from '../group'
 import './GroupCondensedHeader.css'
-import { MainAction } from './GroupHeaderLinks'
+import { MainAction } from './MainAction'
 import { useScrolledPast } from './useScrolledPast'
 
 interface GroupCondensedHeaderProps {

@@ -46,8 +46,10 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
       >
         <div className="group-header-content">
           <div className="group-header-identity">
-            <Avatar name={full_name} picture={picture} size={104} isPerson={false} />
-            {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
+            <div className="group-header-picture">
+              <Avatar name={full_name} picture={picture} size={104} isPerson={false} />
+              {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
+            </div>
             <div className="group-header-text">
               {dashboardGroup && <NewItems group={dashboardGroup} onClick={actions.scrollToWhatsNew} />}
               {isEvent && <p className="group-header-date">{formatEventDateTimeLabel(group.eventOverviewDetails)}</p>}

@@ -13,13 +13,8 @@ const ABOUT_TICKETS: readonly unknown[] = [
   GroupAction.LoggedOutPurchaseAccess,
 ]
 
-interface GroupDashboardRsvpButtonProps {
-  group: Group
-  customButtonClass?: string
-}
-
 /** What a guest can do first: answer, or see to the tickets. */
-export function GroupDashboardRsvpButton({ group, customButtonClass }: GroupDashboardRsvpButtonProps) {
+export function GroupDashboardRsvpButton({ group }: { group: Group }) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })
   const { label, action, useRsvpButton } = primaryActionAvailable
@@ -31,7 +26,6 @@ export function GroupDashboardRsvpButton({ group, customButtonClass }: GroupDash
     <HeaderButton
       isMain
       icon={ABOUT_TICKETS.includes(action) ? <TicketIcon /> : <CheckmarkIcon />}
-      className={customButtonClass}
       onClick={() => takeGroupActionForUser(currentUser?._id ?? '', action)}
     >
       {label}

@@ -9,17 +9,14 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { CountryFlag } from '../../generic/countries'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { canPurchase, requiresParentPurchase } from '../actions/paidMembership'
-import { useGroupActions } from '../actions/useGroupActions'
 import type { DashboardActions } from '../dashboard/dashboardActions'
-import { canUserViewGroup, type DashboardGroup, type Group, isEventGroup, isNetworkRoot } from '../group'
-import { GroupChannelsButton } from './GroupChannelsButton'
+import { type DashboardGroup, type Group, isEventGroup, isNetworkRoot } from '../group'
 import { GroupDashboardPlusMenu } from './GroupDashboardPlusMenu'
-import { GroupDashboardRsvpButton } from './GroupDashboardRsvpButton'
 import './GroupHeaderLinks.css'
-import { GroupPrimaryActionButton } from './GroupPrimaryActionButton'
 import { GroupSubscriptionButton } from './GroupSubscriptionButton'
 import { HeaderButton } from './HeaderButton'
 import { LoginSignupLinks } from './LoginSignupLinks'
+import { MainAction } from './MainAction'
 import { memberNoun } from './memberNoun'
 import { useAddressModal } from './useAddressModal'
 import { useGroupDashboardMenu } from './useGroupDashboardMenu'
@@ -82,20 +79,6 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
       {!currentUser && <LoginSignupLinks groupId={group._id} />}
     </>
   )
-}
-
-/** The way in for a stranger, the channels for everybody else; for an event the answer. */
-export function MainAction({
-  group,
-  dashboardGroup,
-  isSmall = false,
-}: Pick<GroupHeaderLinksProps, 'group' | 'dashboardGroup'> & { isSmall?: boolean }) {
-  const { currentUser } = useCurrentUser()
-  const groupActions = useGroupActions({ group })
-  if (isEventGroup(group)) return <GroupDashboardRsvpButton group={group} />
-  if (!currentUser) return null
-  if (!canUserViewGroup(group)) return <GroupPrimaryActionButton user={currentUser} {...groupActions} />
-  return <GroupChannelsButton dashboardGroup={dashboardGroup} hideCount={isSmall} />
 }
 
 function MembersButton({ group, inModal }: Pick<GroupHeaderLinksProps, 'group' | 'inModal'>) {

@@ -15,7 +15,6 @@ interface GroupPrimaryActionButtonProps {
   user: CurrentUser
   primaryActionAvailable: PrimaryAction
   takeGroupActionForUser(userId: string, action: GroupAction | null): void
-  customClassName?: string
 }
 
 /** The way into a group. */
@@ -25,7 +24,6 @@ export function GroupPrimaryActionButton(props: GroupPrimaryActionButtonProps) {
   return (
     <HeaderButton
       isMain
-      className={props.customClassName}
       disabled={action === GroupAction.CancelRequestJoinGroup}
       onClick={() => props.takeGroupActionForUser(props.user._id, action)}
     >

@@ -1,4 +1,5 @@
 import type { ButtonHTMLAttributes, ReactNode } from 'react'
+import './HeaderButton.css'
 
 interface HeaderButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   icon?: ReactNode
@@ -6,7 +7,7 @@ interface HeaderButtonProps extends ButtonHTMLAttributes<HTMLButtonElement> {
   isMain?: boolean
 }
 
-/** A button on a group's cover. */
+/** A button on a cover. */
 export const HeaderButton = ({ icon, isMain = false, className = '', children, ...props }: HeaderButtonProps) => (
   <button type="button" {...props} className={`group-header-button ${isMain ? 'main' : ''} ${className}`.trimEnd()}>
     {icon}

@@ -13,7 +13,8 @@ import { GroupPaymentsPanel, NotifyPanel } from '../../card/screens'
 import { useFailureToast } from '../../generic/useFailureToast'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/useQuickLinks'
-import { useSearch } from '../../navigation/useSearch'
+import { useSearchActions } from '../../search/SearchProvider'
+import { getScopeOf } from '../../search/searchScope'
 import { libraryPath } from '../../shelf/libraryCards'
 import { useGroupActions } from '../actions/useGroupActions'
 import type { DashboardActions } from '../dashboard/dashboardActions'
@@ -31,7 +32,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
   const navigate = useNavigate()
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal, closeAllModals } = useModal()
-  const { showSearch } = useSearch()
+  const { showSearch, setCurrentScope } = useSearchActions()
   const { handleShareLink } = useShareHelper()
   const { getLinks, addResult, removeQuickLink } = useQuickLinks()
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })
@@ -55,7 +56,10 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
         ),
       notifyMembers: () =>
         newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={groupId} collectionType="GROUP" />, undefined, FULL_SCREEN),
-      search: showSearch,
+      search() {
+        showSearch()
+        setCurrentScope(getScopeOf(group))
+      },
       inviteMembers: () => newModal(<GroupMembers group={group} />, undefined, CENTERED),
       showAnalytics: () => dashboard.handleGroupAnalytics(true),
       share: () => handleShareLink(getShareAddress(`/g/${groupId}`), '', '', 'Group dashboard link copied to clipboard.'),

@@ -3,6 +3,7 @@ import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { Ref } from 'react'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import type { Group } from '../group'
+import { ConnectButton } from './ConnectButton'
 import { MemberRow } from './MemberRow'
 import type { MemberActions } from './useMemberActions'
 
@@ -17,6 +18,7 @@ interface GroupMemberItemProps {
 /** Somebody who belongs to a group. */
 export const GroupMemberItem = ({ ref, group, source, role, actions }: GroupMemberItemProps) => (
   <MemberRow ref={ref} person={source} organization={getOrganization(source, group)}>
+    <ConnectButton person={source} />
     <DropdownMenu menuList={actions.getMenu(source, role)} />
   </MemberRow>
 )

@@ -1,6 +1,5 @@
 import { getShareAddress } from 'qv-core/config/brandedConfig'
-import { useDebouncedState } from 'qv-core/utilities/timers'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { BadgeTag } from '../../../dsc/input/BadgeTag'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
@@ -33,15 +32,18 @@ function MembersPanel({ group }: { group: Group }) {
   const text = useGroupText(group)
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const [tab, setTab] = useState<MemberTab>('members')
-  const [searchText, settledText, setSearchText] = useDebouncedState('', SEARCH_DELAY)
-  // After a change the lists show again, while the field keeps its text.
-  const [answeredText, setAnsweredText] = useState('')
-  const searched = settledText === answeredText ? '' : settledText.trim()
+  const [searchText, setSearchText] = useState('')
+  // Follows the text once the typing pauses. After a change the lists show again, while the field keeps its text.
+  const [searched, setSearched] = useState('')
+  useEffect(() => {
+    const timer = setTimeout(() => setSearched(searchText.trim()), SEARCH_DELAY)
+    return () => clearTimeout(timer)
+  }, [searchText])
 
-  const { membership, loading, refetch, setRef } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
+  const { membership, loading, setRef, ...people } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
   function refresh() {
-    setAnsweredText(settledText)
-    refetch()
+    setSearched('')
+    people.refresh()
   }
   const invitations = useInvitations(group._id, refresh)
   const actions = useMemberActions(group, refresh)

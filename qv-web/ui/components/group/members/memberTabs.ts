@@ -16,7 +16,7 @@ interface Tab {
 const TABS: Tab[] = [
   {
     id: 'members',
-    count: ({ totalMembers, totalAdmins }) => (totalMembers ?? 0) - (totalAdmins ?? 0),
+    count: ({ totalMembers, totalAdmins }) => Math.max(0, (totalMembers ?? 0) - (totalAdmins ?? 0)),
     one: ['member', ['Member', 'Attendee']],
     many: ['members', ['Members', 'Attendees']],
   },

@@ -1,7 +1,6 @@
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { useOnUpdatedGroupMembershipSubscription } from 'qv-core/graphql/user/generated/subscriptions'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { useGroupNews } from '../useGroupNews'
 import { joinMembershipPage, type PagedList } from './joinMembershipPage'
 
 const PAGE_SIZE = 10
@@ -27,10 +26,18 @@ export function useGroupMembership(groupId: string, list: PagedList) {
     },
   })
   const { data, loading, refetch } = queryResult
+  const membership = data?.groupById ?? undefined
+  // A failure leaves the lists as they are.
+  const refresh = () => void refetch().catch(() => undefined)
 
-  // The count follows every change, the lists those that the viewer is told about.
-  useOnUpdatedGroupMembershipSubscription({ variables: { groupId }, ignoreResults: true })
-  useGroupNews(groupId, refetch)
-
-  return { membership: data?.groupById ?? undefined, loading, refetch, setRef }
+  useOnUpdatedGroupMembershipSubscription({
+    variables: { groupId },
+    ignoreResults: true,
+    onData() {
+      // The count follows by itself. Whoever has scrolled on keeps his place in the lists.
+      const isAtBeginning = [membership?.members, membership?.owners].every((page) => (page?.results?.length ?? 0) <= PAGE_SIZE)
+      if (isAtBeginning) refresh()
+    },
+  })
+  return { membership, loading, refresh, setRef }
 }

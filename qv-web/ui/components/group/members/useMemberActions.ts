@@ -10,6 +10,7 @@ import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useFailureToast } from '../../generic/useFailureToast'
+import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
 import { type Group, isHomeGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
@@ -59,6 +60,7 @@ export function useMemberActions(group: Group, refresh: () => void) {
   const { currentUser } = useCurrentUser()
   const { addUserAsMember, addUserAsAdmin, demoteUserFromAdmin, removeUser } = useGroupActions({ group, refetchQueries: [] })
   const leave = useLeaveGroup(removeUser)
+  const getSocialMenu = useSocialMenu()
 
   const andRefresh = (change: (userId: string) => Promise<boolean>) => async (userId: string) => {
     if (await change(userId)) refresh()
@@ -103,7 +105,7 @@ export function useMemberActions(group: Group, refresh: () => void) {
         onClick: closeAllModals,
         onClose: closeAllModals,
       }
-      return [...roleEntries, viewProfile]
+      return [...roleEntries, viewProfile, ...getSocialMenu(person)]
     },
   }
 }

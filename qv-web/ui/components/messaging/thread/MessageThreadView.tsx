@@ -55,29 +55,31 @@ function OpenThread() {
   }, [isMissing])
 
   const entries = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
-  useStillPosition(list, entries)
+  useStillPosition(list, entries[0]?.message._id)
   const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
 
   return (
     <div className="thread-view">
       <LoaderBar isLoading={loading || existing.state.isChanging} error={error ?? existing.state.error} />
       <div ref={list} className="thread-messages" onScroll={followScroll}>
-        {entries.length > 0 ? (
-          <MessageList
-            entries={isOpening ? entries.slice(-FIRST) : entries}
-            messageBeingEdited={messageBeingEdited}
-            methods={existing.methods}
-            setOldest={page?.hasMore ? cumulative.setOldest : undefined}
-          />
-        ) : loading ? (
-          <LoadingIndicator type="chat_skelly" size="large" />
-        ) : (
-          <EmptyState
-            type="nocontent"
-            declaration={error ? t('unavailable', "This conversation isn't open to you") : t('declaration', 'No messages yet')}
-            instruction={error ? error.message : t('instruction', 'Write the first one below.')}
-          />
-        )}
+        <div className="thread-messages-content">
+          {entries.length > 0 ? (
+            <MessageList
+              entries={isOpening ? entries.slice(-FIRST) : entries}
+              messageBeingEdited={messageBeingEdited}
+              methods={existing.methods}
+              setOldest={page?.hasMore ? cumulative.setOldest : undefined}
+            />
+          ) : loading ? (
+            <LoadingIndicator type="chat_skelly" size="large" />
+          ) : (
+            <EmptyState
+              type="nocontent"
+              declaration={error ? t('unavailable', "This conversation isn't open to you") : t('declaration', 'No messages yet')}
+              instruction={error ? error.message : t('instruction', 'Write the first one below.')}
+            />
+          )}
+        </div>
       </div>
       {!isAtThreadBottom && (
         <IconButton label={t('to_newest', 'To the newest message')} className="thread-to-newest" onClick={scrollToBottomOfThread}>

@@ -1,5 +1,5 @@
 import { useTimeout } from 'qv-core/utilities/timers'
-import type { PointerEvent } from 'react'
+import { type PointerEvent, type TouchEvent, useRef } from 'react'
 
 const DELAY = 500
 /** A finger is never quite still. */
@@ -8,9 +8,15 @@ const PLAY = 8
 /** For an element that does something when it is held down. Scrolling and selecting text are no such thing. */
 export function useLongPress(onLongPress: () => void) {
   const timer = useTimeout(DELAY)
+  const isDone = useRef(false)
   return {
     onPointerDown(event: PointerEvent) {
-      if (event.isPrimary && event.button === 0) timer.start(onLongPress)
+      isDone.current = false
+      if (!event.isPrimary || event.button !== 0) return
+      timer.start(() => {
+        isDone.current = true
+        onLongPress()
+      })
     },
     onPointerMove({ movementX, movementY }: PointerEvent) {
       if (Math.hypot(movementX, movementY) > PLAY) timer.cancel()
@@ -18,5 +24,9 @@ export function useLongPress(onLongPress: () => void) {
     onPointerUp: timer.cancel,
     onPointerCancel: timer.cancel,
     onPointerLeave: timer.cancel,
+    /** The finger that is lifted must not press what has opened under it. */
+    onTouchEnd(event: TouchEvent) {
+      if (isDone.current) event.preventDefault()
+    },
   }
 }

@@ -1,36 +1,53 @@
-import { type RefObject, useLayoutEffect, useRef, useState } from 'react'
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
 /** So near to the end somebody still reads what comes. */
 const NEAR = 40
 
-/**
- * The list is laid out from its end: it opens at the newest message and stays there, and what is added above leaves
- * everything in its place. Its position is 0 at the end and negative above.
- */
+/** Browsers keep what is on screen in its place themselves, except at the beginning of a list, where a wheel may just be taking it. */
+const keepsItsPlace = ({ scrollTop, clientHeight }: HTMLElement) => scrollTop > clientHeight && CSS.supports('overflow-anchor', 'auto')
+
+/** Opens the list at its end and stays there as it grows. Whoever reads further up isn't moved by what comes above or below. */
 export function useThreadScroll() {
   const list = useRef<HTMLDivElement>(null)
+  const isAtEnd = useRef(true)
   const [isAtThreadBottom, setIsAtThreadBottom] = useState(true)
+
+  useEffect(() => {
+    const scroller = list.current!
+    const observer = new ResizeObserver(() => {
+      if (isAtEnd.current) scroller.scrollTop = scroller.scrollHeight
+    })
+    observer.observe(scroller)
+    observer.observe(scroller.firstElementChild!)
+    return () => observer.disconnect()
+  }, [])
+
+  function followScroll() {
+    const { scrollTop, scrollHeight, clientHeight } = list.current!
+    isAtEnd.current = scrollHeight - clientHeight - scrollTop < NEAR
+    setIsAtThreadBottom(isAtEnd.current)
+  }
   return {
     list,
     isAtThreadBottom,
-    followScroll: () => setIsAtThreadBottom(list.current!.scrollTop > -NEAR),
-    scrollToBottomOfThread: () => list.current?.scrollTo({ top: 0, behavior: 'smooth' }),
+    followScroll,
+    scrollToBottomOfThread: () => list.current?.scrollTo({ top: list.current.scrollHeight, behavior: 'smooth' }),
   }
 }
 
-/** Where an element stands in the list, whatever is on screen. */
-const placeIn = (list: HTMLElement, element: Element) =>
-  element.getBoundingClientRect().bottom - list.getBoundingClientRect().bottom + list.scrollTop
-
-/** Whoever reads further up isn't moved by what is added below. */
-export function useStillPosition(list: RefObject<HTMLElement | null>, entries: readonly unknown[]) {
-  const newest = useRef<{ element: Element; place: number }>(undefined)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only messages move each other
+/** Older messages push down what was the oldest: the list follows, so that it stays on screen. */
+export function useStillPosition(list: RefObject<HTMLElement | null>, oldestId: string | undefined) {
+  const height = useRef(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only older messages come above
   useLayoutEffect(() => {
     const scroller = list.current!
-    const before = newest.current
-    if (before?.element.isConnected && scroller.scrollTop <= -NEAR) scroller.scrollTop += placeIn(scroller, before.element) - before.place
-    const element = scroller.querySelector('.message-list > :last-child > :last-child')
-    newest.current = element ? { element, place: placeIn(scroller, element) } : undefined
-  }, [entries])
+    if (!height.current || keepsItsPlace(scroller)) return
+    // Ends the movement of a wheel or a finger, which would go on to where the list began before.
+    scroller.style.overflowY = 'hidden'
+    scroller.scrollTop += scroller.scrollHeight - height.current
+    scroller.style.overflowY = ''
+  }, [oldestId])
+  useLayoutEffect(() => {
+    height.current = list.current!.scrollHeight
+  })
 }

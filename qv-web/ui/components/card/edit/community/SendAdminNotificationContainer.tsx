@@ -9,8 +9,13 @@ import { useConfirmation } from '../../../../dsc/overlay/useConfirmation'
 
 const SHORTEST = 3
 
+interface SendAdminNotificationContainerProps {
+  cardUrl: string
+  onSent?(): void
+}
+
 /** Writes to all members of a card. */
-export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string }) {
+export function SendAdminNotificationContainer({ cardUrl, onSent }: SendAdminNotificationContainerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
   const confirm = useConfirmation()
   const [message, setMessage] = useState('')
@@ -20,6 +25,7 @@ export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string })
     try {
       await addAnnouncement({ variables: { cardUrl, message } })
       setMessage('')
+      onSent?.()
     } catch {
       // Said below the text, which stays.
     }

@@ -38,7 +38,7 @@ export function BlogEditorSection() {
           />
         }
       >
-        <PostTitleInput member="title" maxLength={500} placeholder="Enter title" />
+        <PostTitleInput placeholder="Enter title" />
       </CoverCard>
       <RichTextEditor
         className="full-editor-blog"

@@ -11,6 +11,9 @@ import { LinkItem } from '../../bodies/LinkItem'
 import { VideoItem } from '../../bodies/VideoItem'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_TEXT, CARD_VIDEO } from '../../cardTypes'
 import type { ContentCard } from '../../contentCard'
+import type { Text } from '../fields/EditFields'
+import { TextInput } from '../fields/inputs'
+import { postText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 import './CardMediaItemEditor.css'
 import { ImageGalleryEditor } from './ImageGalleryEditor'
@@ -43,15 +46,20 @@ export function CardMediaItemEditor() {
       >
         <CloseIcon />
       </IconButton>
-      {getFeatureConstraintsForField('link') && media.source}
-      {getFeatureConstraintsForField('mediaThumb') && (
-        <UploadButton target="mediaThumb" types={ACCEPTED_IMAGE_TYPES} icon={<ImageIcon size={18} />}>
-          {t('edit_thumbnail', 'Edit thumbnail')}
-        </UploadButton>
-      )}
+      <div className="card-media-inputs">
+        {getFeatureConstraintsForField('link') && media.source}
+        {getFeatureConstraintsForField('mediaThumb') && (
+          <UploadButton target="mediaThumb" types={ACCEPTED_IMAGE_TYPES} icon={<ImageIcon size={18} />}>
+            {t('edit_thumbnail', 'Edit thumbnail')}
+          </UploadButton>
+        )}
+      </div>
+      {getFeatureConstraintsForField('title') && <TextInput member="linkTitle" maxLength={100} placeholder={linkTitle} />}
     </div>
   )
 }
+
+const linkTitle: Text = (t) => `${postText('title')(t)}...`
 
 function LinkInput() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editCardMediaItem.media_content' })

@@ -15,11 +15,9 @@ const chapterOf = ({ chapterSettings, card }: CardEdit) => chapterSettings ?? ca
 
 const TITLED: readonly (string | null | undefined)[] = [CARD_TEXT, CARD_LINK, CARD_IMAGE, CARD_DOCUMENT, CARD_VIDEO, CARD_IMAGE_SQUARE]
 
-export const isTitled = ({ card }: CardEdit) => TITLED.includes(card.type)
-
-/** As the post's readers see it. */
+/** As the post's readers see it; the other kinds always have their title. */
 export const isTitleShown = ({ card, state, chapterSettings }: CardEdit) =>
-  showsTitle({ showTitle: state.showTitle, reference: card.reference }, chapterSettings)
+  !TITLED.includes(card.type) || showsTitle({ showTitle: state.showTitle, reference: card.reference }, chapterSettings)
 
 interface SettingSwitchProps {
   title: Text
@@ -98,7 +96,7 @@ export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('show_title'),
     rights: ['showTitle'],
-    isOffered: isTitled,
+    isOffered: ({ card }) => TITLED.includes(card.type),
     isOn: isTitleShown,
     turn: (showTitle) => ({ showTitle }),
   }),

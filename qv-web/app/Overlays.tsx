@@ -1,0 +1,18 @@
+import { SlideMenu } from '../ui/components/navigation/SlideMenu'
+import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
+import { ModalRenderer } from '../ui/dsc/overlay/ModalRenderer'
+import { NewToastRenderer } from '../ui/dsc/toast/NewToastRenderer'
+import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
+
+/** What lies over every page. */
+export default function Overlays() {
+  return (
+    <>
+      <SlideMenu />
+      <RightSidebar />
+      <ModalRenderer />
+      <ToastRenderer />
+      <NewToastRenderer />
+    </>
+  )
+}

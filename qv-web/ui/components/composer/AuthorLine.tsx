@@ -1,0 +1,36 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import { Avatar } from '../../dsc/image/Avatar'
+import { Toggle } from '../../dsc/input/Toggle'
+import { getVisibilityLabel } from '../card/visibilityLabel'
+import { hidesAuthors } from './postChapter'
+import { useNewPost } from './useNewPost'
+
+/** As whom somebody posts, and who will see it. */
+export function AuthorLine() {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { chapter, state, changeSettings } = useNewPost()
+  const { bookSource, shelfSource } = chapter?.reference ?? {}
+  const visibility = bookSource && getVisibilityLabel(bookSource, shelfSource, t)
+
+  const isFreeToHide = chapter?.library_settings?.displaySocialHeaders === null
+  const isAnonymous = isFreeToHide ? state.settings.displaySocialHeaders === false : hidesAuthors(chapter)
+  const anonymous = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.anonymous', 'Anonymous')
+  const { full_name: name, picture } = currentUser?.profile ?? {}
+  return (
+    <div className="new-post-author">
+      {isAnonymous ? <Avatar /> : <Avatar name={name} picture={picture} />}
+      <p>
+        <strong>{isAnonymous ? anonymous : name}</strong>
+        {visibility && <small>{visibility.display}</small>}
+      </p>
+      {isFreeToHide && (
+        <span className="new-post-anonymous">
+          {anonymous}
+          <Toggle aria-label={anonymous} value={isAnonymous} onChange={(isHidden) => changeSettings({ displaySocialHeaders: !isHidden })} />
+        </span>
+      )}
+    </div>
+  )
+}

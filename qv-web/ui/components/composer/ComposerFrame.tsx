@@ -1,0 +1,35 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { CloseIcon } from '../../dsc/icons'
+import './ComposerFrame.css'
+
+interface ComposerFrameProps {
+  title: string
+  /** Where the words go. */
+  subtitle?: ReactNode
+  /** Beside the way out. */
+  action?: ReactNode
+  close(): void
+  children: ReactNode
+}
+
+/** The sheet on which somebody writes to others. */
+export function ComposerFrame({ title, subtitle, action, close, children }: ComposerFrameProps) {
+  const { t } = useTranslation()
+  return (
+    <section className="composer">
+      <header>
+        <div>
+          <h2>{title}</h2>
+          {subtitle && <p>{subtitle}</p>}
+        </div>
+        {action}
+        <IconButton label={t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')} onClick={close}>
+          <CloseIcon />
+        </IconButton>
+      </header>
+      {children}
+    </section>
+  )
+}

@@ -1,0 +1,28 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { CARD_CHAPTER } from '../card/cardTypes'
+import { AttachKind } from './attachKinds'
+import { type Channel, ChannelList } from './ChannelList'
+import { useNewPost } from './useNewPost'
+
+/** Gathers several channels on one card, on which people read them and post into them. */
+export default function CreateMetaChannelForm() {
+  const { t } = useTranslation()
+  const { submitForm, isSending } = useNewPost()
+  const [channels, setChannels] = useState<Channel[]>([])
+  const save = () =>
+    submitForm({
+      type: AttachKind.ATTACH_META_CHANNEL,
+      data: { meta: [], aliases: channels.map(({ url }) => ({ url, type: CARD_CHAPTER })) },
+    })
+  return (
+    <>
+      <h3>{t('common:create_meta_channel', 'Create Meta-Channel Card')}</h3>
+      <ChannelList channels={channels} onChange={setChannels} />
+      <Button className="create-form-submit" disabled={channels.length === 0} loading={isSending} onClick={save}>
+        {t('common:global.verbs.save', 'Save')}
+      </Button>
+    </>
+  )
+}

@@ -1,0 +1,37 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { ComposerFrame } from './ComposerFrame'
+import './NewPostContainer.css'
+import { NewPostFields } from './NewPostFields'
+import { NewPostPanel } from './NewPostPanel'
+import { PostButton } from './PostButton'
+import { type NewPostOptions, NewPostProvider, useNewPostOf } from './useNewPost'
+
+interface NewPostContainerProps extends NewPostOptions {
+  /** Stands in the empty field. */
+  prompt?: string | null
+}
+
+/** Where somebody writes a post. It stands in an overlay, which `closeModal` takes away. */
+export default function NewPostContainer({ prompt, ...options }: NewPostContainerProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
+  const { t: translate } = useTranslation()
+  const post = useNewPostOf(options)
+  const { panel } = post.state
+  const { currentUser } = useCurrentUser()
+  const place = options.chapter?._id !== currentUser?.personalUserfeed?._id && options.chapter?.title
+  return (
+    <NewPostProvider value={post}>
+      <ComposerFrame
+        title={t('create_post', 'Create Post')}
+        subtitle={place && `${translate('common:global.verbs.posting_into', 'Posting into')} ${place}`}
+        action={!panel && <PostButton className="mobile-only" />}
+        close={options.closeModal}
+      >
+        <LoaderBar isLoading={post.isBusy} />
+        {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share something')} />}
+      </ComposerFrame>
+    </NewPostProvider>
+  )
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { PreferencesIcon } from '../../dsc/icons'
+import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
+import { AttachmentPreview } from './AttachmentPreview'
+import { AuthorLine } from './AuthorLine'
+import { LinkInputForm } from './LinkInputForm'
+import { PostButton } from './PostButton'
+import { PostTypeIconRow } from './PostTypeIconRow'
+import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
+
+/** What somebody writes and attaches. */
+export function NewPostFields({ prompt }: { prompt: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
+  const { state, change, chapter, hasLinkFailed } = useNewPost()
+  const { title = '', body, settings, attachedContent, linkField } = state
+  const [defaultValue] = useState(body)
+  const isTitled = settings.showTitle ?? (chapter?.showTitle !== undefined && chapter.showTitle !== false)
+  return (
+    <>
+      <div className="new-post-text">
+        <AuthorLine />
+        {isTitled && (
+          <input
+            className="new-post-title"
+            name="title"
+            maxLength={200}
+            autoComplete="off"
+            placeholder={t('title', 'Title...')}
+            aria-label={t('title', 'Title...')}
+            value={title}
+            onChange={({ target }) => change({ title: target.value })}
+          />
+        )}
+        <MentionMarkdownEditor
+          className="new-post-editor"
+          placeholder={prompt}
+          defaultValue={defaultValue}
+          onChange={(getMarkdown) => change({ body: getMarkdown() })}
+        />
+      </div>
+      {linkField ? <LinkInputForm /> : attachedContent && <AttachmentPreview content={attachedContent} />}
+      {hasLinkFailed && (
+        <p className="new-post-link-error" role="alert">
+          {t('urlLinkError', 'There is no preview of this link.')}
+        </p>
+      )}
+      <footer className="new-post-footer">
+        <PostTypeIconRow />
+        {chapter?.reference?.groupSource && chapter.loggedInUserCanEdit && (
+          <IconButton label={t('settings', 'Settings of the post')} onClick={() => change({ panel: SETTINGS_PANEL })}>
+            <PreferencesIcon />
+          </IconButton>
+        )}
+        <CharacterCount count={LONGEST_POST - body.length} />
+        <PostButton className="desktop-only" />
+      </footer>
+    </>
+  )
+}
+
+const CharacterCount = ({ count }: { count: number }) => (
+  <span className={`new-post-count ${count < 0 ? 'exceeded' : ''}`} role={count < 0 ? 'alert' : undefined}>
+    {count}
+  </span>
+)

@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { ArrowLeftIcon } from '../../dsc/icons'
+import { CardTypeIcon } from '../card/CardTypeIcon'
+import { lazyScreen } from '../generic/lazyScreen'
+import { CreateForm } from './createForms'
+import { getTypeLabel, offeredTypes } from './postTypes'
+import { SETTINGS_PANEL, TYPES_PANEL, useNewPost } from './useNewPost'
+
+const NewPostSettingsPanel = lazyScreen(() => import('./NewPostSettingsPanel'))
+
+/** Stands in place of what somebody writes, which is still there when he comes back. */
+export function NewPostPanel({ panel }: { panel: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
+  const { change } = useNewPost()
+  return (
+    <div className="new-post-panel">
+      <Button variant="quiet" size="small" icon={<ArrowLeftIcon size={16} />} onClick={() => change({ panel: undefined })}>
+        {t('return_to_post', 'Return to post')}
+      </Button>
+      {panel === SETTINGS_PANEL && <NewPostSettingsPanel />}
+      {panel === TYPES_PANEL && <PostTypeGrid />}
+      {panel !== SETTINGS_PANEL && panel !== TYPES_PANEL && <CreateForm type={panel} />}
+    </div>
+  )
+}
+
+/** Everything that can be posted here. */
+function PostTypeGrid() {
+  const { t } = useTranslation()
+  const { types, chooseType } = useNewPost()
+  return (
+    <div className="post-type-grid">
+      {offeredTypes(types).map((type) => (
+        <button key={type} type="button" onClick={() => chooseType(type)}>
+          <CardTypeIcon type={type} size={22} />
+          {getTypeLabel(type, t)}
+        </button>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { MoreIcon } from '../../dsc/icons'
+import { CardTypeIcon } from '../card/CardTypeIcon'
+import { buildCardInput } from './cardInput'
+import { getTypeLabel, offeredTypes } from './postTypes'
+import { TYPES_PANEL, useNewPost } from './useNewPost'
+
+const ICON_WIDTH = 40
+
+/** What can be attached, or posted in place of a text; as much as there is room for. */
+export function PostTypeIconRow() {
+  const { t } = useTranslation()
+  const { types, state, change, chooseType } = useNewPost()
+  const row = useRef<HTMLDivElement>(null)
+  const [room, setRoom] = useState(0)
+  useEffect(() => {
+    const observer = new ResizeObserver(([{ contentRect }]) => setRoom(Math.floor(contentRect.width / ICON_WIDTH)))
+    observer.observe(row.current!)
+    return () => observer.disconnect()
+  }, [])
+
+  const offered = offeredTypes(types)
+  const shown = offered.length > room ? offered.slice(0, Math.max(room - 1, 0)) : offered
+  const open = state.linkField?.type ?? buildCardInput(state).type
+  return (
+    <div ref={row} className="post-type-icons">
+      {shown.map((type) => (
+        <IconButton key={type} label={getTypeLabel(type, t)} aria-pressed={type === open} onClick={() => chooseType(type)}>
+          <CardTypeIcon type={type} size={20} />
+        </IconButton>
+      ))}
+      {shown.length < offered.length && (
+        <IconButton label={t('common:all_post_types', 'Everything that you can post')} onClick={() => change({ panel: TYPES_PANEL })}>
+          <MoreIcon />
+        </IconButton>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,39 @@
+import { useState } from 'react'
+import { CARD_CHAPTER } from '../card/cardTypes'
+import { isAliasItem } from '../card/contentCard'
+import { EditFields } from '../card/edit/fields/EditFields'
+import { POST_SETTINGS } from '../card/edit/post/postSettings'
+import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
+import { EditScreenSheet } from '../card/edit/screen/EditScreenItem'
+import { SaveButton } from '../card/edit/screen/SaveButton'
+import { useCardEdit } from '../card/edit/useCardEdit'
+import { type Channel, ChannelList } from './ChannelList'
+
+/** Changes which channels stand on a card, and their order. */
+export default function UpdateMetaChannelForm() {
+  const { card, state, handleUpdateState, handleSubmit, handleClose, isSaving, error } = useCardEdit()
+  const [channels, setChannels] = useState(() =>
+    (card.aliases ?? [])
+      .filter((alias) => alias !== null)
+      .filter(isAliasItem)
+      .map(({ url, title, item }): Channel => ({ url: url ?? '', name: item?.title || title || '' })),
+  )
+
+  function change(next: Channel[]) {
+    setChannels(next)
+    // A channel keeps the name that somebody gave it on this card.
+    handleUpdateState({ aliases: next.map(({ url }) => state.aliases?.find((alias) => alias.url === url) ?? { url, type: CARD_CHAPTER }) })
+  }
+  return (
+    <>
+      <EditScreenHeader {...{ handleSubmit, handleClose, isSaving, error }} />
+      <div className="edit-screen-content">
+        <EditScreenSheet>
+          <ChannelList channels={channels} onChange={change} />
+        </EditScreenSheet>
+        <EditFields fields={POST_SETTINGS} />
+        <SaveButton />
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,94 @@
+import { expect, it } from 'vitest'
+import { addPictures, togglePicture } from './attachedContent'
+import { buildCardInput, type WrittenPost } from './cardInput'
+import { classifyLink, extractLinks } from './linkDetection'
+import { canCreateCardType, getPostTypes } from './postTypes'
+import { withoutInherited } from './useSimpleNewPost'
+
+const post = (written: Partial<WrittenPost>) => ({ body: 'Look', settings: {}, ...written })
+const pictures = (...urls: string[]) => addPictures(undefined, 'attach_image', urls.map((url) => ({ url })))
+
+it.each([
+  ['words alone', {}, { type: 'text' }],
+  ['one picture', { attachedContent: pictures('/1') }, { type: 'image', mediaThumb: '/1' }],
+  [
+    'several pictures',
+    { attachedContent: pictures('/1', '/2') },
+    {
+      type: 'image',
+      mediaThumb: '/1',
+      aliases: [
+        { url: '/1', type: 'alias_image', thumb: '' },
+        { url: '/2', type: 'alias_image', thumb: '' },
+      ],
+    },
+  ],
+  [
+    'a link',
+    { attachedContent: { type: 'attach_text', data: { url: 'https://a.org/', title: 'A', description: 'B', image: '/c' } } },
+    { type: 'link', link: 'https://a.org/', linkTitle: 'A', description: 'B', mediaThumb: '/c' },
+  ],
+  [
+    'a story with one picture',
+    { attachedContent: { ...pictures('/1'), type: 'ATTACH_STORY_CARD' } },
+    { type: 'story', mediaThumb: '/1', displayInNewsfeed: false, aliases: [{ url: '/1', type: 'alias_image', thumb: '' }] },
+  ],
+  [
+    'what a form has filled in',
+    { title: 'Mine', attachedContent: { type: 'attach_blog', data: { title: 'Soup', body: 'Cut the onions.' } } },
+    { type: 'blog', title: 'Soup', body: 'Cut the onions.' },
+  ],
+] satisfies [string, Partial<WrittenPost>, object][])('%s', (_title, written, card) => {
+  expect(buildCardInput(post(written))).toEqual({ body: 'Look', ...card })
+})
+
+it('leaves out what the chapter says anyway', () => {
+  const engagementTypes = ['heart' as const]
+  const chapter = { _id: '1', library_settings: { displayInNewsfeed: true, engagementTypes } }
+  expect(withoutInherited({ displayInNewsfeed: true, engagementTypes, body: '' }, chapter)).toEqual({ body: '' })
+  const changed = { displayInNewsfeed: false, engagementTypes: [], body: '' }
+  expect(withoutInherited(changed, chapter)).toEqual(changed)
+})
+
+it('orders pictures as they are chosen, and keeps one', () => {
+  const [one, two] = [{ url: '/1' }, { url: '/2' }]
+  let content = pictures('/1', '/2')
+  const urls = () => content.data.map(({ url }) => url)
+  content = togglePicture(content, one)
+  expect(urls()).toEqual(['/2'])
+  content = togglePicture(togglePicture(content, two), one)
+  expect(urls()).toEqual(['/2', '/1'])
+  expect(content.uploaded).toEqual([one, two])
+})
+
+it.each([
+  ['Write to me@example.org or see example.org/about.', ['example.org/about']],
+  ['http://a.com and https://b.de/c?d=1, twice: b.de/c?d=1', ['a.com', 'b.de/c?d=1', 'b.de/c?d=1']],
+  ['www.com is none, nor is node.js or e.g. this', []],
+])('%s', (text, links) => expect(extractLinks(text)).toEqual(links))
+
+it.each([
+  ['youtube.com/watch?v=abcdefghijk', ['video', 'link'], 'attach_video'],
+  ['youtube.com/watch?v=abcdefghij', ['video', 'link'], 'attach_text'],
+  ['youtube.com/watch?v=abcdefghijk', ['link'], 'attach_text'],
+  ['a.com/river.png?size=2', ['image', 'link'], 'attach_image'],
+  ['a.com/river.PNG', ['image', 'link'], 'attach_text'],
+  ['a.com', ['text'], undefined],
+])('%s among %s', (link, types, kind) => expect(classifyLink(link, types)).toBe(kind))
+
+it.each([
+  [['*'], ['blog', 'event'], true],
+  [['*'], ['event'], false],
+  [['event'], ['blog'], false],
+  [[], null, true],
+  [['*'], undefined, false],
+])('who creates %j may post a blog where %j are allowed: %s', (canCreate, allowed, answer) =>
+  expect(canCreateCardType('blog', { canCreate }, allowed)).toBe(answer),
+)
+
+it('offers rarer kinds only where the deployment has them', () => {
+  const story = ['text', 'story']
+  expect(getPostTypes({ canCreate: ['*'] }, story, [])).toEqual(['text'])
+  expect(getPostTypes({ canCreate: ['*'] }, story, ['story'])).toEqual(story)
+  expect(getPostTypes(null, null, ['story'])).not.toContain('platform')
+})

@@ -1,0 +1,26 @@
+import type { ContentCard } from '../card/contentCard'
+import type { getVisibilityLabel } from '../card/visibilityLabel'
+
+type Settings = NonNullable<ContentCard['library_settings']>
+type Place = NonNullable<Parameters<typeof getVisibilityLabel>[0]>
+
+/** The chapter that gets a post, with as much of it as its list has loaded. */
+export interface PostChapter {
+  _id: string
+  url?: string | null
+  title?: string | null
+  prompt?: string | null
+  showTitle?: boolean | null
+  loggedInUserCanEdit?: boolean | null
+  inheritSurveyAnswers?: boolean | null
+  library_settings?: Partial<
+    Pick<Settings, 'postTypes' | 'displaySocialHeaders' | 'displayInNewsfeed' | 'engagementTypes' | 'defaultViewType'>
+  > | null
+  reference?: { bookSource?: Place | null; shelfSource?: Place | null; groupSource?: { _id: string } | null } | null
+}
+
+/** Whether nobody's name stands on the posts of a chapter. Where that is open, each author decides. */
+export function hidesAuthors(chapter: PostChapter | null | undefined) {
+  const shown = chapter?.library_settings?.displaySocialHeaders
+  return shown !== null && !shown
+}

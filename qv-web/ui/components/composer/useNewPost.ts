@@ -1,0 +1,97 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { createCtx } from 'qv-core/utilities/createCtx'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_VIDEO } from '../card/cardTypes'
+import type { AttachedContent } from './attachedContent'
+import { AttachKind } from './attachKinds'
+import type { PostSettings, WrittenPost } from './cardInput'
+import { extractLinks } from './linkDetection'
+import { getPostTypes } from './postTypes'
+import { type UploadKind, useAttachmentUpload } from './useAttachmentUpload'
+import { useLinkPreview } from './useLinkPreview'
+import { type PostDestination, useSubmitPost } from './useSubmitPost'
+
+export const LONGEST_POST = 2000
+
+const UPLOADS: Record<string, UploadKind> = {
+  [CARD_IMAGE]: AttachKind.ATTACH_IMAGE,
+  [CARD_IMAGE_SQUARE]: AttachKind.ATTACH_IMAGE_SQUARE,
+  [CARD_STORY]: AttachKind.ATTACH_STORY_CARD,
+  [CARD_DOCUMENT]: AttachKind.ATTACH_DOCUMENT,
+}
+const LINK_TYPES: readonly string[] = [CARD_LINK, CARD_VIDEO]
+
+export const SETTINGS_PANEL = 'settings'
+export const TYPES_PANEL = 'types'
+
+interface NewPostState extends WrittenPost {
+  /** The field for an address, while it is open for a post of this type. */
+  linkField?: { type: string; text: string }
+  /** What stands in place of the fields: the settings, all types, or the form of one. */
+  panel?: string
+}
+
+export interface NewPostOptions extends PostDestination {
+  /** What somebody wants to post: its field or file dialog opens at once. */
+  initialType?: string
+}
+
+/** A post that is being written, and what can be done with it. */
+export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
+  const { chapter, closeModal } = destination
+  const { currentUser } = useCurrentUser()
+  const [types] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
+  const [state, setState] = useState<NewPostState>({ body: '', settings: {} })
+  const { body, attachedContent, linkField } = state
+  const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
+
+  const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
+    setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
+  const { chooseFiles, isReady, isUploading } = useAttachmentUpload(attach)
+
+  // While a page is read, something else may be attached, or its field closed.
+  const written = useLinkPreview({
+    text: attachedContent || linkField ? undefined : body,
+    types,
+    attach: (content) => attach((present) => present ?? content),
+  })
+  const pasted = useLinkPreview({
+    text: linkField?.text,
+    types,
+    attach: (content) =>
+      setState((present) => (present.linkField ? { ...present, attachedContent: content, linkField: undefined } : present)),
+  })
+
+  function chooseType(type: string) {
+    if (type in UPLOADS) {
+      change({ panel: undefined })
+      chooseFiles(UPLOADS[type])
+    } else if (LINK_TYPES.includes(type)) {
+      change({ panel: undefined, linkField: linkField?.type === type ? undefined : { type, text: '' } })
+    } else {
+      change({ panel: type })
+    }
+  }
+  const chooseFirst = useEffectEvent(() => initialType && chooseType(initialType))
+  useEffect(() => {
+    if (isReady) chooseFirst()
+  }, [isReady])
+
+  const { isSending, submit } = useSubmitPost(destination)
+  const isBusy = isUploading || written.isFetching || pasted.isFetching
+  const isLinkOpen = linkField !== undefined && extractLinks(linkField.text).length > 0
+  const isWritten = body.trim() !== '' || attachedContent !== undefined
+  const canPost = isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
+
+  return {
+    ...{ state, change, attach, chapter, types, chooseType, isBusy, isSending, canPost },
+    changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
+    hasLinkFailed: written.hasFailed || pasted.hasFailed,
+    close: closeModal,
+    submit: () => canPost && submit(state),
+    /** Posts what a form of its own has filled in. */
+    submitForm: (content: AttachedContent) => submit({ ...state, attachedContent: content }),
+  }
+}
+
+export const [useNewPost, NewPostProvider] = createCtx<ReturnType<typeof useNewPostOf>>()

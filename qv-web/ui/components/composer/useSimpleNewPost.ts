@@ -1,0 +1,40 @@
+import type { ApolloCache } from '@apollo/client'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { ContentCard } from '../card/contentCard'
+import { insertNewCard } from './insertNewCard'
+import type { PostChapter } from './postChapter'
+
+interface SimpleNewPostOptions {
+  /** The address word of the feed that gets the card. */
+  url: string | null | undefined
+  chapter?: PostChapter | null
+  /** Shows the new card in further lists. */
+  updateCache?(cache: ApolloCache, card: ContentCard): void
+}
+
+const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType', 'engagementTypes'] as const
+
+/** The card without the settings that only repeat its chapter's: in these it shall go on following the chapter. */
+export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
+  const own = { ...card }
+  for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
+  return own
+}
+
+/** Makes cards in a feed, and shows them there at once. */
+export function useSimpleNewPost({ url, chapter, updateCache }: SimpleNewPostOptions) {
+  const { currentUser } = useCurrentUser()
+  const [createCard] = useCreateCardMutation()
+  return (card: ContentCardInput) =>
+    createCard({
+      variables: { input: { parentUrl: url, ...withoutInherited(card, chapter) } },
+      update(cache, { data }) {
+        const created = data?.attachedCard
+        if (!created) return
+        insertNewCard(cache, created, { feedUrl: url, userId: currentUser?._id })
+        updateCache?.(cache, created)
+      },
+    })
+}

@@ -1,0 +1,55 @@
+import type { ApolloCache } from '@apollo/client'
+import { Collection } from 'qv-core/graphql/generated/schemaTypes'
+import { use, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import type { ContentCard } from '../card/contentCard'
+import { useFailureToast } from '../generic/useFailureToast'
+import { GROW_GROUP_WORKFLOW_ID } from '../group/groupChecklist'
+import { useGroupWorkflow } from '../group/useGroupWorkflow'
+import { buildCardInput, type WrittenPost } from './cardInput'
+import type { PostChapter } from './postChapter'
+import { useSimpleNewPost } from './useSimpleNewPost'
+
+export interface PostDestination {
+  chapter?: PostChapter | null
+  /** The address word of the feed that gets the post, where the chapter is loaded without it. */
+  feedUrl?: string | null
+  /** Says that it was posted, with a link to it. */
+  showConfirmation?: boolean
+  /** The group whose checklist counts the chapter as done after a post. */
+  growGroupId?: string
+  /** Shows the new card in further lists. */
+  updateCache?(cache: ApolloCache, card: ContentCard): void
+  onPromptSubmitted?(): void
+  closeModal(): void
+}
+
+const TOAST_DURATION = 19_000
+
+/** Sends a post, once, and closes the composer when the server has it. */
+export function useSubmitPost(destination: PostDestination) {
+  const { chapter, feedUrl, showConfirmation, growGroupId, updateCache, onPromptSubmitted, closeModal } = destination
+  const { t } = useTranslation()
+  const { showToast } = use(ToastContext)
+  const sayFailure = useFailureToast()
+  const { updateWorkFlowState } = useGroupWorkflow(growGroupId, Collection.Group, GROW_GROUP_WORKFLOW_ID)
+  const createCard = useSimpleNewPost({ url: feedUrl ?? chapter?.url, chapter, updateCache })
+  const [isSending, setIsSending] = useState(false)
+
+  async function submit(post: WrittenPost) {
+    if (isSending) return
+    setIsSending(true)
+    try {
+      const { data } = await createCard(buildCardInput(post, chapter))
+      if (chapter) updateWorkFlowState(chapter._id, 'complete', true, 'CHAPTER')
+      onPromptSubmitted?.()
+      if (showConfirmation) showToast(t('common:posted', 'Posted successfully.'), data?.attachedCard?.url, TOAST_DURATION)
+      closeModal()
+    } catch (error) {
+      sayFailure(error)
+      setIsSending(false)
+    }
+  }
+  return { isSending, submit }
+}

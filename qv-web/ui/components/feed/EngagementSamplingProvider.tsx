@@ -1,0 +1,37 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { createCtx } from 'qv-core/utilities/createCtx'
+import { type ReactNode, useState } from 'react'
+import { lazyScreen } from '../generic/lazyScreen'
+import type { EngagementSampling } from './useEngagementSampling'
+
+const Sampling = lazyScreen(() => import('./useEngagementSampling'))
+
+const NOTHING_YET: EngagementSampling = {
+  sampledCards: undefined,
+  hasMoreResults: false,
+  setRef: () => undefined,
+  refetch: async () => undefined,
+  isLoading: true,
+  whatsNewCards: [],
+  refetchNewContent: async () => undefined,
+  isLoadingNews: true,
+}
+
+const [useEngagementSamplingContext, Provider] = createCtx<EngagementSampling>()
+
+export { useEngagementSamplingContext }
+
+/** Holds what the home page shows, so that it is there at once and as it was left. */
+export function EngagementSamplingProvider({ children }: { children: ReactNode }) {
+  const { currentUser } = useCurrentUser()
+  const [sampling, setSampling] = useState(NOTHING_YET)
+  // It was picked for somebody who has left.
+  if (!currentUser && sampling !== NOTHING_YET) setSampling(NOTHING_YET)
+
+  return (
+    <Provider value={sampling}>
+      {currentUser && <Sampling report={setSampling} />}
+      {children}
+    </Provider>
+  )
+}

@@ -1,0 +1,55 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation, useNavigate } from 'react-router'
+import { IconButton } from '../../dsc/button/IconButton'
+import { Lightbox } from '../../dsc/overlay/Lightbox'
+import { CardTypeIcon } from '../card/CardTypeIcon'
+import { CARD_DOCUMENT, CARD_IMAGE, CARD_LINK } from '../card/cardTypes'
+import { hidesAuthors } from '../composer/postChapter'
+import { getPostTypes, getTypeLabel } from '../composer/postTypes'
+import type { NewPostOptions } from '../composer/useNewPost'
+import './NewPostBox.css'
+import { PostboxPromptButton } from './PostboxPromptButton'
+import { NewPostContainer } from './screens'
+
+/** What people share most stands beside the prompt. */
+const QUICK_TYPES: readonly string[] = [CARD_IMAGE, CARD_LINK, CARD_DOCUMENT]
+
+interface NewPostBoxProps extends Omit<NewPostOptions, 'closeModal' | 'initialType'> {
+  /** In place of the chapter's own. */
+  prompt?: string | null
+}
+
+/** Where somebody begins a post. Visitors are asked to join first. */
+export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
+  const [composer, setComposer] = useState<{ isOpen: boolean; initialType?: string }>({ isOpen: false })
+  const { chapter } = options
+  const text = prompt || chapter?.prompt
+
+  function open(initialType?: string) {
+    if (currentUser) setComposer({ isOpen: true, initialType })
+    else navigate(`/join?returnTo=${encodeURIComponent(pathname)}`)
+  }
+  const close = () => setComposer((present) => ({ ...present, isOpen: false }))
+
+  return (
+    <div className="new-post-box">
+      <PostboxPromptButton defaultPromptText={text} isAnonymous={hidesAuthors(chapter)} onClick={() => open()} />
+      {getPostTypes(currentUser, chapter?.library_settings?.postTypes)
+        .filter((type) => QUICK_TYPES.includes(type))
+        .map((type) => (
+          <IconButton key={type} label={getTypeLabel(type, t)} onClick={() => open(type)}>
+            <CardTypeIcon type={type} size={20} />
+          </IconButton>
+        ))}
+      <Lightbox isMounted={composer.isOpen} close={close}>
+        <NewPostContainer {...options} initialType={composer.initialType} prompt={text} closeModal={close} />
+      </Lightbox>
+    </div>
+  )
+}

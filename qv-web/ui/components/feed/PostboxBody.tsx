@@ -1,0 +1,33 @@
+import { useState } from 'react'
+import { Lightbox } from '../../dsc/overlay/Lightbox'
+import type { CardBodyProps } from '../card/cardKinds'
+import { hidesAuthors } from '../composer/postChapter'
+import { NewPostBox } from './NewPostBox'
+import { PostboxPromptButton } from './PostboxPromptButton'
+import { PromptChannelSelector } from './PromptChannelSelector'
+import { getPostboxChannels } from './postboxChannels'
+
+/** Invites people to post into channels that lie elsewhere. */
+export default function PostboxBody({ card }: CardBodyProps) {
+  const [isOpen, setIsOpen] = useState(false)
+  const channels = getPostboxChannels(card)
+  const [first] = channels
+  if (!first) return null
+  if (channels.length === 1) return <NewPostBox {...first} prompt={card.title || first.chapter.prompt} showConfirmation />
+
+  const title = card.title ?? first.prompt
+  const close = () => setIsOpen(false)
+  return (
+    <div className="new-post-box">
+      <PostboxPromptButton
+        defaultPromptText={title}
+        isAnonymous={hidesAuthors(first.chapter)}
+        numberOfPrompts={channels.length}
+        onClick={() => setIsOpen(true)}
+      />
+      <Lightbox isMounted={isOpen} close={close}>
+        <PromptChannelSelector channels={channels} title={title} close={close} />
+      </Lightbox>
+    </div>
+  )
+}

@@ -1,0 +1,168 @@
+import type { TFunction } from 'i18next'
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import type { GroupAction, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import type { GroupMembershipQuery } from 'qv-core/graphql/user/generated/queries'
+import { describe, expect, test } from 'vitest'
+import { getParentStep } from './actions/paidMembership'
+import { getPrimaryAction } from './actions/primaryAction'
+import { getAddressResponses } from './dashboard/addressResponses'
+import { chooseDashfeed, type DashfeedType } from './dashboard/dashfeed'
+import { sortTableOfContents } from './dashboard/tableOfContents'
+import type { DashboardGroup, Group } from './group'
+import { groupText } from './groupText'
+import { type DashboardMenuActions, getDashboardMenu } from './header/dashboardMenu'
+import { getPlusMenu, type PlusMenuActions } from './header/plusMenu'
+import { joinMembershipPage } from './members/joinMembershipPage'
+import { getMemberTabs, type Membership } from './members/memberTabs'
+import { getRoleSteps } from './members/roleSteps'
+
+const t = ((_key: string, english: string | { defaultValue: string }) =>
+  typeof english === 'string' ? english : english.defaultValue) as unknown as TFunction
+
+// The home button of the local deployment leads here.
+const HOME = '686f6d6567726f7570000000'
+
+const member = { currentUserIsMember: true }
+const admin = { currentUserIsMember: true, currentUserIsAdmin: true, currentUserIsDirectAdmin: true }
+const adminFromAbove = { currentUserIsAdmin: true }
+
+const groupOf = (changes: object = {}, protectionLevel: ViewPermission = 'public') =>
+  ({ _id: 'g', settings: { protectionLevel, shortCode: 'RIVER' }, ...changes }) as DashboardGroup
+
+describe('the first thing that a group offers', () => {
+  const labelOf = (groupActionsAllowed: GroupAction[], changes: Partial<Group> = {}) =>
+    getPrimaryAction(groupOf({ groupActionsAllowed, ...changes }), groupText(t, changes.subtype === 'event')).label
+
+  test.each<[allowed: GroupAction[], label: string | null, changes?: Partial<Group>]>([
+    [[], null],
+    [['leaveGroup', 'joinGroup'], 'Join'],
+    [['leaveGroup'], 'Leave group'],
+    [['leaveGroup'], null, { _id: HOME }],
+    [['leaveGroup', 'editProducts'], 'Edit Subscriptions'],
+    [['leaveGroup', 'editProducts'], 'Edit Tickets', { subtype: 'event' }],
+    [['reactivateSubscription'], 'Member'],
+    [['purchaseParentAccess'], null],
+  ])('%j gives %j', (allowed, label, changes) => expect(labelOf(allowed, changes)).toBe(label))
+})
+
+test.each<[own: GroupAction, parent: GroupAction, step: string | undefined]>([
+  ['purchaseParentAccess', 'purchaseAccess', 'buy'],
+  ['purchaseParentAccess', 'requestToPurchaseAccess', 'request'],
+  ['purchaseParentAccess', 'cancelRequestJoinGroup', 'withdraw'],
+  ['joinGroup', 'purchaseAccess', undefined],
+])('a group with %s below one with %s: %s', (own, parent, step) =>
+  expect(getParentStep({ groupActionsAllowed: [own] }, { groupActionsAllowed: [parent] })).toBe(step),
+)
+
+describe('the dashboard that somebody reads', () => {
+  const page = (name: string, ...cards: string[]) => ({ name, results: cards })
+  const [filled, empty, members] = [page('public', 'card'), page('public'), page('members', 'card')]
+
+  test.each([
+    { who: {}, level: 'public', open: filled, read: filled },
+    { who: {}, level: 'public', open: empty, read: members },
+    { who: {}, level: 'private', open: filled, read: filled },
+    { who: {}, level: 'private', open: empty, read: null },
+    { who: {}, level: 'secret', open: filled, read: undefined },
+    { who: member, level: 'public', open: filled, read: members },
+    { who: admin, level: 'private', open: filled, read: members },
+    { who: admin, level: 'private', open: filled, read: filled, type: 'PUBLIC_DASHBOARD' },
+    { who: adminFromAbove, level: 'private', open: filled, read: members, type: 'PUBLIC_DASHBOARD' },
+  ] as const)('$level, $who, $type', ({ who, level, open, read, type = 'DASHBOARD' }) => {
+    const group = groupOf({ ...who, publicDashboard: open, membersDashboard: members }, level)
+    expect(chooseDashfeed(group, type as DashfeedType).feed).toBe(read)
+  })
+})
+
+test.each([
+  [undefined, ['b', 'c', 'a', 'd']],
+  [
+    [
+      { key: 'd', value: 1 },
+      { key: 'c', value: 2 },
+    ],
+    ['d', 'c', 'b', 'a'],
+  ],
+])('contents ranked by %j', (rankOrder, order) => {
+  const results = [{ url: 'a' }, { url: 'b', type: 'chapter' }, { url: 'c', type: 'chapter' }, { url: 'd' }]
+  const group = { tableOfContents: { results }, settings: { tocSettings: { rankOrder } } } as unknown as DashboardGroup
+  expect(sortTableOfContents(group).map(({ url }) => url)).toEqual(order)
+})
+
+const buyer = { groupActionsAllowed: ['viewPurchasedProducts'] }
+test.each([
+  ['showTickets=1&showSubscription=1', buyer, ['subscription']],
+  ['showTickets=1&showSubscription=1&orderId=o', buyer, ['tickets']],
+  ['showTickets=1&orderId=o', {}, []],
+  ['success=1&refresh=1', admin, ['merchantAccount']],
+  ['success=1&refresh=1', member, []],
+  ['showNotifyPanel=1', admin, []],
+  ['showNotifyPanel=1&showNonMemberModal=1', { ...admin, parentGroup: {} }, ['notifyPanel', 'noPermission']],
+])('?%s for %j opens %j', (query, changes, opened) =>
+  expect(getAddressResponses(new URLSearchParams(query), groupOf(changes))).toEqual(opened),
+)
+
+describe('menus', () => {
+  const person = { canCreate: [] as string[] } as unknown as CurrentUser
+  const dashboardMenu = (group: Group, currentUser?: CurrentUser | null, action: GroupAction | null = null) =>
+    getDashboardMenu(
+      {
+        group,
+        currentUser,
+        dashboardGroup: { chatroom: { _id: 'c' }, adminChatroom: null } as DashboardGroup,
+        primaryAction: { action, label: action },
+        isQuickLink: false,
+      },
+      {} as DashboardMenuActions,
+      t,
+    ).map(({ id }) => id)
+
+  test.each<[who: string, ids: (string | number)[], expected: number[]]>([
+    ['a visitor', dashboardMenu(groupOf()), [4]],
+    ['a member', dashboardMenu(groupOf(member), person, 'leaveGroup'), [5, 0, 2, 4, 6, 11]],
+    ['somebody who waits', dashboardMenu(groupOf({}, 'private'), person, 'cancelRequestJoinGroup'), [4, 11]],
+    ['an administrator of a draft', dashboardMenu(groupOf(admin, 'secret'), person, 'editProducts'), [1, 14, 15, 5, 0, 11]],
+    [
+      'who looks after everything, at an event',
+      dashboardMenu(groupOf({ subtype: 'event' }), { ...person, isUserSuperAdmin: true }),
+      [2, 4, 42, 11],
+    ],
+  ])('%s', (_who, ids, expected) => expect(ids).toEqual(expected))
+
+  test.each([
+    [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['*'], [1, 3, 2, 4, 5, 6, 7, 8]],
+    [{ ...admin, shelf: { url: 's' }, channelsBook: {} }, ['book'], [1, 3, 8]],
+    [admin, ['chapter'], [3, 8]],
+  ])('what can be added to %j by who may create %j', (group, canCreate, ids) =>
+    expect(getPlusMenu(groupOf(group), { ...person, canCreate }, {} as PlusMenuActions, t).map(({ id }) => id)).toEqual(ids),
+  )
+})
+
+test.each([
+  { isViewerAdmin: true, isOwnRow: false, role: 'owner', steps: ['demote', 'remove'] },
+  { isViewerAdmin: true, isOwnRow: true, role: 'owner', steps: [] },
+  { isViewerAdmin: true, isOwnRow: false, role: 'member', steps: ['makeAdmin', 'remove'] },
+  { isViewerAdmin: true, isOwnRow: false, role: 'requested', steps: [] },
+  { isViewerAdmin: false, isOwnRow: true, role: 'member', steps: ['leave'] },
+  { isViewerAdmin: false, isOwnRow: true, role: 'member', isHomeGroup: true, steps: [] },
+  { isViewerAdmin: false, isOwnRow: false, role: 'member', steps: [] },
+] as const)('what can be changed about a row: $steps', ({ steps, ...row }) =>
+  expect(getRoleSteps({ isHomeGroup: false, ...row })).toEqual(steps),
+)
+
+test('the tabs count in words', () => {
+  const labels = (isAdmin: boolean) =>
+    getMemberTabs({ totalMembers: 12, totalAdmins: 3, memberRequests: [{}] } as Membership, isAdmin, groupText(t, false)).map(
+      ({ label }) => label,
+    )
+  expect(labels(false)).toEqual(['9 Members', '3 Admins'])
+  expect(labels(true).slice(2)).toEqual(['1 Request to join', '0 Invites sent', '0 Email invites sent'])
+})
+
+test('a further page of members leaves the administrators as they are', () => {
+  const people = (...ids: string[]) => ({ results: ids.map((_id) => ({ _id })), cursor: ids.at(-1), hasMore: true })
+  const reply = (members: object, owners: object, totalMembers: number) =>
+    ({ groupById: { _id: 'g', members, owners, totalMembers } }) as unknown as GroupMembershipQuery
+  const joined = joinMembershipPage(reply(people('a', 'b'), people('x', 'y'), 5), reply(people('b', 'c'), people('x'), 6), 'members')
+  expect(joined).toEqual(reply(people('a', 'b', 'c'), people('x', 'y'), 6))
+})

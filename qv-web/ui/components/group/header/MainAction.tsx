@@ -1,0 +1,22 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGroupActions } from '../actions/useGroupActions'
+import { canUserViewGroup, type DashboardGroup, type Group, isEventGroup } from '../group'
+import { GroupChannelsButton } from './GroupChannelsButton'
+import { GroupDashboardRsvpButton } from './GroupDashboardRsvpButton'
+import { GroupPrimaryActionButton } from './GroupPrimaryActionButton'
+
+interface MainActionProps {
+  group: Group
+  dashboardGroup?: DashboardGroup
+  isSmall?: boolean
+}
+
+/** The way in for a stranger, the channels for everybody else; for an event the answer. */
+export function MainAction({ group, dashboardGroup, isSmall }: MainActionProps) {
+  const { currentUser } = useCurrentUser()
+  const groupActions = useGroupActions({ group })
+  if (isEventGroup(group)) return <GroupDashboardRsvpButton group={group} />
+  if (!currentUser) return null
+  if (!canUserViewGroup(group)) return <GroupPrimaryActionButton user={currentUser} {...groupActions} />
+  return <GroupChannelsButton dashboardGroup={dashboardGroup} hideCount={isSmall} />
+}

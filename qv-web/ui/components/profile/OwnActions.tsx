@@ -1,0 +1,21 @@
+import { useTranslation } from 'react-i18next'
+import { PencilIcon, PreferencesIcon } from '../../dsc/icons'
+import { SIDEBAR_OPTIMIZE } from '../../dsc/sidebar/sidebarTypes'
+import { useDrawer } from '../../dsc/sidebar/useDrawer'
+import { HeaderButton } from '../group/header/HeaderButton'
+
+/** What somebody can do on his own profile. */
+export function OwnActions({ edit }: { edit(): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
+  const { openDrawer } = useDrawer()
+  return (
+    <>
+      <HeaderButton isMain icon={<PencilIcon />} onClick={edit}>
+        {t('edit', 'Edit profile')}
+      </HeaderButton>
+      <HeaderButton icon={<PreferencesIcon />} onClick={() => openDrawer(SIDEBAR_OPTIMIZE)}>
+        {t('optimize', 'Optimize')}
+      </HeaderButton>
+    </>
+  )
+}

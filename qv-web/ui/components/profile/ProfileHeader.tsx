@@ -1,0 +1,41 @@
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
+import { CountryFlag } from '../generic/countries'
+import { ProfileLinks } from '../social/ProfileLinks'
+import './ProfileHeader.css'
+
+interface ProfileHeaderProps {
+  person: UserFragment
+  photo: ReactNode
+  /** The buttons. */
+  children: ReactNode
+}
+
+/** Who somebody is, on his cover. */
+export function ProfileHeader({ person: { profile, isAnonymous }, photo, children }: ProfileHeaderProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
+  const { full_name, coverPhoto, country, organization, short_bio } = profile ?? {}
+  return (
+    <header className="profile-header" style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.5, 0.72)}>
+      <div className="profile-header-content">
+        <div className="profile-header-identity">
+          {photo}
+          <div className="profile-header-text">
+            <h1 dir="auto">
+              {full_name}
+              <CountryFlag countryCode={country} customClass="profile-header-flag" />
+            </h1>
+            {isAnonymous && <span className="profile-header-tag">{t('anonymous_tag', 'Anonymous')}</span>}
+            {organization?.name && <p className="profile-header-organization">{organization.name}</p>}
+            {short_bio && <p dir="auto">{short_bio}</p>}
+            <ProfileLinks profile={profile} />
+          </div>
+        </div>
+        <div className="profile-header-actions">{children}</div>
+      </div>
+    </header>
+  )
+}

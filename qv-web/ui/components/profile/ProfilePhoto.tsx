@@ -1,0 +1,44 @@
+import { UserType } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { CameraIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
+import { useFileUpload } from '../../dsc/upload/useFileUpload'
+import { useFailureToast } from '../generic/useFailureToast'
+import './ProfilePhoto.css'
+
+const SIZE = 104
+
+export const ProfilePhoto = ({ person: { type, profile } }: { person: UserFragment }) => (
+  <Avatar name={profile?.full_name} picture={profile?.picture} size={SIZE} isPerson={type !== UserType.Group} />
+)
+
+/** One's own picture: a press changes it. */
+export function OwnProfilePhoto({ person }: { person: UserFragment }) {
+  const { t } = useTranslation()
+  const sayFailure = useFailureToast()
+  const [updateUser, { loading }] = useUpdateUserMutation()
+  const { handleFileSelect, isLoading } = useFileUpload({
+    onUpload: (picture) => updateUser({ variables: { _id: person._id, picture } }).catch(sayFailure),
+    onError: sayFailure,
+  })
+  const isBusy = loading || isLoading
+  const label = t('common:imports.qvWeb.ui.components.profile.profileHeader.change_photo', 'Change Photo')
+  return (
+    <button
+      type="button"
+      className="own-profile-photo"
+      title={label}
+      aria-label={label}
+      aria-busy={isBusy}
+      disabled={isBusy}
+      onClick={handleFileSelect}
+    >
+      <ProfilePhoto person={person} />
+      <span>
+        <CameraIcon size={18} />
+      </span>
+    </button>
+  )
+}

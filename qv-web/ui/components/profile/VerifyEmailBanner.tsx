@@ -1,0 +1,22 @@
+import { useSendVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import './VerifyEmailBanner.css'
+
+/** Reminds somebody of the letter with which he confirms his address, and sends another. */
+export function VerifyEmailBanner({ email }: { email: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
+  const [sendVerifyEmail, { called, error }] = useSendVerifyEmailMutation()
+  const send = () => sendVerifyEmail({ variables: { email, host: window.location.host } }).catch(() => undefined)
+  return (
+    <p className="verify-email-banner" role="status">
+      <strong>{t('unverified', 'Your e-mail address is not confirmed yet.')}</strong>
+      {called && !error ? (
+        <span>{t('verification_sent', 'A letter is on its way to {{email}}.', { email })}</span>
+      ) : (
+        <button type="button" onClick={send}>
+          {t('resend_verification', 'Send the letter again')}
+        </button>
+      )}
+    </p>
+  )
+}

@@ -1,0 +1,46 @@
+import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import '../../card/edit/UpdateCardContainer.css'
+import { DarkAdminHeader } from '../../card/edit/screen/DarkAdminHeader'
+import { EditScreenTabs } from '../../card/edit/screen/EditScreenTabs'
+import './DarkUpdateProfile.css'
+import { OrderHistory } from '../screens'
+import { ProfileAccount } from './ProfileAccount'
+import { ProfileInfo } from './ProfileInfo'
+import { useProfileForm } from './useProfileForm'
+
+interface DarkUpdateProfileProps {
+  closeModalHandler(): void
+}
+
+/** Changes one's own profile and account. */
+export default function DarkUpdateProfile(props: DarkUpdateProfileProps) {
+  const { currentUser } = useCurrentUser()
+  return currentUser && <ProfileEditor {...props} user={currentUser} />
+}
+
+function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { user: CurrentUser }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
+  const form = useProfileForm(user, closeModalHandler)
+  const tabs = [
+    { id: 'Info', label: t('tabs.info', 'Info'), render: () => <ProfileInfo form={form} /> },
+    { id: 'Account', label: t('tabs.account', 'Account'), render: () => <ProfileAccount form={form} /> },
+    { id: 'Stripe', label: 'Purchases', render: () => <OrderHistory /> },
+  ]
+  return (
+    <div className="edit-screen profile-editor">
+      <DarkAdminHeader
+        inputTarget="full_name"
+        inputValue={form.values.full_name}
+        handleChange={({ target }) => form.change({ full_name: target.value })}
+        disabled={user.isAnonymous ?? false}
+        handleClose={closeModalHandler}
+        handleSubmit={form.save}
+        disableSubmit={Boolean(form.emailProblem)}
+        isSaving={form.isSaving}
+        error={form.error}
+      />
+      <EditScreenTabs defaultTab="Info" tabs={tabs} />
+    </div>
+  )
+}

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { ChevronDownIcon, CloseIcon } from '../../../dsc/icons'
+import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import '../../../dsc/select/SelectButton.css'
+import './PickedValue.css'
+
+interface PickedValueProps {
+  prompt: string
+  /** What is chosen, in words. */
+  text?: string | null
+  sign?: ReactNode
+  /** Opens in a modal, which it closes after a choice. */
+  picker: ReactNode
+  onClear(): void
+}
+
+/** A choice that is made in a modal and can be taken back. */
+export function PickedValue({ prompt, text, sign, picker, onClear }: PickedValueProps) {
+  const { t } = useTranslation()
+  const { newModal } = useModal({ mobile: ModalType.Center })
+  return (
+    <div className="picked-value">
+      <button type="button" className="select-button" aria-haspopup="dialog" onClick={() => newModal(picker)}>
+        <span className={text ? undefined : 'select-button-prompt'}>{text || prompt}</span>
+        {sign}
+        <ChevronDownIcon className="caret" />
+      </button>
+      {text && (
+        <IconButton label={t('common:clear', 'Clear')} onClick={onClear}>
+          <CloseIcon size={18} />
+        </IconButton>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,102 @@
+import { useDeactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { Button, ButtonLink } from '../../../dsc/button/Button'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { AccountField } from '../../account/AccountField'
+import { useNameChecks } from '../../account/signup/useNameChecks'
+import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
+import { useFailureToast } from '../../generic/useFailureToast'
+import { useLogout } from '../../navigation/useLogout'
+import { PasswordForm } from './PasswordForm'
+import './ProfileAccount.css'
+import { SaveProfileButton } from './SaveProfileButton'
+import type { ProfileForm } from './useProfileForm'
+
+const SOCIAL_ACCOUNTS = [
+  { name: 'facebookProfile', leaf: 'facebook', english: 'Facebook' },
+  { name: 'twitterProfile', leaf: 'twitter', english: 'Twitter' },
+  { name: 'linkedInProfile', leaf: 'linked_in', english: 'LinkedIn' },
+  { name: 'instagramProfile', leaf: 'instagram', english: 'Instagram' },
+] as const
+
+const LONGEST = 100
+const LONGEST_SOCIAL_NAME = 300
+
+/** How the person logs in and is reached. */
+export function ProfileAccount({ form }: { form: ProfileForm }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount' })
+  const { values, change, user, emailProblem, setEmailProblem } = form
+  const { email: emailCheck } = useNameChecks({ setErrorMessage: (_, message) => setEmailProblem(message) })
+  const { phone, email: storedEmail } = user.profile ?? {}
+
+  function changeEmail(email: string) {
+    change({ email })
+    emailCheck.check(email === storedEmail ? '' : email)
+  }
+  return (
+    <>
+      <LoaderBar isLoading={emailCheck.isChecking} />
+      <EditScreenSheet>
+        <EditScreenItem title={t('phone.title', 'Phone')}>
+          <div className="profile-account-phone">
+            {phone && <input className="text-field" aria-label={t('phone.placeholder', 'Phone number')} value={phone} disabled />}
+            <ButtonLink variant="secondary" to="/phone">
+              {phone ? t('phone.update', 'Change') : t('phone.new', 'Add a phone number')}
+            </ButtonLink>
+          </div>
+        </EditScreenItem>
+        <EditScreenItem title={t('email.title', 'E-mail')}>
+          <AccountField
+            type="email"
+            name="email"
+            label={t('email.placeholder', 'E-mail address')}
+            maxLength={LONGEST}
+            value={values.email ?? ''}
+            error={emailProblem}
+            isPending={emailCheck.isChecking}
+            onChange={changeEmail}
+          />
+        </EditScreenItem>
+        <EditScreenItem title={t('password.title', 'Password')}>
+          <PasswordForm />
+        </EditScreenItem>
+        <EditScreenItem title={t('social_accounts.title', 'Elsewhere')}>
+          {SOCIAL_ACCOUNTS.map(({ name, leaf, english }) => (
+            <AccountField
+              key={name}
+              name={name}
+              label={t(`social_accounts.${leaf}`, english)}
+              maxLength={LONGEST_SOCIAL_NAME}
+              value={values[name] ?? ''}
+              onChange={(text) => change({ [name]: text })}
+            />
+          ))}
+        </EditScreenItem>
+      </EditScreenSheet>
+      <SaveProfileButton form={form} />
+      <DeactivateButton />
+    </>
+  )
+}
+
+function DeactivateButton() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.deactivate' })
+  const [deactivateAccount, { loading }] = useDeactivateAccountMutation()
+  const logOut = useLogout()
+  const sayFailure = useFailureToast()
+
+  async function deactivate() {
+    if (!window.confirm(t('confirm', 'Deactivate your account? It comes back when you log in again.'))) return
+    try {
+      const { data } = await deactivateAccount()
+      if (data?.deactivateAccount) await logOut((destination) => window.location.assign(destination))
+    } catch (error) {
+      sayFailure(error)
+    }
+  }
+  return (
+    <Button variant="quiet" className="profile-deactivate" loading={loading} onClick={deactivate}>
+      {t('text', 'Deactivate account')}
+    </Button>
+  )
+}

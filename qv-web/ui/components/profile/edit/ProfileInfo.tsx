@@ -1,0 +1,139 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { ImagesSelector } from '../../../dsc/image/ImagesSelector'
+import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
+import { CountedTextInput } from '../../../dsc/input/CountedTextInput'
+import { RadioTags } from '../../../dsc/input/RadioTags'
+import { LocationPicker } from '../../../dsc/location/LocationPicker'
+import { LanguageChoice } from '../../account/LanguageChoice'
+import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
+import { COUNTRY_NAMES, CountryFlag } from '../../generic/countries'
+import { useFailureToast } from '../../generic/useFailureToast'
+import { OrganizationPicker } from '../../organization/OrganizationPicker'
+import { PickedValue } from './PickedValue'
+import { SaveProfileButton } from './SaveProfileButton'
+import type { ProfileForm } from './useProfileForm'
+
+const LENGTHS = { short_bio: 100, full_bio: 470, website: 150 }
+
+/** What others see of the person. */
+export function ProfileInfo({ form }: { form: ProfileForm }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileInfo' })
+  const { t: translate } = useTranslation()
+  const { values, change } = form
+  const { full_name, picture, coverPhoto, short_bio, full_bio, website, protectionLevel } = values
+
+  return (
+    <>
+      <EditScreenSheet>
+        <EditScreenItem title={t('thumbnail_and_cover', 'Picture and cover')}>
+          <ImagesSelector
+            title={full_name}
+            coverImage={coverPhoto}
+            coverTarget="coverPhoto"
+            thumbImage={picture}
+            thumbTarget="picture"
+            handleUpdateState={change}
+          />
+        </EditScreenItem>
+        <EditScreenItem title={t('short_bio.title', 'In one line')}>
+          <div>
+            <CountedTextInput
+              name="short_bio"
+              placeHolder={t('short_bio.placeholder', 'What people should know first')}
+              value={short_bio ?? ''}
+              maxLength={LENGTHS.short_bio}
+              maxCharacter={LENGTHS.short_bio}
+              showCount
+              handleChange={({ target }) => change({ short_bio: target.value })}
+            />
+          </div>
+        </EditScreenItem>
+        <EditScreenItem title={t('full_bio.title', 'About you')}>
+          <CountedTextArea
+            name="full_bio"
+            placeholder={t('full_bio.placeholder', 'And what they may ask you about')}
+            value={full_bio ?? ''}
+            maxCharacter={LENGTHS.full_bio}
+            handleChange={({ target }) => change({ full_bio: target.value })}
+          />
+        </EditScreenItem>
+        <EditScreenItem title={t('website.title', 'Website')}>
+          <div>
+            <CountedTextInput
+              name="website"
+              placeHolder={t('website.placeholder', 'www.example.org')}
+              value={website ?? ''}
+              maxLength={LENGTHS.website}
+              maxCharacter={LENGTHS.website}
+              showCount
+              handleChange={({ target }) => change({ website: target.value })}
+            />
+          </div>
+        </EditScreenItem>
+      </EditScreenSheet>
+      <EditScreenSheet>
+        <EditScreenItem title={t('visibility', 'Who sees your profile')}>
+          <div>
+            <RadioTags
+              target="protectionLevel"
+              options={[
+                { value: ViewPermission.Public, text: translate('common:global.adjectives.public', 'Public') },
+                { value: ViewPermission.Private, text: translate('common:global.adjectives.private', 'Private') },
+              ]}
+              selected={protectionLevel ?? ViewPermission.Public}
+              handleRadio={(_, level) => change({ protectionLevel: level })}
+            />
+          </div>
+        </EditScreenItem>
+        <OrganizationItem form={form} />
+        <LocationItem form={form} />
+        <LanguageItem form={form} />
+      </EditScreenSheet>
+      <SaveProfileButton form={form} />
+    </>
+  )
+}
+
+const OrganizationItem = ({ form: { values, change } }: { form: ProfileForm }) => (
+  <EditScreenItem title="Select Organization">
+    <PickedValue
+      prompt="Select Organization..."
+      text={values.organization?.name}
+      picker={<OrganizationPicker onOrganizationSelect={(organization) => change({ organization })} />}
+      onClear={() => change({ organization: null })}
+    />
+  </EditScreenItem>
+)
+
+function LocationItem({ form: { values, change } }: { form: ProfileForm }) {
+  const { location, country } = values
+  const code = location?.country ?? country
+  return (
+    <EditScreenItem title="Select Location">
+      <PickedValue
+        prompt="Select Location..."
+        text={location?.formatted_address || COUNTRY_NAMES[country ?? '']}
+        sign={<CountryFlag countryCode={code} customClass="picked-value-flag" />}
+        picker={<LocationPicker onLocationSelect={(place) => change({ location: place, country: place.country })} />}
+        onClear={() => change({ location: null, country: null })}
+      />
+    </EditScreenItem>
+  )
+}
+
+/** The interface has changed its language by then, so the choice is kept at once. */
+function LanguageItem({ form: { user } }: { form: ProfileForm }) {
+  const { t } = useTranslation()
+  const { refetchCurrentUser } = useCurrentUser()
+  const [updateUser] = useUpdateUserMutation()
+  const sayFailure = useFailureToast()
+  const keep = (language: string) => updateUser({ variables: { _id: user._id, language } }).then(refetchCurrentUser, sayFailure)
+  return (
+    <EditScreenItem title={t('common:languages.names.-none-', 'Language')}>
+      <LanguageChoice language={user.profile?.language ?? '-none-'} onChange={keep} />
+    </EditScreenItem>
+  )
+}

@@ -1,0 +1,13 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import type { ProfileForm } from './useProfileForm'
+
+/** Stands where a tab ends. */
+export function SaveProfileButton({ form }: { form: ProfileForm }) {
+  const { t } = useTranslation()
+  return (
+    <Button className="edit-screen-save" loading={form.isSaving} disabled={Boolean(form.emailProblem)} onClick={form.save}>
+      {t('common:global.verbs.save', 'Save')}
+    </Button>
+  )
+}

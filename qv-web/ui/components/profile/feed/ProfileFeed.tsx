@@ -1,0 +1,52 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { useUserFeedQuery } from 'qv-core/graphql/user/generated/queries'
+import { includes } from 'qv-core/utilities/objects'
+import { type ComponentType, useState } from 'react'
+import { useLocation } from 'react-router'
+import { NewPostBox } from '../../feed/NewPostBox'
+import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import { OrderHistory } from '../screens'
+import './ProfileFeed.css'
+import { ProfileTabs } from './ProfileTabs'
+import { getProfileTabFromQuery, PROFILE_TABS, type ProfileTab } from './profileTabs'
+import { ProfileBookmarksTab, ProfileConnectionsTab, ProfileEventsTab, ProfilePostsTab } from './tabLists'
+
+const LISTS: Record<ProfileTab, ComponentType<{ personId: string }>> = {
+  [PROFILE_TABS.FEED]: ProfilePostsTab,
+  [PROFILE_TABS.CONNECTIONS]: ProfileConnectionsTab,
+  [PROFILE_TABS.BOOKMARKS]: ProfileBookmarksTab,
+  [PROFILE_TABS.EVENTS]: ProfileEventsTab,
+  [PROFILE_TABS.PURCHASES]: OrderHistory,
+}
+
+interface ProfileFeedProps {
+  personId: string
+  isOwn: boolean
+  /** Where the person can write, when he came to do so. */
+  personalFeed?: CurrentUser['personalUserfeed']
+}
+
+/** Below a profile's header: what the person has posted and, on one's own, everything that one has kept. */
+export function ProfileFeed(props: ProfileFeedProps) {
+  const { search } = useLocation()
+  const { data } = useUserFeedQuery({ variables: { _id: props.personId } })
+  if (!props.isOwn && data?.userFeed?.results?.length === 0) return null
+  // A link to a tab opens it, whichever was open.
+  return <Feed key={search} firstTab={getProfileTabFromQuery(search)} {...props} />
+}
+
+function Feed({ personId, isOwn, personalFeed, firstTab }: ProfileFeedProps & { firstTab: ProfileTab }) {
+  const [tab, setTab] = useState(firstTab)
+  const List = LISTS[tab]
+  return (
+    <section className="profile-feed">
+      <ProfileTabs isOwn={isOwn} tab={tab} onChoose={setTab} />
+      {personalFeed && !includes<ProfileTab>(tab, [PROFILE_TABS.PURCHASES, PROFILE_TABS.EVENTS]) && (
+        <NewPostBox chapter={personalFeed} showConfirmation />
+      )}
+      <ErrorBoundary key={tab}>
+        <List personId={personId} />
+      </ErrorBoundary>
+    </section>
+  )
+}

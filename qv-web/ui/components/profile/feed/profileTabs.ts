@@ -1,0 +1,16 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+
+export const PROFILE_TABS = {
+  FEED: 'newsfeed',
+  CONNECTIONS: 'connections',
+  BOOKMARKS: 'bookmarks',
+  EVENTS: 'events',
+  PURCHASES: 'purchases',
+} as const
+export type ProfileTab = (typeof PROFILE_TABS)[keyof typeof PROFILE_TABS]
+
+/** The tab that a link asks for, else the posts. */
+export function getProfileTabFromQuery(search: string): ProfileTab {
+  const asked = getQueryParam('tab', search)
+  return Object.values(PROFILE_TABS).find((tab) => tab === asked) ?? PROFILE_TABS.FEED
+}

@@ -1,0 +1,63 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useDeactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { MenuItem } from '../../dsc/menu/menuItem'
+import { useFailureToast } from '../generic/useFailureToast'
+import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
+import { useQuickLinkItem } from '../social/useQuickLinkItem'
+import { useReportPerson } from '../social/useReportPerson'
+import { buildProfileMenuItems } from './profileMenu'
+
+/** The menu on somebody else's profile. */
+export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuItem[] {
+  const { t } = useTranslation()
+  const { handleFollowClick } = useProfileHeaderActions(person)
+  const report = useReportPerson()
+  const deactivate = useDeactivatePerson(person)
+  const getQuickLinkItem = useQuickLinkItem()
+
+  function flag() {
+    const reason = window.prompt(
+      t(
+        'common:imports.qvWeb.ui.components.profile.profileContainer.flag.prompt',
+        'What is wrong? Only those who look after the place read it.',
+      ),
+    )
+    if (reason === null) return
+    const block = window.confirm(
+      t(
+        'common:imports.qvWeb.ui.components.profile.profileContainer.block.prompt',
+        'Do you want to block this person as well? You will not see each other any more.',
+      ),
+    )
+    report(person, reason, block)
+  }
+  const operations = {
+    follow: () => handleFollowClick(person, false),
+    unfollow: () => handleFollowClick(person, true),
+    flag,
+    deactivate,
+  }
+  return [...buildProfileMenuItems(person, viewer, operations, t), ...getQuickLinkItem(person)]
+}
+
+function useDeactivatePerson({ _id }: UserFragment) {
+  const { t } = useTranslation('common', { keyPrefix: 'global' })
+  const navigate = useNavigate()
+  const [deactivateAccount] = useDeactivateAccountMutation()
+  const sayFailure = useFailureToast()
+
+  return async function deactivate() {
+    if (!window.confirm(t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?'))) return
+    try {
+      const { data } = await deactivateAccount({ variables: { userId: _id } })
+      if (!data?.deactivateAccount) return
+      window.alert(t('verbs.success', 'Done'))
+      navigate('/home')
+    } catch (error) {
+      sayFailure(error)
+    }
+  }
+}

@@ -1,0 +1,54 @@
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { PlusIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
+import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
+import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
+import { SearchRow } from './SearchRow'
+import { type FoundCard, useCardSearch } from './useCardSearch'
+
+interface CardSearchFormProps {
+  title: string
+  addResult(card: FoundCard): void
+  /** Kinds of cards. */
+  types?: string[]
+}
+
+const ANY_TYPE: string[] = []
+
+/** A modal's content in which the person looks for a card and takes it. */
+export function CardSearchForm({ title, addResult, types = ANY_TYPE }: CardSearchFormProps) {
+  const { text, setText, cards } = useCardSearch(types)
+  return (
+    <CenterModalHeaderFooter title={title}>
+      <SearchOverlayInput isSearchOverlayOpen value={text} onChange={setText} placeholder="Search" />
+      <ul>
+        {cards.map((card) => (
+          <li key={card._id}>
+            <CardSearchResult card={card} addResult={addResult} />
+          </li>
+        ))}
+      </ul>
+    </CenterModalHeaderFooter>
+  )
+}
+
+function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSearchFormProps, 'addResult'>) {
+  const { t } = useTranslation()
+  const { title, media, reference } = card
+  const chapter = reference?.chapterSource
+  return (
+    <SearchRow
+      picture={<Avatar name={title} picture={media?.thumb} size={44} isPerson={false} />}
+      aside={
+        <IconButton label={`${t('common:add', 'Add')} ${title ?? ''}`} onClick={() => addResult(card)}>
+          <PlusIcon />
+        </IconButton>
+      }
+    >
+      <strong>{title}</strong>
+      {/* A chapter names itself there. */}
+      {chapter && chapter._id !== card._id && <p>in {chapter.title}</p>}
+    </SearchRow>
+  )
+}

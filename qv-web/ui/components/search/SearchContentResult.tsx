@@ -1,0 +1,76 @@
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
+import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import { shorten } from '../card/cardRow'
+import { CARD_POSTBOX } from '../card/cardTypes'
+import { getPostTypeLabel } from '../card/postTypeLabel'
+import { CardTypeDisc, ContentThumbnail } from './ContentThumbnail'
+import { FROM_SEARCH, HitDate, HitLink, SearchRow } from './SearchRow'
+import type { EntityOf } from './searchHits'
+import { getPlaceOf, showsAuthor } from './searchRows'
+import { usePlainText } from './usePlainText'
+
+const BODY_LENGTH = 120
+
+interface ContentProps {
+  entity: EntityOf<'ContentCard'>
+}
+
+export function SearchContentResult({ entity }: ContentProps) {
+  const { t } = useTranslation()
+  const toPlainText = usePlainText()
+  const { url, title, body, media, author, date } = entity
+  const label = getPostTypeLabel(entity, t)
+  const excerpt = shorten(toPlainText(body), BODY_LENGTH)
+  const place = getPlaceOf(entity)
+  return (
+    <SearchRow picture={<ContentThumbnail card={entity} />} aside={media?.thumb && <Media picture={media.thumb} />}>
+      <HitLink to={`/c/${url}`} state={FROM_SEARCH}>
+        {title || excerpt || label}
+      </HitLink>
+      <p>
+        {label}
+        {place && (
+          <>
+            {' in '}
+            <Link to={place.to} state={FROM_SEARCH}>
+              {place.title}
+            </Link>
+          </>
+        )}
+      </p>
+      {author && showsAuthor(entity) && (
+        <p>
+          <Link to={`/u/${author._id}`} state={FROM_SEARCH}>
+            {author.profile?.full_name}
+          </Link>
+          {' • '}
+          <HitDate date={date?.last_update} />
+        </p>
+      )}
+      {title && excerpt && <p className="search-row-body">{excerpt}</p>}
+    </SearchRow>
+  )
+}
+
+function Media({ picture }: { picture: string }) {
+  const [src, srcSet] = getBackgroundImageSet(picture, 80)
+  return <ImageSetBackground className="search-row-media" src={src} srcSet={srcSet} />
+}
+
+/** A channel, found by what it asks its readers. */
+export function SearchPromptResult({ entity }: ContentProps) {
+  const toPlainText = usePlainText()
+  const { prompt, title, reference } = entity
+  return (
+    <SearchRow picture={<CardTypeDisc type={CARD_POSTBOX} />}>
+      <HitLink to={reference?.href ?? '#'} state={FROM_SEARCH}>
+        {toPlainText(prompt)}
+      </HitLink>
+      <p>
+        Prompt in <strong>{title}</strong>
+      </p>
+    </SearchRow>
+  )
+}

@@ -1,0 +1,67 @@
+import { useTimeout } from 'qv-core/utilities/timers'
+import { type MouseEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
+import { MODAL_CLOSE_DELAY } from '../../dsc/overlay/ModalStackProvider'
+import { useModal } from '../../dsc/overlay/useModal'
+import { useOverlay } from '../../dsc/overlay/useOverlay'
+import { withPortal } from '../../dsc/overlay/withPortal'
+import { PinnedSearchScope } from './PinnedSearchScope'
+import './SearchOverlay.css'
+import { useSearchActions, useSearchState } from './SearchProvider'
+import { SearchResults } from './SearchResults'
+import { SearchResultTabs } from './SearchResultTabs'
+
+/** The search, over whatever page is open. */
+export default withPortal(function SearchOverlay() {
+  const { t } = useTranslation()
+  const { query } = useSearchState()
+  const { setSearchQuery, hideSearch, resetSearch } = useSearchActions()
+  const { closeAllModals } = useModal()
+  const [isOpen, setIsOpen] = useState(true)
+  const { start: afterClosing } = useTimeout(MODAL_CLOSE_DELAY)
+  const panel = useOverlay(isOpen, cancel)
+
+  function close(afterwards: () => void) {
+    closeAllModals()
+    setIsOpen(false)
+    afterClosing(afterwards)
+  }
+  function cancel() {
+    close(resetSearch)
+  }
+  /** The router has followed a link. One that opens in another window leaves the search as it is. */
+  function leaveForHit({ defaultPrevented }: MouseEvent) {
+    if (defaultPrevented) close(hideSearch)
+  }
+
+  return (
+    <div className={`search-overlay ${isOpen ? '' : 'closed'}`.trimEnd()}>
+      <button type="button" tabIndex={-1} aria-hidden="true" className="search-overlay-dimmer" onClick={cancel} />
+      <div
+        ref={panel}
+        role="dialog"
+        aria-modal="true"
+        aria-label={t('common:search', 'Search')}
+        tabIndex={-1}
+        className="search-overlay-panel"
+      >
+        <header>
+          <div className="search-overlay-field">
+            <SearchOverlayInput isSearchOverlayOpen value={query} onChange={setSearchQuery} />
+            <Button variant="quiet" onClick={cancel}>
+              {t('common:global.verbs.cancel', 'Cancel')}
+            </Button>
+          </div>
+          <PinnedSearchScope />
+          <SearchResultTabs />
+        </header>
+        {/* biome-ignore lint/a11y: the links in it are what is pressed */}
+        <div className="search-overlay-results" onClick={leaveForHit}>
+          <SearchResults />
+        </div>
+      </div>
+    </div>
+  )
+}, 'modal-mid-root')

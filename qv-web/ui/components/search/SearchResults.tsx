@@ -1,0 +1,49 @@
+import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { SearchLoader } from '../../dsc/select/SearchLoader'
+import { SearchHitList } from './SearchHitList'
+import { useSearchState } from './SearchProvider'
+import './SearchResults.css'
+import { hitsOf } from './searchHits'
+import { DEFAULT_SEARCH_FILTER } from './searchState'
+import { TopSearchResults } from './TopSearchResults'
+import { useSearchInput } from './useSearchInput'
+import { useSearchJob } from './useSearchJob'
+
+export function SearchResults() {
+  const { wanted, asked } = useSearchInput()
+  return wanted.text ? <FoundHits input={asked} isWaiting={asked !== wanted} /> : <SearchLoader emptyState />
+}
+
+interface FoundHitsProps {
+  input: SearchInput
+  /** The person has changed the search since. */
+  isWaiting: boolean
+}
+
+function FoundHits({ input, isWaiting }: FoundHitsProps) {
+  const { t } = useTranslation()
+  const { filter } = useSearchState()
+  const { page, isLoading, error, setEnd } = useSearchJob(input)
+  const hits = hitsOf(page?.results, filter)
+  const isSearching = isWaiting || isLoading
+  const isTop = filter === DEFAULT_SEARCH_FILTER
+
+  if (error && !isWaiting) {
+    return <EmptyState type="error" declaration={t('common:action_failed', "That didn't work. Please try again.")} />
+  }
+  if (hits.length === 0) return <SearchLoader loading={isSearching} emptyResults={!isSearching} />
+  return (
+    <div className="search-results" aria-busy={isSearching}>
+      {isTop ? <TopSearchResults hits={hits} /> : <SearchHitList hits={hits} />}
+      {!isTop && page?.hasMore && !isSearching && (
+        <div ref={setEnd} className="search-more">
+          <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={200} height={50} />
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,41 @@
+import { Avatar } from '../../dsc/image/Avatar'
+import { FROM_SEARCH, HitDate, HitLink, SearchRow } from './SearchRow'
+import type { EntityOf } from './searchHits'
+import { beginningOf } from './searchRows'
+import { usePlainText } from './usePlainText'
+
+/** A comment opens with its card. */
+export function SearchCommentResult({ entity: { stream, creator, commentBody, publish } }: { entity: EntityOf<'Comment'> }) {
+  const toPlainText = usePlainText()
+  const { full_name, picture } = creator?.profile ?? {}
+  const card = toPlainText(stream?.title || stream?.body)
+  return (
+    <SearchRow picture={<Avatar name={full_name} picture={picture} size={44} />}>
+      <p>
+        Comment on {card && <strong>{beginningOf(card, 15)}</strong>} {card && '•'} <HitDate date={publish} />
+      </p>
+      <HitLink to={stream ? `/c/${stream._id}?showComments=${stream._id}` : '#'} state={FROM_SEARCH}>
+        <strong>{full_name}: </strong>
+        {beginningOf(toPlainText(commentBody), 40)}
+      </HitLink>
+    </SearchRow>
+  )
+}
+
+export function SearchMessageResult({ entity: { thread, author, text, updated } }: { entity: EntityOf<'Message'> }) {
+  const toPlainText = usePlainText()
+  const { full_name, picture } = author?.profile ?? {}
+  const name = thread?.displayName?.trim()
+  return (
+    <SearchRow picture={<Avatar name={full_name} picture={picture} size={44} />}>
+      <p>
+        {name && <strong>{name} • </strong>}
+        <HitDate date={updated} />
+      </p>
+      <HitLink to={`/messages/${thread?._id}`} state={FROM_SEARCH}>
+        <strong>{full_name}: </strong>
+        {beginningOf(toPlainText(text), 50)}
+      </HitLink>
+    </SearchRow>
+  )
+}

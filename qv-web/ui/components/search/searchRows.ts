@@ -1,0 +1,17 @@
+import type { EntityOf } from './searchHits'
+
+type Card = EntityOf<'ContentCard'>
+
+/** The first letters of a text, as a reminder of it. */
+export const beginningOf = (text: string, length: number) => `${text.slice(0, length).trim()}...`
+
+/** The book that holds a card, and the way to the card's place in it. */
+export function getPlaceOf({ reference, url }: Card): { title: string; to: string } | undefined {
+  const title = reference?.chapterSource && reference.bookSource?.title
+  const href = reference?.href ?? '#'
+  return title ? { title, to: href.endsWith(`/${url}`) ? href.slice(0, -`/${url}`.length) : href } : undefined
+}
+
+/** Its own settings and its chapter's must both let a card say who wrote it. */
+export const showsAuthor = ({ library_settings, reference }: Card) =>
+  library_settings?.displaySocialHeaders === true && reference?.chapterSource?.library_settings?.displaySocialHeaders !== false

@@ -1,0 +1,80 @@
+import type { SearchType } from 'qv-core/graphql/generated/schemaTypes'
+import { expect, test } from 'vitest'
+import { getPlaceOf, showsAuthor } from './searchRows'
+import { getScopeOf } from './searchScope'
+import { createSearchActions, DEFAULT_SEARCH_FILTER, NO_SEARCH, type SearchState } from './searchState'
+import { getSearchTabs, TYPE_TABS } from './searchTabs'
+
+const [people] = TYPE_TABS
+const river = getScopeOf({ __typename: 'Group', _id: 'river', profile: { full_name: 'River Commons' } })
+
+/** The state after a person has done some things. */
+function after(act: (actions: ReturnType<typeof createSearchActions>) => void) {
+  let state: SearchState = NO_SEARCH
+  act(createSearchActions((change) => (state = change(state))))
+  return state
+}
+
+test('a hidden search comes back as it was left, a cancelled one empty', () => {
+  const search = after((actions) => {
+    actions.showSearch()
+    actions.setSearchQuery('otter')
+    actions.setSearchFilter(people.filter)
+    actions.hideSearch()
+    actions.showSearch()
+  })
+  expect(search).toEqual({ query: 'otter', filter: people.filter, isVisible: true })
+  expect(after(({ showSearch, resetSearch }) => [showSearch(), resetSearch()])).toBe(NO_SEARCH)
+})
+
+test('within a group the search begins with the best of everything', () => {
+  const chosen = after(({ setSearchFilter, setCurrentScope }) => [setSearchFilter(people.filter), setCurrentScope(river)])
+  expect(chosen).toMatchObject({ currentScope: { title: 'River Commons', scope: { groupId: 'river' } } })
+  expect(chosen.filter).toBe(DEFAULT_SEARCH_FILTER)
+  const reopened = after(({ setSearchFilter, setCurrentScope, showSearch }) => [
+    setCurrentScope(river),
+    setSearchFilter(people.filter),
+    showSearch(),
+  ])
+  expect(reopened.filter).toBe(DEFAULT_SEARCH_FILTER)
+  const left = after(({ setSearchFilter, setCurrentScope }) => [setCurrentScope(river), setSearchFilter(people.filter), setCurrentScope()])
+  expect(left).toMatchObject({ currentScope: undefined, filter: people.filter })
+})
+
+test.each([
+  ['group', ['USER', 'GROUP']],
+  ['shelf', ['USER', 'GROUP']],
+  ['book', []],
+  ['chapter', []],
+])('inside a %s the tabs of the network are %j', (type, expected) => {
+  const types = getSearchTabs({ title: '', type, scope: {} }).flatMap(({ filter }): SearchType[] =>
+    filter.length === 1 ? [...filter] : [],
+  )
+  expect(types.filter((tab) => tab === 'USER' || tab === 'GROUP')).toEqual(expected)
+})
+
+type Card = Parameters<typeof getPlaceOf>[0]
+const card = (values: object) => ({ url: 'river', ...values }) as Card
+const chapterSource = { title: 'Notes' }
+
+test.each([
+  [
+    'a post',
+    { chapterSource, bookSource: { title: 'Water' }, href: '/s/river/water/notes/river' },
+    { title: 'Water', to: '/s/river/water/notes' },
+  ],
+  ['a post without a chapter', { bookSource: { title: 'Water' }, href: '/s/river/water' }, undefined],
+  ['a post of no book', { chapterSource, href: '/c/river' }, undefined],
+])('%s lies where its address says', (_title, reference, expected) => {
+  expect(getPlaceOf(card({ reference }))).toEqual(expected)
+})
+
+test.each([
+  [true, undefined, true],
+  [true, true, true],
+  [true, false, false],
+  [null, true, false],
+])('a card that says %s in a chapter that says %s names its author: %s', (own, ofChapter, expected) => {
+  const settings = (displaySocialHeaders: unknown) => ({ library_settings: { displaySocialHeaders } })
+  expect(showsAuthor(card({ ...settings(own), reference: { chapterSource: settings(ofChapter) } }))).toBe(expected)
+})

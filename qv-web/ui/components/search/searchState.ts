@@ -1,0 +1,37 @@
+import type { SearchScope, SearchType } from 'qv-core/graphql/generated/schemaTypes'
+
+/** Everything that can be looked for, in the order in which it is offered. */
+export const DEFAULT_SEARCH_FILTER: readonly SearchType[] = ['USER', 'GROUP', 'COLLECTION', 'POST', 'PROMPT', 'MESSAGE', 'COMMENT']
+
+/** The group or the card in which the person searches. */
+export interface CurrentSearchScope {
+  title: string
+  /** "Group", or the card's type. */
+  type: string
+  scope: SearchScope
+}
+
+export interface SearchState {
+  query: string
+  filter: readonly SearchType[]
+  currentScope?: CurrentSearchScope
+  isVisible: boolean
+}
+
+export const NO_SEARCH: SearchState = { query: '', filter: DEFAULT_SEARCH_FILTER, isVisible: false }
+
+/** A search in one place begins with the best of everything. */
+const filterWithin = ({ filter }: SearchState, scope?: CurrentSearchScope) => (scope ? DEFAULT_SEARCH_FILTER : filter)
+
+export function createSearchActions(update: (change: (state: SearchState) => SearchState) => void) {
+  const set = (change: (state: SearchState) => Partial<SearchState>) => update((state) => ({ ...state, ...change(state) }))
+  return {
+    /** The search is as it was left. */
+    showSearch: () => set((state) => ({ isVisible: true, filter: filterWithin(state, state.currentScope) })),
+    hideSearch: () => set(() => ({ isVisible: false })),
+    setSearchQuery: (query: string) => set(() => ({ query })),
+    setSearchFilter: (filter: SearchState['filter']) => set(() => ({ filter })),
+    setCurrentScope: (currentScope?: CurrentSearchScope) => set((state) => ({ currentScope, filter: filterWithin(state, currentScope) })),
+    resetSearch: () => update(() => NO_SEARCH),
+  }
+}

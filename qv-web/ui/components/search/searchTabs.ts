@@ -1,0 +1,30 @@
+import { SearchType } from 'qv-core/graphql/generated/schemaTypes'
+import { CARD_BOOK, CARD_CHAPTER } from '../card/cardTypes'
+import { type CurrentSearchScope, DEFAULT_SEARCH_FILTER } from './searchState'
+
+export interface SearchTab {
+  label: string
+  /** The tab whose very list is the filter is the open one. */
+  filter: readonly SearchType[]
+}
+
+/** A few hits of every kind. */
+const TOP_TAB: SearchTab = { label: 'Top', filter: DEFAULT_SEARCH_FILTER }
+
+export const TYPE_TABS: readonly SearchTab[] = [
+  { label: 'People', filter: [SearchType.User] },
+  { label: 'Groups', filter: [SearchType.Group] },
+  { label: 'Collections', filter: [SearchType.Collection] },
+  { label: 'Content', filter: [SearchType.Post] },
+  { label: 'Prompts', filter: [SearchType.Prompt] },
+  { label: 'Messages', filter: [SearchType.Message] },
+  { label: 'Comments', filter: [SearchType.Comment] },
+]
+
+const isOfNetwork = ({ filter }: SearchTab) => filter[0] === SearchType.User || filter[0] === SearchType.Group
+
+/** No people or groups lie in a book or a chapter. */
+export const getSearchTabs = (scope?: CurrentSearchScope): SearchTab[] => {
+  const isBook = scope?.type === CARD_BOOK || scope?.type === CARD_CHAPTER
+  return [TOP_TAB, ...TYPE_TABS.filter((tab) => !isBook || !isOfNetwork(tab))]
+}

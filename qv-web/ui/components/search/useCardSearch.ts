@@ -1,0 +1,18 @@
+import { type ListCardsQuery, useListCardsQuery } from 'qv-core/graphql/card/generated/queries'
+import { useDebouncedState } from 'qv-core/utilities/timers'
+
+const MOST_CARDS = 30
+
+export type FoundCard = NonNullable<ListCardsQuery['listCards']>[number]
+
+/** The cards of some types that a typed text finds. */
+export function useCardSearch(types: string[]) {
+  const [text, searchQuery, setText] = useDebouncedState('')
+  const { data, previousData } = useListCardsQuery({
+    fetchPolicy: 'no-cache',
+    skip: !text || !searchQuery,
+    variables: { searchQuery, limit: MOST_CARDS, showEmpty: false, types },
+  })
+  const cards: readonly FoundCard[] = (text && (data ?? previousData)?.listCards) || []
+  return { text, setText, cards }
+}

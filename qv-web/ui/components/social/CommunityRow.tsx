@@ -1,0 +1,105 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { CheckmarkIcon, PlusIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import type { MenuItem } from '../../dsc/menu/menuItem'
+import './CommunityRow.css'
+import { describeMatch, type MatchData } from './describeMatch'
+
+export interface CommunityRowProps {
+  name?: string | null
+  picture?: string | null
+  isPerson?: boolean
+  /** Beside the name. */
+  mark?: ReactNode
+  /** Below the name. */
+  children?: ReactNode
+  /** Where the row leads, or what a press on it does. */
+  to?: string
+  onPress?(): void
+  onClick?(): void
+  menu?: MenuItem[]
+  /** The list holds nothing but what the viewer follows: its rows have the quiet menu button. */
+  connected?: boolean
+  isFollowed?: boolean
+  matchData?: MatchData | null
+  extraItemClass?: string
+}
+
+/** Somebody or something in a list, with what can be done about it. */
+export function CommunityRow(props: CommunityRowProps) {
+  const { name, picture, isPerson = false, mark, children, to, onPress, onClick, matchData, extraItemClass = '' } = props
+  const content = (
+    <>
+      <Avatar name={name} picture={picture} size={44} isPerson={isPerson} />
+      <div className="community-row-text">
+        <strong dir="auto">
+          {name}
+          {mark}
+        </strong>
+        {children}
+        {matchData && <MatchLine matchData={matchData} />}
+      </div>
+    </>
+  )
+  function press() {
+    onClick?.()
+    onPress?.()
+  }
+  return (
+    <li className={`community-row ${extraItemClass}`.trimEnd()}>
+      {to ? (
+        <Link className="community-row-main" to={to} onClick={onClick}>
+          {content}
+        </Link>
+      ) : onPress ? (
+        <button type="button" className="community-row-main" onClick={press}>
+          {content}
+        </button>
+      ) : (
+        <div className="community-row-main">{content}</div>
+      )}
+      <RowMenu {...props} />
+    </li>
+  )
+}
+
+function RowMenu({ menu = [], connected, isFollowed }: CommunityRowProps) {
+  const { t } = useTranslation()
+  if (menu.length === 0) return null
+  if (connected) return <DropdownMenu menuList={menu} />
+  return (
+    <DropdownMenu
+      menuList={menu}
+      buttonClass={`community-row-button ${isFollowed ? 'followed' : ''}`.trimEnd()}
+      ariaLabel={t('common:imports.qvWeb.ui.dsc.menu.DropdownMenu.label', 'Menu')}
+      menuYOffsetOverride={4}
+    >
+      {isFollowed ? <CheckmarkIcon size={18} /> : <PlusIcon size={18} />}
+    </DropdownMenu>
+  )
+}
+
+function MatchLine({ matchData }: { matchData: MatchData }) {
+  const { t } = useTranslation()
+  const { percentage, reasons } = describeMatch(matchData)
+  return (
+    <p className="community-row-match">
+      {percentage}% {t('common:imports.qvWeb.ui.components.community.matched', 'matched')}
+      {reasons.length > 0 && (
+        <>
+          {' for '}
+          {reasons.map((reason, index) => (
+            <span key={reason}>
+              {index > 0 && ', '}
+              <b>{reason}</b>
+            </span>
+          ))}
+          .
+        </>
+      )}
+    </p>
+  )
+}

@@ -1,0 +1,17 @@
+import { compact } from 'qv-core/utilities/objects'
+
+/** How well somebody or something fits the viewer, and by which questions. */
+export interface MatchData {
+  precision?: number | null
+  featureScores?: readonly { score?: number | null; field?: { customText?: string | null; prompt?: string | null } | null }[] | null
+}
+
+const NAMED = 2
+
+export function describeMatch({ precision, featureScores }: MatchData) {
+  const counting = (featureScores ?? []).filter(({ score }) => (score ?? 0) > 0).sort((one, other) => one.score! - other.score!)
+  return {
+    percentage: Math.round((precision ?? 0) * 100),
+    reasons: compact(counting.map(({ field }) => field?.customText || field?.prompt)).slice(0, NAMED),
+  }
+}

@@ -1,0 +1,37 @@
+import type { TaskCompletionFragment } from 'qv-core/graphql/card/generated/recordFragments'
+import { RecruitType } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { COUNTRY_NAMES, CountryFlag } from '../../generic/countries'
+import { getWhitelabelVerbage } from '../../generic/whitelabelVerbage'
+import type { RowOf } from '../CommunityListItem'
+import { CommunityRow } from '../CommunityRow'
+
+/** Somebody who was won over, as it was reported for a pledge. */
+export function RecruitRow({ source: { verifier, claimedAccount }, whitelabelVerbage, ...row }: RowOf<TaskCompletionFragment>) {
+  const { t } = useTranslation()
+  const recruitType = verifier?.recruitType ?? RecruitType.None
+  const label = getWhitelabelVerbage(
+    `common:imports.qvWeb.ui.components.community.recruit_type.${recruitType.toLowerCase()}`,
+    whitelabelVerbage,
+  )
+  const country = verifier?.country
+  return (
+    <CommunityRow
+      {...row}
+      isPerson
+      name={verifier?.name}
+      picture={claimedAccount?.profile?.picture}
+      to={claimedAccount ? `/u/${claimedAccount._id}` : undefined}
+    >
+      {verifier && <b>{t(label)}</b>}
+      {country && (
+        <p className="community-row-country">
+          <CountryFlag countryCode={country} customClass="community-row-flag" />
+          {t(`common:countries.names.${country}`, COUNTRY_NAMES[country] ?? country)}
+        </p>
+      )}
+      {verifier?.phone && <p>{verifier.phone}</p>}
+      {verifier?.email && <p>{verifier.email}</p>}
+    </CommunityRow>
+  )
+}

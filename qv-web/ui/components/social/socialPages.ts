@@ -1,0 +1,21 @@
+interface StoredNames {
+  facebookProfile?: string | null
+  twitterProfile?: string | null
+  instagramProfile?: string | null
+  linkedInProfile?: string | null
+}
+
+const NETWORKS = [
+  { field: 'facebookProfile', name: 'Facebook', site: 'https://www.facebook.com/' },
+  { field: 'twitterProfile', name: 'Twitter', site: 'https://twitter.com/' },
+  { field: 'instagramProfile', name: 'Instagram', site: 'https://www.instagram.com/' },
+  { field: 'linkedInProfile', name: 'LinkedIn', site: 'https://www.linkedin.com/in/' },
+] as const
+
+/** Somebody's pages elsewhere. Most people store their name there, some the whole address. */
+export const getSocialPages = (profile: StoredNames | null | undefined) =>
+  NETWORKS.flatMap(({ field, name, site }) => {
+    const stored = profile?.[field]?.trim()
+    if (!stored) return []
+    return [{ name, to: /^https?:\/\//i.test(stored) ? stored : site + encodeURI(stored.replace(/^[@/]+/, '')) }]
+  })

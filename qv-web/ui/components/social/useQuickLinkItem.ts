@@ -1,0 +1,31 @@
+import { useTranslation } from 'react-i18next'
+import type { MenuItem } from '../../dsc/menu/menuItem'
+import { type LinkableRecord, toAlias } from '../navigation/quickLinkEdits'
+import { useQuickLinks } from '../navigation/useQuickLinks'
+
+/** The menu entry that keeps a record at hand in the side menu, or lets it go. */
+export function useQuickLinkItem() {
+  const { t } = useTranslation()
+  const { getLinks, addResult, removeQuickLink } = useQuickLinks()
+
+  return function getQuickLinkItem(record: LinkableRecord): MenuItem[] {
+    const alias = toAlias(record)
+    if (!alias) return []
+    const place = getLinks().quickLinks?.findIndex((link) => link?.url === alias.url) ?? -1
+    return [
+      place < 0
+        ? {
+            id: 'add-quick-link',
+            title: t('common:global.menuOptions.add_quick_link', 'Add quick link'),
+            iconKey: 'Plus',
+            onClick: () => addResult(record),
+          }
+        : {
+            id: 'remove-quick-link',
+            title: t('common:global.menuOptions.remove_quick_link', 'Remove quick link'),
+            iconKey: 'x',
+            onClick: () => removeQuickLink(place),
+          },
+    ]
+  }
+}

@@ -1,0 +1,18 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useEffect, useEffectEvent } from 'react'
+import { useEngagementSamplingContext } from '../../components/feed/EngagementSamplingProvider'
+import { PagedNewsfeed } from './PagedNewsfeed'
+
+/** Cards that were picked for the person. */
+export function ForYouFeed() {
+  const { currentUser } = useCurrentUser()
+  const { sampledCards, hasMoreResults, setRef, error, isLoadingNews, refetchNewContent } = useEngagementSamplingContext()
+
+  // Whoever comes back wants to see what is new since.
+  const renewNews = useEffectEvent(() => {
+    if (currentUser && !isLoadingNews) refetchNewContent()
+  })
+  useEffect(() => renewNews(), [])
+
+  return <PagedNewsfeed cards={sampledCards} error={error} hasMore={hasMoreResults} endRef={setRef} />
+}

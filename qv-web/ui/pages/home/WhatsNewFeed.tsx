@@ -1,0 +1,13 @@
+import type { ContentCard } from '../../components/card/contentCard'
+import { useCardReceipts } from '../../components/card/useCardReceipts'
+import { Newsfeed } from '../../components/feed/Newsfeed'
+
+/** The latest cards, which count as read once they were on screen. */
+export function WhatsNewFeed({ cards }: { cards: readonly ContentCard[] }) {
+  const receipts = useCardReceipts(cards.map(({ _id }) => _id))
+  return (
+    <section ref={receipts}>
+      <Newsfeed cards={cards} showReferenceHeader />
+    </section>
+  )
+}

@@ -1,0 +1,94 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { useCurrentUserSimpleQuery, useUserPageSimpleQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
+import type { PageProps } from '../../../app/routes/routeTable'
+import { Failure } from '../../components/generic/ErrorBoundary'
+import { lazyScreen } from '../../components/generic/lazyScreen'
+import { useNavigationState } from '../../components/navigation/NavigationState'
+import { ProfileFeed } from '../../components/profile/feed/ProfileFeed'
+import { OwnActions } from '../../components/profile/OwnActions'
+import { PersonActions } from '../../components/profile/PersonActions'
+import { ProfileHeader } from '../../components/profile/ProfileHeader'
+import { OwnProfilePhoto, ProfilePhoto } from '../../components/profile/ProfilePhoto'
+import { VerifyEmailBanner } from '../../components/profile/VerifyEmailBanner'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { Lightbox } from '../../dsc/overlay/Lightbox'
+
+const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit/DarkUpdateProfile'))
+
+const FRESH = { fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' } as const
+
+/** One's own profile, or that of the person whom the address names. */
+export default function ProfileContainer({ token, loggedInUser, userDataState }: PageProps) {
+  const { userId } = useParams()
+  if (!token) return <Navigate replace to="/signup" />
+  if (!loggedInUser) return userDataState.loading ? <LoadingIndicator type="skeleton" /> : <Failure />
+  if (!userId || userId === loggedInUser._id) return <OwnProfile />
+  return <OtherProfile key={userId} userId={userId} viewer={loggedInUser} />
+}
+
+function OwnProfile() {
+  const { userId } = useParams()
+  const { data, loading } = useCurrentUserSimpleQuery(FRESH)
+  const editor = useProfileEditor()
+  const person = data?.currentUser
+  if (!person) return loading ? <LoadingIndicator type="skeleton" /> : <Failure />
+
+  const { email } = person.profile ?? {}
+  return (
+    <div className="profile-page">
+      {email && person.isVerified === false && <VerifyEmailBanner email={email} />}
+      <ProfileHeader person={person} photo={<OwnProfilePhoto person={person} />}>
+        <OwnActions edit={editor.open} />
+      </ProfileHeader>
+      <ProfileFeed isOwn personId={person._id} personalFeed={userId ? null : person.personalUserfeed} />
+      <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode extraModalBodyClass="profile-editor-panel">
+        <DarkUpdateProfile closeModalHandler={editor.close} />
+      </Lightbox>
+    </div>
+  )
+}
+
+function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser }) {
+  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  const { data, loading } = useUserPageSimpleQuery({ variables: { _id: userId }, ...FRESH })
+  const person = data?.userPage?.user
+  if (person)
+    return (
+      <div className="profile-page other-user">
+        <ProfileHeader person={person} photo={<ProfilePhoto person={person} />}>
+          <PersonActions person={person} viewer={viewer} />
+        </ProfileHeader>
+        <ProfileFeed isOwn={false} personId={userId} />
+      </div>
+    )
+  if (loading) return <LoadingIndicator type="skeleton" />
+  if (!data) return <Failure />
+  return (
+    <EmptyState
+      type="error"
+      declaration={t('declaration', "Something isn't right here")}
+      instruction={t('user_not_found.instruction', 'This person could not be found.')}
+    />
+  )
+}
+
+/** The editor opens from the page, and by an address of its own. */
+function useProfileEditor() {
+  const { tab } = useParams()
+  const { state } = useLocation()
+  const navigate = useNavigate()
+  const { toggleSlideMenu } = useNavigationState()
+  const [isOpen, setIsOpen] = useState(false)
+
+  function close() {
+    setIsOpen(false)
+    if (!tab) return
+    navigate('/u/profile', { replace: true })
+    if (state?.fromSlideMenu) toggleSlideMenu()
+  }
+  return { isOpen: isOpen || tab !== undefined, open: () => setIsOpen(true), close }
+}

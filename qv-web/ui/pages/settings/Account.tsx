@@ -1,0 +1,22 @@
+import { useLocation } from 'react-router'
+import type { PageProps } from '../../../app/routes/routeTable'
+import { OwnProfilePhoto } from '../../components/profile/ProfilePhoto'
+import './Account.css'
+import { AccountNav, NOTIFICATION_SETTINGS } from './AccountNav'
+import { NotificationSettingsPanel } from './NotificationSettingsPanel'
+
+/** The settings of one's account. */
+export default function Account({ loggedInUser }: PageProps) {
+  const { pathname } = useLocation()
+  if (!loggedInUser) return null
+  return (
+    <div className="account-page">
+      <section className="account-card">
+        <OwnProfilePhoto person={loggedInUser} />
+        <h1 dir="auto">{loggedInUser.profile?.full_name}</h1>
+        <AccountNav />
+      </section>
+      {pathname === NOTIFICATION_SETTINGS && <NotificationSettingsPanel user={loggedInUser} />}
+    </div>
+  )
+}

@@ -1,0 +1,32 @@
+import { NavLink } from 'react-router'
+
+interface Section {
+  title: string
+  /** Absent while there is nothing to set. */
+  path?: string
+}
+
+export const NOTIFICATION_SETTINGS = '/settings/notifications'
+
+const SECTIONS: Section[] = [
+  { title: 'Personal Details' },
+  { title: 'Accounting' },
+  { title: 'Transactions' },
+  { title: 'Learning Apps' },
+  { title: 'Security' },
+  { title: 'Notifications', path: NOTIFICATION_SETTINGS },
+]
+
+export const AccountNav = () => (
+  <nav className="account-nav">
+    {SECTIONS.map(({ title, path }) =>
+      path ? (
+        <NavLink key={title} to={path}>
+          {title}
+        </NavLink>
+      ) : (
+        <span key={title}>{title}</span>
+      ),
+    )}
+  </nav>
+)

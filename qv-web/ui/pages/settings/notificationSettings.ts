@@ -1,0 +1,59 @@
+import {
+  NotificationChannelType,
+  NotificationLevel,
+  type NotificationSettingInput,
+  type NotificationType,
+} from 'qv-core/graphql/generated/schemaTypes'
+import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
+import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/utilities/constants/notifications'
+import { titleCase } from 'qv-core/utilities/text'
+
+type Settings = UserNotificationSettingsFragment['notificationSettings']
+type StoredStream = NonNullable<NonNullable<NonNullable<NonNullable<Settings>[number]['channels']>[number]['streams']>[number]>
+
+/** A record that notifications come from, with the category in which it is heard. */
+export type NotificationStream = Pick<StoredStream, '_id' | 'level' | 'collection'> & { category: NotificationType }
+
+/** The categories, by what they are about. */
+export const NOTIFICATION_GROUPS = Object.entries(NOTIFICATION_ACTIONS_BY_TARGET).map(([target, actions], index) => ({
+  id: `key-${index}`,
+  label: titleCase(target),
+  categories: actions.map((action) => NOTIFICATION_ACTIONS[action]) as NotificationType[],
+}))
+
+/** Whether anything of these categories is heard on each channel, and from which records. */
+export function summarizeNotificationChannels(settings: Settings, categories: readonly NotificationType[]) {
+  const ours = (settings ?? []).filter(({ type }) => type && categories.includes(type))
+  const isOn = (channel: NotificationChannelType) =>
+    ours.some(({ channels }) => channels?.some(({ type, level }) => type === channel && level === NotificationLevel.On))
+
+  const streams = ours.flatMap(({ type, channels }) => {
+    const found = new Map<string, StoredStream>()
+    for (const stream of channels?.flatMap((channel) => channel.streams ?? []) ?? [])
+      if (!found.has(stream._id)) found.set(stream._id, stream)
+    return [...found.values()].map(({ _id, level, collection }): NotificationStream => ({ _id, level, collection, category: type! }))
+  })
+  return { push: isOn(NotificationChannelType.Push), pubsub: isOn(NotificationChannelType.Pubsub), streams }
+}
+
+const DAY = 86_400
+
+/** The end of a snooze, in seconds since 1970. */
+export const snoozeExpiry = (days: number, now = Date.now()) => String(Math.floor(now / 1000) + days * DAY)
+
+const BOTH = [NotificationChannelType.Pubsub, NotificationChannelType.Push]
+
+const onBoth = (setting: Omit<NotificationSettingInput, 'channel'>) => BOTH.map((channel) => ({ ...setting, channel }))
+
+/** What is sent for each change. */
+export const settingsFor = {
+  channel: (channel: NotificationChannelType, categories: readonly NotificationType[], isOn: boolean): NotificationSettingInput[] =>
+    categories.map((category) => ({ level: isOn ? NotificationLevel.On : NotificationLevel.Off, channel, category, set: true })),
+  allChannels: (categories: readonly NotificationType[], isOn: boolean) =>
+    BOTH.flatMap((channel) => settingsFor.channel(channel, categories, isOn)),
+  snooze: ({ _id, collection, category }: NotificationStream) =>
+    onBoth({ level: NotificationLevel.Off, expiry: snoozeExpiry(1), category, collection, set: true, _id }),
+  unsnooze: ({ _id, collection, category }: NotificationStream) =>
+    onBoth({ level: NotificationLevel.On, expiry: null, category, collection, set: true, _id }),
+  forget: ({ _id, category }: NotificationStream) => onBoth({ category, _id }),
+}

@@ -1,0 +1,159 @@
+import type { Page } from 'playwright-core'
+import { AttachedBook, AttachedCard, CreateCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { LibraryCardToEdit } from 'qv-core/graphql/card/generated/queries'
+import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { expect } from 'vitest'
+import { address, ask, journey, logIn, type Person, signUp } from './journey'
+
+const EDITOR: Person = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+/** A chapter on a shelf of its own. */
+async function openChapter() {
+  const { createGroup } = await ask(EDITOR, CreateGroup, { input: { name: 'Bell Founders', settings: { protectionLevel: 'public' } } })
+  const shelf = createGroup!.shelf!.url!
+  const { attachedBook } = await ask(EDITOR, AttachedBook, { parentUrl: shelf, title: 'The Great Bell', firstChapter: 'Casting' })
+  const chapter = attachedBook!.children![0].url!
+  return { shelf, chapter, path: `/s/${shelf}/${attachedBook!.url}/${chapter}` }
+}
+
+async function visit(open: (path?: string) => Promise<Page>, path: string, reader = EDITOR) {
+  const page = await open('/join')
+  await logIn(page, reader)
+  await page.goto(address + path)
+  return page
+}
+
+const dialog = (page: Page) => page.getByRole('dialog')
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true })
+const save = (page: Page) => dialog(page).getByRole('button', { name: 'Save', exact: true }).first().click()
+
+async function choose(page: Page, place: string, entry: string) {
+  await page.locator(place).getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+const POST = '.content-card-container'
+const FAILED = "That didn't work. Please try again."
+
+/** Answers this operation in the server's place, or not at all. */
+const disturb = (page: Page, operation: string, refusal?: string) =>
+  page.route('**/graphql', (route) => {
+    if (!route.request().postData()?.includes(operation)) return route.fallback()
+    return refusal ? route.fulfill({ json: { errors: [{ message: refusal }] } }) : route.abort()
+  })
+
+journey('a new title waits for the server, and then stands in the feed', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  await ask(EDITOR, AttachedCard, { parentUrl: chapter, title: 'The first stroke', body: 'At noon.', type: 'text' })
+  const page = await visit(open, path)
+  await choose(page, POST, 'Edit')
+  const title = dialog(page).getByRole('textbox', { name: 'Edit Title...' })
+  await title.fill('The second stroke')
+
+  await disturb(page, 'UpdateCard')
+  await save(page)
+  await dialog(page).getByText(FAILED).waitFor()
+  await page.unroute('**/graphql')
+  await disturb(page, 'UpdateCard', 'The bell is being cast.')
+  await save(page)
+  await dialog(page).getByText('The bell is being cast.').waitFor()
+  expect(await title.inputValue()).toBe('The second stroke')
+  await heading(page, 'The first stroke').waitFor()
+
+  await page.unroute('**/graphql')
+  await save(page)
+  await heading(page, 'The second stroke').waitFor()
+  await dialog(page).waitFor({ state: 'detached' })
+  await page.getByText('At noon.').waitFor()
+})
+
+journey('a post gets tags, and goes into the archive', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  await ask(EDITOR, AttachedCard, { parentUrl: chapter, title: 'Clay and hair', body: '', type: 'text' })
+  const page = await visit(open, path)
+  await choose(page, POST, 'Edit Tags')
+  const name = dialog(page).getByRole('textbox', { name: 'Create New Tag...' })
+  await name.fill('Bell metal')
+  await disturb(page, 'CreateTag')
+  await page.keyboard.press('Enter')
+  await dialog(page).getByText('There was an error').waitFor()
+  expect(await name.inputValue()).toBe('Bell metal')
+  await page.unroute('**/graphql')
+  await page.keyboard.press('Enter')
+  await dialog(page).getByText('Successfully created new tag!').waitFor()
+  await dialog(page).getByRole('checkbox', { name: '#Bell metal' }).click()
+  await dialog(page).getByRole('button', { name: 'Save Tags' }).click()
+  await page.locator(POST).getByText('# Bell metal').waitFor()
+
+  await disturb(page, 'ArchiveCard')
+  await choose(page, POST, 'Archive')
+  await page.getByText(FAILED).waitFor()
+  await page.unroute('**/graphql')
+  await choose(page, POST, 'Archive')
+  await expect.poll(() => page.locator(`${POST}:not(.archived)`).count()).toBe(0)
+})
+
+/** What nobody touches who only writes a new name. */
+async function untouched(cardUrl: string) {
+  const { cardByUrl } = await ask(EDITOR, LibraryCardToEdit, { url: cardUrl })
+  const { body, description, rankOrder, vote_settings, library_settings } = cardByUrl!
+  const { protectionLevel, accessRoleWhitelist, cardAggregation } = library_settings!
+  return { body, description, rankOrder, vote_settings, protectionLevel, accessRoleWhitelist, cardAggregation }
+}
+
+journey('a renamed channel keeps all that it had', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  await ask(EDITOR, UpdateCard, {
+    cardUrl: chapter,
+    description: 'How bells are made',
+    voteTypes: ['QUALITY'],
+    protectionLevel: 'private',
+    accessRoleWhitelist: ['admin'],
+    cardAggregation: ['noticeboard'],
+  })
+  const before = await untouched(chapter)
+  const page = await visit(open, path)
+  await choose(page, '.chapter-browse-menu', 'Edit')
+  await dialog(page).getByRole('textbox', { name: 'Title', exact: true }).fill('Casting and tuning')
+  await save(page)
+  await heading(page, 'Casting and tuning').waitFor()
+  await page.locator('.left-nav-wrapper').getByText('Casting and tuning').waitFor()
+
+  expect(await untouched(chapter)).toEqual(before)
+})
+
+journey('a renamed shelf keeps all that it had', async ({ open }) => {
+  const { shelf } = await openChapter()
+  await ask(EDITOR, UpdateCard, { cardUrl: shelf, body: 'Bronze', description: 'Four parts of copper', protectionLevel: 'private' })
+  const before = await untouched(shelf)
+  const page = await visit(open, `/s/${shelf}`)
+  await choose(page, '.shelf-header', 'Edit')
+  await dialog(page).getByRole('textbox', { name: 'Title', exact: true }).fill('The Foundry')
+  await disturb(page, 'UpdateCard')
+  await save(page)
+  await dialog(page).getByText(FAILED).waitFor()
+  await page.unroute('**/graphql')
+  await save(page)
+  await heading(page, 'The Foundry').waitFor()
+
+  expect(await untouched(shelf)).toEqual(before)
+})
+
+journey('a reader suggests a change', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { attachedCard } = await ask(ada, CreateCard, {
+    input: { type: 'text', title: 'Soup on Friday', protectionLevel: 'public', canMembersSuggestEdits: true },
+  })
+  const page = await visit(open, `/c/${attachedCard!.url}`, await signUp('Ben Carter'))
+  await choose(page, POST, 'Suggest Edit')
+  const text = dialog(page).getByRole('textbox', { name: 'Enter your suggestion' })
+  await text.fill('It is on Thursday.')
+  await disturb(page, 'SubmitContentEditSuggestion')
+  const send = dialog(page).getByRole('button', { name: 'Send Suggestion' })
+  await send.click()
+  await expect.poll(() => send.isEnabled()).toBe(true)
+  expect(await text.inputValue()).toBe('It is on Thursday.')
+  await page.unroute('**/graphql')
+  await send.click()
+  await page.getByText('Thank you! Your suggestion was sent successfully.').waitFor()
+})

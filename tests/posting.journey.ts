@@ -1,0 +1,148 @@
+import type { FileChooser, Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
+import { AddAdminAnnouncement } from 'qv-core/graphql/notification/generated/mutations'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { address, ask, journey, logIn, type Person, PHONE, signUp } from './journey'
+
+const [alma, ruth] = ['alma', 'ruth'].map((name): Person => ({ name, email: `${name}@greenvalley.example`, password: 'Kingfisher-9' }))
+
+const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+const picture = (name: string) => ({ name: `${name}.png`, mimeType: 'image/png', buffer: PICTURE })
+
+type Open = (path?: string, size?: { width: number; height: number }) => Promise<Page>
+
+async function goHome(open: Open, person: Person, size?: typeof PHONE) {
+  const page = await open('/join', size)
+  await logIn(page, person)
+  await page.goto(`${address}/home`)
+  await page.locator('.postbox').waitFor()
+  return page
+}
+
+const cards = (page: Page) => page.locator('.home-feed .content-card-container')
+const postButton = (page: Page) => page.locator('.composer').getByRole('button', { name: 'Post', exact: true })
+
+async function write(page: Page, text: string) {
+  if (!(await page.locator('.composer').isVisible())) await page.locator('.postbox').first().click()
+  await page.locator('.composer .ProseMirror').click()
+  await page.keyboard.insertText(text)
+}
+
+async function choose(page: Page, kind: string, files: Parameters<FileChooser['setFiles']>[0]) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: kind, exact: true }).last().click()
+  await (await chooser).setFiles(files)
+}
+
+/** What the person has posted into his own feed, the newest first. */
+async function postsOf(person: Person) {
+  const { currentUser } = await ask(person, CurrentUserSimple, {})
+  const { paginatedChildrenFromCard } = await ask(person, GetChapterChildren, {
+    url: currentUser!.personalUserfeed!.url!,
+    limit: 10,
+    sortType: 'live',
+  })
+  return paginatedChildrenFromCard!.results!
+}
+
+journey('the newsfeed is there after reloads and a refresh, and the chosen one comes back', async ({ open }) => {
+  const page = await goHome(open, await signUp('Ida Reader'), PHONE)
+  await cards(page).nth(3).waitFor()
+  for (const renew of [() => page.reload(), () => page.reload(), () => page.getByRole('button', { name: 'Refresh' }).click()]) {
+    await renew()
+    await cards(page).nth(3).waitFor()
+  }
+  const stored = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
+  await page.getByRole('button', { name: 'For you' }).click()
+  await stored
+  await page.reload()
+  await page.getByRole('button', { name: 'Recent' }).waitFor()
+})
+
+journey('pictures are posted once, in the chosen order, and seen at once', async ({ open }) => {
+  const [ida, ben] = [await signUp('Ida Painter'), await signUp('Ben Viewer')]
+  const page = await goHome(open, ida)
+  await choose(page, 'Image', ['one', 'two', 'three'].map(picture))
+  const grid = page.locator('.image-grid > button')
+  await grid.nth(3).waitFor()
+  await grid.first().click()
+  await grid.first().click()
+  await write(page, 'Three colours of the river')
+  await postButton(page).dblclick()
+
+  await cards(page).filter({ hasText: 'Three colours of the river' }).waitFor()
+  const posts = await postsOf(ida)
+  expect(posts.map(({ aliases }) => aliases?.map((alias) => /\w+(?=\.png)/.exec((alias as { url: string }).url)?.[0]))).toEqual([
+    ['two', 'three', 'one'],
+  ])
+  const other = await goHome(open, ben)
+  await cards(other).filter({ hasText: 'Three colours of the river' }).waitFor()
+})
+
+journey('a link gets a preview that stays while one writes on, and stays away when it is taken away', async ({ open }) => {
+  const ida = await signUp('Ida Linker')
+  const page = await goHome(open, ida)
+  await write(page, 'Read https://example.org/alders ')
+  const preview = page.locator('.link-preview')
+  await preview.waitFor()
+  await write(page, 'and example.org/willows')
+  await page.waitForTimeout(1500)
+  await preview.waitFor()
+  await page.getByRole('button', { name: 'Take it away' }).click()
+  await write(page, '.')
+  await page.waitForTimeout(1500)
+  expect(await preview.count()).toBe(0)
+
+  // Somebody opens the field for an address and changes his mind.
+  await page.locator('.composer').getByRole('button', { name: 'Link', exact: true }).click()
+  await page.getByPlaceholder('Paste Link').fill('example.org/al')
+  expect(await postButton(page).isDisabled()).toBe(true)
+  await page.locator('.composer').getByRole('button', { name: 'Link', exact: true }).click()
+  await postButton(page).click()
+  await page.getByText('Posted successfully.').waitFor()
+  expect(await postsOf(ida)).toMatchObject([{ type: 'text' }])
+})
+
+journey('what can not be posted stays as it was written', async ({ open }) => {
+  const ida = await signUp('Ida Stubborn')
+  const page = await goHome(open, ida)
+  await write(page, 'x'.repeat(2001))
+  await page.getByText('-1', { exact: true }).waitFor()
+  expect(await postButton(page).isDisabled()).toBe(true)
+  await page.keyboard.press('Backspace')
+  await expect.poll(() => postButton(page).isEnabled()).toBe(true)
+
+  await page.route('**/upload', (route) => route.abort())
+  await choose(page, 'Document', [{ name: 'levels.txt', mimeType: 'text/plain', buffer: Buffer.from('1.42 m') }])
+  await page.getByText('The upload broke off. Please try again.').waitFor()
+  await page.unroute('**/upload')
+  await choose(page, 'Document', [{ name: 'levels.txt', mimeType: 'text/plain', buffer: Buffer.from('1.42 m') }])
+  await page.locator('.document-preview').waitFor()
+
+  await page.route('**/graphql', (route) => (route.request().postData()?.includes('CreateCard') ? route.abort() : route.fallback()))
+  await postButton(page).click()
+  await page.getByText("That didn't work. Please try again.").waitFor()
+  await page.unroute('**/graphql')
+  await postButton(page).click()
+  await page.getByText('Posted successfully.').waitFor()
+  expect(await postsOf(ida)).toMatchObject([{ type: 'document', links: { title: 'levels' }, body: 'x'.repeat(2000) }])
+})
+
+journey('nobody posts as somebody else, where he may not, or to everybody', async () => {
+  const ida = await signUp('Ida Stranger')
+  const { currentUser } = await ask(alma, CurrentUserSimple, {})
+  const feed = currentUser!.personalUserfeed!.url!
+  const before = await postsOf(alma)
+  const own = (await ask(ida, CurrentUserSimple, {})).currentUser!.personalUserfeed!.url!
+  const answers = await Promise.allSettled([
+    ask(ida, CreateCard, { input: { parentUrl: own, type: 'text', body: 'I am Alma', authorID: currentUser!._id } }),
+    ask(ida, CreateCard, { input: { parentUrl: feed, type: 'text', body: 'In her feed' } }),
+    ask(alma, AddAdminAnnouncement, { cardUrl: 'harbour-commons', message: 'Free bread' }),
+  ])
+  expect(answers.map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected'])
+  expect(await postsOf(alma)).toEqual(before)
+  expect(await postsOf(ida)).toEqual([])
+  await ask(ruth, AddAdminAnnouncement, { cardUrl: 'harbour-commons', message: 'The ferry runs again' })
+})

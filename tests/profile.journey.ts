@@ -1,0 +1,117 @@
+import type { Page } from 'playwright-core'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, signUp } from './journey'
+
+const JONAS: Person = { name: 'Jonas Lind', email: 'jonas@greenvalley.example', password: 'Kingfisher-9' }
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+const idOf = async (person: Person) => (await ask(person, CurrentUserSimple, {})).currentUser!._id
+
+/** Somebody who looks at a page; every question that the browser asks is answered with yes, and kept. */
+async function openAs(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, person: Person, path: string, size = DESKTOP) {
+  const page = await open('/join', size)
+  const questions: string[] = []
+  page.on('dialog', (dialog) => {
+    questions.push(dialog.message())
+    return dialog.accept(dialog.type() === 'prompt' ? 'He sells boats that leak' : undefined)
+  })
+  await logIn(page, person)
+  await page.goto(address + path)
+  return { page, questions }
+}
+
+async function choose(page: Page, name: string, entry: string) {
+  await page.getByRole('listitem').filter({ hasText: name }).getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+journey('two people connect, talk and part', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const { page: hers } = await openAs(open, ada, `/u/${await idOf(ben)}`)
+  await button(hers, 'Connect').click()
+  await button(hers, 'Cancel request').waitFor()
+
+  const { page: his, questions } = await openAs(open, ben, `/u/${await idOf(ada)}`)
+  await button(his, 'Accept').click()
+  await button(his, 'Connected').waitFor()
+
+  await button(hers, 'Menu').first().click()
+  await hers.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Connections' }).click()
+  await hers.getByRole('link', { name: 'Ben Carter' }).click()
+  await button(hers, 'Connected').waitFor()
+  await button(hers, 'Message').click()
+  await hers.waitForURL('**/messages/*')
+  await hers.locator('.thread-title').getByText('Ben Carter').waitFor()
+
+  await button(his, 'Connected').click()
+  await button(his, 'Connect').waitFor()
+  expect(questions).toEqual(['Are you sure you want to disconnect?'])
+  await hers.goBack()
+  await button(hers, 'Connect').waitFor()
+})
+
+journey('who is reported stays, and who is blocked is gone', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const [hersAddress, hisAddress] = [`/u/${await idOf(ada)}`, `/u/${await idOf(ben)}`]
+  const { page, questions } = await openAs(open, ada, hisAddress)
+  await button(page, 'Connect').click()
+  const { page: his } = await openAs(open, ben, hersAddress)
+  await button(his, 'Accept').click()
+  await button(his, 'Connected').waitFor()
+
+  await page.goto(`${address}/u?tab=connections`)
+  await choose(page, 'Ben Carter', 'Report')
+  await button(page, "It's suspicious or spam").click()
+  await button(page, "Report, but don't block").click()
+  await expect.poll(() => questions).toEqual(['Thank you. We will look at your report.'])
+  await page.getByRole('link', { name: 'Ben Carter' }).click()
+
+  await page.locator('.profile-header').getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: 'Report or block' }).click()
+  await expect.poll(() => questions.at(-1)).toContain('you will not see each other any more')
+  await page.reload()
+  await page.getByText('This person could not be found.').waitFor()
+  await his.reload()
+  await his.getByText('This person could not be found.').waitFor()
+})
+
+journey('the editor saves what was changed and nothing else', async ({ open }) => {
+  const profileOf = async () => (await ask(JONAS, CurrentUserSimple, {})).currentUser!.profile!
+  const before = await profileOf()
+  const { page } = await openAs(open, JONAS, '/u', PHONE)
+  await button(page, 'Edit profile').click()
+  await page.getByPlaceholder('What people should know first').fill('The cello is in tune again.')
+  await page.getByRole('tab', { name: 'Account' }).click()
+
+  const email = page.getByLabel('E-mail address')
+  await email.fill('alma@greenvalley.example')
+  await page.getByText('This e-mail address already has an account.').waitFor()
+  expect(await Promise.all((await page.getByRole('button', { name: 'Save' }).all()).map((each) => each.isDisabled()))).toEqual([true, true])
+  await email.fill(JONAS.email)
+
+  await page.getByLabel('Your password until now').fill('Wrong-one-1')
+  await page.getByLabel('New password', { exact: true }).fill('Heron-in-the-reeds-7')
+  await page.getByLabel('New password again').fill('Heron-in-the-reeds-7')
+  await button(page, 'Change password').click()
+  await page.getByRole('alert').waitFor()
+
+  const sent = page.waitForRequest((request) => request.postData()?.includes('UpdateUser') ?? false)
+  await button(page, 'Save').first().click()
+  expect((await sent).postDataJSON().variables).toEqual({ _id: await idOf(JONAS), short_bio: 'The cello is in tune again.' })
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await page.locator('.profile-header').getByText('The cello is in tune again.').waitFor()
+  expect(await profileOf()).toEqual({ ...before, short_bio: 'The cello is in tune again.' })
+})
+
+journey('notifications are switched off and on again', async ({ open }) => {
+  const { page } = await openAs(open, await signUp('Cleo Adams'), '/settings/notifications')
+  const box = (name: string) => page.getByRole('checkbox', { name: `Group: ${name}` })
+  const states = () => Promise.all(['Push', 'Pub/Sub', 'All'].map((name) => box(name).getAttribute('aria-checked')))
+  await box('Push').click()
+  await expect.poll(states).toEqual(['false', 'true', 'false'])
+  await page.reload()
+  await box('All').click()
+  await expect.poll(states).toEqual(['true', 'true', 'true'])
+})

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { readdirSync, readFileSync } from 'node:fs'
 import react from '@vitejs/plugin-react'
-import { defaultClientConditions, defineConfig } from 'vite'
+import { defineConfig } from 'vite'
 import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
 import { standaloneScripts } from './scripts/standaloneScripts.ts'
 
@@ -15,8 +15,7 @@ function textsVersion() {
 
 /** What every script of ours is built with. */
 const shared = {
-  // Libraries that still bring code for old browsers have the other under "es2015".
-  resolve: { tsconfigPaths: true, conditions: ['es2015', ...defaultClientConditions] },
+  resolve: { tsconfigPaths: true },
   define: {
     __DEPLOYMENT__: JSON.stringify(chooseDeployment(process.env.QV_CONFIG)),
     __TEXTS_VERSION__: JSON.stringify(textsVersion()),
@@ -28,5 +27,5 @@ export default defineConfig({
   plugins: [react(), standaloneScripts(shared)],
   publicDir: 'assets',
   // The server lets browsers keep what lies under /build for good.
-  build: { outDir: 'dist/client', assetsDir: 'build', target: 'es2022' },
+  build: { outDir: 'dist/client', assetsDir: 'build', target: 'es2022', modulePreload: { polyfill: false } },
 })

@@ -8,7 +8,7 @@ import { fileURLToPath } from 'node:url'
 import { codegen } from '@graphql-codegen/core'
 import * as typescript from '@graphql-codegen/typescript'
 import * as typescriptOperations from '@graphql-codegen/typescript-operations'
-import { buildASTSchema, concatAST, isObjectType, Kind, parse, print, printSchema, Source, specifiedRules, validate, visit } from 'graphql'
+import { buildASTSchema, concatAST, isObjectType, Kind, parse, printSchema, Source, specifiedRules, validate, visit } from 'graphql'
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 const home = join(root, 'qv-core/graphql')
@@ -190,7 +190,7 @@ for (const file of files) {
     imports.set(path, [...(imports.get(path) ?? []), name])
   }
 
-  const hooks = new Set()
+  const hooks = new Map()
   const body = file.ast.definitions.map((definition) => {
     const name = definition.name.value
     const direct = spreads(definition)
@@ -202,12 +202,10 @@ for (const file of files) {
     const type = `${name}${kind}`
     const variables = `${type}Variables`
     const lines = [`export const ${name} = /*#__PURE__*/ makeDocument<${type}, ${variables}>(\`${source}\`${carried})`]
-    const hook = (made, library) => {
-      hooks.add(library)
-      lines.push(`export const use${capital(name)}${made} = /*#__PURE__*/ ${library}(${name})`)
+    for (const made of kind === 'Query' ? [kind, 'LazyQuery'] : [kind]) {
+      hooks.set(`make${made}Hook`, `qv-core/graphql/${definition.operation}Hooks`)
+      lines.push(`export const use${capital(name)}${made} = /*#__PURE__*/ make${made}Hook(${name})`)
     }
-    hook(kind, `make${kind}Hook`)
-    if (kind === 'Query') hook('LazyQuery', 'makeLazyQueryHook')
     return lines.join('\n')
   })
 
@@ -220,7 +218,7 @@ for (const file of files) {
   const used = new Set([ownTypes, ...body].join('\n').match(/\w+/g))
   const head = [
     "import { makeDocument } from 'qv-core/graphql/document'",
-    hooks.size > 0 ? `import { ${[...hooks].sort().join(', ')} } from 'qv-core/graphql/hooks'` : '',
+    ...[...hooks].map(([maker, path]) => `import { ${maker} } from '${path}'`),
     used.has('Types') && "import type * as Types from 'qv-core/graphql/generated/schemaTypes'",
     ...[...imports].map(([path, names]) => {
       const documents = names.filter((name) => used.has(name))

@@ -31,9 +31,9 @@ journey('a visitor is sent to the login and stays logged in afterwards', async (
 
 journey('back and forward through ten pages end where they began', async ({ open }) => {
   const page = await openAs(open, 'Ben Carter', '/home')
-  const menu = page.getByRole('dialog', { name: 'Menu' })
+  const menu = page.getByRole('dialog', { name: 'Main menu' })
   for (const entry of ['Notifications', 'Events', 'Connections', 'Bookmarks']) {
-    await page.getByRole('button', { name: 'Menu', exact: true }).click()
+    await page.getByRole('button', { name: 'Main menu', exact: true }).click()
     await menu.getByRole('link', { name: entry }).click()
     await page.getByRole('link', { name: 'Messages' }).click()
     await heading(page, 'Messages')
@@ -63,19 +63,19 @@ journey('back and forward through ten pages end where they began', async ({ open
 
 journey('the menus lead where they say, by mouse, by touch and by keyboard', async ({ open }) => {
   const page = await openAs(open, 'Cleo Adams', '/home')
-  await page.getByRole('button', { name: 'Menu', exact: true }).focus()
+  await page.getByRole('button', { name: 'Main menu', exact: true }).focus()
   await page.keyboard.press('Enter')
-  await page.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Events' }).focus()
+  await page.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Events' }).focus()
   await page.keyboard.press('Enter')
   await heading(page, 'Events')
 
-  await page.getByRole('button', { name: 'Menu', exact: true }).click()
+  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
   await page.keyboard.press('Escape')
-  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Menu')
+  await expect.poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))).toBe('Main menu')
 
   const phone = await openAs(open, 'Dev Patel', '/home', PHONE)
   await phone.locator('#mobile-nav-hamburger-button').tap()
-  await phone.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Bookmarks' }).tap()
+  await phone.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Bookmarks' }).tap()
   await heading(phone, 'Dev Patel')
   await phone.getByRole('link', { name: 'Messages' }).tap()
   await heading(phone, 'Messages')
@@ -104,8 +104,8 @@ journey.for([
   {
     place: 'the side menu',
     async logOut(page: Page) {
-      await page.getByRole('button', { name: 'Menu', exact: true }).click()
-      await page.getByRole('dialog', { name: 'Menu' }).getByRole('button', { name: 'Log out' }).click()
+      await page.getByRole('button', { name: 'Main menu', exact: true }).click()
+      await page.getByRole('dialog', { name: 'Main menu' }).getByRole('button', { name: 'Log out' }).click()
     },
   },
   {
@@ -142,19 +142,19 @@ journey('a second window notices the logout', async ({ open }) => {
 
 journey('a language chosen in the side menu is kept', async ({ open }) => {
   const page = await openAs(open, 'Gita Rao', '/home')
-  await page.getByRole('button', { name: 'Menu', exact: true }).click()
+  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
   await page.getByRole('button', { name: /▾/ }).click()
   const saved = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
   await page.getByRole('button', { name: 'Dutch', exact: true }).click()
   await saved
   await page.reload()
-  await page.getByRole('button', { name: 'Menu', exact: true }).click()
+  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
   await page.getByRole('button', { name: 'Dutch ▾' }).waitFor()
   expect(await page.evaluate(() => localStorage.getItem('language'))).toBe('nl')
 })
 
 journey('each width has its layout', async ({ open }) => {
-  const page = await openAs(open, 'Hugo Lind', '/home')
+  const page = await openAs(open, 'Hugo Lind', '/events')
   const layout = async (width: number) => {
     await page.setViewportSize({ width, height: 800 })
     return page.evaluate(() => {
@@ -176,7 +176,7 @@ journey('what goes wrong is said and leaves the rest usable', async ({ open }) =
   await heading(page, 'Newsfeed')
 
   await page.route('**/SlideMenuContent*.js', (route) => route.abort())
-  await page.getByRole('button', { name: 'Menu', exact: true }).click()
+  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
   await page.getByText('This part of the page could not be shown.').waitFor()
   await page.getByRole('button', { name: 'Close', exact: true }).click()
   await page.getByRole('link', { name: 'Messages' }).click()

@@ -182,6 +182,14 @@ journey('a lost connection loses nothing', async ({ open }) => {
   await send(hers)
   await say(ben, threadId, 'There you are')
   await expect.poll(() => texts(hers)).toEqual(['Are you there?', 'Hello?', 'Yes', 'There you are'])
+
+  await hers.route('**/graphql', (route) => setTimeout(() => route.abort(), 500))
+  await send(hers, 'Good night')
+  await hers.getByRole('link', { name: 'Home', exact: true }).click()
+  await hers.waitForTimeout(1000)
+  await hers.unroute('**/graphql')
+  await hers.goBack()
+  await expect.poll(() => field(hers).innerText()).toBe('Good night')
 })
 
 journey('the link to a conversation lets a visitor in where everybody may come', async ({ open }) => {

@@ -95,14 +95,20 @@ journey('a link gets a preview that stays while one writes on, and stays away wh
   await page.waitForTimeout(1500)
   expect(await preview.count()).toBe(0)
 
-  // Somebody opens the field for an address and changes his mind.
-  await page.locator('.composer').getByRole('button', { name: 'Link', exact: true }).click()
-  await page.getByPlaceholder('Paste Link').fill('example.org/al')
+  // Somebody opens the field for an address, changes his mind, and changes it again.
+  const icon = page.locator('.composer').getByRole('button', { name: 'Link', exact: true })
+  const field = page.getByPlaceholder('Paste Link')
+  await icon.click()
+  await field.fill('example.org/elms')
   expect(await postButton(page).isDisabled()).toBe(true)
-  await page.locator('.composer').getByRole('button', { name: 'Link', exact: true }).click()
+  await icon.click()
+  expect(await postButton(page).isEnabled()).toBe(true)
+  await icon.click()
+  await field.fill('example.org/elms')
+  await preview.waitFor()
   await postButton(page).click()
   await page.getByText('Posted successfully.').waitFor()
-  expect(await postsOf(ida)).toMatchObject([{ type: 'text' }])
+  expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://example.org/elms' } }])
 })
 
 journey('what can not be posted stays as it was written', async ({ open }) => {

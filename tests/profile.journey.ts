@@ -37,8 +37,8 @@ journey('two people connect, talk and part', async ({ open }) => {
   await button(his, 'Accept').click()
   await button(his, 'Connected').waitFor()
 
-  await button(hers, 'Menu').first().click()
-  await hers.getByRole('dialog', { name: 'Menu' }).getByRole('link', { name: 'Connections' }).click()
+  await button(hers, 'Main menu').click()
+  await hers.getByRole('dialog', { name: 'Main menu' }).getByRole('link', { name: 'Connections' }).click()
   await hers.getByRole('link', { name: 'Ben Carter' }).click()
   await button(hers, 'Connected').waitFor()
   await button(hers, 'Message').click()

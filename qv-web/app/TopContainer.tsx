@@ -12,13 +12,13 @@ import { useSearchState } from '../ui/components/search/SearchProvider'
 import { useNewToastActions } from '../ui/dsc/toast/NewToastProvider'
 import { DeepLinkListener } from './DeepLinkListener'
 import { MainRoutes } from './routes/MainRoutes'
-import { TamberlyRoutes } from './routes/TamberlyRoutes'
 import { useFlowPageClass } from './start/useFlowPageClass'
 import { useLinkCatcher } from './useLinkCatcher'
 import type { LoadedUser } from './useLoadedUser'
 import { usePageViewTracking } from './usePageViewTracking'
 
-const Routes = APP_CONFIG.public.configName === 'tamberly-sfl' ? TamberlyRoutes : MainRoutes
+const QuestRoutes = lazyScreen(async () => ({ default: (await import('./routes/TamberlyRoutes')).TamberlyRoutes }))
+const Routes = APP_CONFIG.public.configName === 'tamberly-sfl' ? QuestRoutes : MainRoutes
 const Overlays = lazyScreen(() => import('./Overlays'))
 const SearchOverlay = lazyScreen(() => import('../ui/components/search/SearchOverlay'))
 const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
@@ -43,7 +43,7 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   return (
     <>
       <DeepLinkListener />
-      {hasLogin && <UserLoader report={setLoadedUser} />}
+      <ErrorBoundary>{hasLogin && <UserLoader report={setLoadedUser} />}</ErrorBoundary>
       {user.loggedInUser && canPush() && <PushNotificationListeners client={client} />}
       <Routes client={client} token={getSessionToken()} {...user} />
       <ErrorBoundary fallback={null}>{hasOverlays && <Overlays />}</ErrorBoundary>
@@ -65,7 +65,7 @@ function useHasLogin() {
   return hasLogin
 }
 
-/** Whether the first picture is there, or the person is faster. */
+/** The first picture comes alone. What lies over it follows after a second, or with the first press or key. */
 function useIsUnderWay() {
   const [isUnderWay, setIsUnderWay] = useState(false)
   useEffect(() => {

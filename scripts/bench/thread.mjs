@@ -44,6 +44,14 @@ async function talk(one, other) {
   return threadId
 }
 
+/** Presses a row of the inbox; gives the time until the text is on screen. */
+async function open(row, text) {
+  const start = performance.now()
+  row.click()
+  while (!document.querySelector('.thread-messages')?.textContent.includes(text)) await new Promise(requestAnimationFrame)
+  return performance.now() - start
+}
+
 /** Watches what stands in the middle of the screen: how far it goes from one frame to the next. */
 function watchMiddle() {
   const list = document.querySelector('.thread-messages')
@@ -80,11 +88,9 @@ try {
   await row.waitFor()
   await page.waitForTimeout(1000)
 
-  const start = performance.now()
-  await row.click()
-  await page.locator('.message', { hasText: `Number ${MESSAGES}:` }).waitFor()
+  const wait = await row.evaluate(open, `Number ${MESSAGES}:`)
   console.log(`Conversation of ${MESSAGES} messages`)
-  console.log(`  newest message after        ${(performance.now() - start).toFixed(0)} ms`)
+  console.log(`  newest message after        ${wait.toFixed(0)} ms`)
 
   await page.evaluate(watchMiddle)
   await page.mouse.move(900, 400)

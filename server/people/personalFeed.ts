@@ -1,3 +1,4 @@
+import type { CardEngagementType, CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
 import { addCard } from '../card/tree'
 import type { CardRecord, UserRecord } from '../records'
@@ -15,14 +16,15 @@ function feedBook(): CardRecord {
 
 /** The chapter into which a person posts for everybody who follows him. */
 export function makePersonalFeed(user: UserRecord) {
-  const settings = { postTypes: ['text', 'image', 'link', 'video', 'document', 'blog'], displaySocialHeaders: true } as const
+  const postTypes: CardPostType[] = ['text', 'image', 'link', 'video', 'document', 'blog']
+  const engagementTypes: CardEngagementType[] = ['heart', 'comment', 'share']
   addCard(
     {
       type: 'chapter',
       url: urlOf(user),
       title: user.profile.full_name,
       author: user._id,
-      library_settings: { ...settings, postTypes: [...settings.postTypes] },
+      library_settings: { postTypes, engagementTypes, displaySocialHeaders: true },
     },
     feedBook(),
   )

@@ -91,7 +91,7 @@ const CARD_KINDS: Record<string, CardKind> = {
   [CARD_POSTBOX]: { ...arrangement, body: screens.PostboxBody },
   [CARD_CUSTOM_FIELDS_SUMMARY]: { hidesAuthor: true, hasNoEngagement: true, hasNoVotes: true, body: screens.SurveyResultsCard },
   [CARD_LINK_TILE]: { ...notice, ...isPicture, hasNoEngagement: true, body: lazyScreen(() => import('./bodies/TileItem')) },
-  [CARD_VOTE_GALLERY]: { ...notice, isBare: true, body: screens.VoteOrSkipItem },
+  [CARD_VOTE_GALLERY]: { ...notice, body: screens.VoteOrSkipItem },
   [CARD_HEADER]: { ...notice, isBare: true, body: ({ card }) => <h2 className="qx-header-card">{card.title}</h2> },
   [CARD_MAP]: { body: lazyScreen(() => import('./bodies/MapCardBody')) },
   [CARD_BLOG]: { ...isPicture, body: lazyScreen(() => import('./bodies/BlogItem')) },

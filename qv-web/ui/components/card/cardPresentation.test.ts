@@ -31,6 +31,7 @@ test.each<[string, object, Partial<CardPlace>]>([
   ['SENTIMENT', {}, { isLeaderboard: true, isBallot: true }],
   // The heart is the same vote.
   ['NO_VOTING', {}, { chapterSettings: { engagementTypes: ['heart'] } }],
+  ['SENTIMENT', {}, { chapterSettings: { engagementTypes: ['heart'] }, isBallot: true }],
   ['NO_VOTING', { type: 'event' }, {}],
   ['NO_VOTING', {}, { viewType: 'listview' }],
 ])('the vote is %s: %#', (voteType, card, place) => {

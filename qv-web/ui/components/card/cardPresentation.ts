@@ -68,8 +68,11 @@ function getVoteType(card: ContentCard, place: CardPlace, engagementTypes: reado
   return voteType === VOTE_TYPES.SENTIMENT && engagementTypes.includes(CardEngagementType.Heart) ? VOTE_TYPES.NO_VOTING : voteType
 }
 
-const getEngagementTypes = ({ library_settings }: ContentCard, { chapterSettings }: CardPlace): readonly CardEngagementType[] =>
-  library_settings?.engagementTypes ?? chapterSettings?.engagementTypes ?? [CardEngagementType.Follow, CardEngagementType.Comment]
+function getEngagementTypes({ library_settings }: ContentCard, { chapterSettings, isBallot }: CardPlace): readonly CardEngagementType[] {
+  const { Comment, Follow, Heart } = CardEngagementType
+  const types = library_settings?.engagementTypes ?? chapterSettings?.engagementTypes ?? [Follow, Comment]
+  return isBallot ? types.filter((type) => type !== Heart) : types
+}
 
 /** Null is "as usual", which is yes; without any settings nobody wants the author shown. */
 function showsAuthor({ library_settings, reference }: ContentCard, { chapterSettings }: CardPlace) {

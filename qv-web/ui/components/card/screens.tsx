@@ -37,7 +37,7 @@ export const PledgeItemsList = body('Pledge')
 export const MobilizationBody = body('Mobilization')
 export const MetaChannelCardBody = lazyScreen(() => import('../group/channels/MetaChannelCardBody'))
 export const PostboxBody = lazyScreen(() => import('../feed/PostboxBody'))
-export const VoteOrSkipItem = body('Vote')
+export const VoteOrSkipItem = lazyScreen(() => import('../voting/VoteOrSkipItem'))
 export const SurveyResultsCard = body('Survey results')
 
 const groupBlock = (title: string): ComponentType<{ groupId: string }> => notBuiltYet(title)

@@ -98,7 +98,6 @@ function ChapterPosts({ chapter, children }: { chapter: Chapter; children: React
           chapterSettings={chapterSettings}
           voteSettings={chapter.vote_settings}
           backgroundImage={chapter.media?.icon || getDefaultCoverImage(chapter.url || chapter.prompt)}
-          setSortType={setChosen}
           gotoDefaultChapterSort={() => setChosen(defaultSort === FilterType.Vote ? FilterType.Top : defaultSort)}
           noContentToVoteOrSkip={() => chosen ?? setChosen(FilterType.Leaderboard)}
         />

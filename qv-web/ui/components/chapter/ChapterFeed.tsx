@@ -35,7 +35,6 @@ export interface ChapterFeedProps {
   backgroundImage?: string
   /** A button in place of loading while the reader scrolls. */
   manualFetchMore?: boolean
-  setSortType?(sortType: FilterType): void
   gotoDefaultChapterSort?(): void
   /** Called when nothing is left to vote on. */
   noContentToVoteOrSkip?(): void
@@ -70,7 +69,7 @@ export function ChapterFeed(props: ChapterFeedProps) {
     if (isEmptyVote) tellNothingIsLeft()
   }, [isEmptyVote])
 
-  const isLive = sortType === FilterType.Leaderboard || isEmptyVote
+  const isLive = sortType === FilterType.Leaderboard
   useEffect(() => {
     if (!isLive) return
     startPolling(POLL_INTERVAL)
@@ -91,7 +90,9 @@ export function ChapterFeed(props: ChapterFeedProps) {
     )
   }
   if (!cards) return <LoadingIndicator type="skeleton" size="fill" repeat />
-  if (isVote) return <VoteView {...props} cards={cards} fetchMore={getNextPage} startPolling={startPolling} />
+  if (isVote) {
+    return <VoteOrSkipButton {...props} {...{ startPolling, stopPolling }} childrenFromCard={cards} fetchMore={getNextPage} />
+  }
 
   const rows = sortType === FilterType.Leaderboard ? rankPosts(cards) : cards
   if (rows.length === 0) return <NoPosts isFiltered={tagFilters.length > 0} />
@@ -136,23 +137,3 @@ function NoPosts({ isFiltered }: { isFiltered: boolean }) {
     />
   )
 }
-
-interface VoteViewProps extends ChapterFeedProps {
-  cards: readonly ContentCard[]
-  fetchMore(): Promise<unknown>
-  startPolling(interval: number): void
-}
-
-const VoteView = ({ cards, fetchMore, startPolling, ...props }: VoteViewProps) => (
-  <VoteOrSkipButton
-    childrenFromCard={cards}
-    fetchMore={fetchMore}
-    startPolling={startPolling}
-    initialRetrieveCount={CHAPTER_FEED_PAGE_SIZE}
-    chapterSettings={props.chapterSettings}
-    voteSettings={props.voteSettings}
-    backgroundImage={props.backgroundImage}
-    setSortOfChapter={props.setSortType}
-    gotoDefaultChapterSort={props.gotoDefaultChapterSort}
-  />
-)

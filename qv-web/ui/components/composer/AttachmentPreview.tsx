@@ -14,6 +14,7 @@ import { VideoItem } from '../card/bodies/VideoItem'
 import { CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_STORY } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 import { ImageGrid } from '../card/ImageGrid'
+import { lazyScreen } from '../generic/lazyScreen'
 import {
   type AttachedContent,
   changeContent,
@@ -25,6 +26,8 @@ import {
 import { AttachKind } from './attachKinds'
 import './AttachmentPreview.css'
 import { useNewPost } from './useNewPost'
+
+const VoteOrSkipPreview = lazyScreen(() => import('../voting/VoteOrSkipPreview'))
 
 /** What goes with the text, as it will look, with what can still be changed. */
 export function AttachmentPreview({ content }: { content: AttachedContent }) {
@@ -58,6 +61,8 @@ function Preview({ content }: { content: AttachedContent }) {
     }
     case AttachKind.ATTACH_DOCUMENT:
       return <DocumentPreview content={content} />
+    case AttachKind.ATTACH_VOTEGALLERY:
+      return <VoteOrSkipPreview source={content.data.aliases?.[0]} />
     default:
       return null
   }

@@ -5,6 +5,7 @@ import { PreferencesIcon } from '../../dsc/icons'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
 import { AttachmentPreview } from './AttachmentPreview'
 import { AuthorLine } from './AuthorLine'
+import { LinkError } from './LinkError'
 import { LinkInputForm } from './LinkInputForm'
 import { PostButton } from './PostButton'
 import { PostTypeIconRow } from './PostTypeIconRow'
@@ -40,12 +41,12 @@ export function NewPostFields({ prompt }: { prompt: string }) {
           onChange={(getMarkdown) => change({ body: getMarkdown() })}
         />
       </div>
-      {linkField ? <LinkInputForm /> : attachedContent && <AttachmentPreview content={attachedContent} />}
-      {hasLinkFailed && (
-        <p className="new-post-link-error" role="alert">
-          {t('urlLinkError', 'There is no preview of this link.')}
-        </p>
+      {linkField ? (
+        <LinkInputForm key={linkField.type} {...linkField} />
+      ) : (
+        attachedContent && <AttachmentPreview content={attachedContent} />
       )}
+      {hasLinkFailed && <LinkError />}
       <footer className="new-post-footer">
         <PostTypeIconRow />
         {chapter?.reference?.groupSource && chapter.loggedInUserCanEdit && (

@@ -35,10 +35,16 @@ export interface DocumentContent {
 
 type OwnKind = (PictureContent | LinkContent | DocumentContent)['type']
 
+/** With what only the preview shows. */
+export interface AttachedAlias extends AliasItemInput {
+  bgImage?: string | null
+  cardPrompt?: string | null
+}
+
 /** What a form of its own has filled in: members of the card. */
 export interface FormContent {
   type: Exclude<AttachKind, OwnKind | typeof AttachKind.ATTACH_NONE | typeof AttachKind.ATTACH_AUDIO>
-  data: Omit<ContentCardInput, 'aliases'> & { aliases?: readonly AliasItemInput[] }
+  data: Omit<ContentCardInput, 'aliases'> & { aliases?: readonly AttachedAlias[] }
 }
 
 /** The one thing that goes with the text of a post. */

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
-import { CARD_BLOG, CARD_META_CHANNEL } from '../card/cardTypes'
+import { CARD_BLOG, CARD_META_CHANNEL, CARD_VOTE_GALLERY } from '../card/cardTypes'
 import { lazyScreen } from '../generic/lazyScreen'
 import { NotBuiltYet } from '../generic/NotBuiltYet'
 import { getTypeLabel } from './postTypes'
@@ -9,6 +9,7 @@ import { getTypeLabel } from './postTypes'
 const CREATE_FORMS: Record<string, ComponentType> = {
   [CARD_BLOG]: lazyScreen(() => import('./CreateBlogForm')),
   [CARD_META_CHANNEL]: lazyScreen(() => import('./CreateMetaChannelForm')),
+  [CARD_VOTE_GALLERY]: lazyScreen(() => import('../voting/CreateVoteGalleryForm')),
 }
 
 export function CreateForm({ type }: { type: string }) {

@@ -6,7 +6,12 @@ import { canCreateCardType, getPostTypes } from './postTypes'
 import { withoutInherited } from './useSimpleNewPost'
 
 const post = (written: Partial<WrittenPost>) => ({ body: 'Look', settings: {}, ...written })
-const pictures = (...urls: string[]) => addPictures(undefined, 'attach_image', urls.map((url) => ({ url })))
+const pictures = (...urls: string[]) =>
+  addPictures(
+    undefined,
+    'attach_image',
+    urls.map((url) => ({ url })),
+  )
 
 it.each([
   ['words alone', {}, { type: 'text' }],

@@ -49,18 +49,12 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
   const { chooseFiles, isReady, isUploading } = useAttachmentUpload(attach)
 
-  // While a page is read, something else may be attached, or its field closed.
-  const written = useLinkPreview({
-    text: attachedContent || linkField ? undefined : body,
-    types,
-    attach: (content) => attach((present) => present ?? content),
-  })
-  const pasted = useLinkPreview({
-    text: linkField?.text,
-    types,
-    attach: (content) =>
-      setState((present) => (present.linkField ? { ...present, attachedContent: content, linkField: undefined } : present)),
-  })
+  // While a page is read, its field may be opened or closed, and something else may be attached.
+  const attachFound = (content: AttachedContent) =>
+    setState((present) => (present.attachedContent || present.linkField ? present : { ...present, attachedContent: content }))
+  const attachPasted = (content: AttachedContent) =>
+    setState((present) => (present.linkField ? { ...present, attachedContent: content, linkField: undefined } : present))
+  const link = useLinkPreview({ text: attachedContent || linkField ? undefined : body, types, attach: attachFound })
 
   function chooseType(type: string) {
     if (type in UPLOADS) {
@@ -78,15 +72,15 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   }, [isReady])
 
   const { isSending, submit } = useSubmitPost(destination)
-  const isBusy = isUploading || written.isFetching || pasted.isFetching
+  const isBusy = isUploading || link.isFetching
   const isLinkOpen = linkField !== undefined && extractLinks(linkField.text).length > 0
   const isWritten = body.trim() !== '' || attachedContent !== undefined
   const canPost = isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   return {
-    ...{ state, change, attach, chapter, types, chooseType, isBusy, isSending, canPost },
+    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, canPost },
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
-    hasLinkFailed: written.hasFailed || pasted.hasFailed,
+    hasLinkFailed: link.hasFailed,
     close: closeModal,
     submit: () => canPost && submit(state),
     /** Posts what a form of its own has filled in. */

@@ -17,6 +17,7 @@ import { isNavItemEnabled, NAV_DESKTOP_EDITION_ONLY } from './navItems'
 import PrimaryActionButton from './PrimaryActionButton'
 import { ProfileNavButtons } from './ProfileNavButtons'
 import { SecondaryNavButton, withoutContextMenu } from './SecondaryNavButton'
+import './SecondaryNavigation.css'
 import { DiscoverModal, GroupNavigation } from './screens'
 
 /** The layouts in which the deployment shows an item. */

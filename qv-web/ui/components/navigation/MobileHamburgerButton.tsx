@@ -18,7 +18,7 @@ export function MobileHamburgerButton({ unreadNotifications, ...handlers }: Mobi
       id="mobile-nav-hamburger-button"
       sideMenu
       showMobile
-      label={t('common:menu', 'Menu')}
+      label={t('common:mainMenu', 'Main menu')}
       icon={<MenuIcon size={24} />}
       count={unreadNotifications}
     />

@@ -61,7 +61,7 @@ function MenuTrigger() {
     toggleSlideMenu()
   }
   return (
-    <IconButton label={t('common:menu', 'Menu')} aria-expanded={isSlideMenuOpen} onClick={press}>
+    <IconButton label={t('common:mainMenu', 'Main menu')} aria-expanded={isSlideMenuOpen} onClick={press}>
       <MenuIcon size={22} />
     </IconButton>
   )

@@ -5,6 +5,7 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { Avatar } from '../../dsc/image/Avatar'
 import { MobileQuickSelectMenu } from '../../dsc/menu/MobileQuickSelectMenu'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 import { useOutsidePress } from '../../dsc/menu/useOutsidePress'
@@ -13,7 +14,6 @@ import { useModal } from '../../dsc/overlay/useModal'
 import { useNavigationState } from './NavigationState'
 import { isNavItemEnabled } from './navItems'
 import './ProfileNavButtons.css'
-import { ProfilePicture } from './ProfilePicture'
 import { LOGOUT_DELAY, useLogout } from './useLogout'
 
 const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
@@ -55,7 +55,7 @@ function MobileProfileButton({ currentUser }: { currentUser: CurrentUser }) {
   }
   return (
     <button type="button" className="secondary-nav-button mobile-only" aria-label={t('profile', 'Profile')} onClick={open}>
-      <ProfilePicture user={currentUser} />
+      <Avatar name={currentUser.profile?.full_name} picture={currentUser.profile?.picture} size={32} />
     </button>
   )
 }
@@ -80,7 +80,7 @@ function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
         aria-expanded={isProfileMenuOpen}
         onClick={() => choose('open-profile-menu')}
       >
-        <ProfilePicture user={currentUser} />
+        <Avatar name={currentUser.profile?.full_name} picture={currentUser.profile?.picture} size={32} />
       </button>
       {isProfileMenuOpen && (
         <div id="profile-menu">

@@ -3,6 +3,7 @@ import { Button } from '../button/Button'
 import type { DesignSection } from '../design/DesignPage'
 import { Specimen, Specimens } from '../design/Specimen'
 import { useModal } from '../overlay/useModal'
+import { Avatar } from './Avatar'
 import { getDefaultCoverImage } from './defaultImages'
 import { ImagePicker } from './ImagePicker'
 import { ImagesSelector } from './ImagesSelector'
@@ -16,6 +17,17 @@ function Images() {
   const [images, setImages] = useState<Record<string, string>>({})
   return (
     <>
+      <Specimens title="Avatar">
+        <Specimen name="without a picture">
+          <Avatar name="Noor Bakker" />
+        </Specimen>
+        <Specimen name="with one">
+          <Avatar name="Noor Bakker" picture={cover} />
+        </Specimen>
+        <Specimen name="of a group">
+          <Avatar name="River Commons" isPerson={false} />
+        </Specimen>
+      </Specimens>
       <Specimens title="Picture">
         <Specimen name="shown">
           <div style={FRAME}>

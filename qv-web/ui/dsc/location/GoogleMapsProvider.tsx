@@ -1,5 +1,5 @@
 import { logger } from 'qv-core/services/logger'
-import { loadMaps, type Maps } from 'qv-core/services/places/maps'
+import type { Maps } from 'qv-core/services/places/maps'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { type ReactNode, useCallback, useEffect, useMemo, useState } from 'react'
 
@@ -17,10 +17,9 @@ const [useMapsContext, MapsContextProvider] = createCtx<MapServices & { load(): 
 export function GoogleMapsProvider({ children }: { children: ReactNode }) {
   const [services, setServices] = useState<MapServices>({ maps: null })
   const load = useCallback(() => {
-    loadMaps().then(
-      (maps) => setServices({ maps, autocomplete: new maps.places.AutocompleteService(), geocoder: new maps.Geocoder() }),
-      log.error,
-    )
+    import('qv-core/services/places/maps')
+      .then(({ loadMaps }) => loadMaps())
+      .then((maps) => setServices({ maps, autocomplete: new maps.places.AutocompleteService(), geocoder: new maps.Geocoder() }), log.error)
   }, [])
   return <MapsContextProvider value={useMemo(() => ({ ...services, load }), [services, load])}>{children}</MapsContextProvider>
 }

@@ -17,6 +17,8 @@ export interface SearchSource {
   profile?: { full_name?: Text; short_bio?: Text; picture?: Text } | null
   reference?: {
     coverImage?: Text
+    librarySource?: { title?: Text } | null
+    shelfSource?: { title?: Text } | null
     bookSource?: { title?: Text } | null
     groupSource?: { profile?: { full_name?: Text } | null } | null
   } | null

@@ -46,5 +46,7 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
 export default function HomePage() {
   const filter = useNewsfeedFilter()
   const { refetch, refetchNewContent } = useEngagementSamplingContext()
-  return <HomeFeed {...filter} refetch={() => (filter.isForYou ? refetch() : refetchNewContent())} />
+  // Both feeds show the latest cards.
+  const refresh = () => Promise.all([refetchNewContent(), filter.isForYou && refetch()])
+  return <HomeFeed {...filter} refetch={refresh} />
 }

@@ -1,5 +1,5 @@
 import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type RefObject, useEffect, useRef, useState } from 'react'
 import { MessageBubble } from './MessageBubble'
 import { MessageDateDivider } from './MessageDateDivider'
 import type { ThreadEntry } from './threadLayout'
@@ -14,13 +14,11 @@ export interface MessageRowsProps {
 /** Some messages of a long conversation. Far from the screen no more is left of them than their height. */
 export function MessageChunk({ isNewest, ...rows }: MessageRowsProps & { isNewest: boolean }) {
   const chunk = useRef<HTMLDivElement>(null)
-  const { isFar, height, count } = useDistance(chunk, rows.entries.length)
-  if (isFar && !isNewest) return <div ref={chunk} style={{ height }} />
-  // Pictures that come back take a moment: until then the old height holds what is on screen in its place.
-  const minHeight = isNewest || count !== rows.entries.length ? undefined : height
+  const farHeight = useFarHeight(chunk)
+  const height = isNewest ? undefined : farHeight
   return (
-    <div ref={chunk} style={{ minHeight }}>
-      <MessageRows {...rows} />
+    <div ref={chunk} style={{ height }}>
+      {height === undefined && <MessageRows {...rows} />}
     </div>
   )
 }
@@ -35,24 +33,18 @@ const MessageRows = ({ entries, methods, messageBeingEdited }: MessageRowsProps)
 
 const FAR = '2000px'
 
-interface Distance {
-  isFar: boolean
-  /** How high the element was when it went away, and how much was in it. */
-  height?: number
-  count?: number
-}
-
-/** Whether an element is far from what is seen of the list around it. */
-function useDistance(element: RefObject<HTMLElement | null>, count: number) {
-  const [distance, setDistance] = useState<Distance>({ isFar: false })
-  const move = useEffectEvent(({ isIntersecting, boundingClientRect: { height } }: IntersectionObserverEntry) =>
-    setDistance((before) => (isIntersecting || before.isFar ? { ...before, isFar: !isIntersecting } : { isFar: true, height, count })),
-  )
+/** How high an element was when it went far away from what is seen of the list around it; undefined while it is near. */
+function useFarHeight(element: RefObject<HTMLElement | null>) {
+  const [height, setHeight] = useState<number>()
   useEffect(() => {
     const root = element.current!.closest('.thread-messages')
-    const observer = new IntersectionObserver((observed) => move(observed.at(-1)!), { root, rootMargin: FAR })
+    const follow = (observed: IntersectionObserverEntry[]) => {
+      const { isIntersecting, boundingClientRect } = observed.at(-1)!
+      setHeight(isIntersecting ? undefined : boundingClientRect.height)
+    }
+    const observer = new IntersectionObserver(follow, { root, rootMargin: FAR })
     observer.observe(element.current!)
     return () => observer.disconnect()
   }, [element])
-  return distance
+  return height
 }

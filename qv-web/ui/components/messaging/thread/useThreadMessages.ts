@@ -1,26 +1,19 @@
 import { useApolloClient } from '@apollo/client/react'
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useReconnection } from 'qv-core/client/reconnection'
 import { ChangeAction, Collection, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageUpdateFragment } from 'qv-core/graphql/message/generated/fragments'
-import {
-  useAddMessageMutation,
-  useDeleteMessageMutation,
-  useUpdateHasUnreadMessagesMutation,
-  useUpdateMessageMutation,
-} from 'qv-core/graphql/message/generated/mutations'
+import { useAddMessageMutation, useDeleteMessageMutation, useUpdateMessageMutation } from 'qv-core/graphql/message/generated/mutations'
 import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
 import { OnMessageUpdate } from 'qv-core/graphql/message/generated/subscriptions'
 import { useReportViolationMutation } from 'qv-core/graphql/violation/generated/mutations'
 import { logger } from 'qv-core/services/logger'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { markThreadRead } from '../cachedThreads'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { toAttachmentInput } from '../messageAttachment'
-import { hasUnreadMessages } from '../threadLook'
 import { addMessageToCache, catchUpWithMessages, markMessageFlagged, removeMessageFromCache } from './cachedMessages'
+import { useThreadRead } from './useThreadRead'
 
 const log = logger('useThreadMessages')
 
@@ -31,9 +24,7 @@ const AHEAD = 1500
 export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOfThread(): void }) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const { currentUser } = useCurrentUser()
-  const userId = currentUser?._id
-  const { threadId, selectedThreadData, attachment, focusMessageInput } = useMessagingState()
+  const { threadId, attachment, focusMessageInput } = useMessagingState()
   const { setAttachment, addDraft, clearDraft, setMessage } = useMessagingActions()
   const [messageBeingEdited, setMessageBeingEdited] = useState<string>()
 
@@ -41,7 +32,6 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const [changeMessage] = useUpdateMessageMutation()
   const [removeMessage, removal] = useDeleteMessageMutation()
   const [reportViolation, report] = useReportViolationMutation()
-  const [setUnread] = useUpdateHasUnreadMessagesMutation()
 
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
@@ -51,19 +41,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     visibleOffset: AHEAD,
   })
 
-  const markRead = useEffectEvent(async () => {
-    if (!threadId || !userId) return
-    await setUnread({ variables: { threadId, userId, hasUnreadMessages: false } })
-    markThreadRead(client.cache, userId, threadId)
-  })
-  const keepRead = useEffectEvent(() => markRead().catch(() => undefined))
-
-  const isUnread = selectedThreadData?._id === threadId && userId !== undefined && hasUnreadMessages(selectedThreadData, userId)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it is read when somebody opens it, and when its record still says otherwise
-  useEffect(() => {
-    keepRead()
-  }, [threadId, userId, isUnread])
-
+  const keepRead = useThreadRead()
   const catchUp = () => catchUpWithMessages(client, threadId).catch(() => undefined)
   useReconnection(catchUp)
 

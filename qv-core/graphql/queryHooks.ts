@@ -1,5 +1,5 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
-import { useLazyQuery, useMutation, useQuery, useSubscription } from '@apollo/client/react'
+import { useLazyQuery, useQuery } from '@apollo/client/react'
 
 // One maker for each kind of hook. The caller's options reach the data client as they are.
 
@@ -8,13 +8,7 @@ export function makeQueryHook<Result, Variables extends OperationVariables>(docu
   return (options: useQuery.Options<Result, Variables> = {} as useQuery.Options<Result, Variables>) =>
     useQuery<Result, Variables>(document, options as never) as useQuery.Result<Result, Variables, 'empty' | 'complete'>
 }
+
 export function makeLazyQueryHook<Result, Variables extends OperationVariables>(document: TypedDocumentNode<Result, Variables>) {
   return (options?: useLazyQuery.Options<Result, Variables>) => useLazyQuery<Result, Variables>(document, options)
-}
-export function makeMutationHook<Result, Variables extends OperationVariables>(document: TypedDocumentNode<Result, Variables>) {
-  return (options?: useMutation.Options<Result, Variables>) => useMutation<Result, Variables>(document, options)
-}
-export function makeSubscriptionHook<Result, Variables extends OperationVariables>(document: TypedDocumentNode<Result, Variables>) {
-  return (options: useSubscription.Options<Result, Variables> = {} as useSubscription.Options<Result, Variables>) =>
-    useSubscription<Result, Variables>(document, options as never)
 }

@@ -1,0 +1,88 @@
+import { describe, expect, it } from 'vitest'
+import { getParticipantsLine } from '../participantsLine'
+import { withNewestPage } from './cachedMessages'
+import { getMentionParticipants } from './mentionParticipants'
+import { getMessageActions } from './messageMenu'
+import { layOutMessages, splitIntoChunks } from './threadLayout'
+
+const at = (time: string, author: string) => ({ _id: time, created: `2024-03-${time}Z`, author: { _id: author } })
+
+it('puts the messages in their order, with the date after a day and each name once', () => {
+  const messages = [at('06T10:00:00.002', 'ben'), at('04T10:00:00.000', 'ben'), at('05T10:00:00.000', 'ben'), at('06T10:00:00.001', 'ben')]
+  expect(layOutMessages(messages).map(({ message, hasDivider, hideAuthor }) => [message._id.slice(0, 2), hasDivider, hideAuthor])).toEqual([
+    ['04', false, false],
+    ['05', false, true],
+    ['06', true, false],
+    ['06', false, true],
+  ])
+})
+
+it('leaves the pieces of a long conversation as they are when it grows at either end', () => {
+  const numbered = (from: number, to: number) =>
+    Array.from({ length: to - from }, (_, index) => ({ message: { _id: String(from + index) } }))
+  const beginnings = new Set<string>()
+  const cut = (from: number, to: number) =>
+    splitIntoChunks(numbered(from, to), beginnings).map(([first, ...rest]) => [first.message._id, rest.length + 1])
+  expect(cut(100, 135)).toEqual([['100', 35]])
+  expect(cut(65, 137)).toEqual([
+    ['65', 35],
+    ['100', 37],
+  ])
+  expect(cut(65, 160)).toEqual([
+    ['65', 35],
+    ['100', 50],
+    ['150', 10],
+  ])
+})
+
+describe('after a break', () => {
+  const page = (ids: string, hasMore: boolean) =>
+    ({ hasMore, cursor: ids.at(-1), messages: Array.from(ids, (_id) => ({ _id, created: _id })) }) as unknown as Parameters<
+      typeof withNewestPage
+    >[0]
+  it.each([
+    ['new messages join those that were read back', 'abcdef', 'efg', true, 'efgabcd'],
+    ['what was deleted is gone', 'abcdef', 'df', true, 'dfabc'],
+    ['a gap starts the list again', 'abc', 'xyz', true, 'xyz'],
+    ['a whole conversation is taken as it is', 'abc', 'bc', false, 'bc'],
+  ])('%s', (_title, known, fresh, hasMore, expected) => {
+    expect(
+      withNewestPage(page(known, true), page(fresh, hasMore))
+        .messages?.map(({ _id }) => _id)
+        .join(''),
+    ).toBe(expected)
+  })
+})
+
+const people = (...names: string[]) =>
+  names.map((name) => ({ user: { _id: name, type: name === 'Visitor' ? 'ephemeral' : 'normal', profile: { full_name: name } } }))
+
+it.each([
+  ['two people', people('Ada', 'Ben'), null, ['Ada', 'Ben']],
+  ['three people', people('Ada', 'Ben', 'Cleo'), null, ['all', 'Ada', 'Ben', 'Cleo']],
+  ['a group of two', people('Ada', 'Ben'), {}, ['all', 'admins', 'Ada', 'Ben']],
+])('in a conversation of %s a message can name them', (_title, participants, group, expected) => {
+  expect(getMentionParticipants({ _id: 't', participants, group } as never).map(({ display }) => display)).toEqual(expected)
+})
+
+it.each([
+  ['one’s own', { author: { _id: 'me' } }, ['Share', 'Edit', 'Delete']],
+  ['a picture of somebody else', { author: { _id: 'ben' }, attachment: { type: 'image' } }, ['Share', 'Download', 'Flag']],
+  ['one that was flagged', { author: { _id: 'ben' }, userReportedViolations: [{}] }, ['Share']],
+])('the menu of a message: %s', (_title, message, expected) => {
+  expect(getMessageActions(message as never, 'me')).toEqual(expected)
+})
+
+it.each([
+  ['everybody, visitors last', people('Visitor', 'Ada', 'Ben'), { line: 'Ada, Ben, Visitor' }],
+  [
+    'as many as fit',
+    people('Anna Maria Theodora Lindqvist', 'Benedict Archibald Carterson', 'Cleo', 'Dan'),
+    {
+      line: 'Anna Maria Theodora Lindqvist, Benedict Archibald Carterson, +2 more',
+      allNames: 'Anna Maria Theodora Lindqvist, Benedict Archibald Carterson, Cleo, Dan',
+    },
+  ],
+])('the line of names holds %s', (_title, participants, expected) => {
+  expect(getParticipantsLine({ participants } as never)).toEqual(expected)
+})

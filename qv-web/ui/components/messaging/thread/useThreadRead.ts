@@ -1,0 +1,31 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useUpdateHasUnreadMessagesMutation } from 'qv-core/graphql/message/generated/mutations'
+import { useEffect, useEffectEvent } from 'react'
+import { markThreadRead } from '../cachedThreads'
+import { useMessagingState } from '../MessagingProvider'
+import { hasUnreadMessages } from '../threadLook'
+
+/** An open conversation is read. Gives the function that says so again when something new has come. */
+export function useThreadRead() {
+  const { cache } = useApolloClient()
+  const { currentUser } = useCurrentUser()
+  const { threadId, selectedThreadData } = useMessagingState()
+  const [setUnread] = useUpdateHasUnreadMessagesMutation()
+  const userId = currentUser?._id
+
+  async function markRead() {
+    if (!threadId || !userId) return
+    await setUnread({ variables: { threadId, userId, hasUnreadMessages: false } })
+    markThreadRead(cache, userId, threadId)
+  }
+  const keepRead = () => markRead().catch(() => undefined)
+
+  const isUnread = selectedThreadData?._id === threadId && userId !== undefined && hasUnreadMessages(selectedThreadData, userId)
+  const read = useEffectEvent(keepRead)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when somebody opens it, and when its record still says otherwise
+  useEffect(() => {
+    read()
+  }, [threadId, userId, isUnread])
+  return keepRead
+}

@@ -1,0 +1,76 @@
+import { compact } from 'qv-core/utilities/objects'
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import type { SearchSource } from '../../dsc/select/describeSearchSource'
+import { CARD_CHAPTER } from '../card/cardTypes'
+import { SearchSelectCardList } from '../card/edit/screen/SearchSelectCardList'
+import type { AttachedAlias } from '../composer/attachedContent'
+import { AttachKind } from '../composer/attachKinds'
+import { useNewPost } from '../composer/useNewPost'
+import './CreateVoteGalleryForm.css'
+
+/** Where a chapter lies, and its name. */
+const pathOf = ({ title, reference }: SearchSource) =>
+  compact([reference?.librarySource?.title, reference?.shelfSource?.title, reference?.bookSource?.title, title]).join(' > ')
+
+/** Attaches a vote booth to the post: the chapter whose posts people vote on, and what they are asked. */
+export default function CreateVoteGalleryForm() {
+  const { t } = useTranslation()
+  const { state, attach, change } = useNewPost()
+  const [title, setTitle] = useState(state.title ?? '')
+  const [alias, setAlias] = useState<AttachedAlias>()
+
+  function choose(chapter: SearchSource) {
+    const name = pathOf(chapter)
+    setAlias({
+      url: chapter.url,
+      type: CARD_CHAPTER,
+      title: window.prompt(t('common:enter_link_title', 'Enter Link Title : '), name) || name,
+      color: '',
+      bgImage: chapter.media?.thumb || chapter.reference?.coverImage,
+      cardPrompt: chapter.prompt,
+    })
+  }
+
+  function create(event: FormEvent) {
+    event.preventDefault()
+    if (!alias) {
+      return window.alert(t('common:no_alias_selected', 'Error. Must have at least one alias selected to create a prompt box.'))
+    }
+    attach(() => ({ type: AttachKind.ATTACH_VOTEGALLERY, data: { meta: [], aliases: [alias] } }))
+    change({ title, panel: undefined })
+  }
+
+  const placeholder = t('common:prompt_title', 'Prompt Title...')
+  return (
+    <form className="create-vote-gallery" onSubmit={create}>
+      <h3>{t('common:create_vote_gallery', 'Create Vote Gallery')}</h3>
+      <input
+        className="text-field"
+        name="title"
+        maxLength={256}
+        required
+        autoComplete="off"
+        placeholder={placeholder}
+        aria-label={placeholder}
+        value={title}
+        onChange={({ target }) => setTitle(target.value)}
+      />
+      <SearchSelectCardList
+        selected={alias && [{ _id: alias.url ?? '', name: alias.title }]}
+        removeItem={() => setAlias(undefined)}
+        types={[CARD_CHAPTER]}
+        disableRenderChildren
+        renderNoResults
+        onSelect={choose}
+      />
+      <footer>
+        <Button variant="quiet" onClick={() => change({ panel: undefined })}>
+          {t('common:global.verbs.cancel', 'Cancel')}
+        </Button>
+        <Button type="submit">{t('common:global.verbs.create', 'Create')}</Button>
+      </footer>
+    </form>
+  )
+}

@@ -1,0 +1,39 @@
+import { useTranslation } from 'react-i18next'
+import { Button, ButtonLink } from '../../dsc/button/Button'
+import { ArrowRightIcon } from '../../dsc/icons'
+
+export interface VoteOrSkipBannerProps {
+  finishedText?: string | null
+  /** What the way on is called. */
+  finishedSubtext?: string
+  /** Where the way on leads; without it, to the chapter's usual order. */
+  finishLink?: string | null
+  gotoDefaultChapterSort?(): void
+}
+
+/** Says that nothing is left to vote on, and where the reader can go from here. */
+export function VoteOrSkipBanner({ finishedText, finishedSubtext, finishLink, gotoDefaultChapterSort }: VoteOrSkipBannerProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.voteorskip.voteOrSkipButton' })
+  const way = (
+    <>
+      {finishedSubtext ?? t('finished_voting_subtext', 'See all posts')}
+      <ArrowRightIcon size={18} />
+    </>
+  )
+  return (
+    <div className="vote-or-skip-container">
+      <p>{finishedText ?? t('finished_voting_text', 'That was the last one. Thank you for voting!')}</p>
+      {finishLink ? (
+        <ButtonLink variant="secondary" to={finishLink}>
+          {way}
+        </ButtonLink>
+      ) : (
+        gotoDefaultChapterSort && (
+          <Button variant="secondary" onClick={gotoDefaultChapterSort}>
+            {way}
+          </Button>
+        )
+      )}
+    </div>
+  )
+}

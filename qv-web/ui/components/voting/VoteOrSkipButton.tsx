@@ -1,0 +1,47 @@
+import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
+import { useMemo } from 'react'
+import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
+import { ContentCardView, type ContentCardViewProps } from '../card/ContentCardView'
+import { type Ballot, useBallot } from './useBallot'
+import { VoteOrSkipBanner, type VoteOrSkipBannerProps } from './VoteOrSkipBanner'
+import './VoteOrSkipButton.css'
+
+interface VoteOrSkipButtonProps
+  extends Ballot,
+    VoteOrSkipBannerProps,
+    Pick<ContentCardViewProps, 'chapterSettings' | 'voteSettings' | 'hideTopRightDropdown'> {
+  backgroundImage?: string | null
+}
+
+/** Shows one post at a time, to be voted up or down or skipped. */
+export default function VoteOrSkipButton(props: VoteOrSkipButtonProps) {
+  const { chapterSettings, voteSettings, hideTopRightDropdown, backgroundImage } = props
+  const { post, isFinished, skip } = useBallot(props)
+  // Nobody votes for a name.
+  const settings = useMemo(() => ({ ...chapterSettings, displaySocialHeaders: false }), [chapterSettings])
+  return (
+    <section
+      className={`qx-vote-or-skip-bg ${isFinished ? 'finished' : ''}`}
+      style={getGradientBackgroundStyle(backgroundImage || getDefaultCoverImage('T'), 0.6, 0.1)}
+    >
+      {isFinished && <VoteOrSkipBanner {...props} />}
+      {!isFinished && !post && <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />}
+      {post && (
+        <ContentCardView
+          key={post._id}
+          card={post}
+          chapterSettings={settings}
+          voteSettings={voteSettings}
+          viewType={ViewType.Fullview}
+          voteBooth
+          hideTags
+          hideTopRightDropdown={hideTopRightDropdown}
+          voteOrNextFunction={() => skip(post._id)}
+        />
+      )}
+    </section>
+  )
+}

@@ -1,0 +1,78 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useChildrenFromCardWithReferenceQuery } from 'qv-core/graphql/card/generated/queries'
+import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import type { CardBodyProps } from '../card/cardKinds'
+import { type AliasOf, isAliasItem } from '../card/contentCard'
+import { NewPostBox } from '../feed/NewPostBox'
+import VoteOrSkipButton from './VoteOrSkipButton'
+import './VoteOrSkipItem.css'
+
+/** How many posts are loaded at a time. */
+const POSTS = 5
+
+/** A vote booth: people vote on the posts of a chapter that lies elsewhere, and may add their own. */
+export default function VoteOrSkipItem({ card }: CardBodyProps) {
+  const chapters = (card.aliases ?? [])
+    .filter((alias) => alias !== null)
+    .filter(isAliasItem)
+    .filter(({ item }) => !item?.isArchived)
+  if (chapters.length === 0) return null
+  return (
+    <div className="vote-gallery">
+      {(card.title || card.body) && (
+        <header>
+          {card.title && <h3 dir="auto">{card.title}</h3>}
+          {card.body && <MarkdownText text={card.body} />}
+        </header>
+      )}
+      {chapters.map((chapter) => (
+        <ChapterBooth key={chapter.url} chapter={chapter} picture={card.media?.thumb} />
+      ))}
+    </div>
+  )
+}
+
+interface ChapterBoothProps {
+  chapter: AliasOf<'AliasItem'>
+  picture: string | null | undefined
+}
+
+function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothProps) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const { data, fetchMore, startPolling, stopPolling } = useChildrenFromCardWithReferenceQuery({
+    variables: { url: url ?? '', limit: POSTS, offset: 0, sortType: FilterType.Vote },
+  })
+  const posts = data?.childrenFromCard
+  if (!posts) return <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />
+
+  // Posts that were voted on leave the server's list and skipped ones don't, so the next ones are found from its start.
+  const fetchNext = () =>
+    fetchMore({ variables: { limit: posts.length + POSTS }, updateQuery: (_, { fetchMoreResult }) => fetchMoreResult })
+  const { allowPostbox, userCanPost } = item?.library_settings ?? {}
+  const neverHadPosts = posts.length === 0 && {
+    finishedText: title ?? '',
+    finishedSubtext: t('common:imports.qvWeb.ui.components.card.mediaCard.bodyItems.voteOrSkipItem.view_all', 'View all'),
+  }
+  return (
+    <>
+      {item && allowPostbox && (userCanPost || !currentUser) && <NewPostBox chapter={item} feedUrl={url} showConfirmation />}
+      <VoteOrSkipButton
+        childrenFromCard={posts}
+        fetchMore={fetchNext}
+        startPolling={startPolling}
+        stopPolling={stopPolling}
+        chapterSettings={item?.library_settings}
+        hideTopRightDropdown
+        backgroundImage={picture || item?.media?.thumb || getDefaultCoverImage(url || item?.prompt)}
+        finishLink={item?.reference?.href}
+        {...neverHadPosts}
+      />
+    </>
+  )
+}

@@ -1,0 +1,41 @@
+import { useTranslation } from 'react-i18next'
+import { CARD_TEXT } from '../card/cardTypes'
+import type { ContentCard } from '../card/contentCard'
+import type { AttachedAlias } from '../composer/attachedContent'
+import { useNewPost } from '../composer/useNewPost'
+import '../feed/NewPostBox.css'
+import { PostboxPromptButton } from '../feed/PostboxPromptButton'
+import VoteOrSkipButton from './VoteOrSkipButton'
+import './VoteOrSkipItem.css'
+
+const stayAsItIs = () => {}
+
+/** A vote booth as it will look, with nothing in it to press. */
+export default function VoteOrSkipPreview({ source }: { source: AttachedAlias | undefined }) {
+  const { t } = useTranslation()
+  const { title } = useNewPost().state
+  const sample = {
+    _id: 'sample',
+    type: CARD_TEXT,
+    title: t('common:vote_gallery_sample_title', 'Card Title'),
+    body: t('common:vote_gallery_sample', 'Content will appear here.'),
+  } as ContentCard
+  return (
+    <div className="vote-gallery preview" inert>
+      <header>
+        <h4 dir="auto">{title}</h4>
+      </header>
+      <div className="new-post-box">
+        <PostboxPromptButton isAnonymous defaultPromptText={source?.cardPrompt} onClick={stayAsItIs} />
+      </div>
+      <VoteOrSkipButton
+        childrenFromCard={[sample]}
+        fetchMore={() => Promise.resolve()}
+        startPolling={stayAsItIs}
+        stopPolling={stayAsItIs}
+        hideTopRightDropdown
+        backgroundImage={source?.bgImage}
+      />
+    </div>
+  )
+}

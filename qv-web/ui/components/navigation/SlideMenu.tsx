@@ -30,7 +30,14 @@ export function SlideMenu() {
 
   return (
     <div className={`slide-menu ${isSlideMenuOpen ? 'open' : ''}`} inert={!isSlideMenuOpen}>
-      <div ref={panel} role="dialog" aria-modal="true" aria-label={t('common:mainMenu', 'Main menu')} tabIndex={-1} className="slide-menu-panel">
+      <div
+        ref={panel}
+        role="dialog"
+        aria-modal="true"
+        aria-label={t('common:mainMenu', 'Main menu')}
+        tabIndex={-1}
+        className="slide-menu-panel"
+      >
         <ErrorBoundary>{wasOpened && <SlideMenuContent />}</ErrorBoundary>
         <IconButton className="slide-menu-close" label={t('common:close', 'Close')} onClick={closeSlideMenu}>
           <CloseIcon />

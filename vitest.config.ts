@@ -15,8 +15,9 @@ export default mergeConfig(
             include: ['tests/*.journey.ts'],
             globalSetup: 'tests/runSystem.ts',
             testTimeout: 60_000,
-            // All journeys share one system and few cores.
+            // All journeys share one system and few cores, and start when the units have ended.
             maxWorkers: 2,
+            sequence: { groupOrder: 1 },
           },
         },
       ],

@@ -15,6 +15,8 @@ export default mergeConfig(
             include: ['tests/*.journey.ts'],
             globalSetup: 'tests/runSystem.ts',
             testTimeout: 60_000,
+            // A page may take its time on a busy machine; a journey only says what comes in the end.
+            expect: { poll: { timeout: 15_000 } },
             // All journeys share one system and few cores, and start when the units have ended.
             maxWorkers: 2,
             sequence: { groupOrder: 1 },

@@ -155,6 +155,7 @@ journey('a post goes to another chapter, and a copy stays', async ({ open }) => 
   expect(await strike.count()).toBe(1)
   await page.unroute('**/graphql')
   await page.keyboard.press('Escape')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
 
   await move(false, 'Tuning')
   await strike.waitFor({ state: 'detached' })

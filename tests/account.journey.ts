@@ -191,3 +191,27 @@ journey('a mailed link gives a new password, once', async ({ open }) => {
   await logInByMail(page, person.email, 'Heron-1234')
   await page.waitForURL('**/home')
 })
+
+journey('who came with no more than a name keeps the account by claiming it', async ({ open }) => {
+  const page = await open('/login')
+  await page.evaluate(async () => {
+    const query = 'mutation { createEphemeralUser(input: {}) { token } }'
+    const reply = await fetch('/graphql', {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify({ query }),
+    })
+    localStorage.setItem('jwt', (await reply.json()).data.createEphemeralUser.token)
+  })
+  await page.goto(`${address}/home`)
+  await page.getByRole('button', { name: 'Claim Account' }).click()
+  const form = page.getByRole('dialog')
+  await form.getByLabel('Email').fill(ruth.email)
+  await form.getByLabel('Password').fill('Kingfisher-9')
+  await form.getByRole('button', { name: 'Claim Account' }).click()
+  await form.getByText('Email already exists').waitFor()
+  await form.getByLabel('Email').fill('kept@example.org')
+  await form.getByRole('button', { name: 'Claim Account' }).click()
+  await form.waitFor({ state: 'detached' })
+  await page.getByText('This is an unclaimed account.').waitFor({ state: 'hidden' })
+})

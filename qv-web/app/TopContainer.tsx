@@ -6,6 +6,7 @@ import { shellPlugins } from 'qv-core/services/phoneShell'
 import { canPush } from 'qv-core/services/push/firebase'
 import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
+import { isEphemeralUser } from '../ui/components/account/userKinds'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { lazyScreen } from '../ui/components/generic/lazyScreen'
 import { useSearchState } from '../ui/components/search/SearchProvider'
@@ -21,6 +22,7 @@ const QuestRoutes = lazyScreen(async () => ({ default: (await import('./routes/T
 const Routes = APP_CONFIG.public.configName === 'tamberly-sfl' ? QuestRoutes : MainRoutes
 const Overlays = lazyScreen(() => import('./Overlays'))
 const SearchOverlay = lazyScreen(() => import('../ui/components/search/SearchOverlay'))
+const ClaimAccountBanner = lazyScreen(() => import('../ui/components/account/claim/ClaimAccountBanner'))
 const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
 
 const loadUserLoader = () => import('./useLoadedUser')
@@ -34,10 +36,10 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   useFlowPageClass()
   useLinkCatcher()
   useShellBars()
-  useClosingToast()
   const hasLogin = useHasLogin()
   const hasOverlays = useIsUnderWay() || hasLogin
   const [loadedUser, setLoadedUser] = useState<LoadedUser>()
+  useClaimPrompt(loadedUser?.loggedInUser)
   const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin } }
 
   return (
@@ -88,10 +90,14 @@ function useShellBars() {
   }, [])
 }
 
-/** A floating card belongs to the page on which it appeared. */
-function useClosingToast() {
-  const location = useLocation()
-  const { closeToast } = useNewToastActions()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: closes with each change of page
-  useEffect(closeToast, [location])
+/** Who has no more than a name is asked to keep the account, but not while he talks: the messages say it themselves. */
+function useClaimPrompt(user?: LoadedUser['loggedInUser']) {
+  const { pathname } = useLocation()
+  const { newToast, closeToast } = useNewToastActions()
+  const isAsked = isEphemeralUser(user) && !pathname.startsWith('/messages')
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a floating card belongs to the page on which it appeared
+  useEffect(() => {
+    if (isAsked) newToast(<ClaimAccountBanner />, { className: 'claim-ephemeral-account-toast' })
+    else closeToast()
+  }, [pathname, isAsked])
 }

@@ -13,6 +13,13 @@ interface ActiveClassSettings {
 export function useActiveClass({ url = '', groupSwitch, sideMenu, activeClassName = 'active' }: ActiveClassSettings = {}) {
   const { pathname } = useLocation()
   const { isGroupSwitchOpen, isSlideMenuOpen } = useNavigationState()
-  const isActive = groupSwitch ? isGroupSwitchOpen : sideMenu ? isSlideMenuOpen : !isGroupSwitchOpen && !isSlideMenuOpen && pathname === url
+  const isActive = groupSwitch
+    ? isGroupSwitchOpen
+    : sideMenu
+      ? isSlideMenuOpen
+      : !isGroupSwitchOpen && !isSlideMenuOpen && isWithin(pathname, url)
   return isActive ? activeClassName : ''
 }
+
+/** A thread lies within the messages. */
+const isWithin = (pathname: string, url: string) => pathname === url || (url.length > 1 && pathname.startsWith(`${url}/`))

@@ -2,9 +2,9 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import ClaimAccountBanner from '../../components/account/claim/ClaimAccountBanner'
 import { isEphemeralUser } from '../../components/account/userKinds'
 import { ErrorBoundary } from '../../components/generic/ErrorBoundary'
-import { ClaimAccountHeader } from '../../components/messaging/ClaimAccountHeader'
 import { Inbox } from '../../components/messaging/inbox/Inbox'
 import { MarkAllReadButton } from '../../components/messaging/inbox/MarkAllReadButton'
 import { useMessagingActions, useMessagingState } from '../../components/messaging/MessagingProvider'
@@ -41,7 +41,7 @@ function Messages() {
   const isThreadShown = openThreadId !== '' && place !== 'inbox'
   return (
     <div className={`messages-page ${isThreadShown || messageOverlay ? 'messages-page-away' : ''}`.trimEnd()}>
-      {isEphemeralUser(currentUser) && <ClaimAccountHeader />}
+      {isEphemeralUser(currentUser) && <ClaimAccountBanner />}
       <section className="messages-inbox">
         <InboxHeader />
         <Inbox currentUser={currentUser} openThreadId={threadId} />

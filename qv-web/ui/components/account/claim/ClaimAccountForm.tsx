@@ -1,0 +1,50 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getBrandLogos } from 'qv-core/config/brandedConfig'
+import { useClaimEphemeralAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { AccountNotice } from '../AccountNotice'
+import './ClaimAccountForm.css'
+
+/** Makes an account that lasts of one that is only a name. */
+export function ClaimAccountForm() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.account.claimAccount' })
+  const { refetchCurrentUser } = useCurrentUser()
+  const { closeModal } = useModal()
+  const [email, setEmail] = useState('')
+  const [password, setPassword] = useState('')
+  const [claimAccount, { loading, error }] = useClaimEphemeralAccountMutation()
+  const [logo, whiteLogo] = getBrandLogos()
+
+  async function claim(event: FormEvent) {
+    event.preventDefault()
+    const { data } = await claimAccount({ variables: { email, password } }).catch(() => ({ data: null }))
+    if (!data) return
+    await refetchCurrentUser()
+    closeModal()
+  }
+  return (
+    <form className="claim-account-form" onSubmit={claim}>
+      <header>
+        <img src={whiteLogo || logo} alt="Logo" />
+        <h2>{t('finish_signing_up', 'Finish Signing Up')}</h2>
+      </header>
+      <p>{t('claim_instructions', 'Claim your account by entering an email and password.')}</p>
+      <FilledTextField label={t('email', 'Email')} type="email" autoComplete="email" value={email} onChange={setEmail} />
+      <FilledTextField
+        label={t('password', 'Password')}
+        type="password"
+        autoComplete="new-password"
+        value={password}
+        onChange={setPassword}
+      />
+      {error && <AccountNotice isError>{error.message}</AccountNotice>}
+      <Button type="submit" loading={loading}>
+        {t('claim_account', 'Claim Account')}
+      </Button>
+    </form>
+  )
+}

@@ -132,6 +132,9 @@ journey('a login leads to where the person wanted to be, and never to another si
   const lured = await open('/login?mode=email&returnTo=//example.org')
   await logInByMail(lured, email, password)
   await lured.waitForURL(`${address}/home`)
+  // Nothing of what was asked for in the new name got lost on the way.
+  await lured.locator('.home-feed .content-card-container').first().waitFor()
+  expect(await lured.getByText('Sorry, unable to load user.').count()).toBe(0)
 })
 
 journey.for([

@@ -136,6 +136,19 @@ journey('what can not be posted stays as it was written', async ({ open }) => {
   expect(await postsOf(ida)).toMatchObject([{ type: 'document', links: { title: 'levels' }, body: 'x'.repeat(2000) }])
 })
 
+journey('a click beside a begun post throws nothing away', async ({ open }) => {
+  const page = await goHome(open, alma)
+  await write(page, 'Half a thought')
+  await page.mouse.click(40, 500)
+  await page.getByText('Are you sure you want to cancel without posting?').waitFor()
+  await page.locator('.confirmation-modal').getByRole('button', { name: 'Cancel' }).click()
+  await page.locator('.composer').getByText('Half a thought').waitFor()
+
+  await page.locator('.composer').getByRole('button', { name: 'Cancel' }).click()
+  await page.getByRole('button', { name: 'Ok' }).click()
+  await page.locator('.composer').waitFor({ state: 'detached' })
+})
+
 journey('nobody posts as somebody else, where he may not, or to everybody', async () => {
   const ida = await signUp('Ida Stranger')
   const { currentUser } = await ask(alma, CurrentUserSimple, {})

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type KeyboardEvent, useState } from 'react'
 
 interface Field {
   text: string
@@ -8,6 +8,9 @@ interface Field {
 }
 
 const refill = ({ editorKey }: Field, text: string): Field => ({ text, defaultValue: text, editorKey: editorKey + 1 })
+
+/** Enter alone begins a new line. */
+export const isSendKey = ({ key, ctrlKey, metaKey }: KeyboardEvent) => key === 'Enter' && (ctrlKey || metaKey)
 
 /**
  * The text of a field that sends something. The field is empty as soon as it is sent; when that fails the text comes

@@ -8,6 +8,7 @@ import { getDefaultFilter } from '../card/defaultFilter'
 import { getFilterLabel } from '../card/filterLabel'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import type { Book, Chapter, Shelf } from '../shelf/libraryCards'
+import '../../dsc/style/tabStrip.css'
 import './ChapterBody.css'
 import { ChapterBodyHeader } from './ChapterBodyHeader'
 import { ChapterFeed } from './ChapterFeed'
@@ -116,7 +117,11 @@ function SortButtons({ filterTypes, sortType, onChoose }: SortButtonsProps) {
   const { t } = useTranslation()
   if (filterTypes.length < 2) return null
   return (
-    <div className="chapter-sort" role="group" aria-label={t('common:imports.qvWeb.ui.components.chapter.chapterBody.order', 'Order')}>
+    <div
+      className="chapter-sort tab-strip"
+      role="group"
+      aria-label={t('common:imports.qvWeb.ui.components.chapter.chapterBody.order', 'Order')}
+    >
       {filterTypes.map(
         (type) =>
           type && (

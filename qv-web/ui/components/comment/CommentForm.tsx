@@ -1,7 +1,7 @@
 import { addCommentToCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddCommentMutation } from 'qv-core/graphql/comment/generated/mutations'
-import { useOutgoingText } from 'qv-core/utilities/useOutgoingText'
+import { isSendKey, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
 import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
@@ -33,7 +33,7 @@ function CommentForm({ cardUrl, parentCommentId, placeholder, buttonText }: Comm
     submit()
   }
   return (
-    <form className="comment-form" onSubmit={send}>
+    <form className="comment-form" onSubmit={send} onKeyDown={(event) => isSendKey(event) && submit()}>
       <LoaderBar isLoading={isSending} error={error} />
       <MinimalMentionEditor {...field} className="comment-field" placeholder={placeholder} />
       <IconButton type="submit" variant="primary" className="comment-button" label={buttonText} disabled={isEmpty} loading={isSending}>

@@ -1,6 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { useQuestionBeforeClosing } from '../../dsc/overlay/Lightbox'
 import { ComposerFrame } from './ComposerFrame'
 import './NewPostContainer.css'
 import { NewPostFields } from './NewPostFields'
@@ -20,6 +21,9 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
   const post = useNewPostOf(options)
   const { panel } = post.state
   const { currentUser } = useCurrentUser()
+  const leave = useQuestionBeforeClosing(
+    post.isWritten ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
+  )
   const place = options.chapter?._id !== currentUser?.personalUserfeed?._id && options.chapter?.title
   return (
     <NewPostProvider value={post}>
@@ -27,7 +31,7 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
         title={t('create_post', 'Create Post')}
         subtitle={place && `${translate('common:global.verbs.posting_into', 'Posting into')} ${place}`}
         action={!panel && <PostButton className="mobile-only" />}
-        close={options.closeModal}
+        close={leave ?? options.closeModal}
       >
         <LoaderBar isLoading={post.isBusy} />
         {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share something')} />}

@@ -78,7 +78,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const canPost = isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   return {
-    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, canPost },
+    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isWritten, canPost },
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
     close: closeModal,

@@ -48,9 +48,18 @@ function useWhatsNewCards(sampledIds: readonly string[], isSkipped: boolean) {
     notifyOnNetworkStatusChange: true,
   })
   const news = data?.paginatedNewsFeed?.results ?? []
+  // A card that is read here stays where it is until somebody asks for news again.
+  const [newIds, setNewIds] = useState<readonly string[]>([])
+  const unread = news.filter(({ _id, currentUserHasRead }) => !currentUserHasRead && !newIds.includes(_id))
+  if (unread.length > 0) setNewIds([...newIds, ...unread.map(({ _id }) => _id)])
+
+  async function refetchNewContent() {
+    await refetch()
+    setNewIds([])
+  }
   return {
-    whatsNewCards: news.filter(({ _id, currentUserHasRead }) => !currentUserHasRead && !sampledIds.includes(_id)),
-    refetchNewContent: refetch,
+    whatsNewCards: news.filter(({ _id }) => newIds.includes(_id) && !sampledIds.includes(_id)),
+    refetchNewContent,
     isLoadingNews: isLoadingAnew(networkStatus),
   }
 }

@@ -1,13 +1,16 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
 import { PinIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
 import { Picture } from '../../dsc/image/Picture'
 import { useNavigationState } from './NavigationState'
 
 interface SideMenuQuickLinkProps {
   to: string
-  picture: string
+  picture?: string | null
   alt: string
+  /** Whose initials stand in place of a picture. */
+  name?: string | null
   isHome?: boolean
   /** The content has links of its own. */
   isPictureLink?: boolean
@@ -17,11 +20,15 @@ interface SideMenuQuickLinkProps {
 const WIDTHS = [75, 150, 300]
 
 /** A picture that leads somewhere, with words beside it. */
-export function SideMenuQuickLink({ to, picture, alt, isHome = false, isPictureLink = false, children }: SideMenuQuickLinkProps) {
+export function SideMenuQuickLink({ to, picture, alt, name, isHome = false, isPictureLink = false, children }: SideMenuQuickLinkProps) {
   const { closeSlideMenu } = useNavigationState()
   const tile = (
     <span className="quick-link-tile">
-      <Picture url={picture} alt={alt} resolutions={WIDTHS} maxWidth={75} disableLink />
+      {picture ? (
+        <Picture url={picture} alt={alt} resolutions={WIDTHS} maxWidth={75} disableLink />
+      ) : (
+        <Avatar name={name} size={48} isPerson={false} />
+      )}
       {isHome && <PinCorner />}
     </span>
   )

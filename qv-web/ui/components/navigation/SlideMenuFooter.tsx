@@ -29,7 +29,8 @@ export function SlideMenuFooter() {
   return (
     <footer className="slide-menu-footer">
       <LoaderBar isLoading={isLeaving} />
-      {APP_CONFIG.public.showGettingStarted && (
+      {/* The tour service starts its tour from this button. */}
+      {APP_CONFIG.public.showGettingStarted && getBrandedConfig().userflow?.api_key && (
         <Button
           variant="secondary"
           size="small"

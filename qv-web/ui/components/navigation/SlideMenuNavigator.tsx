@@ -3,7 +3,6 @@ import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { SideMenuToggleButton } from '../../dsc/button/SideMenuToggleButton'
-import { getDefaultProfileImage } from '../../dsc/image/defaultImages'
 import { SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_OPTIMIZE } from '../../dsc/sidebar/sidebarTypes'
 import { AddQuickLinkButton } from './AddQuickLinkButton'
@@ -28,7 +27,13 @@ export function SlideMenuNavigator() {
         onClick={() => setIsExpanded(!isExpanded)}
       />
       <header>
-        <SideMenuQuickLink to="/u" picture={currentUser?.profile?.picture || getDefaultProfileImage()} alt="Profile" isPictureLink>
+        <SideMenuQuickLink
+          to="/u"
+          picture={currentUser?.profile?.picture}
+          name={currentUser?.profile?.full_name}
+          alt="Profile"
+          isPictureLink
+        >
           <SlideMenuUserDescription />
         </SideMenuQuickLink>
         <QuickLinkItem alias={homeLink} isHome />

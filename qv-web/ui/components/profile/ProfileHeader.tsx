@@ -5,6 +5,7 @@ import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
 import { CountryFlag } from '../generic/countries'
 import { ProfileLinks } from '../social/ProfileLinks'
+import '../../dsc/style/coverHeader.css'
 import './ProfileHeader.css'
 
 interface ProfileHeaderProps {
@@ -20,10 +21,10 @@ export function ProfileHeader({ person: { profile, isAnonymous }, photo, childre
   const { full_name, coverPhoto, country, organization, short_bio } = profile ?? {}
   return (
     <header className="profile-header" style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.5, 0.72)}>
-      <div className="profile-header-content">
-        <div className="profile-header-identity">
+      <div className="cover-header-content">
+        <div className="cover-header-identity">
           {photo}
-          <div className="profile-header-text">
+          <div className="cover-header-text">
             <h1 dir="auto">
               {full_name}
               <CountryFlag countryCode={country} customClass="profile-header-flag" />

@@ -1,5 +1,6 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { createContext, type ReactNode, use, useEffect, useState } from 'react'
 import './Lightbox.css'
+import { useConfirmation } from './useConfirmation'
 import { useOverlay } from './useOverlay'
 import { withPortal } from './withPortal'
 
@@ -27,17 +28,35 @@ export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
   return drawn && <LightboxLayer {...props} />
 }
 
+const ClosingContext = createContext<{ setQuestion?(question?: string): void; leave?(): void }>({})
+
+/**
+ * Has the lightbox around it ask before it closes, as long as there is a question: what was typed would be gone.
+ * Gives the way out for a button inside.
+ */
+export function useQuestionBeforeClosing(question?: string) {
+  const { setQuestion, leave } = use(ClosingContext)
+  useEffect(() => {
+    setQuestion?.(question)
+    return () => setQuestion?.()
+  }, [setQuestion, question])
+  return leave
+}
+
 const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
   const { isMounted, close, darkMode = false, inverted = false, extraModalBodyClass = '', children } = props
-  const panel = useOverlay(isMounted, () => close?.())
+  const confirm = useConfirmation()
+  const [question, setQuestion] = useState<string>()
+  const leave = () => (question ? confirm(question, () => close?.()) : close?.())
+  const panel = useOverlay(isMounted, leave)
   const fade = isMounted ? 'fadein' : 'fadeout'
   return (
     <>
-      <button type="button" tabIndex={-1} aria-hidden="true" className={`lightbox-dimmer lightbox-white ${fade}`} onClick={close} />
+      <button type="button" tabIndex={-1} aria-hidden="true" className={`lightbox-dimmer lightbox-white ${fade}`} onClick={leave} />
       <div className={`lightbox-wrapper ${fade}`}>
         <div className={`edit-screen-container ${inverted ? 'inverted' : ''} ${darkMode ? 'lightbox-dark-mode' : ''}`}>
           <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className={`modal-body ${extraModalBodyClass}`}>
-            {children}
+            <ClosingContext value={{ setQuestion, leave }}>{children}</ClosingContext>
           </div>
         </div>
       </div>

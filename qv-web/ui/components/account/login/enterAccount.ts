@@ -29,10 +29,12 @@ async function reactivate(client: ApolloClient) {
 
 /** Goes on as the person to whom the token belongs: what is on screen is asked for again in his name. */
 export async function enterAccount(client: ApolloClient, token: string) {
+  // First, or it would throw away what is asked for in the new name already.
+  await client.clearStore().catch((error) => log.error(error))
   setSessionToken(token)
   // It waits for the person's permission.
   syncPush(client)
   await reactivate(client)
   // The page that asks may be gone before the answer.
-  await client.resetStore().catch(() => undefined)
+  await client.refetchObservableQueries().catch(() => undefined)
 }

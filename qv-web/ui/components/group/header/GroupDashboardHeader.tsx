@@ -11,6 +11,7 @@ import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import { type DashboardGroup, type Group, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
 import { GroupCondensedHeader } from './GroupCondensedHeader'
+import '../../../dsc/style/coverHeader.css'
 import './GroupDashboardHeader.css'
 import { GroupHeaderLinks } from './GroupHeaderLinks'
 import { SubgroupStrip } from './SubgroupStrip'
@@ -44,13 +45,13 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
         className="group-header"
         style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.5, 0.72)}
       >
-        <div className="group-header-content">
-          <div className="group-header-identity">
+        <div className="cover-header-content">
+          <div className="cover-header-identity">
             <div className="group-header-picture">
               <Avatar name={full_name} picture={picture} size={104} isPerson={false} />
               {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
             </div>
-            <div className="group-header-text">
+            <div className="cover-header-text">
               {dashboardGroup && <NewItems group={dashboardGroup} onClick={actions.scrollToWhatsNew} />}
               {isEvent && <p className="group-header-date">{formatEventDateTimeLabel(group.eventOverviewDetails)}</p>}
               <h1 dir="auto">{full_name}</h1>

@@ -1,5 +1,6 @@
 import type { MentionParticipant } from 'editor/editorTypes'
-import { type FocusEvent, type FormEvent, type KeyboardEvent, useState } from 'react'
+import { isSendKey } from 'qv-core/utilities/useOutgoingText'
+import { type FocusEvent, type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -40,9 +41,6 @@ export function ThreadMessageInput({
     setIsMediaOpen(false)
     submit()
   }
-  const sendByKey = ({ key, ctrlKey, metaKey }: KeyboardEvent) => {
-    if (key === 'Enter' && (ctrlKey || metaKey)) send()
-  }
   const remember = ({ target }: FocusEvent<HTMLElement>) => {
     if (target.isContentEditable) messageInputRef.current = target
   }
@@ -52,7 +50,7 @@ export function ThreadMessageInput({
     <form
       className={`thread-input ${isAtThreadBottom ? '' : 'thread-input-raised'}`.trimEnd()}
       onSubmit={send}
-      onKeyDown={sendByKey}
+      onKeyDown={(event) => isSendKey(event) && send()}
       onFocus={remember}
     >
       <LoaderBar isLoading={isSending} error={error} />

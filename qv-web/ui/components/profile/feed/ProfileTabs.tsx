@@ -3,6 +3,7 @@ import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { BookmarkIcon, CalendarIcon, CartIcon, type IconProps, PeopleIcon } from '../../../dsc/icons'
 import { PROFILE_TABS, type ProfileTab } from './profileTabs'
+import '../../../dsc/style/tabStrip.css'
 
 interface OwnTab {
   tab: ProfileTab
@@ -30,7 +31,7 @@ export function ProfileTabs({ isOwn, tab, onChoose }: ProfileTabsProps) {
   const { t } = useTranslation()
   const button = (value: ProfileTab) => ({ type: 'button' as const, 'aria-pressed': value === tab, onClick: () => onChoose(value) })
   return (
-    <nav className="profile-tabs">
+    <nav className="profile-tabs tab-strip">
       <button {...button(PROFILE_TABS.FEED)}>{text('posts', 'Posts')(t)}</button>
       {isOwn &&
         OWN_TABS.map(({ tab: value, label, icon: Sign }) => (

@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { moveFocus } from '../../../../dsc/menu/moveFocus'
 import { ErrorBoundary } from '../../../generic/ErrorBoundary'
+import '../../../../dsc/style/tabStrip.css'
 import './EditScreenTabs.css'
 
 export interface EditScreenTab {
@@ -22,18 +23,11 @@ export function EditScreenTabs({ defaultTab, tabs }: EditScreenTabsProps) {
       <ErrorBoundary>
         <div
           role="tablist"
-          className="edit-screen-tabs"
+          className="edit-screen-tabs tab-strip"
           onKeyDown={(event) => moveFocus(event, [...event.currentTarget.querySelectorAll<HTMLElement>('button')])}
         >
           {tabs.map(({ id, label }) => (
-            <button
-              key={id}
-              type="button"
-              role="tab"
-              aria-selected={id === selected}
-              className={id === selected ? 'w--current' : undefined}
-              onClick={() => setSelected(id)}
-            >
+            <button key={id} type="button" role="tab" aria-selected={id === selected} onClick={() => setSelected(id)}>
               {label}
             </button>
           ))}

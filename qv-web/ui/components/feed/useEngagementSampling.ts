@@ -54,8 +54,9 @@ function useWhatsNewCards(sampledIds: readonly string[], isSkipped: boolean) {
   if (unread.length > 0) setNewIds([...newIds, ...unread.map(({ _id }) => _id)])
 
   async function refetchNewContent() {
-    await refetch()
-    setNewIds([])
+    // What failed stands in the query's own state, and the list stays.
+    const answer = await refetch().catch(() => undefined)
+    if (answer) setNewIds([])
   }
   return {
     whatsNewCards: news.filter(({ _id }) => newIds.includes(_id) && !sampledIds.includes(_id)),

@@ -12,7 +12,8 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     const [Screen, setScreen] = useState(() => loaded)
     const [failure, setFailure] = useState<{ error: unknown }>()
     useEffect(() => {
-      if (loaded) return
+      // The code may have come for another place since this one was drawn.
+      if (loaded) return setScreen(() => loaded)
       load().then(
         (module) => {
           loaded = module.default

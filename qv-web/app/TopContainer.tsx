@@ -21,7 +21,9 @@ import { usePageViewTracking } from './usePageViewTracking'
 const QuestRoutes = lazyScreen(async () => ({ default: (await import('./routes/TamberlyRoutes')).TamberlyRoutes }))
 const Routes = APP_CONFIG.public.configName === 'tamberly-sfl' ? QuestRoutes : MainRoutes
 const Overlays = lazyScreen(() => import('./Overlays'))
-const SearchOverlay = lazyScreen(() => import('../ui/components/search/SearchOverlay'))
+
+import { SearchOverlay } from '../ui/components/search/screens'
+
 const ClaimAccountBanner = lazyScreen(() => import('../ui/components/account/claim/ClaimAccountBanner'))
 const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
 

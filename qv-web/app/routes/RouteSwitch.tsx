@@ -1,7 +1,6 @@
 import { useLayoutEffect } from 'react'
 import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
-import { NotBuiltYet } from '../../ui/components/generic/NotBuiltYet'
 import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
 import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
 import { PrivateRoute } from './PrivateRoute'
@@ -30,7 +29,7 @@ export function RouteSwitch({ frames, pages, ...props }: RouteTable & PageProps)
 }
 
 function Page({ page: Content, isPrivate, props }: PageRoute & { props: PageProps }) {
-  const content = typeof Content === 'string' ? <NotBuiltYet title={Content} /> : <Content {...props} />
+  const content = <Content {...props} />
   return <ErrorBoundary>{isPrivate ? <PrivateRoute>{content}</PrivateRoute> : content}</ErrorBoundary>
 }
 

@@ -1,8 +1,7 @@
 import type { ComponentType } from 'react'
 import { lazyScreen } from '../../ui/components/generic/lazyScreen'
 
-// Every routed page. It is loaded on first use: lazyScreen(() => import('../../ui/pages/login/LoginPage')).
-// A page that isn't built yet is its title.
+// Every routed page, loaded on first use. Those that came with a feature's own door are loaded there.
 
 export const LoginPage = lazyScreen(() => import('../../ui/pages/login/LoginPage'))
 export const SignupPage = lazyScreen(() => import('../../ui/pages/signup/SignupPage'))
@@ -21,35 +20,35 @@ export const JoinThreadPage = lazyScreen(() => import('../../ui/pages/messages/J
 export const ProfileContainer = lazyScreen(() => import('../../ui/pages/profile/ProfileContainer'))
 export const BookPage = lazyScreen(() => import('../../ui/pages/shelf/BookPage'))
 export const ShelfPage = lazyScreen(() => import('../../ui/pages/shelf/ShelfPage'))
-export const LibraryInfoForm = 'Library information'
 export const SingleCardPage = lazyScreen(() => import('../../ui/pages/card/SingleCardPage'))
-export const ClaimTicketPage = 'Claim your ticket'
-export const RainbowRoadPage = 'Rainbow road'
-export const QuestPage = 'Quest'
-export const CoursePage = 'Course'
-export const SurveyPage = 'Survey'
-export const BigScreenPage = 'Big screen'
-export const FullScreenPage = 'Full screen'
-export const AdminPageContainer = 'Administration'
-export const GenerateFormSpecPage = 'Form specifications'
-export const DiscoverPage = 'Discover'
-export const DiscoveryTabsPage = 'Discovery'
-export const EventsPage = 'Events'
-export const TamberlyLandingPage = 'Welcome'
-export const TamberlySignupPage = 'Create your account'
-export const ClassCodeSignupPage = 'Sign up with a class code'
-export const TamberlyLoginPage = 'Log in to play'
-export const TamberlyForgotPasswordPage = 'Forgot your password'
-export const TamberlyResetPasswordPage = 'Choose a new password'
-export const TamberlyVerifyWallPage = 'Verify your account'
-export const VerifiedChildPage = 'Your account is verified'
-export const VerifyGuardianPage = 'Verify as a guardian'
-export const CreationPage = 'Creation'
-export const TreasuresPage = 'Treasures'
-export const MyQuestsPage = 'My quests'
-export const AccountSwitchPage = 'Switch heroes'
-export const GuardianSettings = 'Guardian settings'
-export const ChildPermissions = 'Permissions'
+export { AdminPageContainer, GenerateFormSpecPage } from '../../ui/components/administration/screens'
+export { ClaimTicketPage } from '../../ui/components/commerce/screens'
+export { DiscoverPage, DiscoveryTabsPage } from '../../ui/components/discovery/screens'
+export { EventsPage } from '../../ui/components/event/screens'
+export {
+  CoursePage,
+  CreationPage,
+  MyQuestsPage,
+  QuestPage,
+  RainbowRoadPage,
+  SurveyPage,
+  TreasuresPage,
+} from '../../ui/components/quest/screens'
+export {
+  AccountSwitchPage,
+  ChildPermissions,
+  ClassCodeSignupPage,
+  GuardianSettings,
+  TamberlyForgotPasswordPage,
+  TamberlyLandingPage,
+  TamberlyLoginPage,
+  TamberlyResetPasswordPage,
+  TamberlySignupPage,
+  TamberlyVerifyWallPage,
+  VerifiedChildPage,
+  VerifyGuardianPage,
+} from '../../ui/components/questEdition/screens'
+export { BigScreenPage, FullScreenPage, LibraryInfoForm } from '../../ui/components/shelf/screens'
 
 export const NotFoundPage = lazyScreen(async () => ({
   default: (await import('../../ui/components/generic/NotFoundPage')).NotFoundPage as ComponentType,

@@ -22,8 +22,7 @@ interface Route {
 }
 
 export interface PageRoute extends Route {
-  /** The page, loaded on first use: `lazyScreen(() => import('…'))`. A page that isn't built yet is a title. */
-  page: ComponentType<PageProps> | string
+  page: ComponentType<PageProps>
   /** For somebody who is logged in. */
   isPrivate?: boolean
 }

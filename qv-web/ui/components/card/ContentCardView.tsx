@@ -2,8 +2,10 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { compact } from 'qv-core/utilities/objects'
 import { memo, type ReactNode, useEffect, useState } from 'react'
 import { TagChip } from '../../dsc/input/TagChip'
+import { ChapterResources } from '../chapter/screens'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { lazyScreen } from '../generic/lazyScreen'
+import { CardVotingWidget } from '../voting/screens'
 import type { VoteOrNext } from '../voting/useCardVote'
 import { VoteBooth } from '../voting/VoteBooth'
 import { VOTE_TYPES } from '../voting/voteTypes'
@@ -20,8 +22,6 @@ import { ReferenceHeader } from './ReferenceHeader'
 import type { ActiveQuery } from './screens'
 
 const CardListViewItem = lazyScreen(() => import('./CardListViewItem'))
-const ChapterResources = lazyScreen(() => import('../chapter/ChapterResources'))
-const CardVotingWidget = lazyScreen(() => import('../voting/CardVotingWidget'))
 
 export interface ContentCardViewProps extends Omit<CardPlace, 'isBallot'> {
   card: ContentCard

@@ -1,5 +1,11 @@
 import type { ComponentType } from 'react'
+import { PostboxBody } from '../feed/screens'
 import { lazyScreen } from '../generic/lazyScreen'
+import { MetaChannelCardBody } from '../group/screens'
+import { PledgeItemsList } from '../pledge/screens'
+import { MobilizationBody } from '../posting/screens'
+import { SurveyResultsCard } from '../quest/screens'
+import { VoteOrSkipItem } from '../voting/screens'
 import { MediaCardSource } from './bodies/MediaCardSource'
 import { MediaPost } from './bodies/MediaPost'
 import { hasText } from './cardText'
@@ -29,7 +35,6 @@ import {
   CARD_VOTE_GALLERY,
 } from './cardTypes'
 import type { ChapterSettings, ContentCard } from './contentCard'
-import * as screens from './screens'
 
 export interface CardBodyProps {
   card: ContentCard
@@ -82,16 +87,16 @@ const CARD_KINDS: Record<string, CardKind> = {
   [CARD_SURVEY]: lesson,
   [CARD_COURSE]: lesson,
   [CARD_CREATION]: lesson,
-  [CARD_PLEDGE]: { ...campaign, body: screens.PledgeItemsList },
-  [CARD_MOBILIZE]: { ...campaign, body: screens.MobilizationBody },
-  [CARD_MOBILIZATION]: { ...campaign, body: screens.MobilizationBody },
+  [CARD_PLEDGE]: { ...campaign, body: PledgeItemsList },
+  [CARD_MOBILIZE]: { ...campaign, body: MobilizationBody },
+  [CARD_MOBILIZATION]: { ...campaign, body: MobilizationBody },
   [CARD_DYNAMIC]: { isMenuForEditors: true, body: lazyScreen(() => import('./bodies/DynamicCard')) },
   [CARD_STORY]: { body: lazyScreen(() => import('./bodies/StoryCard')) },
-  [CARD_META_CHANNEL]: { ...arrangement, body: screens.MetaChannelCardBody },
-  [CARD_POSTBOX]: { ...arrangement, body: screens.PostboxBody },
-  [CARD_CUSTOM_FIELDS_SUMMARY]: { hidesAuthor: true, hasNoEngagement: true, hasNoVotes: true, body: screens.SurveyResultsCard },
+  [CARD_META_CHANNEL]: { ...arrangement, body: MetaChannelCardBody },
+  [CARD_POSTBOX]: { ...arrangement, body: PostboxBody },
+  [CARD_CUSTOM_FIELDS_SUMMARY]: { hidesAuthor: true, hasNoEngagement: true, hasNoVotes: true, body: SurveyResultsCard },
   [CARD_LINK_TILE]: { ...notice, ...isPicture, hasNoEngagement: true, body: lazyScreen(() => import('./bodies/TileItem')) },
-  [CARD_VOTE_GALLERY]: { ...notice, body: screens.VoteOrSkipItem },
+  [CARD_VOTE_GALLERY]: { ...notice, body: VoteOrSkipItem },
   [CARD_HEADER]: { ...notice, isBare: true, body: ({ card }) => <h2 className="qx-header-card">{card.title}</h2> },
   [CARD_MAP]: { body: lazyScreen(() => import('./bodies/MapCardBody')) },
   [CARD_BLOG]: { ...isPicture, body: lazyScreen(() => import('./bodies/BlogItem')) },

@@ -7,12 +7,12 @@ import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SidebarStateContext } from '../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMMENTS } from '../../dsc/sidebar/sidebarTypes'
-import { useDrawer } from '../../dsc/sidebar/useDrawer'
 import { useShareHelper } from '../generic/useShareHelper'
+import { ShareToThreadList } from '../messaging/screens'
+import { useDrawer } from '../sidebar/useDrawer'
 import { useCardVote } from '../voting/useCardVote'
 import type { CardPlace } from './cardPresentation'
 import type { ContentCard } from './contentCard'
-import { ShareToThreadList } from './screens'
 
 interface EngagementModule {
   id: CardEngagementType
@@ -75,19 +75,18 @@ function HeartButton({ card }: EngagementButtonProps) {
   )
 }
 
-function CommentButton({ card, place }: EngagementButtonProps) {
+function CommentButton({ card }: EngagementButtonProps) {
   const { t } = useTranslation()
   const { sidebarState } = use(SidebarStateContext)
   const { toggleDrawer } = useDrawer()
   const sliderTitle = t('common:comments', 'Comments')
-  const options = { ...place, contentType: SIDEBAR_COMMENTS, contentData: card, cardUrl: card.url, sliderTitle }
   return (
     <Engagement
       label={sliderTitle}
       icon={<ChatIcon />}
       count={card.commentCount}
       isActive={sidebarState.id === card._id}
-      onClick={() => toggleDrawer(SIDEBAR_COMMENTS, options, 'shrink', card._id)}
+      onClick={() => toggleDrawer(SIDEBAR_COMMENTS, { cardUrl: card.url, sliderTitle }, 'shrink', card._id)}
     />
   )
 }

@@ -4,15 +4,20 @@ import type { ComponentType } from 'react'
 import { type ModalOptions, ModalType, type ResponsiveModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
-import { useDrawer } from '../../dsc/sidebar/useDrawer'
+import { GroupPaymentsPanel } from '../commerce/screens'
 import { useFailureToast } from '../generic/useFailureToast'
+import { NotifyPanel } from '../notification/screens'
+import { OptimizeCard } from '../optimizer/screens'
+import { EditPledgeForm } from '../pledge/screens'
+import { MoveItemForm } from '../shelf/screens'
+import { useDrawer } from '../sidebar/useDrawer'
 import { type CardActions, getTicketGroup } from './cardMenu'
 import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from './cardTypes'
 import type { ContentCard } from './contentCard'
 import { DeleteCardConfirm } from './DeleteCardConfirm'
 import { getDownloadAddress } from './fileAddresses'
 import { ReportCardForm } from './ReportCardForm'
-import * as screens from './screens'
+import { type CardScreenProps, CardTagsForm, SuggestContentEdit, UpdateCardContainer } from './screens'
 
 const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
 const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
@@ -20,7 +25,7 @@ const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScree
 const CLOSES_ITSELF = { hideButton: true }
 
 /** Does what the entries of a card's menu say. */
-export function useCardActions(card: ContentCard, place: Pick<screens.CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
+export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
   const { newModal, closeModal } = useModal()
   const { openDrawer } = useDrawer()
   const sayFailure = useFailureToast()
@@ -28,14 +33,13 @@ export function useCardActions(card: ContentCard, place: Pick<screens.CardScreen
   const [bookmarkCard] = useBookmarkCardMutation()
 
   const cardUrl = card.url ?? ''
-  const open = (Screen: ComponentType<screens.CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
+  const open = (Screen: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
     newModal(<Screen {...place} card={card} close={closeModal} />, options, types)
 
   function edit() {
     const effort = card.mobilizationSettings?.efforts?.[0]?.card
-    if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER)
-      return open(screens.UpdateCardContainer, FULL_SCREEN, { widen: true })()
-    if (effort?.type === CARD_PLEDGE) return open(screens.EditPledgeForm)()
+    if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER) return open(UpdateCardContainer, FULL_SCREEN, { widen: true })()
+    if (effort?.type === CARD_PLEDGE) return open(EditPledgeForm)()
     const { postingData, specification } = effort?.postingSettings ?? {}
     openDrawer(SIDEBAR_POSTING, {
       postingData: postingData?.values,
@@ -48,19 +52,19 @@ export function useCardActions(card: ContentCard, place: Pick<screens.CardScreen
 
   function notifyMembers() {
     const groupId = card.reference?.groupSource?._id
-    newModal(<screens.NotifyPanel groupId={groupId} cardId={card._id} collectionType="CONTENT_CARD" />, undefined, CENTERED)
+    newModal(<NotifyPanel groupId={groupId} cardId={card._id} collectionType="CONTENT_CARD" />, undefined, CENTERED)
   }
 
   return {
     edit,
     notifyMembers,
-    optimize: open(screens.OptimizeCard),
-    move: open(screens.MoveItemForm),
-    editTags: open(screens.CardTagsForm, undefined, CLOSES_ITSELF),
-    suggestEdit: open(screens.SuggestContentEdit, undefined, CLOSES_ITSELF),
+    optimize: open(OptimizeCard),
+    move: open(MoveItemForm),
+    editTags: open(CardTagsForm, undefined, CLOSES_ITSELF),
+    suggestEdit: open(SuggestContentEdit, undefined, CLOSES_ITSELF),
     delete: open(DeleteCardConfirm, CENTERED),
     report: open(ReportCardForm, CENTERED),
-    editTickets: () => newModal(<screens.GroupPaymentsPanel groupId={getTicketGroup(card)?._id ?? ''} />),
+    editTickets: () => newModal(<GroupPaymentsPanel groupId={getTicketGroup(card)?._id ?? ''} />),
     archive: () => archiveCard({ variables: { cardUrl } }).catch(sayFailure),
     unarchive: () => archiveCard({ variables: { cardUrl, unarchive: true } }).catch(sayFailure),
     bookmark: () => bookmarkCard({ variables: { cardUrl } }).catch(sayFailure),

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { HashIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
+import { ChannelsCard } from '../group/screens'
 import { useNavigationState } from '../navigation/NavigationState'
-import { ChannelsCard } from './screens'
 
 /** From the directory of a group to its channels. */
 export function ChannelsButton({ groupId }: { groupId: string }) {

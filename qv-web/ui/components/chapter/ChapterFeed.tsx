@@ -13,8 +13,8 @@ import type { ChapterSettings, ContentCard } from '../card/contentCard'
 import type { VoteSettings } from '../voting/voteTypes'
 import { BigScreenBody } from './BigScreenBody'
 import './ChapterFeed.css'
+import { VoteOrSkipButton } from '../voting/screens'
 import { orderFeed, rankPosts } from './feedOrder'
-import { VoteOrSkipButton } from './screens'
 import type { Tag } from './TagFilter'
 
 const log = logger('ChapterFeed')

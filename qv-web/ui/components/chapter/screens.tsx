@@ -1,6 +1,3 @@
 import { lazyScreen } from '../generic/lazyScreen'
 
-// What the chapters open and show of other features.
-
-export const ChannelsCard = lazyScreen(() => import('../group/channels/ChannelsCard'))
-export const VoteOrSkipButton = lazyScreen(() => import('../voting/VoteOrSkipButton'))
+export const ChapterResources = lazyScreen(() => import('./ChapterResources'))

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
-import { useDrawer } from '../../dsc/sidebar/useDrawer'
+import { useDrawer } from '../sidebar/useDrawer'
 import './CommentItem.css'
 import { formatCommentAge } from './formatCommentAge'
 

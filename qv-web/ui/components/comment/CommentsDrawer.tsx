@@ -12,12 +12,13 @@ import { useCardComments } from './useCardComments'
 
 interface CommentsDrawerOptions {
   card?: ContentCard
-  cardUrl?: string
+  cardUrl?: string | null
 }
 
 /** A card in the right sidebar, with what people say about it. */
-export default function CommentsDrawer({ options }: SidebarPanelProps) {
-  const { card, cardUrl = card?.url ?? '' }: CommentsDrawerOptions = options ?? {}
+export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDrawerOptions>) {
+  const { card } = options
+  const cardUrl = options.cardUrl ?? card?.url ?? ''
   // What is being written belongs to its card.
   return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} />
 }

@@ -5,6 +5,7 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { CloseIcon, ImageIcon, PencilIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
 import { ImagePicker } from '../../dsc/image/ImagePicker'
+import { VoteOrSkipPreview } from '../voting/screens'
 import '../../dsc/input/field.css'
 import { useModal } from '../../dsc/overlay/useModal'
 import { FileUploader } from '../../dsc/upload/FileUploader'
@@ -14,7 +15,6 @@ import { VideoItem } from '../card/bodies/VideoItem'
 import { CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_STORY } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 import { ImageGrid } from '../card/ImageGrid'
-import { lazyScreen } from '../generic/lazyScreen'
 import {
   type AttachedContent,
   changeContent,
@@ -26,8 +26,6 @@ import {
 import { AttachKind } from './attachKinds'
 import './AttachmentPreview.css'
 import { useNewPost } from './useNewPost'
-
-const VoteOrSkipPreview = lazyScreen(() => import('../voting/VoteOrSkipPreview'))
 
 /** What goes with the text, as it will look, with what can still be changed. */
 export function AttachmentPreview({ content }: { content: AttachedContent }) {

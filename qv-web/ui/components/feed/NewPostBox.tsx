@@ -10,8 +10,8 @@ import { hidesAuthors } from '../composer/postChapter'
 import { getPostTypes, getTypeLabel } from '../composer/postTypes'
 import type { NewPostOptions } from '../composer/useNewPost'
 import './NewPostBox.css'
+import { NewPostContainer } from '../composer/screens'
 import { PostboxPromptButton } from './PostboxPromptButton'
-import { NewPostContainer } from './screens'
 
 /** What people share most stands beside the prompt. */
 const QUICK_TYPES: readonly string[] = [CARD_IMAGE, CARD_LINK, CARD_DOCUMENT]

@@ -5,8 +5,8 @@ import { Avatar } from '../../dsc/image/Avatar'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { ComposerFrame } from '../composer/ComposerFrame'
 import './PromptChannelSelector.css'
+import { NewPostContainer } from '../composer/screens'
 import type { PostboxChannel } from './postboxChannels'
-import { NewPostContainer } from './screens'
 
 interface PromptChannelSelectorProps {
   channels: readonly PostboxChannel[]

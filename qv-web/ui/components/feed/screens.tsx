@@ -1,5 +1,5 @@
 import { lazyScreen } from '../generic/lazyScreen'
+import { notBuiltYet } from '../generic/NotBuiltYet'
 
-// What the feed opens of other features.
-
-export const NewPostContainer = lazyScreen(() => import('../composer/NewPostContainer'))
+export const PostboxBody = lazyScreen(() => import('./PostboxBody'))
+export const PromptsPanel = notBuiltYet('Channels')

@@ -10,6 +10,7 @@ test('a screen is shown when its code comes between the drawing and the effect',
     arrive = () => resolve({ default: () => 'here' })
   })
   const Screen = lazyScreen(() => code)
+  // biome-ignore lint/correctness/noComponentHookFactories: it belongs to this one test.
   function Arrival() {
     useLayoutEffect(arrive, [])
     return null

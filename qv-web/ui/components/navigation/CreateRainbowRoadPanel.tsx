@@ -2,9 +2,9 @@ import { useCreateRainbowRoadMutation } from 'qv-core/graphql/card/generated/mut
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useLoadingModal } from '../generic/useLoadingModal'
+import { RainbowRoadBuilder } from '../quest/screens'
 import { useNavigationState } from './NavigationState'
 import { type RainbowRoadForm, toRainbowRoadInput } from './rainbowRoadInput'
-import { RainbowRoadBuilder } from './screens'
 import { useQuickLinks } from './useQuickLinks'
 
 /** Creates a learning path of one's own and keeps it at hand. */

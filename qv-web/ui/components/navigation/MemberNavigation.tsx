@@ -18,7 +18,8 @@ import PrimaryActionButton from './PrimaryActionButton'
 import { ProfileNavButtons } from './ProfileNavButtons'
 import { SecondaryNavButton, withoutContextMenu } from './SecondaryNavButton'
 import './SecondaryNavigation.css'
-import { DiscoverModal, GroupNavigation } from './screens'
+import { DiscoverModal } from '../discovery/screens'
+import { GroupNavigation } from '../group/screens'
 
 /** The layouts in which the deployment shows an item. */
 const layoutsOf = (item: SecondaryNavigationItem) => ({

@@ -9,7 +9,8 @@ import type { MenuItem } from '../../dsc/menu/menuItem'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
 import { useModal } from '../../dsc/overlay/useModal'
 import './PrimaryActionButton.css'
-import { NewGroupScreen, NewPostContainer } from './screens'
+import { NewPostContainer } from '../composer/screens'
+import { NewGroupTemplateForm } from '../group/screens'
 
 const count = (entry: string) => publishCount(`action-button-menu-${entry}`, 1)
 
@@ -52,7 +53,7 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
       iconKey: 'Groups',
       onClick() {
         count('create-new-group')
-        newModal(<NewGroupScreen />)
+        newModal(<NewGroupTemplateForm createSubgroup={false} />)
       },
       onClose: () => undefined,
     },

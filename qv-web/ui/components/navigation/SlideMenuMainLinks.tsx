@@ -19,9 +19,9 @@ import {
 } from '../../dsc/icons'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { useModal } from '../../dsc/overlay/useModal'
+import { DiscoverModal } from '../discovery/screens'
 import { useNavigationState } from './NavigationState'
 import { isNavItemEnabled } from './navItems'
-import { DiscoverModal } from './screens'
 import { useUnreadNotifications } from './useUnreadNotifications'
 
 interface MainLink {

@@ -1,6 +1,6 @@
 import { useModal } from '../../dsc/overlay/useModal'
+import { SuggestedSearch } from '../discovery/screens'
 import type { LinkableRecord } from './quickLinkEdits'
-import { SuggestedSearch } from './screens'
 import { useQuickLinks } from './useQuickLinks'
 
 const FILTERS = ['All', 'Channels', 'Groups', 'Profiles']

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { PencilIcon, PreferencesIcon } from '../../dsc/icons'
 import { SIDEBAR_OPTIMIZE } from '../../dsc/sidebar/sidebarTypes'
-import { useDrawer } from '../../dsc/sidebar/useDrawer'
 import { HeaderButton } from '../group/header/HeaderButton'
+import { useDrawer } from '../sidebar/useDrawer'
 
 /** What somebody can do on his own profile. */
 export function OwnActions({ edit }: { edit(): void }) {

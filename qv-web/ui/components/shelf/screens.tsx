@@ -1,6 +1,11 @@
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { CollectionCard } from './CollectionCardHeader'
 
-// What the libraries open of other features. Each becomes a lazy import as soon as it is there.
+export const MoveItemForm = lazyScreen(() => import('./MoveItemForm'))
 
 export const LibraryForm = notBuiltYet<{ card: CollectionCard; close(): void }>('Library')
+
+export const LibraryInfoForm = notBuiltYet('Library information')
+export const BigScreenPage = notBuiltYet('Big screen')
+export const FullScreenPage = notBuiltYet('Full screen')

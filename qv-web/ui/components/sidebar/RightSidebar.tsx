@@ -1,5 +1,5 @@
 import { getQueryParam } from 'qv-core/config/addresses'
-import { use, useEffect, useEffectEvent, useState } from 'react'
+import { type ComponentType, use, useEffect, useEffectEvent, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
@@ -10,7 +10,7 @@ import { SidebarActionsContext, type SidebarState, SidebarStateContext } from '.
 import { SIDEBAR_COMMENTS, SIDEBAR_COMPONENT } from '../../dsc/sidebar/sidebarTypes'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import './RightSidebar.css'
-import { SIDEBAR_PANELS } from './sidebarPanels'
+import { SIDEBAR_PANELS, type SidebarPanelProps } from './sidebarPanels'
 
 const SLIDE_TIME = 400
 
@@ -53,13 +53,16 @@ export function RightSidebar() {
   return root ? createPortal(drawer, root) : drawer
 }
 
+/** By the name that the sidebar was opened with. */
+const panels = SIDEBAR_PANELS as Record<string, { title?: string; panel: ComponentType<SidebarPanelProps> } | undefined>
+
 function titleOf({ componentType, options, headerTitle }: SidebarState) {
   if (!componentType || componentType === SIDEBAR_COMPONENT) return ''
-  return String(options?.sliderTitle || headerTitle || SIDEBAR_PANELS[componentType]?.title || '')
+  return String(options?.sliderTitle || headerTitle || panels[componentType]?.title || '')
 }
 
 function Panel({ componentType, directComponent: Direct, options, passThruFunc }: SidebarState) {
-  const Known = SIDEBAR_PANELS[componentType ?? '']?.panel
+  const Known = panels[componentType ?? '']?.panel
   return (
     <ErrorBoundary key={componentType}>
       {componentType === SIDEBAR_COMPONENT ? Direct && <Direct /> : Known && <Known options={options} afterUpdate={passThruFunc} />}

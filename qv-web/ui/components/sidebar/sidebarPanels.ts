@@ -12,30 +12,31 @@ import {
   SIDEBAR_PROMPTS,
   SIDEBAR_SUGGESTED,
 } from '../../dsc/sidebar/sidebarTypes'
-import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
+import { CommentsDrawer } from '../comment/screens'
+import { PostingSuggested } from '../discovery/screens'
+import { EventGroupDetailsSidebar, EventListingDetailsSidebar } from '../event/screens'
+import { PromptsPanel } from '../feed/screens'
+import { SidebarFormDrawer } from '../form/screens'
+import { OptimizeProfile } from '../optimizer/screens'
+import { ApplicantsPanel, MyApplicationPanel, PostingDetailsPanel } from '../posting/screens'
 
-export interface SidebarPanelProps {
-  options: SidebarState['options']
+export interface SidebarPanelProps<Options = unknown> {
+  /** What the panel was opened with. */
+  options: Options
   /** To be called when the panel has changed something. */
   afterUpdate: SidebarState['passThruFunc']
 }
 
-interface SidebarPanel {
-  title?: string
-  panel: ComponentType<SidebarPanelProps>
-}
-
 /** The sidebar's panels with the titles they have unless somebody sets another. */
-export const SIDEBAR_PANELS: Record<string, SidebarPanel> = {
-  [SIDEBAR_OPTIMIZE]: { title: 'Optimize Profile', panel: notBuiltYet('Your profile') },
-  [SIDEBAR_FORM]: { panel: notBuiltYet('Form') },
-  [SIDEBAR_POSTING]: { title: 'Posting Details', panel: notBuiltYet('Posting') },
-  [SIDEBAR_APPLICANTS]: { title: 'Job Applicants', panel: notBuiltYet('Applicants') },
-  [SIDEBAR_APPLICANT]: { title: 'Job Applicant', panel: notBuiltYet('Your application') },
-  [SIDEBAR_SUGGESTED]: { panel: notBuiltYet('Suggestions') },
-  [SIDEBAR_COMMENTS]: { panel: lazyScreen(() => import('../comment/CommentsDrawer')) },
-  [SIDEBAR_PROMPTS]: { panel: notBuiltYet('Channels') },
-  [SIDEBAR_EVENT]: { title: 'Event Details', panel: notBuiltYet('Event') },
-  [SIDEBAR_EVENT_OLD]: { panel: notBuiltYet('Event') },
-}
+export const SIDEBAR_PANELS = {
+  [SIDEBAR_OPTIMIZE]: { title: 'Optimize Profile', panel: OptimizeProfile },
+  [SIDEBAR_FORM]: { panel: SidebarFormDrawer },
+  [SIDEBAR_POSTING]: { title: 'Posting Details', panel: PostingDetailsPanel },
+  [SIDEBAR_APPLICANTS]: { title: 'Job Applicants', panel: ApplicantsPanel },
+  [SIDEBAR_APPLICANT]: { title: 'Job Applicant', panel: MyApplicationPanel },
+  [SIDEBAR_SUGGESTED]: { panel: PostingSuggested },
+  [SIDEBAR_COMMENTS]: { panel: CommentsDrawer },
+  [SIDEBAR_PROMPTS]: { panel: PromptsPanel },
+  [SIDEBAR_EVENT]: { title: 'Event Details', panel: EventGroupDetailsSidebar },
+  [SIDEBAR_EVENT_OLD]: { panel: EventListingDetailsSidebar },
+} satisfies Record<string, { title?: string; panel: ComponentType<never> }>

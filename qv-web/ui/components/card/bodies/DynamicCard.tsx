@@ -1,14 +1,15 @@
 import type { ComponentType } from 'react'
+import { ShoppingCartModal } from '../../commerce/screens'
 import { GroupCardSubtype } from '../../event/eventTypes'
+import { EventDetailsCard, EventSessionsCard, EventSpeakersCard, EventSponsorsCard } from '../../event/screens'
 import type { ContentCard } from '../contentCard'
-import * as screens from '../screens'
 
 const BLOCKS: Record<string, ComponentType<{ groupId: string }>> = {
-  [GroupCardSubtype.GroupInfoCard]: screens.EventDetailsCard,
-  [GroupCardSubtype.GroupShoppingCard]: screens.ShoppingCartModal,
-  [GroupCardSubtype.GroupSponsorsCard]: screens.EventSponsorsCard,
-  [GroupCardSubtype.GroupSpeakers]: screens.EventSpeakersCard,
-  [GroupCardSubtype.GroupItinerary]: screens.EventSessionsCard,
+  [GroupCardSubtype.GroupInfoCard]: EventDetailsCard,
+  [GroupCardSubtype.GroupShoppingCard]: ShoppingCartModal,
+  [GroupCardSubtype.GroupSponsorsCard]: EventSponsorsCard,
+  [GroupCardSubtype.GroupSpeakers]: EventSpeakersCard,
+  [GroupCardSubtype.GroupItinerary]: EventSessionsCard,
 }
 
 /** A block of the group in which the card lies. */

@@ -6,11 +6,10 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import type { ReactNode } from 'react'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { GroupPaymentsPanel, ShoppingCartModal } from '../../card/screens'
+import { Checkout, GroupPaymentsPanel, ManageMembership, ShoppingCartModal, TicketViewer } from '../../commerce/screens'
 import { useFailureToast } from '../../generic/useFailureToast'
 import { type Group, isEventGroup } from '../group'
 import { useGroupText } from '../groupText'
-import { Checkout, ManageMembership, TicketViewer } from '../screens'
 import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from './modalLooks'
 import { getPrimaryAction } from './primaryAction'
 

@@ -1,8 +1,8 @@
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import type { ContentCard } from '../../card/contentCard'
 import { UpdateCardContainer } from '../../card/screens'
+import { NewPostContainer } from '../../composer/screens'
 import type { PostDestination } from '../../composer/useSubmitPost'
-import { NewPostContainer } from '../screens'
 import type { Dashfeed } from './dashfeed'
 
 interface DashfeedEditingProps extends Pick<PostDestination, 'updateCache'> {

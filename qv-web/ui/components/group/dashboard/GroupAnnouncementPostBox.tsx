@@ -1,6 +1,6 @@
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
+import { AnnouncementForm } from '../../composer/screens'
 import type { Group } from '../group'
-import { AnnouncementForm } from '../screens'
 
 interface GroupAnnouncementPostBoxProps {
   group: Group

@@ -1,5 +1,5 @@
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
-import { CreatePostForm } from '../screens'
+import { CreatePostForm } from '../../composer/screens'
 import { DISTINCT_CHANNELS, type DistinctChannelCard } from './distinctChannels'
 
 interface MobilizationFormModalProps {

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
 import { ModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { NotifyPanel } from '../../card/screens'
+import { ConnectedAccountRefresh, ConnectedAccountSuccess, ManageMembership, TicketViewer } from '../../commerce/screens'
+import { NotifyPanel } from '../../notification/screens'
 import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from '../actions/modalLooks'
 import type { Group } from '../group'
 import { useGroupText } from '../groupText'
-import { ConnectedAccountRefresh, ConnectedAccountSuccess, ManageMembership, TicketViewer } from '../screens'
 import { type AddressResponse, getAddressResponses } from './addressResponses'
 
 const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }

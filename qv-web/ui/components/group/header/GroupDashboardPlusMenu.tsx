@@ -5,10 +5,11 @@ import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { ModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
+import { CreateEventGroupForm, CreateEventListingForm } from '../../event/screens'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import { DISTINCT_CHANNELS } from '../dashboard/distinctChannels'
 import type { Group } from '../group'
-import { CreateEventGroupForm, CreateEventListingForm, GroupCreateChannel, NewGroupTemplateForm } from '../screens'
+import { GroupCreateChannel, NewGroupTemplateForm } from '../screens'
 import { getPlusMenu } from './plusMenu'
 
 const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }

@@ -1,6 +1,6 @@
 import { useGetProductByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { Checkout } from '../../commerce/screens'
 import type { Group } from '../group'
-import { Checkout } from '../screens'
 
 interface TicketCheckoutLoaderProps {
   group: Group

@@ -2,7 +2,7 @@ import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { ReactNode, Ref } from 'react'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { ProfileQuickView } from '../screens'
+import { ProfileQuickView } from '../../social/screens'
 import './MemberRow.css'
 
 interface MemberRowProps {

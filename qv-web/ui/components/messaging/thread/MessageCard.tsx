@@ -2,10 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { CARD_DOCUMENT, CARD_IMAGE } from '../../card/cardTypes'
 import type { ContentCard } from '../../card/contentCard'
-import { lazyScreen } from '../../generic/lazyScreen'
+import { ContentCardView } from '../../card/screens'
 import './MessageCard.css'
-
-const ContentCardView = lazyScreen(async () => ({ default: (await import('../../card/ContentCardView')).ContentCardView }))
 
 interface MessageCardProps {
   card: ContentCard

@@ -1,0 +1,3 @@
+import { lazyScreen } from '../generic/lazyScreen'
+
+export const CommentsDrawer = lazyScreen(() => import('./CommentsDrawer'))

@@ -1,0 +1,11 @@
+import { notBuiltYet } from '../generic/NotBuiltYet'
+import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+
+interface SidebarFormOptions {
+  /** Which form: "creategroup", "applyPosting" … */
+  form: string
+  sliderTitle?: string
+  /** What the form begins with. */
+  data?: object
+}
+export const SidebarFormDrawer = notBuiltYet<SidebarPanelProps<SidebarFormOptions>>('Form')

@@ -1,0 +1,17 @@
+import type { CardBodyProps } from '../card/cardKinds'
+import type { ContentCard } from '../card/contentCard'
+import { notBuiltYet } from '../generic/NotBuiltYet'
+import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+
+export const MobilizationBody = notBuiltYet<CardBodyProps>('Mobilization')
+
+interface PostingOptions {
+  postingCard?: Pick<ContentCard, '_id' | 'url' | 'title'> | null
+  postingData: unknown
+  formSpecUrl?: string | null
+  mobilizationCard: ContentCard
+  initialView: 'details' | 'edit'
+}
+export const PostingDetailsPanel = notBuiltYet<SidebarPanelProps<PostingOptions>>('Posting')
+export const ApplicantsPanel = notBuiltYet<SidebarPanelProps<{ postingCardUrl: string }>>('Applicants')
+export const MyApplicationPanel = notBuiltYet<SidebarPanelProps<{ postingCardUrl: string }>>('Your application')

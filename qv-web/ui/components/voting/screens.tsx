@@ -1,0 +1,6 @@
+import { lazyScreen } from '../generic/lazyScreen'
+
+export const CardVotingWidget = lazyScreen(() => import('./CardVotingWidget'))
+export const VoteOrSkipButton = lazyScreen(() => import('./VoteOrSkipButton'))
+export const VoteOrSkipItem = lazyScreen(() => import('./VoteOrSkipItem'))
+export const VoteOrSkipPreview = lazyScreen(() => import('./VoteOrSkipPreview'))

@@ -1,0 +1,104 @@
+// @vitest-environment happy-dom
+import { cleanup, render, screen, waitFor } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, expect, it, vi } from 'vitest'
+import { type SidebarActions, SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
+import { FormGenerator, type FormGeneratorProps } from './FormGenerator'
+import { findValue } from './findValue'
+import type { FormGeneratorSchema, FormInputProps, PanelActionSpec } from './formSchema'
+
+afterEach(cleanup)
+
+const Created = ({ responseStore }: FormInputProps) => <p>Created {String(findValue(responseStore, 'name'))}</p>
+FormGenerator.addInputType('created', Created)
+
+const panel = (panelId: string, questionSetId: string, action?: PanelActionSpec) => ({
+  panelId,
+  checklistId: panelId,
+  button: { text: 'Next' },
+  action: { default: action },
+  questionSets: [{ questionSetId }],
+})
+
+const GROUP: FormGeneratorSchema = {
+  formPanels: [
+    { panelId: 'done', index: 21 },
+    { panelId: 'name', index: 1 },
+    { panelId: 'mail', index: 2 },
+  ],
+  questionPanels: [
+    panel('name', 'name', { action: 'GOTO', target: 'mail' }),
+    panel('mail', 'mail', { action: 'SUBMIT-GOTO', target: 'done', options: { setResponseStoreKey: 'group' } }),
+    panel('done', 'done'),
+  ],
+  questionSets: [
+    { questionSetId: 'name', questions: [{ questionId: 'name', question: 'Name', input: { required: true } }] },
+    {
+      questionSetId: 'mail',
+      questions: [{ questionId: 'mail', question: 'Mail', validations: [{ type: 'isEmail' }], input: { default: 'ada@' } }],
+    },
+    { questionSetId: 'done', questions: [{ questionId: 'done', input: { type: 'created' } }] },
+  ],
+}
+
+const show = (props: Partial<FormGeneratorProps>) =>
+  render(
+    <SidebarActionsContext value={{ setHeaderTitle: vi.fn() } as Partial<SidebarActions> as SidebarActions}>
+      <FormGenerator schema={GROUP} disableSubmit {...props} />
+    </SidebarActionsContext>,
+  )
+
+const field = (name: string) => screen.findByRole('textbox', { name }) as Promise<HTMLInputElement>
+const next = () => screen.getByRole('button', { name: /Next|Loading/ }) as HTMLButtonElement
+
+it('goes on by Enter, keeps everything on the way back, and stays where a submit fails', async () => {
+  const onSubmit = vi.fn().mockRejectedValueOnce(new Error('taken')).mockResolvedValue({ name: 'Rowers' })
+  const updateChecklist = vi.fn()
+  show({ onSubmit, updateChecklist })
+
+  await userEvent.type(await field('Name'), '{Enter} ')
+  expect(next().disabled).toBe(true)
+  await userEvent.type(await field('Name'), 'Rowers{Enter}')
+
+  await userEvent.type(await field('Mail'), '{Enter}')
+  await screen.findByText('Please enter a valid email address')
+  expect(onSubmit).not.toHaveBeenCalled()
+
+  await userEvent.click(screen.getByRole('button', { name: 'Back' }))
+  expect((await field('Name')).value).toBe('Rowers')
+  expect(next().disabled).toBe(false)
+  await userEvent.click(next())
+
+  await userEvent.type(await field('Mail'), 'x.org')
+  await userEvent.click(next())
+  await waitFor(() => expect(onSubmit).toHaveBeenCalledOnce())
+  await waitFor(() => expect(next().disabled).toBe(false))
+  expect((await field('Mail')).value).toBe('ada@x.org')
+
+  await userEvent.click(next())
+  await screen.findByText('Created Rowers')
+  expect(onSubmit.mock.lastCall![0]).toEqual({ name: 'Rowers', mail: 'ada@x.org' })
+  expect(updateChecklist.mock.calls.map(([id]) => id)).toEqual(['name', 'name', 'mail', 'mail'])
+})
+
+it('a press during a submit starts nothing', async () => {
+  const onSubmit = vi.fn(() => new Promise(() => undefined))
+  show({ panelId: 'mail', questionAnswers: { mail: 'ada@x.org' }, onSubmit })
+  await userEvent.type(await field('Mail'), '{Enter}{Enter}')
+  await waitFor(() => expect(next().textContent).toBe('Loading...'))
+  await userEvent.type(await field('Mail'), '{Enter}')
+  expect(onSubmit).toHaveBeenCalledOnce()
+})
+
+it.each([
+  ['an unknown input type', { questionSets: [{ questionSetId: 'name', questions: [{ questionId: 'name', input: { type: 'odd' } }] }] }],
+  ['no panel', { formPanels: [] }],
+])('%s takes only the form from the page', (_case, fault) => {
+  const report = vi.spyOn(console, 'error').mockImplementation(() => undefined)
+  render(<p>The page</p>)
+  show({ schema: { ...GROUP, ...fault } })
+  expect(screen.getByText('The page')).toBeTruthy()
+  expect(screen.queryByRole('button', { name: 'Next' })).toBeNull()
+  expect(report.mock.calls.flat().join()).toContain('Vornacle: ')
+  report.mockRestore()
+})

@@ -1,0 +1,143 @@
+import { compact } from 'qv-core/utilities/objects'
+import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { ErrorBoundary } from '../generic/ErrorBoundary'
+import { getActiveQuestionsFromQuestionSets, isPanelReady } from './answers'
+import { addErrorMessage, addErrorMessages, errorMessages } from './errorMessages'
+import './FormGenerator.css'
+import { FormContextProvider, type FormContextValue } from './FormContext'
+import type { Answers, FormGeneratorSchema, FormPanel, PanelActionSpec, QuestionSpec } from './formSchema'
+import { addInputType, addInputTypes, inputTypes } from './inputTypes'
+import { postForm } from './postForm'
+import { QuestionPanel } from './QuestionPanel'
+import { useAnswers } from './useAnswers'
+import { useFormPanels } from './useFormPanels'
+import { useMainAction } from './useMainAction'
+import { useValidation } from './useValidation'
+import * as validation from './validation'
+
+export interface FormGeneratorProps extends Pick<FormContextValue, 'renderError' | 'renderRequiredAsterisk'> {
+  schema: FormGeneratorSchema
+  /** The panel to begin with, if it isn't the first. */
+  panelId?: string
+  questionAnswers?: Answers
+  responseStore?: object
+  /** The answers go to `onSubmit`; otherwise the browser posts the form. */
+  disableSubmit?: boolean
+  method?: string
+  encType?: string
+  action?: string
+  updateChecklist?(checklistId: string, state: 'complete', value: true): void
+  /** Rejects its promise when nothing was saved: the form then stays where it is, with all that was typed. */
+  onSubmit?(
+    answers: Answers,
+    target: string | undefined,
+    responseStore: object | undefined,
+    switchPanel: (panelId: string) => void,
+  ): unknown
+  onUpdate?(answers: Answers): void
+  onSwitchPanel?(panel: FormPanel): void
+  onRender?(): void
+}
+
+function Form(props: FormGeneratorProps) {
+  const { schema, disableSubmit = false, method = 'POST', encType = 'application/x-www-form-urlencoded', action = '' } = props
+  const { renderError, renderRequiredAsterisk, updateChecklist, onSubmit, onRender } = props
+  const { classes = {} } = schema
+  const form = useRef<HTMLFormElement>(null)
+  const [responseStore, setResponseStore] = useState(props.responseStore)
+  const { panel, hasPrevious, handleSwitchPanel, handleBackButtonClick } = useFormPanels(props)
+  const { answers, getAnswers, handleAnswerChange } = useAnswers(props.questionAnswers, props.onUpdate)
+  const { errors, validate, clearErrors } = useValidation(getAnswers)
+
+  const questionSets = compact(
+    (panel.questionSets ?? []).map((entry) => schema.questionSets?.find(({ questionSetId }) => questionSetId === entry.questionSetId)),
+  )
+  const { submitLoading, runMainAction } = useMainAction({
+    panel,
+    questions: getActiveQuestionsFromQuestionSets(questionSets, answers),
+    getAnswers,
+    validate,
+    submit: handleSubmit,
+    switchPanel: handleSwitchPanel,
+    updateChecklist,
+  })
+  const isReady = !submitLoading && isPanelReady(questionSets, answers, errors)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told once.
+  useEffect(() => onRender?.(), [])
+
+  async function handleSubmit({ action: actionType, target, options }: PanelActionSpec) {
+    if (!disableSubmit) return postForm(form.current!, target)
+    const result = await onSubmit?.(getAnswers(), target, responseStore, handleSwitchPanel)
+    if (actionType !== 'SUBMIT-GOTO' || !result) return
+    if (!options?.setResponseStoreKey) throw new Error('Error: options.setResponseStoreKey required for actionType SUBMIT_GOTO')
+    setResponseStore({ [options.setResponseStoreKey]: result })
+  }
+
+  function onAnswerChange(question: QuestionSpec, value: unknown) {
+    if (value !== '' && typeof value === 'string' && !value.trim()) return
+    handleAnswerChange(question.questionId, value)
+    clearErrors(question.questionId)
+    if (question.validateOn === 'change') validate(question)
+  }
+
+  function onQuestionBlur(question: QuestionSpec) {
+    if (question.validateOn !== 'change') validate(question)
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    // The Enter that ends a composed letter belongs to the letter.
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+    event.preventDefault()
+    if (isReady) runMainAction()
+  }
+
+  return (
+    <FormContextProvider
+      value={{
+        classes,
+        questionAnswers: answers,
+        responseStore,
+        validationErrors: errors,
+        renderError,
+        renderRequiredAsterisk,
+        onAnswerChange,
+        onQuestionBlur,
+        onKeyDown,
+      }}
+    >
+      <form ref={form} className={classes.form} {...{ method, encType, action }} noValidate onSubmit={(event) => event.preventDefault()}>
+        <div className={classes.questionPanels}>
+          <QuestionPanel
+            {...panel}
+            questionSets={questionSets}
+            isReady={isReady}
+            submitLoading={submitLoading}
+            hasPrevious={hasPrevious}
+            onMainButtonClick={runMainAction}
+            onPanelBack={handleBackButtonClick}
+          />
+        </div>
+      </form>
+    </FormContextProvider>
+  )
+}
+
+/** A form of several panels, drawn from its description. A fault in the description takes nothing but the form from the page. */
+const FormInBoundary = (props: FormGeneratorProps) => (
+  <ErrorBoundary>
+    <Form {...props} />
+  </ErrorBoundary>
+)
+
+export const FormGenerator = Object.assign(FormInBoundary, {
+  inputTypes,
+  errorMessages,
+  validation,
+  addInputType,
+  addInputTypes,
+  addErrorMessage,
+  addErrorMessages,
+  addValidationMethod: validation.addValidationMethod,
+  addValidationMethods: validation.addValidationMethods,
+})

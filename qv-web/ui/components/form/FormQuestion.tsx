@@ -1,0 +1,41 @@
+import { useEffect } from 'react'
+import { isAnswered, isChosen } from './answers'
+import { useFormContext } from './FormContext'
+import type { QuestionSpec } from './formSchema'
+import { QuestionErrors } from './QuestionErrors'
+import { QuestionInput } from './QuestionInput'
+
+/** A question, and what the chosen options ask further. */
+export function FormQuestion(spec: QuestionSpec) {
+  const { questionId, question, text, postText, input = {} } = spec
+  const { classes, questionAnswers, renderRequiredAsterisk, onAnswerChange } = useFormContext()
+  const answer = questionAnswers[questionId]
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only a question that comes up takes its default, not one that is emptied.
+  useEffect(() => {
+    const isDefaultAnswer = input.default !== undefined && input.type !== 'checkboxInput'
+    if (isDefaultAnswer && !isAnswered(questionAnswers, questionId)) onAnswerChange(spec, input.default)
+  }, [])
+
+  const furtherQuestions = (input.options ?? [])
+    .filter((option) => isChosen(option, answer))
+    .flatMap(({ conditionalQuestions = [] }) => conditionalQuestions)
+
+  return (
+    <div className={`form-question ${classes.question ?? ''}`}>
+      {question && (
+        <label className={`form-question-label ${classes.label ?? ''}`} id={`${questionId}-label`} htmlFor={questionId}>
+          {question}
+          {input.required && renderRequiredAsterisk?.()}
+        </label>
+      )}
+      {text && <p className={`form-question-text ${classes.questionText ?? ''}`}>{text}</p>}
+      <QuestionErrors questionId={questionId} />
+      <QuestionInput {...spec} />
+      {postText && <p className={`form-question-text ${classes.questionPostText ?? ''}`}>{postText}</p>}
+      {furtherQuestions.map((further) => (
+        <FormQuestion key={further.questionId} {...further} />
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import type { Answers, QuestionOption, QuestionSetSpec, QuestionSpec, ValidationError, ValidationSpec } from './formSchema'
+
+export const isAnswered = (answers: Answers, questionId: string) => Object.hasOwn(answers, questionId)
+
+/** An emptied question loses its key; a cleared check box keeps it. */
+export function withAnswer(answers: Answers, questionId: string, value: unknown): Answers {
+  if (value !== '' && value !== null) return { ...answers, [questionId]: value }
+  const { [questionId]: _emptied, ...others } = answers
+  return others
+}
+
+/** The number 1 and the text "1" are the same choice: a select gives texts only. */
+export const isSameChoice = (one: unknown, other: unknown) => String(one) === String(other)
+
+export const isChosen = ({ value }: QuestionOption, answer: unknown) =>
+  Array.isArray(answer) ? answer.includes(value) : answer !== undefined && isSameChoice(answer, value)
+
+interface ActiveQuestion {
+  questionId: string
+  validations?: ValidationSpec[]
+}
+
+/** The questions that are asked, with those of the chosen options. */
+export const getActiveQuestions = (questions: readonly QuestionSpec[], answers: Answers): ActiveQuestion[] =>
+  questions.flatMap(({ questionId, validations, input }) => [
+    { questionId, validations },
+    ...(input?.options ?? [])
+      .filter((option) => isChosen(option, answers[questionId]))
+      .flatMap(({ conditionalQuestions = [] }) => getActiveQuestions(conditionalQuestions, answers)),
+  ])
+
+export const getActiveQuestionsFromQuestionSets = (questionSets: readonly QuestionSetSpec[], answers: Answers) =>
+  questionSets.flatMap(({ questions }) => getActiveQuestions(questions, answers))
+
+/** Whether a panel's main button can be pressed. What is wrong on another panel is no concern of this one. */
+export const isPanelReady = (
+  questionSets: readonly QuestionSetSpec[],
+  answers: Answers,
+  errors: Readonly<Record<string, ValidationError[]>>,
+) =>
+  questionSets.every(({ questions }) => questions.every(({ questionId, input }) => !input?.required || isAnswered(answers, questionId))) &&
+  getActiveQuestionsFromQuestionSets(questionSets, answers).every(({ questionId }) => !errors[questionId]?.length)

@@ -1,0 +1,38 @@
+import type { ComponentType } from 'react'
+import { lazyScreen } from '../generic/lazyScreen'
+import { demandParameter } from './demandParameter'
+import type { FormInputProps } from './formSchema'
+
+type InputType = ComponentType<FormInputProps<never>>
+
+/** How a question can be answered. The code of an input comes when a question of its type is first shown. */
+export const inputTypes: Record<string, InputType> = {
+  textInput: lazyScreen(() => import('./inputs/TextInput')),
+  emailInput: lazyScreen(() => import('./inputs/EmailInput')),
+  passwordInput: lazyScreen(() => import('./inputs/PasswordInput')),
+  textareaInput: lazyScreen(() => import('./inputs/TextareaInput')),
+  hiddenInput: lazyScreen(() => import('./inputs/HiddenInput')),
+  fileInput: lazyScreen(() => import('./inputs/FileInput')),
+  selectInput: lazyScreen(() => import('./inputs/SelectInput')),
+  radioOptionsInput: lazyScreen(() => import('./inputs/RadioOptionsInput')),
+  checkboxInput: lazyScreen(() => import('./inputs/CheckboxInput')),
+  checkboxOptionsInput: lazyScreen(() => import('./inputs/CheckboxOptionsInput')),
+}
+
+export function getInputType(type: string): InputType {
+  if (!Object.hasOwn(inputTypes, type)) throw new Error(`Vornacle: Input Type "${type}" not defined as Vornacle Input Type`)
+  return inputTypes[type]
+}
+
+export function addInputType(key: string, component: InputType) {
+  demandParameter(key, 'First', 'addInputType', 'string')
+  // What React wraps, as `memo` does, is an object.
+  if (!['function', 'object'].includes(typeof component) || !component)
+    throw new Error(`Vornacle: Second parameter of addInputType must be a component, which "${key}" is not`)
+  inputTypes[key] = component
+}
+
+export function addInputTypes(components: Record<string, InputType>) {
+  demandParameter(components, 'First', 'addInputTypes', 'object')
+  for (const [key, component] of Object.entries(components)) addInputType(key, component)
+}

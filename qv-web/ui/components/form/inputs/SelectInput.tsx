@@ -1,0 +1,32 @@
+import { useEffect, useRef } from 'react'
+import '../../../dsc/input/field.css'
+import type { FormInputProps } from '../formSchema'
+import { fieldAttributes } from './fieldAttributes'
+
+export default function SelectInput(props: FormInputProps<unknown>) {
+  const { value, options = [], classes, onChange } = props
+  const select = useRef<HTMLSelectElement>(null)
+
+  // What the select shows from the start counts as chosen.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
+  useEffect(() => {
+    const shown = select.current!.value
+    if (shown !== value) onChange(shown)
+  }, [])
+
+  return (
+    <select
+      ref={select}
+      {...fieldAttributes(props)}
+      className={`text-field ${classes.select ?? ''}`}
+      value={value === undefined ? undefined : String(value)}
+      onChange={({ target }) => onChange(target.value)}
+    >
+      {options.map((option) => (
+        <option key={String(option.value)} value={String(option.value)}>
+          {option.text}
+        </option>
+      ))}
+    </select>
+  )
+}

@@ -1,0 +1,19 @@
+import type { InputHTMLAttributes } from 'react'
+import '../../../dsc/input/field.css'
+import type { FormInputProps } from '../formSchema'
+import { fieldAttributes } from './fieldAttributes'
+
+type FieldKind = Pick<InputHTMLAttributes<HTMLInputElement>, 'type' | 'inputMode' | 'autoComplete' | 'maxLength'>
+
+export default function TextInput(props: FormInputProps<string> & FieldKind) {
+  const { value = '', placeholder, classes, onChange, onKeyDown, type = 'text', inputMode, autoComplete, maxLength } = props
+  return (
+    <input
+      {...fieldAttributes(props)}
+      {...{ type, inputMode, autoComplete, maxLength, placeholder, onKeyDown }}
+      className={`text-field ${classes.input ?? ''}`}
+      value={String(value).trimStart()}
+      onChange={({ target }) => onChange(target.value)}
+    />
+  )
+}

@@ -1,0 +1,58 @@
+import { logger } from 'qv-core/services/logger'
+import { useRef, useState } from 'react'
+import type { Answers, PanelActionSpec, QuestionPanelSpec } from './formSchema'
+import { choosePanelAction } from './panelAction'
+import type { CheckedQuestion } from './useValidation'
+
+const log = logger('useMainAction')
+
+interface MainActionOptions {
+  panel: QuestionPanelSpec
+  /** What the panel asks at the moment. */
+  questions: CheckedQuestion[]
+  getAnswers(): Answers
+  /** Gives the ids of the questions whose answers are wrong. */
+  validate(question: CheckedQuestion): Promise<string[]>
+  submit(action: PanelActionSpec): Promise<void>
+  switchPanel(panelId?: string): void
+  updateChecklist?(checklistId: string, state: 'complete', value: true): void
+}
+
+/** What a panel's main button stands for, run once at a time and only with answers that are right. */
+export function useMainAction({ panel, questions, getAnswers, validate, submit, switchPanel, updateChecklist }: MainActionOptions) {
+  const isRunning = useRef(false)
+  const [submitLoading, setSubmitLoading] = useState(false)
+
+  async function run() {
+    const answers = getAnswers()
+    const [wrong] = (await Promise.all(questions.map(validate))).flat()
+    if (wrong) return document.getElementById(wrong)?.focus()
+    // Somebody who types on while the answers are checked hasn't finished.
+    if (getAnswers() !== answers) return
+
+    const chosen = choosePanelAction(panel.action, answers)
+    if (panel.checklistId) updateChecklist?.(panel.checklistId, 'complete', true)
+    if (chosen.action?.startsWith('SUBMIT')) {
+      setSubmitLoading(chosen.action === 'SUBMIT-GOTO')
+      try {
+        await submit(chosen)
+      } catch (error) {
+        return log.error('submit-goto err', error)
+      } finally {
+        setSubmitLoading(false)
+      }
+    }
+    if (chosen.action?.endsWith('GOTO')) switchPanel(chosen.target)
+  }
+
+  return {
+    submitLoading,
+    async runMainAction() {
+      if (isRunning.current) return
+      isRunning.current = true
+      await run().finally(() => {
+        isRunning.current = false
+      })
+    },
+  }
+}

@@ -1,0 +1,95 @@
+import type { ApolloClient } from '@apollo/client'
+import { describe, expect, it, vi } from 'vitest'
+import { getErrorMessage } from './errorMessages'
+import type { ValidationSpec } from './formSchema'
+import { addValidationMethod, getQuestionPanelInvalidQuestions, validateAnswer } from './validation'
+
+const place = { date: 1, startTime: 1, endTime: 1 }
+const item = { label: 'Knock', title: null, description: 'On doors', refactoryPeriod: 'limited', timeUnit: 2, hidden: false }
+
+it.each([
+  [undefined, 'isNotEmptyString', [], false],
+  ['  ', 'isNotEmptyString', [], false],
+  [0, 'isNotEmptyString', [], false],
+  ['0', 'isNotEmptyString', [], true],
+  ['abc', 'isLength', [4], false],
+  ['eleven char', 'isLength', [4, 10], true],
+  ['abc', 'isMinMaxLength', [4, 15], false],
+  [['a', 'b'], 'isMinMaxLength', [1, 2], true],
+  [1, 'isAccepted', ['1'], true],
+  [['a'], 'isAllIn', [['a', 'b']], true],
+  [['a', 'c'], 'isAllIn', [['a', 'b']], false],
+  [undefined, 'isAllIn', [['a', 'b']], false],
+  [[], 'locationValidation', [], false],
+  [[{ ...place, link: ' ' }], 'locationValidation', [], false],
+  [[{ ...place, date: null, link: 'x' }], 'locationValidation', [], false],
+  [
+    [{ ...place, link: null, location: { formatted_address: 'Here', location: { latitude: 0, longitude: 0 } } }],
+    'locationValidation',
+    [],
+    true,
+  ],
+  [[{ ...place, link: null, location: { formatted_address: 'Here' } }], 'locationValidation', [], false],
+  [[], 'actionItemsInputValidation', [], true],
+  [[item], 'actionItemsInputValidation', [], true],
+  [[item, { ...item, description: ' ' }], 'actionItemsInputValidation', [], false],
+  [[item, { ...item, timeUnit: 0 }], 'actionItemsInputValidation', [], false],
+  // From the library.
+  ['ada.example.org', 'isEmail', [], false],
+  ['ada@example.org', 'isEmail', [], true],
+  ['13', 'isInt', [{ min: 1, max: 12 }], false],
+  [7, 'isInt', [{ min: 1, max: 12 }], true],
+  // A text in braces stands for another answer.
+  ['Ada Lovelace', 'equals', ['{first} Lovelace'], true],
+  [' Lovelace', 'equals', ['{nobody} Lovelace{open'], true],
+] as [unknown, string, unknown[], boolean][])('%j, %s %j', async (answer, type, params, expected) => {
+  expect(await validateAnswer(answer, { type, params }, { first: 'Ada' })).toBe(expected)
+})
+
+it.each(['isSomethingElse', 'constructor', 'escape'])('refuses the unknown check %s', async (type) => {
+  await expect(validateAnswer('x', { type }, {})).rejects.toThrow(`Vornacle: Attempted to validate for undefined method "${type}"`)
+})
+
+describe('a group code', () => {
+  const ask = async (code: string | undefined, reply: () => Promise<unknown>) => {
+    const query = vi.fn(reply)
+    const validation = { type: 'groupCodeValidation', params: ['groupCode', { query } as unknown as ApolloClient] }
+    return [await validateAnswer(code, validation, { alreadyValidShortCode: 'OWN' }), query.mock.calls.length]
+  }
+  const answer = (isFree: boolean) => async () => ({ data: { validateGroupShortcode: isFree } })
+  it.each([
+    ['OWN', answer(false), [true, 0]],
+    [' ', answer(true), [false, 0]],
+    ['FREE', answer(true), [true, 1]],
+    ['TAKEN', answer(false), [false, 1]],
+    ['LOST', () => Promise.reject(new Error('offline')), [false, 1]],
+  ])('%s', async (code, reply, expected) => {
+    expect(await ask(code, reply)).toEqual(expected)
+  })
+})
+
+it('checks all questions that are asked, the unanswered too', async () => {
+  const length = { type: 'isLength', params: [2] }
+  const questions = ['short', 'long', 'open'].map((questionId) => ({ questionId, validations: [length] }))
+  expect(await getQuestionPanelInvalidQuestions([{ questionSetId: 'set', questions }], { short: 'a', long: 'ab' })).toEqual({
+    short: [length],
+    open: [length],
+  })
+})
+
+it.each([
+  [{ type: 'isLength', params: [4] }, 'Please enter a value with at least 4 characters'],
+  [{ type: 'isLength', params: [1] }, 'Please enter a value with at least 1 character'],
+  [{ type: 'isLength', params: [4, 10] }, 'Please enter a value between 4 and 10 characters long'],
+  [{ type: 'isMinMaxLength', params: [4, 15], customErrorMessage: 'Too short' }, 'Too short'],
+  [{ type: 'isEmail', message: 'Not yours' }, 'Not yours'],
+  [{ type: 'locationValidation' }, 'Please correct the field below'],
+] as [ValidationSpec, string][])('%j says %s', (validation, message) => {
+  expect(getErrorMessage(validation)).toBe(message)
+})
+
+it('refuses a check that is none', () => {
+  expect(() => addValidationMethod('mine', 'yes' as never)).toThrow(
+    'Vornacle: Second parameter of addValidationMethod must be of type function',
+  )
+})

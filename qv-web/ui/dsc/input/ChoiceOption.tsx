@@ -1,0 +1,16 @@
+import type { InputHTMLAttributes, ReactNode } from 'react'
+import './ChoiceOption.css'
+
+interface ChoiceOptionProps extends InputHTMLAttributes<HTMLInputElement> {
+  type: 'radio' | 'checkbox'
+  text?: ReactNode
+  labelClassName?: string
+}
+
+/** A radio button or check box with its words, all of it to be pressed. */
+export const ChoiceOption = ({ text, className = '', labelClassName = '', ...input }: ChoiceOptionProps) => (
+  <label className={`choice-option ${labelClassName}`}>
+    <input {...input} className={`choice-option-mark ${className}`} />
+    <span>{text}</span>
+  </label>
+)

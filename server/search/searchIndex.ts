@@ -1,5 +1,4 @@
-import type { Statement } from 'libsql'
-import { withDatabase } from '../store/database'
+import { Statement, withDatabase } from '../store/database'
 
 /** One kind of thing that a search can find; a chapter with a prompt is two. */
 export type Kind = 'USER' | 'GROUP' | 'COLLECTION' | 'CHAPTER' | 'POST' | 'PROMPT' | 'COMMENT' | 'MESSAGE'
@@ -21,7 +20,18 @@ export interface Question {
 
 const BATCH = 100
 const fillers: Array<() => void> = []
-let statements: Record<'find' | 'numbers' | 'addRecord' | 'addText' | 'removeRecord' | 'removeText', Statement>
+let statements: ReturnType<typeof prepareAll>
+
+const prepareAll = () => ({
+  find: new Statement<{ number: number; record: string }>(`
+    SELECT number, record FROM searchTexts JOIN searchRecords ON number = searchTexts.rowid
+    WHERE searchTexts MATCH ? AND searchTexts.rowid < ? ORDER BY searchTexts.rowid DESC LIMIT ${BATCH}`),
+  numbers: new Statement<{ number: number }>('SELECT number FROM searchRecords WHERE record = ?'),
+  addRecord: new Statement('INSERT INTO searchRecords (record) VALUES (?)'),
+  addText: new Statement('INSERT INTO searchTexts (rowid, place, name, text) VALUES (?, ?, ?, ?)'),
+  removeRecord: new Statement('DELETE FROM searchRecords WHERE number = ?'),
+  removeText: new Statement('DELETE FROM searchTexts WHERE rowid = ?'),
+})
 
 withDatabase(
   (database) => {
@@ -32,16 +42,7 @@ withDatabase(
       CREATE VIRTUAL TABLE IF NOT EXISTS searchTexts USING fts5(
         place, name, text, content = '', contentless_delete = 1, tokenize = "unicode61 remove_diacritics 2", prefix = '1 2 3'
       )`)
-    statements = {
-      find: database.prepare(`
-        SELECT number, record FROM searchTexts JOIN searchRecords ON number = searchTexts.rowid
-        WHERE searchTexts MATCH ? AND searchTexts.rowid < ? ORDER BY searchTexts.rowid DESC LIMIT ${BATCH}`),
-      numbers: database.prepare('SELECT number FROM searchRecords WHERE record = ?').pluck(),
-      addRecord: database.prepare('INSERT INTO searchRecords (record) VALUES (?)'),
-      addText: database.prepare('INSERT INTO searchTexts (rowid, place, name, text) VALUES (?, ?, ?, ?)'),
-      removeRecord: database.prepare('DELETE FROM searchRecords WHERE number = ?'),
-      removeText: database.prepare('DELETE FROM searchTexts WHERE rowid = ?'),
-    }
+    statements = prepareAll()
     if (!known) for (const fill of fillers) fill()
   },
   () => {},
@@ -55,14 +56,14 @@ const place = (id: string) => `in${Buffer.from(id).toString('hex')}`
 
 /** Puts a record into the index, in place of what stood there. */
 export function indexRecord(record: string, entries: Entry[]) {
-  for (const number of statements.numbers.all(record)) {
-    statements.removeText.run(number)
-    statements.removeRecord.run(number)
+  for (const { number } of statements.numbers.all([record])) {
+    statements.removeText.run([number])
+    statements.removeRecord.run([number])
   }
   for (const { kind, places = [], name, text } of entries) {
-    const { lastInsertRowid } = statements.addRecord.run(record)
+    const { lastInsertRowid } = statements.addRecord.run([record])
     const words = [kind, ...places.filter((id) => typeof id === 'string').map(place)]
-    statements.addText.run(lastInsertRowid, words.join(' '), name ?? '', text ?? '')
+    statements.addText.run([lastInsertRowid, words.join(' '), name ?? '', text ?? ''])
   }
 }
 
@@ -77,7 +78,7 @@ export function* find({ kind, words, places }: Question): Generator<string> {
   for (const columns of ['name', '{name text}']) {
     let below = Number.MAX_SAFE_INTEGER
     for (;;) {
-      const batch = statements.find.all(`${where} AND ${columns} : (${beginnings})`, below) as { number: number; record: string }[]
+      const batch = statements.find.all([`${where} AND ${columns} : (${beginnings})`, below])
       for (const { record } of batch) {
         if (!found.has(record)) yield record
         found.add(record)

@@ -41,6 +41,17 @@ test('pages meet every record once, while new ones arrive and some are withheld'
   expect(new Set(seen).size).toBe(24)
 })
 
+test('an unknown cursor is no cursor, and no value ends the process', () => {
+  notes.insert({ text: 'a\0b', at: { day: 1 } })
+  const first = notes.page({ order: 'day' })
+  for (const position of [[true, 'x'], [null, 'x'], [{}, 'x'], [[1], 'x'], ['x'], 7, null])
+    expect(notes.page({ order: 'day', cursor: Buffer.from(JSON.stringify(position)).toString('base64url') })).toEqual(first)
+  expect(notes.page({ order: 'day', cursor: 'nonsense' })).toEqual(first)
+  expect(notes.first({ text: 'a' })).toBeUndefined()
+  expect(notes.first({ text: 'a\0b' })).toBe(first.results[0])
+  expect(() => notes.first({ text: { a: 1 } as never })).toThrow('takes no object')
+})
+
 test('a failed transaction leaves neither writes nor memories nor messages', () => {
   const note = notes.insert({ text: 'before' })
   const removed = notes.insert({ text: 'still here' })

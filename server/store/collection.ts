@@ -1,12 +1,10 @@
 import { randomBytes } from 'node:crypto'
-import type { Statement } from 'libsql'
-import { db, onRollback, withDatabase } from './database'
+import { onRollback, Statement, type Value, withDatabase } from './database'
 
 export interface Stored {
   _id: string
 }
 
-type Value = string | number | boolean | null
 /** A list of values means any of them. */
 export type Where = Record<string, Value | undefined | readonly Value[]>
 
@@ -99,7 +97,7 @@ export class Collection<Item extends Stored> {
     if (!id) return undefined
     const known = this.kept.get(id)
     if (known || this.kept.has(id)) return known
-    const row = this.prepare(`SELECT data FROM "${this.name}" WHERE _id = ?`).get(id) as { data: string } | undefined
+    const row = this.prepare(`SELECT data FROM "${this.name}" WHERE _id = ?`).get([id]) as { data: string } | undefined
     // That there is no such record is worth keeping as well: rights ask for many memberships that nobody has.
     if (!row) this.remember(id, undefined)
     return row && this.keep(JSON.parse(row.data) as Item)
@@ -129,13 +127,13 @@ export class Collection<Item extends Stored> {
 
   count(where: Where = {}, { sql = '1', values: sqlValues = [] }: Pick<WalkOptions<Item>, 'sql' | 'values'> = {}): number {
     const [condition, values] = this.condition(where)
-    const row = this.prepare(`SELECT count(*) AS n FROM "${this.name}" WHERE ${condition} AND (${sql})`).get(...values, ...sqlValues)
+    const row = this.prepare(`SELECT count(*) AS n FROM "${this.name}" WHERE ${condition} AND (${sql})`).get([...values, ...sqlValues])
     return (row as { n: number }).n
   }
 
   /** Records by the rest of a SELECT statement, for what the other calls can't say. */
   select(tail: string, values: readonly Value[] = []): Item[] {
-    const rows = this.prepare(`SELECT "${this.name}"._id, "${this.name}".data FROM "${this.name}" ${tail}`).all(...values) as Array<{
+    const rows = this.prepare(`SELECT "${this.name}"._id, "${this.name}".data FROM "${this.name}" ${tail}`).all(values) as Array<{
       _id: string
       data: string
     }>
@@ -179,7 +177,7 @@ export class Collection<Item extends Stored> {
     const names = ['_id', 'data', ...Object.keys(this.columns)]
     this.prepare(
       `INSERT INTO "${this.name}" (${names.map((name) => `"${name}"`).join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
-    ).run(record._id, JSON.stringify(record), ...this.valuesOf(record))
+    ).run([record._id, JSON.stringify(record), ...this.valuesOf(record)])
     this.noteWrite(record._id)
     this.keep(record)
     this.tell(record, undefined)
@@ -202,7 +200,7 @@ export class Collection<Item extends Stored> {
   remove(id: string) {
     const before = this.get(id)
     if (!before) return
-    this.prepare(`DELETE FROM "${this.name}" WHERE _id = ?`).run(id)
+    this.prepare(`DELETE FROM "${this.name}" WHERE _id = ?`).run([id])
     this.noteWrite(id)
     this.tell(undefined, before)
   }
@@ -224,18 +222,15 @@ export class Collection<Item extends Stored> {
   /** Of the columns only those that change, since each has its indexes. */
   private write(record: Item, before?: Item) {
     const columns = Object.keys(this.columns).filter((column) => !before || this.valueOf(record, column) !== this.valueOf(before, column))
-    this.prepare(`UPDATE "${this.name}" SET ${['data', ...columns].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run(
+    this.prepare(`UPDATE "${this.name}" SET ${['data', ...columns].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run([
       JSON.stringify(record),
       ...this.valuesOf(record, columns),
       record._id,
-    )
+    ])
   }
 
   private valuesOf(record: Item, columns = Object.keys(this.columns)): Value[] {
-    return columns.map((column) => {
-      const value = this.valueOf(record, column)
-      return typeof value === 'boolean' ? Number(value) : value
-    })
+    return columns.map((column) => this.valueOf(record, column))
   }
 
   watch(watcher: Watcher<Item>) {
@@ -259,7 +254,7 @@ export class Collection<Item extends Stored> {
   private prepare(sql: string): Statement {
     let statement = this.statements.get(sql)
     if (!statement) {
-      statement = db().prepare(sql)
+      statement = new Statement(sql)
       this.statements.set(sql, statement)
     }
     return statement
@@ -284,7 +279,7 @@ export class Collection<Item extends Stored> {
       else {
         // Nearly everything is not archived, not a template: there an index would only keep the order's own from its use.
         parts.push(`${value === false ? '+' : ''}${column} = ?`)
-        values.push(typeof value === 'boolean' ? Number(value) : (value as Value))
+        values.push(value as Value)
       }
     }
     return [parts.join(' AND ') || '1', values]
@@ -322,7 +317,8 @@ function readCursor(cursor: string | null | undefined): Position | undefined {
   if (!cursor) return undefined
   try {
     const position = JSON.parse(Buffer.from(cursor, 'base64url').toString())
-    return Array.isArray(position) && position.length === 2 && typeof position[1] === 'string' ? (position as Position) : undefined
+    const isKnown = Array.isArray(position) && /string|number/.test(typeof position[0]) && typeof position[1] === 'string'
+    return isKnown ? (position as Position) : undefined
   } catch {
     return undefined
   }

@@ -27,6 +27,38 @@ export function db(): Database.Database {
   return database
 }
 
+export type Value = string | number | boolean | null
+
+/** The driver ends the whole process at a value that it doesn't know, and ends a text at a zero sign. */
+function bindable(value: unknown): string | number | null {
+  if (typeof value === 'string') return value.includes('\0') ? value.replaceAll('\0', '\ufffd') : value
+  if (typeof value === 'number') return value
+  if (typeof value === 'boolean') return Number(value)
+  if (value === null || value === undefined) return null
+  throw new TypeError(`The database takes no ${typeof value}`)
+}
+
+/** The way in which values reach the database. */
+export class Statement<Row = unknown> {
+  private readonly statement: Database.Statement
+
+  constructor(sql: string) {
+    this.statement = db().prepare(sql)
+  }
+
+  get(values: readonly unknown[] = []) {
+    return this.statement.get(values.map(bindable)) as Row | undefined
+  }
+
+  all(values: readonly unknown[] = []) {
+    return this.statement.all(values.map(bindable)) as Row[]
+  }
+
+  run(values: readonly unknown[] = []) {
+    return this.statement.run(values.map(bindable))
+  }
+}
+
 /** A collection makes its table when the database opens and forgets what it kept when it closes. */
 export function withDatabase(open: (database: Database.Database) => void, close: () => void) {
   opened.push(open)

@@ -4,13 +4,13 @@ import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
 import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
 import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
 import { PrivateRoute } from './PrivateRoute'
-import { findRoute, type PageProps, type PageRoute, type RouteTable } from './routeTable'
+import { findPage, type PageProps, type PageRoute, type RouteTable } from './routeTable'
 
 /** The frame and the page that a route table has for the present address. */
-export function RouteSwitch({ frames, pages, ...props }: RouteTable & PageProps) {
+export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) {
   const { pathname } = useLocation()
-  const { path: _path, exact: _exact, hideSecondaryNavigation, ...flags } = findRoute(frames, pathname)!
-  const page = findRoute(pages, pathname)!
+  const page = findPage(pages, pathname)
+  const { hideSecondaryNavigation, ...flags } = page.frame ?? frame
   return (
     <RouteHistoryProvider>
       <ScrollToTop />

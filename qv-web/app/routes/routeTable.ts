@@ -4,9 +4,6 @@ import type { ComponentType } from 'react'
 import { matchPath } from 'react-router'
 import type { FrameFlags } from '../../ui/components/navigation/NavigationContainer'
 
-/** For pages without any frame. */
-export const bare = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true, hideSecondaryNavigation: true }
-
 /** What every page is given. Parameters and the address it takes from the router. */
 export interface PageProps {
   client: ApolloClient
@@ -15,27 +12,30 @@ export interface PageProps {
   userDataState: { loading: boolean; error?: ErrorLike }
 }
 
-interface Route {
-  /** Matches everything below it too, unless it is exact. An empty path matches every address. */
-  path: string
-  exact?: boolean
-}
-
-export interface PageRoute extends Route {
-  page: ComponentType<PageProps>
-  /** For somebody who is logged in. */
-  isPrivate?: boolean
-}
-
-export interface FrameRoute extends Route, Omit<FrameFlags, 'hideSecondaryNavigation'> {
+export interface Frame extends Omit<FrameFlags, 'hideSecondaryNavigation'> {
   hideSecondaryNavigation?: boolean | 'for visitors'
 }
 
+export interface PageRoute {
+  /** Matches everything below it too, unless it is exact. An empty path matches every address. */
+  path: string
+  exact?: boolean
+  page: ComponentType<PageProps>
+  /** For somebody who is logged in. */
+  isPrivate?: boolean
+  frame?: Frame
+}
+
 export interface RouteTable {
-  frames: readonly FrameRoute[]
+  /** The frame of every page that names none of its own. */
+  frame: Frame
   pages: readonly PageRoute[]
 }
 
+// The frames that both tables use.
+export const HOME: Frame = { showActionButton: true, showDiscover: true }
+export const BARE: Frame = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true, hideSecondaryNavigation: true }
+
 /** The first entry that matches the address. */
-export const findRoute = <Entry extends Route>(entries: readonly Entry[], address: string) =>
-  entries.find(({ path, exact = false }) => matchPath({ path, end: exact }, address))
+export const findPage = (pages: readonly PageRoute[], address: string) =>
+  pages.find(({ path, exact = false }) => matchPath({ path, end: exact }, address))!

@@ -1,7 +1,7 @@
 import { useArchiveCardMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { openBrowser } from 'qv-core/services/phoneShell'
 import type { ComponentType } from 'react'
-import { type ModalOptions, ModalType, type ResponsiveModalType } from '../../dsc/overlay/modalTypes'
+import { CENTERED, FULL_SCREEN, type ModalOptions, type ResponsiveModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
 import { GroupPaymentsPanel } from '../commerce/screens'
@@ -19,8 +19,6 @@ import { getDownloadAddress } from './fileAddresses'
 import { ReportCardForm } from './ReportCardForm'
 import { type CardScreenProps, CardTagsForm, SuggestContentEdit, UpdateCardContainer } from './screens'
 
-const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
-const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
 /** The screen has its own way out. */
 const CLOSES_ITSELF = { hideButton: true }
 

@@ -16,6 +16,9 @@ export interface ResponsiveModalType {
   mobile: ModalType
 }
 
+export const CENTERED: ResponsiveModalType = { desktop: ModalType.Center, mobile: ModalType.Center }
+export const FULL_SCREEN: ResponsiveModalType = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
+
 export interface ModalOptions {
   className?: string
   /** Further classes of the panel. */

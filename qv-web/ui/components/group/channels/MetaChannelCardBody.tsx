@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { PencilIcon } from '../../../dsc/icons'
 import { BadgeTag } from '../../../dsc/input/BadgeTag'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
 import type { CardBodyProps } from '../../card/cardKinds'
@@ -15,8 +15,6 @@ import { ChapterFeed } from '../../chapter/ChapterFeed'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import type { Chapter } from '../../shelf/libraryCards'
 import './MetaChannelCardBody.css'
-
-const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
 
 /** Several channels on one card: a row of badges, and the posts of the chosen one. */
 export default function MetaChannelCardBody({ card }: CardBodyProps) {

@@ -3,7 +3,7 @@ import { useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { FullScreenController } from '../../../dsc/overlay/FullScreenController'
-import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { GroupAnalyticsDashboard } from '../../administration/screens'
 import { EditEventGroup } from '../../event/screens'
@@ -23,8 +23,6 @@ import { MobilizationFormModal } from './MobilizationFormModal'
 import { sortTableOfContents } from './tableOfContents'
 import { useAddressResponses } from './useAddressResponses'
 import { useGroupDashboard } from './useGroupDashboard'
-
-const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
 
 interface GroupDashboardViewProps {
   group: Group

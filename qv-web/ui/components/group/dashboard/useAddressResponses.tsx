@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate, useSearchParams } from 'react-router'
-import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ConnectedAccountRefresh, ConnectedAccountSuccess, ManageMembership, TicketViewer } from '../../commerce/screens'
 import { NotifyPanel } from '../../notification/screens'
@@ -8,8 +8,6 @@ import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from '../actions/modalLook
 import type { Group } from '../group'
 import { useGroupText } from '../groupText'
 import { type AddressResponse, getAddressResponses } from './addressResponses'
-
-const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
 
 /** Opens once what the address asks for beside the group itself. */
 export function useAddressResponses(group: Group) {

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { PlusIcon } from '../../../dsc/icons'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
 import { CreateEventGroupForm, CreateEventListingForm } from '../../event/screens'
@@ -12,7 +12,6 @@ import type { Group } from '../group'
 import { GroupCreateChannel, NewGroupTemplateForm } from '../screens'
 import { getPlusMenu } from './plusMenu'
 
-const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
 const FORM = { hideButton: true, confirmClose: 'Are you sure you want to cancel without saving?' }
 
 interface GroupDashboardPlusMenuProps extends Pick<DashboardActions, 'handleAnnouncementPostBox' | 'handleMobilizationForm'> {

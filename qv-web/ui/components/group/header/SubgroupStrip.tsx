@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { MoreIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
-import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { DashboardGroup } from '../group'
 import { SubgroupListModal } from '../screens'
@@ -10,7 +10,6 @@ import './SubgroupStrip.css'
 import { subgroupLabel } from './subgroupLabel'
 
 const SUBGROUP_STRIP_SIZE = 5
-const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
 
 /** The first groups below this one, and the way to all of them. */
 export function SubgroupStrip({ group }: { group: DashboardGroup }) {

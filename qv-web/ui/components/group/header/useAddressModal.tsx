@@ -1,12 +1,10 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { matchPath, useLocation, useNavigate } from 'react-router'
-import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { Group } from '../group'
 import { GroupMembers } from '../screens'
 import { TicketCheckoutLoader } from './TicketCheckoutLoader'
-
-const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
 
 /** Two addresses below a group's open something over it: its members, and the checkout for a ticket. */
 export function useAddressModal(group: Group) {

@@ -5,7 +5,7 @@ import { useDeleteGroupMutation } from 'qv-core/graphql/user/generated/mutations
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { ModalType } from '../../../dsc/overlay/modalTypes'
+import { CENTERED, FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
@@ -23,9 +23,6 @@ import { EventGroupCustomSignup } from '../dashboard/EventGroupCustomSignup'
 import type { DashboardGroup, Group } from '../group'
 import { GroupMembers } from '../screens'
 import { getDashboardMenu } from './dashboardMenu'
-
-const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
-const CENTERED = { desktop: ModalType.Center, mobile: ModalType.Center }
 
 /** The menu of a group's dashboard, with what each entry does. */
 export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGroup | undefined, dashboard: DashboardActions) {

@@ -24,6 +24,7 @@ beforeAll(() => {
   openDatabase(':memory:')
   for (const person of people.slice(1))
     users.insert({ _id: person, type: 'normal', profile: {}, created: 0, isUserSuperAdmin: person === 'superAdmin' })
+  cards.insert({ _id: 'loose', url: 'loose', type: 'text', parent: null, shelf: 'loose', author: 'author' })
   for (const level of ['public', 'private', 'secret'] as const) {
     groups.insert({ _id: `${level}Above`, username: `${level}Above`, profile: {}, settings: {}, shelf: null, created: 0, active: 0 })
     groups.insert({
@@ -70,6 +71,7 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['reads the public page of a private group', (who) => cardSight(who, card('private public page')), 'w w w w w w w w'],
   ['reads the public page of a secret group', (who) => cardSight(who, card('secret public page')), 'n n w w w w w w'],
   ['reads what is for administrators', (who) => cardSight(who, card('public board')), 'h h h w w h h w'],
+  ['reads what lies nowhere', (who) => cardSight(who, card('loose')), 'n n n n n w n w'],
   ['edits a post', (who) => editsCard(who, card('public post')), '- - - y y y - y'],
   ['edits a chapter', (who) => editsCard(who, card('public chapter')), '- - - y y - - y'],
   ['posts into a chapter of a public group', (who) => postsInto(who, card('public chapter')), '- - y y y y - y'],

@@ -93,8 +93,16 @@ const ownLevel = (card: CardRecord) => {
   return level === 'unset' ? undefined : level
 }
 
+// Places, and what has a page of its own.
+const LYING_ALONE = [
+  ...['library', 'shelf', 'book', 'chapter', 'platform', 'formspec'],
+  ...['rainbow_road', 'course', 'creation', 'survey'],
+]
+
 /** How far a card is open: the nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't. */
 export function levelOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): ViewPermission {
+  // A post that lies nowhere: nobody has decided yet who may read it.
+  if (!card.parent && !LYING_ALONE.includes(card.type)) return 'secret'
   const groupLevel = group && (group.settings.protectionLevel ?? 'secret')
   return groupLevel === 'secret' ? groupLevel : (path.map(ownLevel).find(Boolean) ?? groupLevel ?? 'public')
 }

@@ -1,16 +1,10 @@
 import type { Page } from 'playwright-core'
-import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, signUp } from './journey'
+import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
 
-async function post(author: Person, input: ContentCardInput) {
-  const { attachedCard } = await ask(author, CreateCard, {
-    input: { type: 'text', protectionLevel: 'public', engagementTypes: ['heart', 'comment', 'share'], ...input },
-  })
-  return attachedCard!
-}
+const post = (author: Person, input: ContentCardInput) => publishPost(author, { engagementTypes: ['heart', 'comment', 'share'], ...input })
 
 async function read(open: (path?: string) => Promise<Page>, reader: Person, url: string | null | undefined) {
   const page = await open('/join')

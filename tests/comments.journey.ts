@@ -1,14 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
-import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, signUp } from './journey'
+import { address, DESKTOP, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
 
-async function post(author: Person, title: string) {
-  const { attachedCard } = await ask(author, CreateCard, {
-    input: { type: 'text', title, body: 'Come and see.', protectionLevel: 'public' },
-  })
-  return attachedCard!.url!
-}
+const post = async (author: Person, title: string) => (await publishPost(author, { title, body: 'Come and see.' })).url!
 
 async function openComments(open: (path?: string, size?: typeof DESKTOP) => Promise<Page>, person: Person, url: string, size = DESKTOP) {
   const page = await open('/join', size)

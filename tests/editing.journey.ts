@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core'
-import { AttachedBook, AttachedCard, CreateCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { LibraryCardToEdit } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, signUp } from './journey'
+import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
 
 const EDITOR: Person = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -141,10 +141,8 @@ journey('a renamed shelf keeps all that it had', async ({ open }) => {
 
 journey('a reader suggests a change', async ({ open }) => {
   const ada = await signUp('Ada Lund')
-  const { attachedCard } = await ask(ada, CreateCard, {
-    input: { type: 'text', title: 'Soup on Friday', protectionLevel: 'public', canMembersSuggestEdits: true },
-  })
-  const page = await visit(open, `/c/${attachedCard!.url}`, await signUp('Ben Carter'))
+  const { url } = await publishPost(ada, { title: 'Soup on Friday', canMembersSuggestEdits: true })
+  const page = await visit(open, `/c/${url}`, await signUp('Ben Carter'))
   await choose(page, POST, 'Suggest Edit')
   const text = dialog(page).getByRole('textbox', { name: 'Enter your suggestion' })
   await text.fill('It is on Thursday.')

@@ -1,6 +1,9 @@
 import type { TypedDocumentNode } from '@apollo/client'
 import { print } from 'graphql'
 import type { Browser, BrowserContext, Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
+import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect, inject, test } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
 
@@ -51,6 +54,13 @@ export async function ask<Data, Variables>(
   const { data, errors } = await post('graphql', { query: print(document), variables }, await tokenOf(person))
   if (errors) throw new Error(errors[0].message)
   return data
+}
+
+/** Posts something that everybody may read, into the author's own feed. */
+export async function publishPost(author: Person, input: ContentCardInput) {
+  const { currentUser } = await ask(author, CurrentUserSimple, {})
+  const parentUrl = currentUser!.personalUserfeed!.url
+  return (await ask(author, CreateCard, { input: { type: 'text', parentUrl, ...input } })).attachedCard!
 }
 
 /** Logs somebody in who has the page open, and loads it again. */

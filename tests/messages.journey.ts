@@ -1,9 +1,8 @@
 import type { Page } from 'playwright-core'
-import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
 
 type Open = (path?: string, size?: typeof DESKTOP) => Promise<Page>
 
@@ -132,9 +131,7 @@ journey('a conversation of three is renamed, muted and left', async ({ open }) =
 journey('a card is shared into a conversation beside what was being written', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const threadId = await talk([ada, ben])
-  const { attachedCard } = await ask(ada, CreateCard, {
-    input: { type: 'text', title: 'A new boat', protectionLevel: 'public', engagementTypes: ['share'] },
-  })
+  const card = await publishPost(ada, { title: 'A new boat', engagementTypes: ['share'] })
   const hers = await openAs(open, ada, `/messages/${threadId}`)
   const his = await openAs(open, ben, `/messages/${threadId}`)
   await field(hers).pressSequentially('Look')
@@ -142,14 +139,14 @@ journey('a card is shared into a conversation beside what was being written', as
   await hers.evaluate((url) => {
     history.pushState({}, '', url)
     dispatchEvent(new PopStateEvent('popstate', { state: {} }))
-  }, `/c/${attachedCard!.url}`)
+  }, `/c/${card.url}`)
   await hers.getByRole('button', { name: 'Share' }).first().click({ timeout: 2000 })
   await hers.getByRole('menuitem', { name: 'Share in messages' }).click()
   await hers.getByRole('dialog').getByRole('link', { name: 'Ben Carter' }).click()
   await expect.poll(() => field(hers).innerText()).toBe('Look')
   await send(hers)
   await his.locator('.message', { hasText: 'Look' }).getByRole('link', { name: 'View Card' }).click()
-  await his.waitForURL(`${address}/c/${attachedCard!.url}`)
+  await his.waitForURL(`${address}/c/${card.url}`)
 })
 
 journey('a lost connection loses nothing', async ({ open }) => {

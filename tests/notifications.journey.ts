@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core'
-import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddNotification } from 'qv-core/graphql/notification/generated/mutations'
 import { UpdateConnection } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, signUp } from './journey'
+import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
 
 const idOf = async (person: Person) => (await ask(person, CurrentUserSimple, {})).currentUser!._id
 
@@ -21,11 +20,10 @@ const rows = (page: Page) => page.locator('.notification-page .notification-cont
 
 journey('a comment is told at once and opens below its card', async ({ open }) => {
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
-  const input = { type: 'text', title: 'A new boat', body: 'It floats.', protectionLevel: 'public' as const }
-  const { attachedCard } = await ask(ada, CreateCard, { input })
+  const { url } = await publishPost(ada, { title: 'A new boat', body: 'It floats.' })
   const page = await openAs(open, ada, '/home')
   await page.getByRole('button', { name: 'Notifications', exact: true }).click()
-  await ask(ben, AddComment, { streamId: attachedCard!.url!, body: 'Does it have a name?' })
+  await ask(ben, AddComment, { streamId: url!, body: 'Does it have a name?' })
 
   await page.getByRole('button', { name: 'Notifications (1)' }).waitFor()
   await page.getByRole('link', { name: 'Ben Carter commented on A new boat: Does it have a name?' }).click()

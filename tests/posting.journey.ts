@@ -4,9 +4,11 @@ import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { AddAdminAnnouncement } from 'qv-core/graphql/notification/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
 
-const [alma, ruth] = ['alma', 'ruth'].map((name): Person => ({ name, email: `${name}@greenvalley.example`, password: 'Kingfisher-9' }))
+const [alma, noor, ruth] = ['alma', 'noor', 'ruth'].map(
+  (name): Person => ({ name, email: `${name}@greenvalley.example`, password: 'Kingfisher-9' }),
+)
 
 const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
 const picture = (name: string) => ({ name: `${name}.png`, mimeType: 'image/png', buffer: PICTURE })
@@ -147,6 +149,19 @@ journey('a click beside a begun post throws nothing away', async ({ open }) => {
   await page.locator('.composer').getByRole('button', { name: 'Cancel' }).click()
   await page.getByRole('button', { name: 'Ok' }).click()
   await page.locator('.composer').waitFor({ state: 'detached' })
+})
+
+journey('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {
+  const channel = 'spring-clean-up'
+  const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })
+  const page = await open('/join')
+  await logIn(page, alma)
+  await page.goto(`${address}/c/${board.url}`)
+  await write(page, 'I bring the long gloves')
+  await postButton(page).click()
+  await page.locator('.meta-channel .content-card-container').filter({ hasText: 'I bring the long gloves' }).waitFor()
+  const { paginatedChildrenFromCard } = await ask(noor, GetChapterChildren, { url: channel, limit: 1, sortType: 'live' })
+  expect(paginatedChildrenFromCard!.results).toMatchObject([{ body: 'I bring the long gloves' }])
 })
 
 journey('nobody posts as somebody else, where he may not, or to everybody', async () => {

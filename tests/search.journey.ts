@@ -1,15 +1,13 @@
 import type { Page } from 'playwright-core'
-import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
 
 /** Looks after everything in the sample data, and so may found groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
-const post = async (author: Person, title: string) =>
-  (await ask(author, CreateCard, { input: { type: 'text', title, protectionLevel: 'public' } })).attachedCard!
+const post = (author: Person, title: string) => publishPost(author, { title })
 
 const search = (page: Page) => page.getByRole('dialog', { name: 'Search' })
 const field = (page: Page) => search(page).getByRole('textbox')

@@ -74,10 +74,13 @@ function ofMember(input: ContentCardInput, place: CardRecord): ContentCardInput 
   }
 }
 
+/** What stands behind a post is made before it, and lies nowhere until the post comes. */
+const MADE_BEFORE = ['pledge', 'task', 'posting']
+
 /** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it, so that they are open to the same people. */
 export function adoptCards(user: UserRecord, card: CardRecord) {
   const efforts = card.mobilizationSettings?.efforts?.map((effort) => effort?.url)
-  const aliases = card.aliases?.filter(({ type }) => ['pledge', 'task', 'posting'].includes(type ?? '')).map(({ url }) => url)
+  const aliases = card.aliases?.filter(({ type }) => MADE_BEFORE.includes(type ?? '')).map(({ url }) => url)
   for (const each of findCards([...(efforts ?? []), ...(aliases ?? [])])) {
     if (each.parent || each._id === card._id || !editsCard(user, each)) continue
     const settings = { ...each.library_settings, protectionLevel: card.library_settings?.protectionLevel ?? null }
@@ -94,9 +97,10 @@ function demandForm(user: UserRecord, url: string | null | undefined): asserts u
   demand(!findCard(url), 'This form exists already.')
 }
 
-/** A card that lies nowhere yet: something to be shown by others, or with a page of its own. */
+/** A form, or a card that its post will adopt. */
 function attachNowhere(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
-  demand(![...CONTAINER_TYPES, 'platform'].includes(type) && creates(user, type), 'You may not create this.')
+  demand(type === 'formspec' || MADE_BEFORE.includes(type), 'Please choose where to post this.')
+  demand(creates(user, type), 'You may not create this.')
   const { url } = input
   if (type === 'formspec') demandForm(user, url)
   const author = authorNamed(user, input.authorID)

@@ -54,6 +54,7 @@ test('a refused request changes nothing and says why', async () => {
     ['ben', AttachedCard, { ...text, parentUrl: chapter, type: 'chapter' }, 'may not post here'],
     ['ben', AttachedCard, { ...text, parentUrl: village.book.url }, "can't be posted here"],
     ['ben', AttachedCard, { ...text, parentUrl: chapter, type: 'link', link: 'java\nscript:alert(1)' }, "can't be used"],
+    ['ben', AttachedCard, text, 'choose where'],
     ['ben', AttachedCard, { ...text, type: 'formspec', url: 'job-posting-formspec' }, 'Only administrators'],
     ['ben', AttachedCard, { ...text, type: 'formspec', url: `group-formspec-${village.group._id}` }, 'Only administrators'],
     ['ben', AttachedChapter, { parentUrl: village.book.url, title: 'Mine' }, 'may not change'],

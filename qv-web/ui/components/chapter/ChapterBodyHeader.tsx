@@ -6,11 +6,13 @@ import { NewPostBox } from '../feed/NewPostBox'
 
 interface ChapterBodyHeaderProps {
   chapter: Chapter
+  /** The chapter's address, where it is loaded without it. */
+  feedUrl?: string | null
   className?: string
 }
 
 /** What a chapter is about, and the box in which its readers write. */
-export function ChapterBodyHeader({ chapter, className = '' }: ChapterBodyHeaderProps) {
+export function ChapterBodyHeader({ chapter, feedUrl, className = '' }: ChapterBodyHeaderProps) {
   const { currentUser } = useCurrentUser()
   const { userCanPost, allowPostbox } = chapter.library_settings ?? {}
   const mayPost = userCanPost || (!currentUser && allowPostbox)
@@ -20,7 +22,7 @@ export function ChapterBodyHeader({ chapter, className = '' }: ChapterBodyHeader
       {chapter.description && <p className="chapter-description">{chapter.description}</p>}
       {mayPost && (
         <ErrorBoundary>
-          <NewPostBox chapter={chapter} />
+          <NewPostBox chapter={chapter} feedUrl={feedUrl} />
         </ErrorBoundary>
       )}
     </section>

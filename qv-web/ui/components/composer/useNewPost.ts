@@ -71,11 +71,11 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     if (isReady) chooseFirst()
   }, [isReady])
 
-  const { isSending, submit } = useSubmitPost(destination)
+  const { isSending, hasPlace, submit } = useSubmitPost(destination)
   const isBusy = isUploading || link.isFetching
   const isLinkOpen = linkField !== undefined && extractLinks(linkField.text).length > 0
   const isWritten = body.trim() !== '' || attachedContent !== undefined
-  const canPost = isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
+  const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   return {
     ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isWritten, canPost },

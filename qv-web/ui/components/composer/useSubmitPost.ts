@@ -34,11 +34,12 @@ export function useSubmitPost(destination: PostDestination) {
   const { showToast } = use(ToastContext)
   const sayFailure = useFailureToast()
   const { updateWorkFlowState } = useGroupWorkflow(growGroupId, Collection.Group, GROW_GROUP_WORKFLOW_ID)
-  const createCard = useSimpleNewPost({ url: feedUrl ?? chapter?.url, chapter, updateCache })
+  const url = feedUrl ?? chapter?.url
+  const createCard = useSimpleNewPost({ url, chapter, updateCache })
   const [isSending, setIsSending] = useState(false)
 
   async function submit(post: WrittenPost) {
-    if (isSending) return
+    if (isSending || !url) return
     setIsSending(true)
     try {
       const { data } = await createCard(buildCardInput(post, chapter))
@@ -51,5 +52,5 @@ export function useSubmitPost(destination: PostDestination) {
       setIsSending(false)
     }
   }
-  return { isSending, submit }
+  return { isSending, hasPlace: Boolean(url), submit }
 }

@@ -37,7 +37,7 @@ export default function MetaChannelCardBody({ card }: CardBodyProps) {
         </HorizontalScrollMenu>
         {card.loggedInUserCanEdit && <EditChannelMenu channels={channels.flatMap(({ item }) => item ?? [])} />}
       </header>
-      {channel && <ChapterBodyHeader chapter={channel as unknown as Chapter} />}
+      {channel && <ChapterBodyHeader chapter={channel as unknown as Chapter} feedUrl={chosen.url} />}
       {chosen && (
         <ErrorBoundary key={chosen.url}>
           <ChapterFeed

@@ -7,7 +7,7 @@ interface SuggestedSearchProps {
   title: string
   addResult(record: LinkableRecord): void
   /** What is linked to already isn't offered. */
-  suggestionsFilter?: readonly ({ url?: string | null } | undefined)[] | null
+  suggestionsFilter?: readonly ({ url?: string | null } | null | undefined)[] | null
   /** The kinds that are offered; without them all. */
   filters?: string[]
 }

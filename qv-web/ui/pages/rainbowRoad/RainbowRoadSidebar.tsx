@@ -93,7 +93,9 @@ export function RainbowRoadSidebarItem({ info, loggedInUserCanEdit, editNode, re
         <Picture url={picture} alt={alt} resolutions={[75, 150, 300]} maxWidth={75} disableLink />
         <span>
           <small className="rr-sidebar-kind">{[type, author].filter(Boolean).join(' • ')}</small>
-          {reference && <small>{reference.map(({ preposition, value }) => `${preposition} ${value}`).join(' ')}</small>}
+          {reference && (
+            <small>{reference.flatMap(({ preposition, value }) => (preposition ? [preposition, value] : [value])).join(' ')}</small>
+          )}
           <strong>{title}</strong>
           {!reference && description && <span>{description}</span>}
         </span>

@@ -14,6 +14,7 @@ export default function ChapterModalView({ chapter }: { chapter: ContentCard }) 
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { closeAllModals } = useModal()
   const { title, media, reference } = chapter
+  const group = reference?.groupSource?.profile?.full_name
   const [src, srcSet] = getBackgroundImageSet(media?.thumb || getDefaultCoverImage(title))
   return (
     <article className="chapter-modal-view">
@@ -26,7 +27,13 @@ export default function ChapterModalView({ chapter }: { chapter: ContentCard }) 
       >
         <h1>{title}</h1>
         <p>
-          {t('nouns.channel', 'Channel')} {t('prepositions.by', 'by')} <b>{reference?.groupSource?.profile?.full_name}</b>
+          {t('nouns.channel', 'Channel')}
+          {group && (
+            <>
+              {' '}
+              {t('prepositions.by', 'by')} <b>{group}</b>
+            </>
+          )}
         </p>
       </ImageSetBackgroundLink>
       <div className="chapter-modal-posts">

@@ -43,7 +43,7 @@ export function RoadHeader({ road, sky, children }: RoadHeaderProps) {
           <div className="header-background-image sky" />
           <div className="header-background-image mask-round-top" />
           {sky}
-          <div className="header-background-image centered image-mask" />
+          <div className="header-background-image image-mask" />
           <Picture url={picture} className="header-bg" disableLink resolutions={[400, 600, 1200]} maxWidth={600} />
         </>
       ) : (

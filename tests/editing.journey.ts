@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
-import { LibraryCardToEdit } from 'qv-core/graphql/card/generated/queries'
+import { CardToEdit } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
 import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
@@ -95,7 +95,7 @@ journey('a post gets tags, and goes into the archive', async ({ open }) => {
 
 /** What nobody touches who only writes a new name. */
 async function untouched(cardUrl: string) {
-  const { cardByUrl } = await ask(EDITOR, LibraryCardToEdit, { url: cardUrl })
+  const { cardByUrl } = await ask(EDITOR, CardToEdit, { url: cardUrl })
   const { body, description, rankOrder, vote_settings, library_settings } = cardByUrl!
   const { protectionLevel, accessRoleWhitelist, cardAggregation } = library_settings!
   return { body, description, rankOrder, vote_settings, protectionLevel, accessRoleWhitelist, cardAggregation }

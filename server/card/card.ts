@@ -1,3 +1,4 @@
+import { getCardFacts, getCardTypesWith } from 'qv-core/utilities/constants/cardFacts'
 import { type CardRecord, cards } from '../records'
 import { demand } from '../refusal'
 import { cardPath, cardSight, editsCard, seesCard, type Viewer } from '../rights'
@@ -36,10 +37,8 @@ export function editedCard(viewer: Viewer, address: string | null | undefined): 
   return card
 }
 
-export const CONTAINER_TYPES = ['library', 'shelf', 'book', 'chapter']
+export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
-
-const PAGES: Record<string, string> = { rainbow_road: 'r', survey: 'survey', course: 'course', creation: 'creation' }
 
 /** The path at which the client opens the card. */
 export function cardHref(card: CardRecord): string {
@@ -47,5 +46,5 @@ export function cardHref(card: CardRecord): string {
   if (card.type === 'shelf') return `/s/${card.url}`
   if (card.type === 'book' && above?.type === 'shelf') return `/s/${above.url}/${card.url}/`
   if (card.type === 'chapter' && above?.type === 'book' && top?.type === 'shelf') return `/s/${top.url}/${above.url}/${card.url}`
-  return `/${PAGES[card.type] ?? 'c'}/${card.url}`
+  return `/${getCardFacts(card.type).page ?? 'c'}/${card.url}`
 }

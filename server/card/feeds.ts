@@ -1,19 +1,15 @@
+import { getCardTypesWith, isNews } from 'qv-core/utilities/constants/cardFacts'
 import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards, folded, groups } from '../records'
 import { demand } from '../refusal'
 import { belongsToGroup, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
-import { CONTAINER_TYPES, findCard, findCards } from './card'
+import { findCard, findCards } from './card'
 import { all, below, type Condition, isIn, orderOf, slice } from './children'
 import { eventCardsOf } from './eventLists'
 
-// What stands for something else on the page where it lies, and what lies behind a post.
-const NO_NEWS = [
-  ...CONTAINER_TYPES,
-  ...['channel', 'dynamic', 'postbox', 'linktile', 'votegallery', 'header', 'map', 'pledge', 'story', 'rainbow_road', 'survey', 'creation'],
-  ...['platform', 'formspec', 'task', 'posting'],
-]
+const NEVER_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news === 'never'))
 
 /** The shelves of the groups that are closed to the viewer, so that a feed needn't look at each of their posts. */
 function closedShelves(viewer: Viewer): string[] {
@@ -23,10 +19,6 @@ function closedShelves(viewer: Viewer): string[] {
     .flatMap(({ shelf }) => shelf ?? [])
 }
 
-/** A post is news unless it, or else its chapter, says otherwise. */
-const isNews = (card: CardRecord) =>
-  (card.library_settings?.displayInNewsfeed ?? cards.get(card.parent)?.library_settings?.displayInNewsfeed) !== false
-
 /** What is new, everywhere or where `place` says, as far as the viewer may see it. */
 export function news(viewer: Viewer, place?: Condition, sortType?: string | null) {
   const closed = closedShelves(viewer)
@@ -34,11 +26,12 @@ export function news(viewer: Viewer, place?: Condition, sortType?: string | null
     where: { isArchived: false },
     ...all(
       place,
-      { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(NO_NEWS)] },
+      { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [NEVER_NEWS] },
       closed.length > 0 ? { sql: 'shelf NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(closed)] } : undefined,
     ),
     order: orderOf(sortType),
-    keep: (card: CardRecord) => !card.thread && isNews(card) && seesCard(viewer, card),
+    keep: (card: CardRecord) =>
+      !card.thread && isNews(card.type, card.library_settings, cards.get(card.parent)?.library_settings) && seesCard(viewer, card),
   }
 }
 

@@ -102,7 +102,7 @@ function CardContent({ kind, look, ...props }: CardContentProps) {
   }, [isThereAtOnce, onLoad])
 
   if (isRow) return <CardListViewItem {...props} displaySocialHeader={displaySocialHeader} />
-  return <kind.body {...{ card, chapterSettings, displaySocialHeader, maxWidth, onLoad }} />
+  return <kind.body {...{ card, chapterSettings, displaySocialHeader, maxWidth, onLoad }} media={kind.media} />
 }
 
 function CardTags({ tags }: Pick<ContentCard, 'tags'>) {

@@ -1,18 +1,7 @@
 import { CardEngagementType, CardLabelType, ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { VOTE_TYPES, type VoteSettings, type VoteType } from '../voting/voteTypes'
 import type { CardKind } from './cardKinds'
-import {
-  CARD_CHAPTER,
-  CARD_DOCUMENT,
-  CARD_IMAGE,
-  CARD_IMAGE_FULL,
-  CARD_LINK,
-  CARD_LINK_TILE,
-  CARD_PLEDGE,
-  CARD_POSTBOX,
-  CARD_TEXT,
-  CARD_VOTE_GALLERY,
-} from './cardTypes'
+import { CARD_VOTE_GALLERY } from './cardTypes'
 import type { ChapterSettings, ContentCard } from './contentCard'
 
 /** What the place in which a card is shown says about it. */
@@ -38,9 +27,6 @@ interface Viewer {
   /** He wants to see what others have flagged. */
   hasRevealed?: boolean
 }
-
-/** These look in a list as they do elsewhere. */
-const NEVER_ROWS: readonly (string | null | undefined)[] = [CARD_LINK_TILE, CARD_PLEDGE, CARD_POSTBOX, CARD_VOTE_GALLERY, CARD_CHAPTER]
 
 function getViewType(card: ContentCard, { viewType, chapterSettings }: CardPlace): ViewType {
   if (viewType) return viewType
@@ -80,9 +66,6 @@ function showsAuthor({ library_settings, reference }: ContentCard, { chapterSett
   return [chapter, library_settings].every((settings) => settings?.displaySocialHeaders === null || settings?.displaySocialHeaders === true)
 }
 
-/** These can have chapters of their own. */
-const WITH_RESOURCES: readonly (string | null | undefined)[] = [CARD_TEXT, CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK]
-
 /** How a card is shown to somebody in a place. */
 export function getCardPresentation(card: ContentCard, kind: CardKind, place: CardPlace, { isLoggedIn, hasRevealed }: Viewer) {
   const isFlagged = card.defaultHidden === true && !hasRevealed
@@ -92,7 +75,7 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, place: Ca
   return {
     isFlagged,
     isInList,
-    isRow: isInList && !isFlagged && !NEVER_ROWS.includes(card.type),
+    isRow: isInList && !isFlagged && !kind.isNeverRow,
     voteType: kind.hasNoVotes || isInList ? VOTE_TYPES.NO_VOTING : getVoteType(card, place, engagementTypes),
     engagementTypes,
     hideEngagement: Boolean(place.hideEngagement) || isFlagged || isInList || Boolean(kind.hasNoEngagement) || engagementTypes.length === 0,
@@ -104,7 +87,7 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, place: Ca
       !isInList &&
       !place.hideResources &&
       Boolean(card.library_settings?.showCreateChildren) &&
-      WITH_RESOURCES.includes(card.type),
+      Boolean(kind.canHoldChapters),
     hasMenuOnPicture:
       !isInList && Boolean(kind.startsWithPicture?.(card, { displaySocialHeader, hasHeader: Boolean(place.showReferenceHeader) })),
   }

@@ -110,33 +110,6 @@ export const ALIAS_SQUARE_IMAGE = 'alias_square_image'
 /** In a list of types: every one. */
 export const ANY_CARD_TYPE = '*'
 
-/** What people may post unless the deployment offers more. */
-export const DEFAULT_POST_TYPES: readonly string[] = [
-  CARD_IMAGE,
-  CARD_IMAGE_SQUARE,
-  CARD_LINK,
-  CARD_VIDEO,
-  CARD_DOCUMENT,
-  CARD_TEXT,
-  CARD_POSITION,
-  CARD_COURSE,
-  CARD_SHELF,
-  CARD_BOOK,
-  CARD_MOBILIZE,
-  CARD_PLEDGE,
-  CARD_RESEARCH,
-  CARD_POSTBOX,
-  CARD_VOTE_GALLERY,
-  CARD_LINK_TILE,
-  CARD_MAP,
-  CARD_BLOG,
-  CARD_CUSTOM_FIELDS_SUMMARY,
-  CARD_GROUP,
-  CARD_META_CHANNEL,
-  CARD_DYNAMIC,
-  CARD_EVENT,
-]
-
 /** Nothing but pictures. */
 export const IMAGE_CARD_TYPES: readonly string[] = [CARD_IMAGE, CARD_IMAGE_SQUARE]
 

@@ -5,6 +5,7 @@ import { MoreIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { MediaCardBody } from '../card/bodies/MediaCardBody'
+import { getCardKind } from '../card/cardKinds'
 import { CARD_TEXT } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 import './BigScreenBody.css'
@@ -42,7 +43,7 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
         <>
           {post.title && <h3 dir="auto">{post.title}</h3>}
           {post.body && <MarkdownText text={post.body} />}
-          {post.type !== CARD_TEXT && <MediaCardBody card={post} />}
+          {post.type !== CARD_TEXT && <MediaCardBody card={post} media={getCardKind(post).media} />}
         </>
       )}
       {bigScreenView && speaker}

@@ -5,13 +5,13 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { CloseIcon, ImageIcon, PencilIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
 import { ImagePicker } from '../../dsc/image/ImagePicker'
-import { VoteOrSkipPreview } from '../voting/screens'
 import '../../dsc/input/field.css'
 import { useModal } from '../../dsc/overlay/useModal'
 import { FileUploader } from '../../dsc/upload/FileUploader'
 import { DocumentItem } from '../card/bodies/DocumentMediaItem'
 import { ImageSlider } from '../card/bodies/ImageSlider'
 import { VideoItem } from '../card/bodies/VideoItem'
+import { getCardKind } from '../card/cardKinds'
 import { CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_STORY } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 import { ImageGrid } from '../card/ImageGrid'
@@ -19,6 +19,7 @@ import {
   type AttachedContent,
   changeContent,
   type DocumentContent,
+  type FormContent,
   type LinkContent,
   type PictureContent,
   togglePicture,
@@ -59,11 +60,15 @@ function Preview({ content }: { content: AttachedContent }) {
     }
     case AttachKind.ATTACH_DOCUMENT:
       return <DocumentPreview content={content} />
-    case AttachKind.ATTACH_VOTEGALLERY:
-      return <VoteOrSkipPreview source={content.data.aliases?.[0]} />
-    default:
-      return null
+    case AttachKind.ATTACH_FORM:
+      return <FormPreview content={content} />
   }
+}
+
+function FormPreview({ content }: { content: FormContent }) {
+  const { title } = useNewPost().state
+  const Preview = getCardKind(content.data).createForm?.Preview
+  return Preview && <Preview card={{ ...content.data, title }} />
 }
 
 const PICTURE_TYPES = {

@@ -2,20 +2,14 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { CARD_CHAPTER } from '../card/cardTypes'
-import { AttachKind } from './attachKinds'
 import { type Channel, ChannelList } from './ChannelList'
-import { useNewPost } from './useNewPost'
+import type { CreateFormProps } from './createFormProps'
 
 /** Gathers several channels on one card, on which people read them and post into them. */
-export default function CreateMetaChannelForm() {
+export default function CreateMetaChannelForm({ submit, isSending }: CreateFormProps) {
   const { t } = useTranslation()
-  const { submitForm, isSending } = useNewPost()
   const [channels, setChannels] = useState<Channel[]>([])
-  const save = () =>
-    submitForm({
-      type: AttachKind.ATTACH_META_CHANNEL,
-      data: { meta: [], aliases: channels.map(({ url }) => ({ url, type: CARD_CHAPTER })) },
-    })
+  const save = () => submit({ meta: [], aliases: channels.map(({ url }) => ({ url, type: CARD_CHAPTER })) })
   return (
     <>
       <h3>{t('common:create_meta_channel', 'Create Meta-Channel Card')}</h3>

@@ -3,7 +3,7 @@ import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
-import { CreateForm } from './createForms'
+import { CreateForm } from './CreateForm'
 import { getTypeLabel, offeredTypes } from './postTypes'
 import { SETTINGS_PANEL, TYPES_PANEL, useNewPost } from './useNewPost'
 
@@ -20,8 +20,23 @@ export function NewPostPanel({ panel }: { panel: string }) {
       </Button>
       {panel === SETTINGS_PANEL && <NewPostSettingsPanel />}
       {panel === TYPES_PANEL && <PostTypeGrid />}
-      {panel !== SETTINGS_PANEL && panel !== TYPES_PANEL && <CreateForm type={panel} />}
+      {panel !== SETTINGS_PANEL && panel !== TYPES_PANEL && <FormPanel type={panel} />}
     </div>
+  )
+}
+
+function FormPanel({ type }: { type: string }) {
+  const { state, change, chapter, submitForm, isSending } = useNewPost()
+  return (
+    <CreateForm
+      type={type}
+      chapter={chapter}
+      groupId={chapter?.reference?.groupSource?._id}
+      title={state.title}
+      submit={(card) => submitForm(type, card)}
+      isSending={isSending}
+      close={() => change({ panel: undefined })}
+    />
   )
 }
 

@@ -1,9 +1,8 @@
 import type { CardEditState } from '../card/edit/cardEditState'
 import { EditFields } from '../card/edit/fields/EditFields'
 import { POST_SETTINGS } from '../card/edit/post/postSettings'
-import { CardEditProvider } from '../card/edit/useCardEdit'
+import { CardValuesProvider, getCardValues } from '../card/edit/useCardValues'
 import { buildCardInput, type PostSettings } from './cardInput'
-import { getDraftEdit } from './draftEdit'
 import { useNewPost } from './useNewPost'
 
 /** Whether the author is shown is chosen beside his name, and a place in the order is for posts that are there. */
@@ -17,20 +16,21 @@ export default function NewPostSettingsPanel() {
   const { state, chapter, changeSettings } = useNewPost()
   const { type, displayInNewsfeed } = buildCardInput(state)
   const { library_settings, showTitle } = chapter ?? {}
-  const edit = getDraftEdit({
+  const shown = {
+    engagementTypes: library_settings?.engagementTypes,
+    ...state.settings,
+    displayInNewsfeed: displayInNewsfeed ?? library_settings?.displayInNewsfeed,
+  } as CardEditState
+  const values = getCardValues({
     type,
-    offered: OFFERED,
+    state: shown,
+    setState: (change) => changeSettings(change(shown) as PostSettings),
     chapterSettings: { ...library_settings, showTitle },
-    state: {
-      engagementTypes: library_settings?.engagementTypes,
-      ...state.settings,
-      displayInNewsfeed: displayInNewsfeed ?? library_settings?.displayInNewsfeed,
-    } as CardEditState,
-    change: (changes) => changeSettings(changes as PostSettings),
+    getFeatureConstraintsForField: (field) => OFFERED.includes(field),
   })
   return (
-    <CardEditProvider value={edit}>
+    <CardValuesProvider value={values}>
       <EditFields fields={POST_SETTINGS} />
-    </CardEditProvider>
+    </CardValuesProvider>
   )
 }

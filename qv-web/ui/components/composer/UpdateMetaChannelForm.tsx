@@ -7,11 +7,13 @@ import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
 import { EditScreenSheet } from '../card/edit/screen/EditScreenItem'
 import { SaveButton } from '../card/edit/screen/SaveButton'
 import { useCardEdit } from '../card/edit/useCardEdit'
+import { useCardValues } from '../card/edit/useCardValues'
 import { type Channel, ChannelList } from './ChannelList'
 
 /** Changes which channels stand on a card, and their order. */
 export default function UpdateMetaChannelForm() {
-  const { card, state, handleUpdateState, handleSubmit, handleClose, isSaving, error } = useCardEdit()
+  const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   const [channels, setChannels] = useState(() =>
     (card.aliases ?? [])
       .filter((alias) => alias !== null)

@@ -1,7 +1,8 @@
-import type { AliasItemInput, ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AttachKind } from './attachKinds'
+import type { FormCard } from './createFormProps'
 
-const { ATTACH_DOCUMENT, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE, ATTACH_STORY_CARD, ATTACH_TEXT, ATTACH_VIDEO } = AttachKind
+const { ATTACH_DOCUMENT, ATTACH_FORM, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE, ATTACH_STORY_CARD, ATTACH_TEXT, ATTACH_VIDEO } = AttachKind
 
 export interface Picture {
   url: string
@@ -33,18 +34,15 @@ export interface DocumentContent {
   data: { url: string; title: string; mediaThumb?: string }
 }
 
-type OwnKind = (PictureContent | LinkContent | DocumentContent)['type']
-
 /** With what only the preview shows. */
 export interface AttachedAlias extends AliasItemInput {
   bgImage?: string | null
   cardPrompt?: string | null
 }
 
-/** What a form of its own has filled in: members of the card. */
 export interface FormContent {
-  type: Exclude<AttachKind, OwnKind | typeof AttachKind.ATTACH_NONE | typeof AttachKind.ATTACH_AUDIO>
-  data: Omit<ContentCardInput, 'aliases'> & { aliases?: readonly AttachedAlias[] }
+  type: typeof ATTACH_FORM
+  data: FormCard & { type: string }
 }
 
 /** The one thing that goes with the text of a post. */

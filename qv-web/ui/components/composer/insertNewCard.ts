@@ -1,7 +1,7 @@
 import type { ApolloCache, Reference } from '@apollo/client'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import { isNews } from 'qv-core/utilities/constants/cardFacts'
 import type { ContentCard } from '../card/contentCard'
-import { NOT_IN_NEWSFEED_TYPES } from './postTypes'
 
 interface Page {
   results?: readonly Reference[] | null
@@ -27,14 +27,14 @@ export function insertNewCard(cache: ApolloCache, card: ContentCard, { feedUrl, 
       page && isWanted(argumentsOf(storeFieldName)) ? { ...page, results: putFirst(page.results) } : page) as never
 
   const groupId = card.reference?.groupSource?._id
-  const isNews = !NOT_IN_NEWSFEED_TYPES.includes(card.type)
+  const isNewsCard = isNews(card.type, card.library_settings)
   cache.modify({
     fields: {
       paginatedChildrenFromCard: addTo(
         ({ url, sortType, tags }) => url === feedUrl && sortType !== FilterType.Archived && !(tags as string[] | undefined)?.length,
       ),
-      userFeed: addTo(({ _id }) => isNews && _id === userId),
-      paginatedNewsFeed: addTo((list) => isNews && !list.filterIds && (!list.groupId || list.groupId === groupId)),
+      userFeed: addTo(({ _id }) => isNewsCard && _id === userId),
+      paginatedNewsFeed: addTo((list) => isNewsCard && !list.filterIds && (!list.groupId || list.groupId === groupId)),
     },
   })
   cache.modify({ id: `User:${userId}`, fields: { createdContent: putFirst as never } })

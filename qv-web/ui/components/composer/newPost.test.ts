@@ -39,8 +39,13 @@ it.each([
     { type: 'story', mediaThumb: '/1', displayInNewsfeed: false, aliases: [{ url: '/1', type: 'alias_image', thumb: '' }] },
   ],
   [
+    'what is no news by itself, but by its form',
+    { settings: { displayInNewsfeed: false }, attachedContent: { type: 'attach_form', data: { type: 'survey', displayInNewsfeed: true } } },
+    { type: 'survey', displayInNewsfeed: true },
+  ],
+  [
     'what a form has filled in',
-    { title: 'Mine', attachedContent: { type: 'attach_blog', data: { title: 'Soup', body: 'Cut the onions.' } } },
+    { title: 'Mine', attachedContent: { type: 'attach_form', data: { type: 'blog', title: 'Soup', body: 'Cut the onions.' } } },
     { type: 'blog', title: 'Soup', body: 'Cut the onions.' },
   ],
 ] satisfies [string, Partial<WrittenPost>, object][])('%s', (_title, written, card) => {

@@ -1,29 +1,7 @@
 import type { TFunction } from 'i18next'
 import { getOptionalPostTypes } from 'qv-core/config/brandedConfig'
-import {
-  ANY_CARD_TYPE,
-  CARD_BOOK,
-  CARD_CHANNEL,
-  CARD_CHAPTER,
-  CARD_CREATION,
-  CARD_DYNAMIC,
-  CARD_HEADER,
-  CARD_LIBRARY,
-  CARD_LINK_TILE,
-  CARD_MAP,
-  CARD_MOBILIZE,
-  CARD_PLEDGE,
-  CARD_POSTBOX,
-  CARD_RAINBOW_ROAD,
-  CARD_SHELF,
-  CARD_STORY,
-  CARD_SURVEY,
-  CARD_TEXT,
-  CARD_TYPES,
-  CARD_VOLUNTEER,
-  CARD_VOTE_GALLERY,
-  DEFAULT_POST_TYPES,
-} from '../card/cardTypes'
+import { DEFAULT_POST_TYPES, getCardKind } from '../card/cardKinds'
+import { ANY_CARD_TYPE, CARD_MOBILIZE, CARD_TEXT, CARD_TYPES, CARD_VOLUNTEER } from '../card/cardTypes'
 
 /** Null allows every type, nothing allows none. */
 type AllowedTypes = readonly (string | null)[] | null | undefined
@@ -50,27 +28,6 @@ export const offeredTypes = (types: readonly string[]) => [
   ...(types.includes(CARD_MOBILIZE) ? [CARD_VOLUNTEER] : []),
 ]
 
-const NAMES: Record<string, string> = { [CARD_MOBILIZE]: 'mobilize_job_posting', [CARD_VOLUNTEER]: 'mobilize_volunteer_posting' }
-
 /** What somebody posts, in words. */
-export const getTypeLabel = (type: string, t: TFunction): string => t(`common:global.constants.cards.types.${NAMES[type] ?? type}`)
-
-/** These arrange or hold others and are no news themselves. */
-export const NOT_IN_NEWSFEED_TYPES: readonly (string | null | undefined)[] = [
-  CARD_CHANNEL,
-  CARD_DYNAMIC,
-  CARD_LIBRARY,
-  CARD_SHELF,
-  CARD_BOOK,
-  CARD_CHAPTER,
-  CARD_POSTBOX,
-  CARD_LINK_TILE,
-  CARD_VOTE_GALLERY,
-  CARD_HEADER,
-  CARD_MAP,
-  CARD_PLEDGE,
-  CARD_STORY,
-  CARD_RAINBOW_ROAD,
-  CARD_SURVEY,
-  CARD_CREATION,
-]
+export const getTypeLabel = (type: string, t: TFunction): string =>
+  t(`common:global.constants.cards.types.${getCardKind({ type }).label ?? type}`)

@@ -1,13 +1,9 @@
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { DistinctChannel } from '../group/group'
 
 export const NewPostContainer = lazyScreen(() => import('./NewPostContainer'))
 export const AnnouncementForm = lazyScreen(() => import('./AnnouncementForm'))
+export const CreatePostForm = lazyScreen(() => import('./CreatePostForm'))
 
-interface CreatePostFormProps {
-  type: string
-  distinctChannelDestination: DistinctChannel
-  closeModalHandler(): void
-}
-export const CreatePostForm = notBuiltYet<CreatePostFormProps>('New post')
+export const CreateBlogForm = lazyScreen(() => import('./CreateBlogForm'))
+export const CreateMetaChannelForm = lazyScreen(() => import('./CreateMetaChannelForm'))
+export const UpdateMetaChannelForm = lazyScreen(() => import('./UpdateMetaChannelForm'))

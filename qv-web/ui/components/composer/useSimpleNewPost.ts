@@ -1,7 +1,7 @@
 import type { ApolloCache } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { ContentCardInput, DistinctChannelDestinationInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { ContentCard } from '../card/contentCard'
 import { insertNewCard } from './insertNewCard'
 import type { PostChapter } from './postChapter'
@@ -9,6 +9,7 @@ import type { PostChapter } from './postChapter'
 interface SimpleNewPostOptions {
   /** The address word of the feed that gets the card. */
   url: string | null | undefined
+  distinctChannelDestination?: DistinctChannelDestinationInput
   chapter?: PostChapter | null
   /** Shows the new card in further lists. */
   updateCache?(cache: ApolloCache, card: ContentCard): void
@@ -24,12 +25,12 @@ export function withoutInherited(card: ContentCardInput, chapter: PostChapter | 
 }
 
 /** Makes cards in a feed, and shows them there at once. */
-export function useSimpleNewPost({ url, chapter, updateCache }: SimpleNewPostOptions) {
+export function useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache }: SimpleNewPostOptions) {
   const { currentUser } = useCurrentUser()
   const [createCard] = useCreateCardMutation()
   return (card: ContentCardInput) =>
     createCard({
-      variables: { input: { parentUrl: url, ...withoutInherited(card, chapter) } },
+      variables: { input: { parentUrl: url, distinctChannelDestination, ...withoutInherited(card, chapter) } },
       update(cache, { data }) {
         const created = data?.attachedCard
         if (!created) return

@@ -1,5 +1,5 @@
 import type { ApolloCache } from '@apollo/client'
-import { Collection } from 'qv-core/graphql/generated/schemaTypes'
+import { Collection, type DistinctChannelDestinationInput } from 'qv-core/graphql/generated/schemaTypes'
 import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
@@ -15,6 +15,8 @@ export interface PostDestination {
   chapter?: PostChapter | null
   /** The address word of the feed that gets the post, where the chapter is loaded without it. */
   feedUrl?: string | null
+  /** In place of a chapter: the channel in which a group gathers its cards of one kind. */
+  distinctChannelDestination?: DistinctChannelDestinationInput
   /** Says that it was posted, with a link to it. */
   showConfirmation?: boolean
   /** The group whose checklist counts the chapter as done after a post. */
@@ -29,17 +31,19 @@ const TOAST_DURATION = 19_000
 
 /** Sends a post, once, and closes the composer when the server has it. */
 export function useSubmitPost(destination: PostDestination) {
-  const { chapter, feedUrl, showConfirmation, growGroupId, updateCache, onPromptSubmitted, closeModal } = destination
+  const { chapter, feedUrl, distinctChannelDestination, showConfirmation, growGroupId, updateCache, onPromptSubmitted, closeModal } =
+    destination
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
   const sayFailure = useFailureToast()
   const { updateWorkFlowState } = useGroupWorkflow(growGroupId, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const url = feedUrl ?? chapter?.url
-  const createCard = useSimpleNewPost({ url, chapter, updateCache })
+  const hasPlace = Boolean(url || distinctChannelDestination)
+  const createCard = useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache })
   const [isSending, setIsSending] = useState(false)
 
-  async function submit(post: WrittenPost) {
-    if (isSending || !url) return
+  async function submit(post: WrittenPost): Promise<ContentCard | undefined> {
+    if (isSending || !hasPlace) return undefined
     setIsSending(true)
     try {
       const { data } = await createCard(buildCardInput(post, chapter))
@@ -47,10 +51,12 @@ export function useSubmitPost(destination: PostDestination) {
       onPromptSubmitted?.()
       if (showConfirmation) showToast(t('common:posted', 'Posted successfully.'), data?.attachedCard?.url, TOAST_DURATION)
       closeModal()
+      return data?.attachedCard ?? undefined
     } catch (error) {
       sayFailure(error)
       setIsSending(false)
+      return undefined
     }
   }
-  return { isSending, hasPlace: Boolean(url), submit }
+  return { isSending, hasPlace, submit }
 }

@@ -1,10 +1,9 @@
 import type { ContentCard } from '../card/contentCard'
 import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { DistinctChannel, Group } from '../group/group'
+import type { Group } from '../group/group'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 
 export const CreateEventGroupForm = notBuiltYet<{ parentId: string }>('New event group')
-export const CreateEventListingForm = notBuiltYet<{ distinctChannelDestination: DistinctChannel }>('New event')
 export const EditEventGroup = notBuiltYet<{ group: Pick<Group, '_id'> }>('Edit event')
 
 interface BlockProps {

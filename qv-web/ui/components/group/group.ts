@@ -7,12 +7,6 @@ export type Group = GroupFragment
 /** The group with all that its dashboard shows. */
 export type DashboardGroup = NonNullable<GroupDashboardQuery['groupById']>
 
-/** Where a group's posts of one kind are gathered. */
-export interface DistinctChannel {
-  groupId: string
-  subtype: string
-}
-
 interface Levelled {
   settings?: { protectionLevel?: ViewPermission | null } | null
 }

@@ -6,8 +6,7 @@ import type { SearchSource } from '../../dsc/select/describeSearchSource'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import { SearchSelectCardList } from '../card/edit/screen/SearchSelectCardList'
 import type { AttachedAlias } from '../composer/attachedContent'
-import { AttachKind } from '../composer/attachKinds'
-import { useNewPost } from '../composer/useNewPost'
+import type { CreateFormProps } from '../composer/createFormProps'
 import './CreateVoteGalleryForm.css'
 
 /** Where a chapter lies, and its name. */
@@ -15,10 +14,9 @@ const pathOf = ({ title, reference }: SearchSource) =>
   compact([reference?.librarySource?.title, reference?.shelfSource?.title, reference?.bookSource?.title, title]).join(' > ')
 
 /** Attaches a vote booth to the post: the chapter whose posts people vote on, and what they are asked. */
-export default function CreateVoteGalleryForm() {
+export default function CreateVoteGalleryForm({ submit, close, ...props }: CreateFormProps) {
   const { t } = useTranslation()
-  const { state, attach, change } = useNewPost()
-  const [title, setTitle] = useState(state.title ?? '')
+  const [title, setTitle] = useState(props.title ?? '')
   const [alias, setAlias] = useState<AttachedAlias>()
 
   function choose(chapter: SearchSource) {
@@ -38,8 +36,7 @@ export default function CreateVoteGalleryForm() {
     if (!alias) {
       return window.alert(t('common:no_alias_selected', 'Error. Must have at least one alias selected to create a prompt box.'))
     }
-    attach(() => ({ type: AttachKind.ATTACH_VOTEGALLERY, data: { meta: [], aliases: [alias] } }))
-    change({ title, panel: undefined })
+    submit({ title, meta: [], aliases: [alias] })
   }
 
   const placeholder = t('common:prompt_title', 'Prompt Title...')
@@ -66,7 +63,7 @@ export default function CreateVoteGalleryForm() {
         onSelect={choose}
       />
       <footer>
-        <Button variant="quiet" onClick={() => change({ panel: undefined })}>
+        <Button variant="quiet" onClick={close}>
           {t('common:global.verbs.cancel', 'Cancel')}
         </Button>
         <Button type="submit">{t('common:global.verbs.create', 'Create')}</Button>

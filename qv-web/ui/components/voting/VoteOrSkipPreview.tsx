@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { CARD_TEXT } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
-import type { AttachedAlias } from '../composer/attachedContent'
-import { useNewPost } from '../composer/useNewPost'
+import type { FormCard } from '../composer/createFormProps'
 import '../feed/NewPostBox.css'
 import { PostboxPromptButton } from '../feed/PostboxPromptButton'
 import VoteOrSkipButton from './VoteOrSkipButton'
@@ -11,9 +10,9 @@ import './VoteOrSkipItem.css'
 const stayAsItIs = () => {}
 
 /** A vote booth as it will look, with nothing in it to press. */
-export default function VoteOrSkipPreview({ source }: { source: AttachedAlias | undefined }) {
+export default function VoteOrSkipPreview({ card }: { card: FormCard }) {
   const { t } = useTranslation()
-  const { title } = useNewPost().state
+  const [source] = card.aliases ?? []
   const sample = {
     _id: 'sample',
     type: CARD_TEXT,
@@ -23,7 +22,7 @@ export default function VoteOrSkipPreview({ source }: { source: AttachedAlias | 
   return (
     <div className="vote-gallery preview" inert>
       <header>
-        <h4 dir="auto">{title}</h4>
+        <h4 dir="auto">{card.title}</h4>
       </header>
       <div className="new-post-box">
         <PostboxPromptButton isAnonymous defaultPromptText={source?.cardPrompt} onClick={stayAsItIs} />

@@ -2,30 +2,12 @@ import { truncate } from 'qv-core/utilities/text'
 import { type ComponentType, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SmartLink } from '../../../dsc/link/SmartLink'
-import { lazyScreen } from '../../generic/lazyScreen'
-import {
-  CARD_COURSE,
-  CARD_DOCUMENT,
-  CARD_EMBED,
-  CARD_EVENT,
-  CARD_GROUP,
-  CARD_IMAGE,
-  CARD_IMAGE_FULL,
-  CARD_IMAGE_SQUARE,
-  CARD_LINK,
-  CARD_QUOTE,
-  CARD_RESEARCH,
-  CARD_TEXT,
-  CARD_VIDEO,
-} from '../cardTypes'
+import { CARD_LINK, CARD_VIDEO } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
 import type { ContentCard } from '../contentCard'
-import { DocumentMediaItem } from './DocumentMediaItem'
 import { ErrorPhotoItem } from './ErrorPhotoItem'
-import { LinkItem } from './LinkItem'
 import './MediaCardBody.css'
 import { PhotoItem } from './PhotoItem'
-import { VideoItem } from './VideoItem'
 
 export interface MediaItemProps {
   card: ContentCard
@@ -33,37 +15,20 @@ export interface MediaItemProps {
   onLoad?(): void
 }
 
-const MEDIA_ITEMS: Record<string, ComponentType<MediaItemProps>> = {
-  [CARD_TEXT]: () => null,
-  [CARD_IMAGE]: PhotoItem,
-  [CARD_IMAGE_FULL]: PhotoItem,
-  [CARD_IMAGE_SQUARE]: PhotoItem,
-  [CARD_LINK]: LinkItem,
-  [CARD_DOCUMENT]: DocumentMediaItem,
-  [CARD_VIDEO]: VideoItem,
-  [CARD_QUOTE]: lazyScreen(() => import('./QuoteItem')),
-  [CARD_EMBED]: lazyScreen(() => import('./EmbedItem')),
-  [CARD_RESEARCH]: lazyScreen(() => import('./ResearchItem')),
-  // Lists that show nothing but the media show these too.
-  [CARD_COURSE]: lazyScreen(() => import('./LearningItem')),
-  [CARD_EVENT]: lazyScreen(() => import('./EventItem')),
-  [CARD_GROUP]: lazyScreen(() => import('./EventGroupItem')),
+/** What a kind of card shows as its media. */
+export interface MediaItem {
+  Item: ComponentType<MediaItemProps>
+  /** Needs no caption. */
+  namesItself?: boolean
 }
 
-/** These name themselves. */
-const WITHOUT_CAPTION: readonly (string | null | undefined)[] = [
-  CARD_IMAGE,
-  CARD_IMAGE_SQUARE,
-  CARD_DOCUMENT,
-  CARD_QUOTE,
-  CARD_EMBED,
-  CARD_EVENT,
-  CARD_GROUP,
-]
+interface MediaCardBodyProps extends MediaItemProps {
+  media?: MediaItem
+}
 
 /** The picture, link, file or film of a card, with its name. */
-export function MediaCardBody({ card, maxWidth, onLoad }: MediaItemProps) {
-  const Item = MEDIA_ITEMS[card.type ?? ''] ?? ErrorPhotoItem
+export function MediaCardBody({ card, media = { Item: ErrorPhotoItem }, maxWidth, onLoad }: MediaCardBodyProps) {
+  const { Item, namesItself } = media
   const isPhoto = Item === PhotoItem
   useEffect(() => {
     if (isPhoto) return
@@ -73,7 +38,7 @@ export function MediaCardBody({ card, maxWidth, onLoad }: MediaItemProps) {
   return (
     <div className="mc-media-post-wrapper">
       <Item card={card} maxWidth={maxWidth} onLoad={onLoad} />
-      {!WITHOUT_CAPTION.includes(card.type) && <MediaTextContainer card={card} />}
+      {!namesItself && <MediaTextContainer card={card} />}
     </div>
   )
 }

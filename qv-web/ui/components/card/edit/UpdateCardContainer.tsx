@@ -1,25 +1,23 @@
-import { useLibraryCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
+import { useCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import type { CardScreenProps } from '../screens'
-import { type EditedCard, isLibraryCard } from './cardEditState'
+import type { EditedCard } from './cardEditState'
 import { EditScreenHeader } from './screen/EditScreenHeader'
 import { UpdateForm } from './UpdateForm'
 import './UpdateCardContainer.css'
 import { CardEditProvider, useEditOf } from './useCardEdit'
+import { CardValuesProvider } from './useCardValues'
 
-/** Changes a card of any kind. */
+/** Changes a card of any kind, beginning with what the server has of it now. */
 export default function UpdateCardContainer(props: CardScreenProps) {
   const { t } = useTranslation()
-  // Menus know only a part of a shelf, book or chapter.
-  const isPartial = isLibraryCard(props.card)
-  const { data, error, loading } = useLibraryCardToEditQuery({
+  const { data, error, loading } = useCardToEditQuery({
     variables: { url: props.card.url ?? '' },
-    skip: !isPartial,
     fetchPolicy: 'network-only',
   })
-  const card = isPartial ? data?.cardByUrl : props.card
+  const card = data?.cardByUrl
   if (card) return <CardEditor {...props} card={card} />
   return (
     <div className="edit-screen">
@@ -31,11 +29,14 @@ export default function UpdateCardContainer(props: CardScreenProps) {
 }
 
 function CardEditor(props: Omit<CardScreenProps, 'card'> & { card: EditedCard }) {
+  const { edit, values } = useEditOf(props)
   return (
-    <CardEditProvider value={useEditOf(props)}>
-      <div className="edit-screen">
-        <UpdateForm />
-      </div>
+    <CardEditProvider value={edit}>
+      <CardValuesProvider value={values}>
+        <div className="edit-screen">
+          <UpdateForm />
+        </div>
+      </CardValuesProvider>
     </CardEditProvider>
   )
 }

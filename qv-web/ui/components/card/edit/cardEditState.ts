@@ -1,24 +1,20 @@
 import type { UpdateCardMutationVariables } from 'qv-core/graphql/card/generated/mutations'
-import type { LibraryCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
+import type { CardToEditQuery } from 'qv-core/graphql/card/generated/queries'
 import type { AliasItemInput, UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { getActiveVoteTypes } from '../../voting/voteTypes'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LINK, CARD_SHELF } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
-import type { ContentCard } from '../contentCard'
 
-type LibraryCard = NonNullable<LibraryCardToEditQuery['cardByUrl']>
-
-/** A card with as much of it as somebody has loaded: what is absent is unknown, what is null is empty. */
-export type EditedCard = Pick<ContentCard, '_id'> &
-  Partial<Omit<ContentCard & LibraryCard, 'library_settings'>> & { library_settings?: Partial<LibraryCard['library_settings']> }
+/** A card as its editors get it. */
+export type EditedCard = NonNullable<CardToEditQuery['cardByUrl']>
 
 type Sent = UpdateCardMutationVariables
-type Settings = NonNullable<LibraryCard['library_settings']>
+type Settings = NonNullable<EditedCard['library_settings']>
 
 /** What a form shows and changes of a card. It holds no member that is unknown, until somebody writes it. */
 export interface CardEditState
   extends Omit<Sent, 'cardID' | 'authorID' | 'aliases' | 'customFields' | 'cardAggregation' | 'tagAggregation'> {
-  author?: ContentCard['author']
+  author?: EditedCard['author']
   aliases?: AliasItemInput[]
   customFields?: UpdateCustomFieldsInput & { values: NonNullable<UpdateCustomFieldsInput['values']> }
   cardAggregation?: NonNullable<Settings['cardAggregation']>

@@ -4,22 +4,13 @@ import { useState } from 'react'
 import { canUpdateField } from '../cardRights'
 import type { ChapterSettings } from '../contentCard'
 import type { CardScreenProps } from '../screens'
-import { type CardEditState, type EditedCard, getEditState } from './cardEditState'
+import { type EditedCard, getEditState } from './cardEditState'
 import { getCardUpdate } from './cardUpdate'
+import { getCardValues } from './useCardValues'
 
-type Changes = Partial<CardEditState>
-
-/** The card that a form changes, and how. */
+/** The card that a form changes, and the way to save it. What is changed stands in `useCardValues`. */
 export interface CardEdit {
   card: EditedCard
-  /** Those of the chapter in which the card is shown. */
-  chapterSettings?: ChapterSettings | null
-  state: CardEditState
-  handleUpdateState(changes: Changes | ((state: CardEditState) => Changes)): void
-  handleAddToList(name: string, value: string): void
-  handleSetList(name: string, value: string): void
-  handleRemoveFromList(name: string, value: string): void
-  getFeatureConstraintsForField(field: string): ReturnType<typeof canUpdateField>
   /** Closes the form when the server has the changes. */
   handleSubmit(): void
   handleClose(): void
@@ -33,16 +24,22 @@ interface EditOptions extends Pick<CardScreenProps, 'chapterSettings' | 'close'>
   card: EditedCard
 }
 
-export function useEditOf({ card, chapterSettings, close }: EditOptions): CardEdit {
-  const [state, setState] = useState(() => getEditState(card))
+/** The chapter's settings as the list has them in which the card is shown, or else as the card knows them. */
+function getChapterSettings({ card, chapterSettings }: Omit<EditOptions, 'close'>): ChapterSettings {
+  const chapter = card.reference?.chapterSource
+  return { showTitle: chapter?.showTitle, ...(chapterSettings ?? chapter?.library_settings) }
+}
+
+export function useEditOf({ card, chapterSettings, close }: EditOptions) {
+  // Others may change the card while the form is open: what they did isn't undone.
+  const [before] = useState(() => getEditState(card))
+  const [state, setState] = useState(before)
   const [updateCard, { loading: isSaving, error }] = useUpdateCardMutation()
 
-  const changeList = (name: string, change: (list: string[]) => string[]) =>
-    setState((present) => ({ ...present, [name]: change((present[name as keyof CardEditState] as string[] | null | undefined) ?? []) }))
-
   async function handleSubmit() {
+    const changes = getCardUpdate(card, before, state)
     try {
-      await updateCard({ variables: getCardUpdate(card, state) })
+      if (changes) await updateCard({ variables: changes })
     } catch {
       // Said in the form, which keeps what was typed.
       return
@@ -50,14 +47,11 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions): CardEd
     close()
   }
 
-  return {
-    ...{ card, chapterSettings, state, isSaving, error, handleSubmit },
-    handleUpdateState: (changes) =>
-      setState((present) => ({ ...present, ...(typeof changes === 'function' ? changes(present) : changes) })),
-    handleAddToList: (name, value) => changeList(name, (list) => (list.includes(value) ? list : [...list, value])),
-    handleSetList: (name, value) => changeList(name, () => [value]),
-    handleRemoveFromList: (name, value) => changeList(name, (list) => list.filter((each) => each !== value)),
+  const edit: CardEdit = { card, isSaving, error, handleSubmit, handleClose: close }
+  const values = getCardValues({
+    ...{ type: card.type, state, setState },
+    chapterSettings: getChapterSettings({ card, chapterSettings }),
     getFeatureConstraintsForField: (field) => canUpdateField(card as Parameters<typeof canUpdateField>[0], field),
-    handleClose: close,
-  }
+  })
+  return { edit, values }
 }

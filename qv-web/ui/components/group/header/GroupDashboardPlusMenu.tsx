@@ -5,7 +5,8 @@ import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
-import { CreateEventGroupForm, CreateEventListingForm } from '../../event/screens'
+import { CreatePostForm } from '../../composer/screens'
+import { CreateEventGroupForm } from '../../event/screens'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import { DISTINCT_CHANNELS } from '../dashboard/distinctChannels'
 import type { Group } from '../group'
@@ -24,7 +25,7 @@ export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
   const { group, handleAnnouncementPostBox, handleMobilizationForm, className } = props
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { newModal } = useModal()
+  const { newModal, closeModal } = useModal()
 
   const menuList = getPlusMenu(
     group,
@@ -38,7 +39,11 @@ export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
       createCampaign: () => handleMobilizationForm(CARD_PLEDGE),
       createEvent: () =>
         newModal(
-          <CreateEventListingForm distinctChannelDestination={{ groupId: group._id, subtype: DISTINCT_CHANNELS[CARD_EVENT] }} />,
+          <CreatePostForm
+            type={CARD_EVENT}
+            distinctChannelDestination={{ groupId: group._id, subtype: DISTINCT_CHANNELS[CARD_EVENT] }}
+            closeModalHandler={closeModal}
+          />,
           FORM,
           FULL_SCREEN,
         ),

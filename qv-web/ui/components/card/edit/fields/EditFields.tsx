@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
-import { type CardEdit, useCardEdit } from '../useCardEdit'
+import { type CardValues, useCardValues } from '../useCardValues'
 
 export type Text = (t: TFunction) => string
 
@@ -12,7 +12,7 @@ export interface EditField {
   subtitle?: Text
   /** It is asked of who may change one of these; without them, of everybody. */
   rights?: readonly string[]
-  isOffered?(edit: CardEdit): unknown
+  isOffered?(values: CardValues): unknown
   isShort?: boolean
   input: ReactNode
 }
@@ -21,11 +21,13 @@ export const rightsOf = (fields: readonly EditField[]) => fields.flatMap(({ righ
 
 export function EditFields({ fields }: { fields: readonly EditField[] }) {
   const { t } = useTranslation()
-  const edit = useCardEdit()
+  const values = useCardValues()
   return (
     <EditScreenSheet>
       {fields
-        .filter(({ rights, isOffered }) => (!rights || rights.some(edit.getFeatureConstraintsForField)) && (!isOffered || isOffered(edit)))
+        .filter(
+          ({ rights, isOffered }) => (!rights || rights.some(values.getFeatureConstraintsForField)) && (!isOffered || isOffered(values)),
+        )
         .map(({ title, subtitle, isShort, input }) => (
           <EditScreenItem key={title(t)} title={title(t)} subtitle={subtitle?.(t)} isShort={isShort}>
             {input}

@@ -7,7 +7,7 @@ import { EditScreenSelectOne } from '../../../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
 import { getAllowedChoices } from '../../cardRights'
 import type { CardEditState } from '../cardEditState'
-import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 import type { Text } from './EditFields'
 
 // Each input changes one member of the card that is edited.
@@ -29,7 +29,7 @@ interface TextInputProps {
 
 export function TextInput({ member, placeholder, maxLength }: TextInputProps) {
   const { t } = useTranslation()
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   return (
     <GrowingTextArea
       name={member}
@@ -54,7 +54,7 @@ interface SwitchInputProps {
 
 export function SwitchInput({ member, isQuestion, isUsual = false }: SwitchInputProps) {
   const { t } = useTranslation()
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   return (
     <ToggleButton
       name={member}
@@ -78,7 +78,7 @@ interface ChoiceInputProps {
 /** Some of the choices that the viewer's right leaves. */
 export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, placeholder }: ChoiceInputProps) {
   const { t } = useTranslation()
-  const { state, getFeatureConstraintsForField, ...edit } = useCardEdit()
+  const { state, getFeatureConstraintsForField, ...edit } = useCardValues()
   const right = getFeatureConstraintsForField(member)
   if (!right) return null
   return (
@@ -109,7 +109,7 @@ interface OneOfInputProps {
 
 export function OneOfInput({ member, list, choices, title, hideTitle, usual }: OneOfInputProps) {
   const { t } = useTranslation()
-  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardEdit()
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   if (!getFeatureConstraintsForField(member)) return null
   const offered = list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices
   const chosen = list && ((state[list] as string[] | null | undefined) ?? [])
@@ -127,7 +127,7 @@ export function OneOfInput({ member, list, choices, title, hideTitle, usual }: O
 
 /** The cover and the small picture, as far as the viewer may change them. */
 export function PicturesInput() {
-  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardEdit()
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   return (
     <ImagesSelector
       title={state.title}

@@ -5,13 +5,15 @@ import { CustomStep } from '../../../account/customStep/CustomStep'
 import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
 import { formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 
 type Answers = NonNullable<UpdateCustomFieldsInput['values']>
 
 /** The questions that the library asks of everybody, answered for one of its cards. */
 export function CardOptimize() {
   const { t } = useTranslation()
-  const { card, state, handleUpdateState } = useCardEdit()
+  const { card } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   const library = card.rootLibrary
   const answers: Answers = state.customFields?.values ?? []
 

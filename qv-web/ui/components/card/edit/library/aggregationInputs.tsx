@@ -4,7 +4,7 @@ import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../cardTyp
 import type { CardEditState } from '../cardEditState'
 import { SearchSelectCardList, SearchSelectTagList } from '../screen/SearchSelectCardList'
 import { CreateTagForm } from '../tags/CreateTagForm'
-import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 
 type Records<Name extends 'cardAggregation' | 'tagAggregation'> = NonNullable<CardEditState[Name]>
 
@@ -13,7 +13,7 @@ const SOURCES = [CARD_LIBRARY, CARD_SHELF, CARD_BOOK, CARD_CHAPTER]
 /** The places whose posts a chapter shows as well. */
 export function CardAggregationInput() {
   const { t } = useTranslation()
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   const chosen = state.cardAggregation ?? []
   return (
     <SearchSelectCardList
@@ -29,7 +29,7 @@ export function CardAggregationInput() {
 
 /** The tags whose posts a chapter shows as well. */
 export function TagAggregationInput() {
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   const chosen = state.tagAggregation ?? []
   return (
     <>

@@ -3,16 +3,18 @@ import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { EditScreenSelectOne } from '../../../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
+import { DEFAULT_POST_TYPES } from '../../cardKinds'
 import { getAllowedChoices } from '../../cardRights'
-import { DEFAULT_POST_TYPES } from '../../cardTypes'
 import { ChoiceInput, SwitchInput } from '../fields/inputs'
 import { cardTypeText, formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 
 /** Everybody may post, or whoever has one of some roles. */
 export function PostingInput() {
   const { t } = useTranslation()
-  const { card, state } = useCardEdit()
+  const { card } = useCardEdit()
+  const { state } = useCardValues()
   const roles = card.rolesAvailable?.length ? card.rolesAvailable : [{ url: 'admin', name: formText('admin')(t) }]
   return (
     <>
@@ -36,7 +38,7 @@ const PRIVACY: { value: string; text: string; shows: boolean | null }[] = [
 ]
 
 export function AnonymousInput() {
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   const chosen = PRIVACY.find(({ shows }) => shows === (state.displaySocialHeaders ?? null))
   return (
     <EditScreenSelectOne
@@ -55,7 +57,7 @@ export function AnonymousInput() {
 /** What the deployment adds to the usual kinds is always offered. */
 export function PostTypesInput() {
   const { t } = useTranslation()
-  const { state, getFeatureConstraintsForField, handleAddToList, handleRemoveFromList } = useCardEdit()
+  const { state, getFeatureConstraintsForField, handleAddToList, handleRemoveFromList } = useCardValues()
   const extra = getOptionalPostTypes()
   const usual = getAllowedChoices(
     DEFAULT_POST_TYPES.map((value) => ({ value })),

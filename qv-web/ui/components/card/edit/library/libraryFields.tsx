@@ -5,7 +5,7 @@ import { getAllowedChoices } from '../../cardRights'
 import type { EditField, Text } from '../fields/EditFields'
 import { ChoiceInput, PicturesInput, SwitchInput, TextInput } from '../fields/inputs'
 import { formText, postText } from '../texts'
-import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 import { REFERENCES } from './choices'
 
 // What the forms for shelves and books ask.
@@ -54,7 +54,7 @@ const ROLES = [
 
 function VisibilityInput() {
   const { t } = useTranslation()
-  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardEdit()
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   const right = getFeatureConstraintsForField('protectionLevel')
   const level = state.protectionLevel
   return (

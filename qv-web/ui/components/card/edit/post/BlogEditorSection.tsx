@@ -7,13 +7,13 @@ import { RichTextEditor } from '../../../../dsc/markdown/RichTextEditor'
 import { FileUploader } from '../../../../dsc/upload/FileUploader'
 import { CoverCard } from '../../bodies/CoverCard'
 import { EditScreenSheet } from '../screen/EditScreenItem'
-import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 import { PostTitleInput } from './MediaCardContentSection'
 
 /** An article: its cover, its title, and a text with pictures. */
 export function BlogEditorSection() {
   const { t } = useTranslation()
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   const [defaultValue] = useState(state.body ?? '')
   return (
     <EditScreenSheet>

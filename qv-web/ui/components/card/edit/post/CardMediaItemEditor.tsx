@@ -15,6 +15,7 @@ import type { Text } from '../fields/EditFields'
 import { TextInput } from '../fields/inputs'
 import { postText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 import './CardMediaItemEditor.css'
 import { ImageGalleryEditor } from './ImageGalleryEditor'
 
@@ -29,7 +30,8 @@ const GALLERIES: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAG
 /** The picture, link, film or file of a post, and what changes it. */
 export function CardMediaItemEditor() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editCardMediaItem' })
-  const { card, state, handleUpdateState, getFeatureConstraintsForField } = useCardEdit()
+  const { card } = useCardEdit()
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   if (GALLERIES.includes(card.type)) return <ImageGalleryEditor />
   const media = MEDIA[card.type ?? '']
   if (!media) return null
@@ -63,8 +65,8 @@ const linkTitle: Text = (t) => `${postText('title')(t)}...`
 
 function LinkInput() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editCardMediaItem.media_content' })
-  const { card, state, handleUpdateState } = useCardEdit()
-  const placeholder = card.type === CARD_VIDEO ? t('add_link', 'Address of the film') : t('web_link', 'Address of the page')
+  const { type, state, handleUpdateState } = useCardValues()
+  const placeholder = type === CARD_VIDEO ? t('add_link', 'Address of the film') : t('web_link', 'Address of the page')
   return (
     <input
       type="url"
@@ -96,7 +98,7 @@ interface UploadButtonProps {
 }
 
 function UploadButton({ target, types, icon, children }: UploadButtonProps) {
-  const { handleUpdateState } = useCardEdit()
+  const { handleUpdateState } = useCardValues()
   return (
     <FileUploader
       target={target}

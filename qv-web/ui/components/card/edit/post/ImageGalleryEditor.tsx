@@ -5,7 +5,7 @@ import { ImageSlider } from '../../bodies/ImageSlider'
 import { ALIAS_IMAGE, ALIAS_SQUARE_IMAGE, CARD_IMAGE_SQUARE } from '../../cardTypes'
 import { ImageGrid } from '../../ImageGrid'
 import type { CardEditState } from '../cardEditState'
-import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 
 interface Image {
   url: string
@@ -19,11 +19,11 @@ function getChosen({ aliases, mediaThumb }: CardEditState): Image[] {
 
 /** Adds pictures to a post and says which of them it shows. */
 export function ImageGalleryEditor() {
-  const { card, state, handleUpdateState } = useCardEdit()
+  const { type, state, handleUpdateState } = useCardValues()
   const openPicker = useFilePicker()
   const chosen = getChosen(state)
   const [images, setImages] = useState(chosen)
-  const isSquare = card.type === CARD_IMAGE_SQUARE
+  const isSquare = type === CARD_IMAGE_SQUARE
 
   const choose = (change: (chosen: Image[]) => Image[]) =>
     handleUpdateState((present) => ({

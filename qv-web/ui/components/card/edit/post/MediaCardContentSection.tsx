@@ -5,33 +5,33 @@ import { MentionMarkdownEditor } from '../../../../dsc/markdown/MentionMarkdownE
 import { CARD_BLOG, CARD_TEXT } from '../../cardTypes'
 import { EditScreenSheet } from '../screen/EditScreenItem'
 import { postText } from '../texts'
-import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 import { BlogEditorSection } from './BlogEditorSection'
 import { CardMediaItemEditor } from './CardMediaItemEditor'
 import { isTitleShown } from './postSettings'
 
 /** What a post says and shows. */
 export function MediaCardContentSection() {
-  const edit = useCardEdit()
-  const { card, state, getFeatureConstraintsForField } = edit
-  if (card.type === CARD_BLOG) return <BlogEditorSection />
+  const values = useCardValues()
+  const { type, state, getFeatureConstraintsForField } = values
+  if (type === CARD_BLOG) return <BlogEditorSection />
   return (
     <EditScreenSheet>
       <div className="edit-post">
         {getFeatureConstraintsForField('body') && (
           <>
-            {isTitleShown(edit) && <PostTitleInput placeholder="Edit Title..." />}
+            {isTitleShown(values) && <PostTitleInput placeholder="Edit Title..." />}
             <PostBodyInput />
           </>
         )}
-        {card.type !== CARD_TEXT && state.type !== CARD_TEXT && <CardMediaItemEditor />}
+        {type !== CARD_TEXT && state.type !== CARD_TEXT && <CardMediaItemEditor />}
       </div>
     </EditScreenSheet>
   )
 }
 
 export function PostTitleInput({ placeholder }: { placeholder: string }) {
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   return (
     <GrowingTextArea
       name="title"
@@ -48,11 +48,11 @@ export function PostTitleInput({ placeholder }: { placeholder: string }) {
 
 function PostBodyInput() {
   const { t } = useTranslation()
-  const { card, state, handleUpdateState } = useCardEdit()
+  const { type, state, handleUpdateState } = useCardValues()
   const [defaultValue] = useState(state.body ?? '')
   return (
     <MentionMarkdownEditor
-      className={card.type === CARD_TEXT ? 'defaultexpanded' : 'default'}
+      className={type === CARD_TEXT ? 'defaultexpanded' : 'default'}
       placeholder={`${postText('say_something')(t)}...`}
       defaultValue={defaultValue}
       onChange={(getMarkdown) => handleUpdateState({ body: getMarkdown() })}

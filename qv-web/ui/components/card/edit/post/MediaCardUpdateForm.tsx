@@ -11,6 +11,7 @@ import { EditScreenHeader } from '../screen/EditScreenHeader'
 import { SaveButton } from '../screen/SaveButton'
 import { postText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
 import { MediaCardContentSection } from './MediaCardContentSection'
 import './MediaCardUpdateForm.css'
 import { POST_SETTINGS } from './postSettings'
@@ -45,7 +46,8 @@ export function MediaCardUpdateForm() {
 
 function AuthorLine() {
   const { t } = useTranslation()
-  const { card, state } = useCardEdit()
+  const { card } = useCardEdit()
+  const { state } = useCardValues()
   const { author, date } = card
   const isAnonymous = state.displaySocialHeaders === false
   const { full_name: name, picture } = author?.profile ?? {}

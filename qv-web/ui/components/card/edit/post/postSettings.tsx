@@ -2,44 +2,40 @@ import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { IncrementStepper } from '../../../../dsc/input/IncrementStepper'
 import { Toggle } from '../../../../dsc/input/Toggle'
+import { getCardKind } from '../../cardKinds'
 import { showsTitle } from '../../cardText'
-import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_TEXT, CARD_VIDEO } from '../../cardTypes'
+import { CARD_TEXT } from '../../cardTypes'
 import type { EditField, Text } from '../fields/EditFields'
 import { ChoiceInput, OneOfInput } from '../fields/inputs'
 import { ENGAGEMENTS, VIEWS } from '../library/choices'
 import { formText, postText } from '../texts'
-import { type CardEdit, useCardEdit } from '../useCardEdit'
-
-/** What the chapter says of its posts. */
-const chapterOf = ({ chapterSettings, card }: CardEdit) => chapterSettings ?? card.reference?.chapterSource?.library_settings
-
-const TITLED: readonly (string | null | undefined)[] = [CARD_TEXT, CARD_LINK, CARD_IMAGE, CARD_DOCUMENT, CARD_VIDEO, CARD_IMAGE_SQUARE]
+import { type CardValues, useCardValues } from '../useCardValues'
 
 /** As the post's readers see it; the other kinds always have their title. */
-export const isTitleShown = ({ card, state, chapterSettings }: CardEdit) =>
-  !TITLED.includes(card.type) || showsTitle({ showTitle: state.showTitle, reference: card.reference }, chapterSettings)
+export const isTitleShown = ({ type, state, chapterSettings }: CardValues) =>
+  !getCardKind({ type }).isTitled || showsTitle(state, chapterSettings)
 
 interface SettingSwitchProps {
   title: Text
-  isOn(edit: CardEdit): unknown
-  turn(isOn: boolean): Partial<CardEdit['state']>
+  isOn(values: CardValues): unknown
+  turn(isOn: boolean): Partial<CardValues['state']>
 }
 
 function SettingSwitch({ title, isOn, turn }: SettingSwitchProps) {
   const { t } = useTranslation()
-  const edit = useCardEdit()
-  return <Toggle aria-label={title(t)} value={Boolean(isOn(edit))} onChange={(value) => edit.handleUpdateState(turn(value))} />
+  const values = useCardValues()
+  return <Toggle aria-label={title(t)} value={Boolean(isOn(values))} onChange={(value) => values.handleUpdateState(turn(value))} />
 }
 
 function DisplayOrderInput() {
-  const { state, handleUpdateState } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
   return <IncrementStepper value={state.rankOrder ?? false} onChange={(rankOrder) => handleUpdateState({ rankOrder: rankOrder || null })} />
 }
 
 function ViewInput() {
-  const edit = useCardEdit()
+  const { chapterSettings } = useCardValues()
   const title = formText('settings.views.title')
-  return <OneOfInput member="defaultViewType" choices={VIEWS} title={title} hideTitle usual={chapterOf(edit)?.defaultViewType} />
+  return <OneOfInput member="defaultViewType" choices={VIEWS} title={title} hideTitle usual={chapterSettings?.defaultViewType} />
 }
 
 interface Switch extends SettingSwitchProps, Pick<EditField, 'rights' | 'isOffered'> {}
@@ -56,7 +52,7 @@ export const POST_SETTINGS: EditField[] = [
     title: postText('post_anonymously'),
     rights: ['displaySocialHeaders'],
     // Elsewhere the chapter decides it for everybody.
-    isOffered: (edit) => (chapterOf(edit)?.displaySocialHeaders ?? null) === null,
+    isOffered: ({ chapterSettings }) => (chapterSettings?.displaySocialHeaders ?? null) === null,
     isOn: ({ state }) => state.displaySocialHeaders === false,
     turn: (isOn) => ({ displaySocialHeaders: !isOn }),
   }),
@@ -89,14 +85,14 @@ export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: formText('settings.is_template.title'),
     rights: ['isTemplate'],
-    isOffered: ({ card }) => card.type === CARD_TEXT,
+    isOffered: ({ type }) => type === CARD_TEXT,
     isOn: ({ state }) => state.isTemplate,
     turn: (isTemplate) => ({ isTemplate }),
   }),
   switchOf({
     title: postText('show_title'),
     rights: ['showTitle'],
-    isOffered: ({ card }) => TITLED.includes(card.type),
+    isOffered: ({ type }) => getCardKind({ type }).isTitled,
     isOn: isTitleShown,
     turn: (showTitle) => ({ showTitle }),
   }),

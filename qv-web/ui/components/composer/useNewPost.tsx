@@ -1,10 +1,16 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { getCardKind } from '../card/cardKinds'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_VIDEO } from '../card/cardTypes'
-import type { AttachedContent } from './attachedContent'
+import type { AttachedContent, FormContent } from './attachedContent'
 import { AttachKind } from './attachKinds'
+import CreatePostForm from './CreatePostForm'
 import type { PostSettings, WrittenPost } from './cardInput'
+import type { FormCard } from './createFormProps'
 import { extractLinks } from './linkDetection'
 import { getPostTypes } from './postTypes'
 import { type UploadKind, useAttachmentUpload } from './useAttachmentUpload'
@@ -20,6 +26,11 @@ const UPLOADS: Record<string, UploadKind> = {
   [CARD_DOCUMENT]: AttachKind.ATTACH_DOCUMENT,
 }
 const LINK_TYPES: readonly string[] = [CARD_LINK, CARD_VIDEO]
+
+function hasFullScreenForm(type: string) {
+  const { createForm } = getCardKind({ type })
+  return createForm?.Form !== undefined && createForm.isFullScreen === true
+}
 
 export const SETTINGS_PANEL = 'settings'
 export const TYPES_PANEL = 'types'
@@ -39,7 +50,9 @@ export interface NewPostOptions extends PostDestination {
 /** A post that is being written, and what can be done with it. */
 export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const { chapter, closeModal } = destination
+  const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
+  const { newModal, closeModal: closeForm } = useModal({ desktop: ModalType.FullScreen, mobile: ModalType.FullScreen })
   const [types] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
   const [state, setState] = useState<NewPostState>({ body: '', settings: {} })
   const { body, attachedContent, linkField } = state
@@ -62,9 +75,21 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
       chooseFiles(UPLOADS[type])
     } else if (LINK_TYPES.includes(type)) {
       change({ panel: undefined, linkField: linkField?.type === type ? undefined : { type, text: '' } })
+    } else if (hasFullScreenForm(type)) {
+      openFullScreenForm(type)
     } else {
       change({ panel: type })
     }
+  }
+
+  /** What was written stays behind the form, until a card has taken its place. */
+  function openFullScreenForm(type: string) {
+    const finish = () => {
+      destination.onPromptSubmitted?.()
+      closeModal()
+    }
+    const form = <CreatePostForm {...destination} type={type} onPromptSubmitted={finish} closeModalHandler={closeForm} />
+    newModal(form, { hideButton: true, confirmClose: t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') })
   }
   const chooseFirst = useEffectEvent(() => initialType && chooseType(initialType))
   useEffect(() => {
@@ -83,8 +108,14 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     hasLinkFailed: link.hasFailed,
     close: closeModal,
     submit: () => canPost && submit(state),
-    /** Posts what a form of its own has filled in. */
-    submitForm: (content: AttachedContent) => submit({ ...state, attachedContent: content }),
+    /** Posts what a form of its own has filled in, or attaches it to the post. */
+    async submitForm(type: string, card: FormCard) {
+      const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
+      if (!getCardKind({ type }).createForm?.Preview) return submit({ ...state, attachedContent: content })
+      const { title, ...data } = content.data
+      change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined })
+      return undefined
+    },
   }
 }
 

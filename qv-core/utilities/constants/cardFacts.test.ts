@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import { isNews } from './cardFacts'
+
+it.each<[string, boolean | null, boolean | null, boolean]>([
+  ['text', null, null, true],
+  ['text', null, false, false],
+  ['text', true, false, true],
+  ['text', false, true, false],
+  ['linktile', null, true, false],
+  ['survey', true, false, true],
+  ['posting', true, true, false],
+  ['chapter', true, true, false],
+])('a %s that says %s in a chapter that says %s is news: %s', (type, own, chapter, answer) =>
+  expect(isNews(type, { displayInNewsfeed: own }, { displayInNewsfeed: chapter })).toBe(answer),
+)

@@ -1,0 +1,55 @@
+/** What the server and the screens both know of a kind of card. */
+export interface CardFacts {
+  /** It is there to hold others. */
+  isContainer?: true
+  /** Where posts are news, these are so only when they say it themselves, or never. */
+  news?: 'when it says so' | 'never'
+  /** The first word of its page's address, where it has one of its own. */
+  page?: string
+}
+
+const container: CardFacts = { isContainer: true, news: 'never' }
+/** Belongs to the system, or stands behind another card that shows it. */
+const hidden: CardFacts = { news: 'never' }
+/** Arranges what lies around it, or is met on a page of its own. */
+const quiet: CardFacts = { news: 'when it says so' }
+
+const CARD_FACTS: Record<string, CardFacts> = {
+  library: container,
+  shelf: container,
+  book: container,
+  chapter: container,
+  platform: hidden,
+  formspec: hidden,
+  task: hidden,
+  posting: hidden,
+  channel: quiet,
+  dynamic: quiet,
+  postbox: quiet,
+  linktile: quiet,
+  votegallery: quiet,
+  header: quiet,
+  map: quiet,
+  pledge: quiet,
+  story: quiet,
+  rainbow_road: { ...quiet, page: 'r' },
+  survey: { ...quiet, page: 'survey' },
+  creation: { ...quiet, page: 'creation' },
+  course: { page: 'course' },
+}
+
+export const getCardFacts = (type: string | null | undefined): CardFacts => CARD_FACTS[type ?? ''] ?? {}
+
+export const getCardTypesWith = (isWanted: (facts: CardFacts) => unknown) =>
+  Object.keys(CARD_FACTS).filter((type) => isWanted(CARD_FACTS[type]))
+
+interface NewsSettings {
+  displayInNewsfeed?: boolean | null
+}
+
+/** Whether a card is shown among the news. What it says itself holds over what its chapter says. */
+export function isNews(type: string | null | undefined, own: NewsSettings | null | undefined, chapter?: NewsSettings | null): boolean {
+  const { news } = getCardFacts(type)
+  const wish = own?.displayInNewsfeed
+  return news ? news !== 'never' && wish === true : (wish ?? chapter?.displayInNewsfeed) !== false
+}

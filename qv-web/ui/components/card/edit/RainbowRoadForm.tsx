@@ -1,0 +1,17 @@
+import { useEffect, useEffectEvent } from 'react'
+import { useNavigate } from 'react-router'
+import { MediaCardUpdateForm } from './post/MediaCardUpdateForm'
+import { useCardEdit } from './useCardEdit'
+
+/** A road is changed on its own page. */
+export default function RainbowRoadForm() {
+  const { card, handleClose } = useCardEdit()
+  const navigate = useNavigate()
+  const leave = useEffectEvent(() => {
+    if (!card.url) return
+    handleClose()
+    navigate(`/r/${card.url}`)
+  })
+  useEffect(() => leave(), [])
+  return card.url ? null : <MediaCardUpdateForm />
+}

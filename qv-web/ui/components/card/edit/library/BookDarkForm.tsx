@@ -1,0 +1,31 @@
+import { CardCommunityTab } from '../community/CardCommunityTab'
+import { EditFields, rightsOf } from '../fields/EditFields'
+import { AdvancedSettingsContainer } from '../screen/AdvancedSettingsContainer'
+import { useCardValues } from '../useCardValues'
+import { type FormTab, LibraryCardForm, OPTIMIZE } from './LibraryCardForm'
+import { BOOK_ADVANCED, BOOK_INFO, BOOK_SETTINGS } from './libraryFields'
+
+function BookInfo() {
+  const { getFeatureConstraintsForField } = useCardValues()
+  return (
+    <>
+      <EditFields fields={BOOK_INFO} />
+      {getFeatureConstraintsForField('displayReference') && (
+        <AdvancedSettingsContainer>
+          <EditFields fields={BOOK_ADVANCED} />
+        </AdvancedSettingsContainer>
+      )}
+    </>
+  )
+}
+
+const TABS: FormTab[] = [
+  { id: 'Info', rights: rightsOf([...BOOK_INFO, ...BOOK_ADVANCED]), content: <BookInfo /> },
+  { id: 'Settings', rights: rightsOf(BOOK_SETTINGS), content: <EditFields fields={BOOK_SETTINGS} /> },
+  OPTIMIZE,
+  { id: 'Admin', content: <CardCommunityTab /> },
+]
+
+export default function BookDarkForm() {
+  return <LibraryCardForm tabs={TABS} opensOn={['Info', 'Settings', 'Admin']} />
+}

@@ -1,0 +1,42 @@
+import { CardCommunityTab } from '../community/CardCommunityTab'
+import { EditFields, rightsOf } from '../fields/EditFields'
+import { AdvancedSettingsContainer } from '../screen/AdvancedSettingsContainer'
+import { useCardValues } from '../useCardValues'
+import { BulkActions } from './BulkActions'
+import { CHAPTER_ADVANCED, CHAPTER_INFO, CHAPTER_SETTINGS } from './chapterFields'
+import { type FormTab, LibraryCardForm } from './LibraryCardForm'
+
+/** Nobody gets to the advanced settings for the sake of the others. */
+const SETTINGS_BEHIND = ['sendNotifications', 'filterTypes', 'viewTypes', 'engagementTypes', 'postTypes', 'displayReference']
+const ADVANCED_RIGHTS = [...SETTINGS_BEHIND, 'isTemplate', 'displayInNewsfeed', 'showTitle']
+
+function ChapterSettingsTab() {
+  const { getFeatureConstraintsForField } = useCardValues()
+  return (
+    <>
+      <EditFields fields={CHAPTER_SETTINGS} />
+      {ADVANCED_RIGHTS.some(getFeatureConstraintsForField) && (
+        <>
+          <AdvancedSettingsContainer>
+            <EditFields fields={CHAPTER_ADVANCED} />
+          </AdvancedSettingsContainer>
+          <BulkActions />
+        </>
+      )}
+    </>
+  )
+}
+
+const TABS: FormTab[] = [
+  { id: 'Info', rights: rightsOf(CHAPTER_INFO), content: <EditFields fields={CHAPTER_INFO} /> },
+  {
+    id: 'Settings',
+    rights: [...rightsOf(CHAPTER_SETTINGS), ...rightsOf(CHAPTER_ADVANCED), 'postboxRoleWhiteList', 'showTitle', 'shortTitle'],
+    content: <ChapterSettingsTab />,
+  },
+  { id: 'Admin', content: <CardCommunityTab /> },
+]
+
+export default function ChapterDarkForm() {
+  return <LibraryCardForm tabs={TABS} opensOn={['Info', 'Settings', 'Admin']} />
+}

@@ -1,0 +1,15 @@
+import { CardCommunityTab } from '../community/CardCommunityTab'
+import { EditFields, rightsOf } from '../fields/EditFields'
+import { type FormTab, LibraryCardForm, OPTIMIZE } from './LibraryCardForm'
+import { SHELF_INFO, SHELF_SETTINGS } from './libraryFields'
+
+const TABS: FormTab[] = [
+  { id: 'Info', rights: rightsOf(SHELF_INFO), content: <EditFields fields={SHELF_INFO} /> },
+  OPTIMIZE,
+  { id: 'Settings', rights: rightsOf(SHELF_SETTINGS), content: <EditFields fields={SHELF_SETTINGS} /> },
+  { id: 'Admin', content: <CardCommunityTab showAdminAnnouncement /> },
+]
+
+export default function ShelfDarkForm() {
+  return <LibraryCardForm tabs={TABS} opensOn={['Info', 'Admin']} />
+}

@@ -1,0 +1,11 @@
+import { BookIcon } from '../../../dsc/icons'
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+import { mediaPost } from './looks'
+
+export const book: CardKind = {
+  ...mediaPost,
+  icon: BookIcon,
+  isUsual: true,
+  editForm: lazyScreen(() => import('../edit/library/BookDarkForm')),
+}

@@ -1,0 +1,12 @@
+import { ChartIcon } from '../../../dsc/icons'
+import { SurveyResultsCard } from '../../quest/screens'
+import type { CardKind } from '../cardKinds'
+
+export const customFieldsSummary: CardKind = {
+  icon: ChartIcon,
+  body: SurveyResultsCard,
+  hidesAuthor: true,
+  hasNoEngagement: true,
+  hasNoVotes: true,
+  isUsual: true,
+}

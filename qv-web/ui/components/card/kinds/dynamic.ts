@@ -1,0 +1,8 @@
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+
+export const dynamic: CardKind = {
+  isMenuForEditors: true,
+  body: lazyScreen(() => import('../bodies/DynamicCard')),
+  isUsual: true,
+}

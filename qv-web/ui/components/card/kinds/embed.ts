@@ -1,0 +1,8 @@
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+import { mediaPost } from './looks'
+
+export const embed: CardKind = {
+  ...mediaPost,
+  media: { Item: lazyScreen(() => import('../bodies/EmbedItem')), namesItself: true },
+}

@@ -1,0 +1,18 @@
+import { CalendarIcon } from '../../../dsc/icons'
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+import { always, notice } from './looks'
+
+const body = lazyScreen(() => import('../bodies/EventItem'))
+
+export const event: CardKind = {
+  ...notice,
+  icon: CalendarIcon,
+  body,
+  media: { Item: body, namesItself: true },
+  startsWithPicture: always,
+  hasNoVotes: true,
+  isUsual: true,
+  createForm: { isFullScreen: true },
+  editForm: 'Edit event',
+}

@@ -1,0 +1,17 @@
+import { PeopleIcon } from '../../../dsc/icons'
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+import { always, notice } from './looks'
+
+const body = lazyScreen(() => import('../bodies/EventGroupItem'))
+
+export const group: CardKind = {
+  ...notice,
+  icon: PeopleIcon,
+  body,
+  media: { Item: body, namesItself: true },
+  startsWithPicture: always,
+  hasNoVotes: true,
+  isUsual: true,
+  editForm: 'Edit event group',
+}

@@ -1,0 +1,8 @@
+import type { CardKind } from '../cardKinds'
+import { notice } from './looks'
+
+export const header: CardKind = {
+  ...notice,
+  isBare: true,
+  body: ({ card }) => <h2 className="qx-header-card">{card.title}</h2>,
+}

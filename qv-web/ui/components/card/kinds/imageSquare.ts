@@ -1,0 +1,12 @@
+import { GridIcon } from '../../../dsc/icons'
+import { PhotoItem } from '../bodies/PhotoItem'
+import type { CardKind } from '../cardKinds'
+import { picturePost } from './looks'
+
+export const imageSquare: CardKind = {
+  ...picturePost,
+  icon: GridIcon,
+  media: { Item: PhotoItem, namesItself: true },
+  isUsual: true,
+  isTitled: true,
+}

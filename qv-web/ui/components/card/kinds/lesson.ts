@@ -1,0 +1,15 @@
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+import { always, notice } from './looks'
+
+const body = lazyScreen(() => import('../bodies/LearningItem'))
+
+/** Leads to a page on which somebody learns or answers. */
+export const lesson: CardKind = {
+  ...notice,
+  body,
+  media: { Item: body },
+  startsWithPicture: always,
+  hasNoEngagement: true,
+  hasNoVotes: true,
+}

@@ -1,0 +1,13 @@
+import { LinkIcon } from '../../../dsc/icons'
+import { LinkItem } from '../bodies/LinkItem'
+import type { CardKind } from '../cardKinds'
+import { mediaPost } from './looks'
+
+export const link: CardKind = {
+  ...mediaPost,
+  icon: LinkIcon,
+  media: { Item: LinkItem },
+  isUsual: true,
+  isTitled: true,
+  canHoldChapters: true,
+}

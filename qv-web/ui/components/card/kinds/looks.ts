@@ -1,0 +1,26 @@
+import { MediaPost } from '../bodies/MediaPost'
+import type { CardKind } from '../cardKinds'
+import { hasText } from '../cardText'
+
+// What several kinds of cards have in common.
+
+export const always = () => true
+
+/** Something to look at below what was written about it. */
+export const mediaPost = {
+  body: MediaPost,
+  reportsLoading: true,
+  startsWithPicture: (card, { displaySocialHeader, hasHeader }) => !hasHeader && !displaySocialHeader && !hasText(card),
+} satisfies CardKind
+
+export const picturePost = {
+  ...mediaPost,
+  startsWithPicture: (card, { hasHeader }) => !hasHeader && !hasText(card),
+} satisfies CardKind
+
+/** Speaks for itself, not for its author. */
+export const notice = { hidesAuthor: true, isMenuForEditors: true }
+
+export const campaign = { ...notice, hasNoEngagement: true, hasNoVotes: true }
+
+export const arrangement = { ...notice, hasNoEngagement: true, isBare: true }

@@ -1,0 +1,9 @@
+import { MapPinIcon } from '../../../dsc/icons'
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+
+export const map: CardKind = {
+  icon: MapPinIcon,
+  body: lazyScreen(() => import('../bodies/MapCardBody')),
+  isUsual: true,
+}

@@ -1,0 +1,12 @@
+import { BriefcaseIcon } from '../../../dsc/icons'
+import { MobilizationBody } from '../../posting/screens'
+import type { CardKind } from '../cardKinds'
+import { campaign } from './looks'
+
+export const mobilize: CardKind = {
+  ...campaign,
+  icon: BriefcaseIcon,
+  label: 'mobilize_job_posting',
+  body: MobilizationBody,
+  isUsual: true,
+}

@@ -1,0 +1,11 @@
+import { BookIcon } from '../../../dsc/icons'
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+import { mediaPost } from './looks'
+
+export const research: CardKind = {
+  ...mediaPost,
+  icon: BookIcon,
+  media: { Item: lazyScreen(() => import('../bodies/ResearchItem')) },
+  isUsual: true,
+}

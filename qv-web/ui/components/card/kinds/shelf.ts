@@ -1,0 +1,11 @@
+import { LibraryIcon } from '../../../dsc/icons'
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { CardKind } from '../cardKinds'
+import { mediaPost } from './looks'
+
+export const shelf: CardKind = {
+  ...mediaPost,
+  icon: LibraryIcon,
+  isUsual: true,
+  editForm: lazyScreen(() => import('../edit/library/ShelfDarkForm')),
+}

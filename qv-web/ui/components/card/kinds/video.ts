@@ -1,0 +1,12 @@
+import { VideoIcon } from '../../../dsc/icons'
+import { VideoItem } from '../bodies/VideoItem'
+import type { CardKind } from '../cardKinds'
+import { picturePost } from './looks'
+
+export const video: CardKind = {
+  ...picturePost,
+  icon: VideoIcon,
+  media: { Item: VideoItem },
+  isUsual: true,
+  isTitled: true,
+}

@@ -1,0 +1,9 @@
+import { HeartIcon } from '../../../dsc/icons'
+import type { CardKind } from '../cardKinds'
+import { mediaPost } from './looks'
+
+export const volunteer: CardKind = {
+  ...mediaPost,
+  icon: HeartIcon,
+  label: 'mobilize_volunteer_posting',
+}

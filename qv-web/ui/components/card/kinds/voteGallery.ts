@@ -1,0 +1,14 @@
+import { StarIcon } from '../../../dsc/icons'
+import { CreateVoteGalleryForm, VoteOrSkipItem, VoteOrSkipPreview } from '../../voting/screens'
+import type { CardKind } from '../cardKinds'
+import { notice } from './looks'
+
+export const voteGallery: CardKind = {
+  ...notice,
+  icon: StarIcon,
+  body: VoteOrSkipItem,
+  isNeverRow: true,
+  isUsual: true,
+  createForm: { Form: CreateVoteGalleryForm, Preview: VoteOrSkipPreview },
+  editForm: 'Edit vote booth',
+}

@@ -1,0 +1,25 @@
+import { AttachKind } from './attachKinds'
+import { CreateForm } from './CreateForm'
+import { type PostDestination, useSubmitPost } from './useSubmitPost'
+
+interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
+  type: string
+  /** Called after a post, and when somebody leaves without one. */
+  closeModalHandler(): void
+}
+
+/** Makes a card with the form of its kind alone, with no post around it. */
+export default function CreatePostForm({ type, closeModalHandler, ...destination }: CreatePostFormProps) {
+  const { chapter, distinctChannelDestination } = destination
+  const { isSending, submit } = useSubmitPost({ ...destination, closeModal: closeModalHandler })
+  return (
+    <CreateForm
+      type={type}
+      chapter={chapter}
+      groupId={distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id}
+      submit={(card) => submit({ body: '', settings: {}, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } })}
+      isSending={isSending}
+      close={closeModalHandler}
+    />
+  )
+}

@@ -67,6 +67,26 @@ journey('a new title waits for the server, and then stands in the feed', async (
   await page.getByText('At noon.').waitFor()
 })
 
+journey('two editors undo nothing of each other', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  const { attachedCard } = await ask(EDITOR, AttachedCard, { parentUrl: chapter, title: 'The first stroke', body: 'At noon.', type: 'text' })
+  const { _id: cardID, url } = attachedCard!
+  const page = await visit(open, path)
+  await heading(page, 'The first stroke').waitFor()
+
+  await ask(EDITOR, UpdateCard, { cardID, title: 'The second stroke' })
+  await choose(page, POST, 'Edit')
+  const title = dialog(page).getByRole('textbox', { name: 'Edit Title...' })
+  await expect.poll(() => title.inputValue()).toBe('The second stroke')
+  await ask(EDITOR, UpdateCard, { cardID, title: 'The third stroke' })
+  await dialog(page).locator('[contenteditable]').fill('At midnight.')
+  await save(page)
+  await heading(page, 'The third stroke').waitFor()
+
+  const { cardByUrl } = await ask(EDITOR, CardToEdit, { url: url! })
+  expect(cardByUrl).toMatchObject({ title: 'The third stroke', body: 'At midnight.' })
+})
+
 journey('a post gets tags, and goes into the archive', async ({ open }) => {
   const { chapter, path } = await openChapter()
   await ask(EDITOR, AttachedCard, { parentUrl: chapter, title: 'Clay and hair', body: '', type: 'text' })

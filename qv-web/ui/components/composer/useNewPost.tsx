@@ -89,7 +89,11 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
       closeModal()
     }
     const form = <CreatePostForm {...destination} type={type} onPromptSubmitted={finish} closeModalHandler={closeForm} />
-    newModal(form, { hideButton: true, confirmClose: t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') })
+    newModal(form, {
+      className: 'center-fixed-header-footer',
+      hideButton: true,
+      confirmClose: t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'),
+    })
   }
   const chooseFirst = useEffectEvent(() => initialType && chooseType(initialType))
   useEffect(() => {

@@ -69,7 +69,12 @@ journey('a new title waits for the server, and then stands in the feed', async (
 
 journey('two editors undo nothing of each other', async ({ open }) => {
   const { chapter, path } = await openChapter()
-  const { attachedCard } = await ask(EDITOR, AttachedCard, { parentUrl: chapter, title: 'The first stroke', body: 'At noon.', type: 'text' })
+  const { attachedCard } = await ask(EDITOR, AttachedCard, {
+    parentUrl: chapter,
+    title: 'The first stroke',
+    body: 'At noon.',
+    type: 'text',
+  })
   const { _id: cardID, url } = attachedCard!
   const page = await visit(open, path)
   await heading(page, 'The first stroke').waitFor()

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ModalType } from '../../dsc/overlay/modalTypes'
+import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { getCardKind } from '../card/cardKinds'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_VIDEO } from '../card/cardTypes'
@@ -52,7 +52,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const { chapter, closeModal } = destination
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { newModal, closeModal: closeForm } = useModal({ desktop: ModalType.FullScreen, mobile: ModalType.FullScreen })
+  const { newModal, closeModal: closeForm } = useModal(FULL_SCREEN)
   const [types] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
   const [state, setState] = useState<NewPostState>({ body: '', settings: {} })
   const { body, attachedContent, linkField } = state

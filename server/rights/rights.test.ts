@@ -1,17 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
-import { type CardRecord, cardRoles, cards, groups, memberships, pair, type Standing, users } from './records'
-import {
-  administersGroup,
-  belongsToGroup,
-  cardSight,
-  editsCard,
-  findsGroup,
-  groupSight,
-  postsInto,
-  readsContact,
-  type Viewer,
-} from './rights'
-import { openDatabase } from './store/database'
+import { type CardRecord, cardRoles, cards, groups, memberships, pair, type Standing, users } from '../records'
+import { openDatabase } from '../store/database'
+import { administersGroup, belongsToGroup, cardSight, editsCard, findsGroup, groupSight, postsInto, readsContact, type Viewer } from '.'
 
 const people = ['visitor', 'stranger', 'member', 'admin', 'adminAbove', 'author', 'roleHolder', 'superAdmin'] as const
 type Person = (typeof people)[number]

@@ -18,3 +18,4 @@ else logger('main').info('Skipped initialization of AWS metrics due to missing n
 shellPlugins().SplashScreen?.hide()
 initI18n(() => createRoot(document.getElementById('app')!).render(<App />))
 unregisterServiceWorker()
+if (parent !== window) import('./framedPage')

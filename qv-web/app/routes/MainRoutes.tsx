@@ -68,6 +68,7 @@ export const MAIN_TABLE: RouteTable = {
     { path: '/s/:shelfName/:bookName/:chapterId', exact: true, page: pages.BookPage, frame: { ...OPEN, hidePrimaryNavOnMobile: true } },
     { path: '/s/:shelfName/:bookName/', exact: true, page: pages.BookPage, frame: { ...OPEN, hidePrimaryNavOnMobile: true } },
     { path: '/s/:shelfName/', exact: true, page: pages.ShelfPage },
+    { path: '/library/:libraryURL', page: pages.LibraryPage, frame: { showLogin: true, hideSecondaryNavigation: true } },
     { path: '/c/:postId', page: pages.SingleCardPage },
     { path: '/claim-ticket/:ticketId/:token', page: pages.ClaimTicketPage },
     { path: '/r/:url', page: pages.RainbowRoadPage, frame: ROAD },

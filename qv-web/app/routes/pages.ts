@@ -20,6 +20,7 @@ export const JoinThreadPage = lazyScreen(() => import('../../ui/pages/messages/J
 export const ProfileContainer = lazyScreen(() => import('../../ui/pages/profile/ProfileContainer'))
 export const BookPage = lazyScreen(() => import('../../ui/pages/shelf/BookPage'))
 export const ShelfPage = lazyScreen(() => import('../../ui/pages/shelf/ShelfPage'))
+export const LibraryPage = lazyScreen(() => import('../../ui/pages/library/LibraryPage'))
 export const SingleCardPage = lazyScreen(() => import('../../ui/pages/card/SingleCardPage'))
 export { AdminPageContainer, GenerateFormSpecPage } from '../../ui/components/administration/screens'
 export { ClaimTicketPage } from '../../ui/components/commerce/screens'

@@ -1,5 +1,6 @@
 import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { LinkableRecord } from '../navigation/quickLinkEdits'
+import type { LinkableRecord, QuickLinks } from '../navigation/quickLinkEdits'
+import type { StoredAlias } from '../navigation/useQuickLinks'
 
 export const DiscoverModal = notBuiltYet('Discover')
 
@@ -7,9 +8,8 @@ interface SuggestedSearchProps {
   title: string
   addResult(record: LinkableRecord): void
   /** What is linked to already isn't offered. */
-  suggestionsFilter?: readonly ({ url?: string | null } | null | undefined)[] | null
-  /** The kinds that are offered; without them all. */
-  filters?: string[]
+  suggestionsFilter: QuickLinks<StoredAlias>['quickLinks']
+  filters: string[]
 }
 export const SuggestedSearch = notBuiltYet<SuggestedSearchProps>('Search')
 

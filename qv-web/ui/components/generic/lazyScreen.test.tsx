@@ -5,7 +5,7 @@ import { expect, test, vi } from 'vitest'
 import { lazyScreen } from './lazyScreen'
 
 test('a screen is shown when its code comes between the drawing and the effect', async () => {
-  let arrive = () => undefined as void
+  let arrive = () => {}
   const code = new Promise<{ default: () => string }>((resolve) => {
     arrive = () => resolve({ default: () => 'here' })
   })

@@ -1,0 +1,3 @@
+import { serviceOfScript, startEmbedHelper } from './startEmbedHelper'
+
+globalThis.StackwrenEmbedHelper ??= startEmbedHelper({ service: serviceOfScript() })

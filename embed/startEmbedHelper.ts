@@ -1,0 +1,132 @@
+import { popupBlockerChecker } from './popupBlockerChecker'
+
+// Shows one of our libraries in a page of another site, and does for the framed page what only the page around it can:
+// give it its height, scroll, lead elsewhere. `qv-web/app/framedPage.ts` is the other end.
+
+interface HelperOptions {
+  /** Where the library and the login page are: the site that the script came from. */
+  service: string
+  /** The login page opens in a window of its own. */
+  usePopup?: boolean
+  /** For whoever builds on the embedding: other addresses open in a window, and the messages stand in the console. */
+  isLocal?: boolean
+}
+
+const CONTAINER = 'stackwren_home'
+const ROOM_BELOW = 80
+const LOGIN_GREETING = 'stackwren--login--'
+const LOGIN_TOKEN = '--stackwren--logintoken--'
+
+/** The first value in a query such as "?a=1&b=2", or nothing when it is missing, empty or no valid text. */
+export function getURLParameter(name: string, query: string): string | undefined {
+  const [, value] = new RegExp(`[?&]${name}=([^&;]+)`).exec(query) ?? []
+  try {
+    return value && decodeURIComponent(value.replaceAll('+', ' '))
+  } catch {
+    return undefined
+  }
+}
+
+const given = (name: string) => {
+  const value = getURLParameter(name, location.search)
+  return value === 'undefined' ? undefined : value
+}
+
+/** The login token that came with the address. It doesn't stay there, where it would be seen, copied and sent on. */
+function takeLoginToken() {
+  const token = getURLParameter('lt', location.search)
+  if (token === undefined) return undefined
+  const query = location.search.replace(/([?&])lt=[^&;]*[&;]?/, '$1').replace(/[?&]$/, '')
+  history.replaceState(history.state, '', location.pathname + query + location.hash)
+  return token
+}
+
+export function startEmbedHelper({ service, usePopup = false, isLocal = false }: HelperOptions) {
+  const log = (...words: unknown[]) => isLocal && console.log(...words)
+
+  function goTo(address: string) {
+    if (!isLocal && !usePopup) return location.assign(address)
+    const popup = open(address)
+    if (isLocal) popupBlockerChecker.checkAndFallback(popup, () => location.assign(address))
+    else popupBlockerChecker.check(popup)
+  }
+
+  return {
+    init(libraryUrl: string) {
+      const container = document.getElementById(CONTAINER)
+      if (!container) return console.error(`The library needs an element with the id "${CONTAINER}".`)
+      const loginToken = takeLoginToken()
+      const other = given('swk_feed_url')
+      const card = given('cc')
+      const query = new URLSearchParams({ ...(card && { cc: card }), parentUrl: location.href.split('?')[0] })
+      const frame = document.createElement('iframe')
+      // Only a library's own name may come from a link.
+      const library = other && /^[\p{L}\p{N}_-]+$/u.test(other) ? other : libraryUrl
+      frame.src = `${service}/library/${encodeURIComponent(library)}?${query}`
+      frame.title = 'Library'
+      frame.style.cssText = 'width: 100%; border: 0; overflow: hidden'
+      frame.setAttribute('scrolling', 'no')
+      container.append(frame)
+
+      const tell = (text: string) => frame.contentWindow?.postMessage(text, service)
+      const topOf = () => container.getBoundingClientRect().top + scrollY
+      const scroll = (top: number) =>
+        scrollTo({ top, behavior: /iPod|iPhone|iPad|Android/.test(navigator.userAgent) ? 'instant' : 'smooth' })
+      let scrollYBeforeScrollToTop = isLocal ? topOf() : 0
+      let popup: Window | null = null
+
+      function openLogin(message: string) {
+        const [, fragment] = message.split('navigateToLogin---')
+        const here = fragment === undefined ? location.href : location.href.split('#')[0]
+        const login = `${service}/login?redirect=${here}`
+        if (!usePopup) return location.assign(fragment === undefined ? login : `${login}#${fragment}`)
+        popup = open(login)
+        setTimeout(() => popup?.postMessage(LOGIN_GREETING, service), 1000)
+        popupBlockerChecker.check(popup)
+      }
+
+      function reroute(message: string) {
+        const address = message.replace('rerouteTo---', '')
+        log(address)
+        if (message.includes('rerouteTo---') && /^https?:\/\//i.test(address)) goTo(address)
+      }
+
+      function resize(message: string) {
+        const height = Number.parseInt(message, 10)
+        if (Number.isNaN(height)) return
+        if (isLocal) frame.style.height = `${height + ROOM_BELOW}px`
+        else frame.height = `${height + ROOM_BELOW}px`
+      }
+
+      function obey(message: string) {
+        log('MESSAGE', message)
+        if (message === 'scrollToTop') {
+          scrollYBeforeScrollToTop = scrollY
+          scroll(topOf())
+        } else if (message === 'revertScroll') {
+          if (scrollYBeforeScrollToTop) scroll(scrollYBeforeScrollToTop)
+          scrollYBeforeScrollToTop = 0
+        } else if (message.includes('navigateToLogin')) openLogin(message)
+        else if (message.includes('rerouteTo')) reroute(message)
+        else if (message === 'getLoginInfo') loginToken && tell(loginToken)
+        else resize(message)
+      }
+
+      // Any window can send a message: only our own frame and login window are believed.
+      addEventListener('message', ({ origin, source, data }) => {
+        if (origin !== service || typeof data !== 'string') return
+        if (source === frame.contentWindow) obey(data)
+        else if (popup && source === popup && data.includes(LOGIN_TOKEN)) {
+          popup.close()
+          tell(data.replace(LOGIN_TOKEN, ''))
+        }
+      })
+    },
+  }
+}
+
+declare global {
+  var StackwrenEmbedHelper: ReturnType<typeof startEmbedHelper> | undefined
+}
+
+export const serviceOfScript = () => new URL((document.currentScript as HTMLScriptElement).src).origin

@@ -168,7 +168,7 @@ function attachContainer(user: UserRecord, { type, parentUrl, title: typed, auth
   demand(title, 'Please enter a title.')
   const author = authorNamed(user, authorID)
   demand(!template || template.type === type, 'This template is for something else.')
-  if (template) return copyCard(template, place, { own: { title, url: freeUrl(title) }, every: { author, isTemplate: false } })
+  if (template) return copyCard(template, place, { own: { title, url: freeUrl(title) }, every: () => ({ author, isTemplate: false }) })
   demand(fitsInto(type, place), `A ${type} can't lie here.`)
   // A group's channel is there for its members to post into.
   const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined

@@ -112,13 +112,13 @@ function freshCopy(card: CardRecord, urls: Map<string, string>): NewCard {
 export function copyCard(
   card: CardRecord,
   parent: CardRecord | undefined,
-  { own, every }: { own?: Partial<NewCard>; every?: Partial<NewCard> } = {},
+  { own, every }: { own?: Partial<NewCard>; every?(original: CardRecord): Partial<NewCard> } = {},
 ): CardRecord {
   demand(!parent || fitsInto(card.type, parent), `This can't lie in a ${parent?.type}.`)
   const [, ...inside] = subtree(card)
   const urls = new Map([card, ...inside].map(({ url }) => [url, freeUrl(url)]))
   const copy = (original: CardRecord, place: CardRecord | undefined, changes: Partial<NewCard>) => {
-    const made = addCard({ ...freshCopy(original, urls), ...(every && { date: {}, ...every }), ...changes }, place)
+    const made = addCard({ ...freshCopy(original, urls), ...(every && { date: {}, ...every(original) }), ...changes }, place)
     copyTags(original, made)
     return made
   }

@@ -1,3 +1,4 @@
+import { GetChildrenCards } from 'qv-core/graphql/card/generated/queries'
 import {
   BulkInviteUsersByEmail,
   CreateGroup,
@@ -68,11 +69,14 @@ test('a new group has its shelf, its dashboards and its founder, and nobody else
 test('a template gives its chapters to the groups made from it', async () => {
   const template = await found({ name: 'Pattern', isTemplate: true, settings: { protectionLevel: 'private' } })
   const shelf = cards.get(groups.get(template)!.shelf)!
-  addCard({ type: 'chapter', title: 'Rules', isTemplate: true }, cards.first({ parent: shelf._id, subtype: 'DIRECTORY' }))
+  const rules = addCard({ type: 'chapter', title: 'Rules', isTemplate: true }, cards.first({ parent: shelf._id, subtype: 'DIRECTORY' }))
+  addCard({ type: 'text', title: 'Who we are', isTemplate: true }, rules)
   expect((await ask('anna', PaginatedGroupTemplates, {})).paginatedGroupTemplates!.results).toMatchObject([{ _id: template }])
   const _id = await found({ templateId: template })
   const copied = cards.first({ shelf: groups.get(_id)!.shelf, type: 'chapter', subtype: null })
   expect(copied).toMatchObject({ title: 'Rules', author: 'boss', isTemplate: false })
+  const input = { parentUrl: cards.get(groups.get(_id)!.shelf)!.url, types: ['text'], templatesOnly: true }
+  expect((await ask('boss', GetChildrenCards, { input })).getChildrenCards!.results).toMatchObject([{ title: 'Who we are' }])
   expect(groups.get(_id)).toMatchObject({ fromTemplate: template, settings: { protectionLevel: 'secret' } })
 })
 
@@ -176,6 +180,7 @@ test('a deleted group leaves nothing behind but the groups below it', async () =
   const top = await found({ name: 'Top' })
   const middle = await found({ name: 'Middle', parentId: top })
   const low = await found({ name: 'Low', parentId: middle })
+  expect((await dashboard('boss', low)).path).toBe(`,root,${top},${middle},`)
   join(middle, 'ben')
   users.update('ben', { activeGroup: middle })
   const { shelf } = groups.get(middle)!

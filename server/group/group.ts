@@ -81,7 +81,13 @@ function freshCount(viewer: Viewer, group: GroupRecord): number {
 const isoDate = (time: number | undefined) => (time ? new Date(time).toISOString() : null)
 
 export const groupFields: Resolvers['Group'] = {
-  path: ({ _id }) => `/g/${_id}`,
+  path: (group) =>
+    `,${[
+      'root',
+      ...groupsAbove(group)
+        .map(({ _id }) => _id)
+        .reverse(),
+    ].join()},`,
   fromTemplate: ({ fromTemplate }) => groups.get(fromTemplate),
   profile: (group, _, { viewer }) => profileOf(viewer, group),
   settings: (group, _, { viewer }) => settingsFor(viewer, group),

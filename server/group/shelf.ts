@@ -39,7 +39,11 @@ export function makeShelf(author: UserRecord, group: GroupRecord, template: Grou
   const pattern = cards.get(template?.shelf)
   const own = { ...shelfFace(group), group: group._id, author: author._id }
   const shelf = pattern
-    ? copyCard(pattern, undefined, { own, every: { author: author._id, isTemplate: false } })
+    ? copyCard(pattern, undefined, {
+        own,
+        // A template's texts wait for the group's own words.
+        every: ({ type, isTemplate }) => ({ author: author._id, isTemplate: type === 'text' && isTemplate }),
+      })
     : addCard({ type: 'shelf', ...own })
   const present = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
   for (const { chapters, ...book } of BOOKS) {

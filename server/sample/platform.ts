@@ -33,13 +33,19 @@ interface Section {
   description: string
   prompt?: string
   tag?: 'Template-Required' | 'Template-No-Prompt'
+  /** Texts by title, which a new group tells in its own words. */
+  texts?: Record<string, string>
 }
 
+const writeTemplate = (parentUrl: string, title: string, body: string) =>
+  does('ruth', 'attachedCard', { input: { parentUrl, type: 'text', title, body, isTemplate: true, displayInNewsfeed: false } })
+
 function addSections(parentUrl: string, sections: Section[], isTemplate: boolean) {
-  for (const { title, description, prompt, tag } of sections) {
+  for (const { title, description, prompt, tag, texts = {} } of sections) {
     const { url } = cards.get(does('ruth', 'attachedChapter', { input: { parentUrl, title } })._id)!
     does('ruth', 'updateCard', { input: { cardUrl: url, description, prompt, isTemplate, allowPostbox: true, displayInNewsfeed: false } })
     if (tag) does('ruth', 'updateTagsOnCard', { cardUrl: url, tags: [does('ruth', 'createTag', { input: { label: tag } })._id] })
+    for (const [title, body] of Object.entries(texts)) writeTemplate(url, title, body)
   }
 }
 
@@ -49,7 +55,12 @@ const GROUP_TEMPLATES: { name: string; summary: string; cover: number; sections:
     summary: 'For a street, a house or a village: news, favours and things to lend.',
     cover: 3,
     sections: [
-      { title: 'News', description: 'What everybody should hear.', tag: 'Template-Required' },
+      {
+        title: 'News',
+        description: 'What everybody should hear.',
+        tag: 'Template-Required',
+        texts: { 'Where we live': 'Which streets belong to us', 'How to reach us': 'Who opens when somebody rings' },
+      },
       { title: 'Favours', description: 'Who needs a hand, and who has one free?', prompt: 'What do you need help with?' },
       { title: 'To lend', description: 'Ladders, tents, cake tins.', prompt: 'What may others borrow?' },
     ],
@@ -61,7 +72,11 @@ const GROUP_TEMPLATES: { name: string; summary: string; cover: number; sections:
     sections: [
       { title: 'Dates', description: 'When and where you meet.', prompt: 'When do we meet?', tag: 'Template-No-Prompt' },
       { title: 'Good moments', description: 'Pictures and stories from last time.', prompt: 'What was the best part?' },
-      { title: 'For beginners', description: 'All that one needs for the first evening.' },
+      {
+        title: 'For beginners',
+        description: 'All that one needs for the first evening.',
+        texts: { 'What we do': 'What you meet for, and since when', 'Your first evening': 'What to bring, and where to ring' },
+      },
     ],
   },
 ]
@@ -90,7 +105,7 @@ function writeChannelTemplates() {
     ['Welcome', 'Good to have you here! Tell us your name and what you had for breakfast.'],
     ['First meeting', 'We meet on **day** at **time**. Bring a cup.'],
   ])
-    does('ruth', 'attachedCard', { input: { parentUrl: 'about', type: 'text', title, body, isTemplate: true, displayInNewsfeed: false } })
+    writeTemplate('about', title!, body!)
 }
 
 export const platform: Deed[] = [

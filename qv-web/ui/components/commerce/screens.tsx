@@ -1,4 +1,5 @@
 import type { ProductOfferFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { FormInputProps } from '../form/formSchema'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { Group } from '../group/group'
 
@@ -21,3 +22,6 @@ export const ConnectedAccountSuccess = notBuiltYet<GroupProps>('Merchant account
 export const ConnectedAccountRefresh = notBuiltYet('Merchant account')
 
 export const ClaimTicketPage = notBuiltYet('Claim your ticket')
+
+/** An input of forms. */
+export const GroupShoppingProductsInput = notBuiltYet<FormInputProps>('Tickets')

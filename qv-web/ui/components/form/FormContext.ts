@@ -14,6 +14,7 @@ export interface FormContextValue {
   renderRequiredAsterisk?(): ReactNode
   onAnswerChange(question: QuestionSpec, value: unknown): void
   onQuestionBlur(question: QuestionSpec): void
+  onLoading(questionId: string, isLoading: boolean): void
   onKeyDown(event: KeyboardEvent): void
 }
 

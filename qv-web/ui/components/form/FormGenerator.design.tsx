@@ -2,7 +2,7 @@ import { useContext, useState } from 'react'
 import type { DesignSection } from '../../dsc/design/DesignPage'
 import { Specimen, Specimens } from '../../dsc/design/Specimen'
 import { SidebarProvider, SidebarStateContext } from '../../dsc/sidebar/SidebarProvider'
-import { FormGenerator } from './FormGenerator'
+import FormGenerator from './FormGenerator'
 import type { Answers, FormGeneratorSchema } from './formSchema'
 
 const WORKSHOP: FormGeneratorSchema = {

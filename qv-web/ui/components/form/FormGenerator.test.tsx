@@ -3,7 +3,7 @@ import { cleanup, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, it, vi } from 'vitest'
 import { type SidebarActions, SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
-import { FormGenerator, type FormGeneratorProps } from './FormGenerator'
+import FormGenerator, { type FormGeneratorProps } from './FormGenerator'
 import { findValue } from './findValue'
 import type { FormGeneratorSchema, FormInputProps, PanelActionSpec } from './formSchema'
 

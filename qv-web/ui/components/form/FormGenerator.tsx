@@ -45,6 +45,7 @@ function Form(props: FormGeneratorProps) {
   const { classes = {} } = schema
   const form = useRef<HTMLFormElement>(null)
   const [responseStore, setResponseStore] = useState(props.responseStore)
+  const [loadingQuestions, setLoadingQuestions] = useState<string[]>([])
   const { panel, hasPrevious, handleSwitchPanel, handleBackButtonClick } = useFormPanels(props)
   const { answers, getAnswers, handleAnswerChange } = useAnswers(props.questionAnswers, props.onUpdate)
   const { errors, validate, clearErrors } = useValidation(getAnswers)
@@ -61,7 +62,7 @@ function Form(props: FormGeneratorProps) {
     switchPanel: handleSwitchPanel,
     updateChecklist,
   })
-  const isReady = !submitLoading && isPanelReady(questionSets, answers, errors)
+  const isReady = !submitLoading && !loadingQuestions.length && isPanelReady(questionSets, answers, errors)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: told once.
   useEffect(() => onRender?.(), [])
@@ -85,6 +86,9 @@ function Form(props: FormGeneratorProps) {
     if (question.validateOn !== 'change') validate(question)
   }
 
+  const onLoading = (questionId: string, isLoading: boolean) =>
+    setLoadingQuestions((others) => [...others.filter((other) => other !== questionId), ...(isLoading ? [questionId] : [])])
+
   function onKeyDown(event: KeyboardEvent) {
     // The Enter that ends a composed letter belongs to the letter.
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
@@ -103,6 +107,7 @@ function Form(props: FormGeneratorProps) {
         renderRequiredAsterisk,
         onAnswerChange,
         onQuestionBlur,
+        onLoading,
         onKeyDown,
       }}
     >
@@ -130,7 +135,7 @@ const FormInBoundary = (props: FormGeneratorProps) => (
   </ErrorBoundary>
 )
 
-export const FormGenerator = Object.assign(FormInBoundary, {
+const FormGenerator = Object.assign(FormInBoundary, {
   inputTypes,
   errorMessages,
   validation,
@@ -141,3 +146,5 @@ export const FormGenerator = Object.assign(FormInBoundary, {
   addValidationMethod: validation.addValidationMethod,
   addValidationMethods: validation.addValidationMethods,
 })
+
+export default FormGenerator

@@ -11,7 +11,7 @@ import { errorIdOf } from './QuestionErrors'
 export function QuestionInput(question: QuestionSpec) {
   const { t } = useTranslation()
   const [attempt, setAttempt] = useState(0)
-  const { classes, questionAnswers, responseStore, validationErrors, onAnswerChange, onQuestionBlur, onKeyDown } = useFormContext()
+  const { classes, questionAnswers, responseStore, validationErrors, ...form } = useFormContext()
   const { questionId, input = {} } = question
   const { type = 'textInput', text, options, placeholder, required, props } = input
   const Input = getInputType(type)
@@ -29,9 +29,10 @@ export function QuestionInput(question: QuestionSpec) {
     placeholder,
     required,
     classes,
-    onChange: (value) => onAnswerChange(question, value),
-    onBlur: () => onQuestionBlur(question),
-    onKeyDown,
+    onChange: (value) => form.onAnswerChange(question, value),
+    onBlur: () => form.onQuestionBlur(question),
+    onLoading: (isLoading) => form.onLoading(questionId, isLoading),
+    onKeyDown: form.onKeyDown,
     ...props,
   }
   const failure = (

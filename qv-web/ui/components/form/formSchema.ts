@@ -176,6 +176,8 @@ export interface FormInputProps<Value = unknown> {
   onChange(value: Value | undefined): void
   /** The input was left. */
   onBlur(): void
+  /** The way on waits for what is being loaded up, also after the input has gone. */
+  onLoading(isLoading: boolean): void
   /** For fields of one line: Enter does what the main button does. */
   onKeyDown(event: KeyboardEvent): void
 }

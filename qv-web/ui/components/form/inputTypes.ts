@@ -1,5 +1,9 @@
 import type { ComponentType } from 'react'
+import { GroupShoppingProductsInput } from '../commerce/screens'
 import { lazyScreen } from '../generic/lazyScreen'
+import { GroupTemplateSectionsInput } from '../group/screens'
+import { AnswerCustomSurveyInput } from '../optimizer/screens'
+import { ActionItemsInput } from '../pledge/screens'
 import { demandParameter } from './demandParameter'
 import type { FormInputProps } from './formSchema'
 
@@ -17,6 +21,21 @@ export const inputTypes: Record<string, InputType> = {
   radioOptionsInput: lazyScreen(() => import('./inputs/RadioOptionsInput')),
   checkboxInput: lazyScreen(() => import('./inputs/CheckboxInput')),
   checkboxOptionsInput: lazyScreen(() => import('./inputs/CheckboxOptionsInput')),
+
+  countryPicker: lazyScreen(() => import('./inputs/CountryPicker')),
+  toggleButton: lazyScreen(() => import('./inputs/ToggleInput')),
+  photoInput: lazyScreen(() => import('./inputs/PhotoInput')),
+  thumbAndCover: lazyScreen(() => import('./inputs/ThumbAndCover')),
+
+  tagRadio: lazyScreen(() => import('./inputs/GroupLevelInput')),
+  newGroupShortCode: lazyScreen(() => import('./inputs/GroupCodeInput')),
+  groupParentPicker: lazyScreen(() => import('./inputs/GroupParentPicker')),
+  groupTemplatePicker: lazyScreen(() => import('./inputs/GroupTemplatePicker')),
+  groupTemplateCards: lazyScreen(() => import('./inputs/GroupTemplateCards')),
+  groupTemplateChapters: GroupTemplateSectionsInput,
+  groupShoppingProducts: GroupShoppingProductsInput,
+  actionItemsInput: ActionItemsInput,
+  answerCustomSurvey: AnswerCustomSurveyInput,
 }
 
 export function getInputType(type: string): InputType {

@@ -1,5 +1,8 @@
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+
+export const FormGenerator = lazyScreen(() => import('./FormGenerator'))
 
 interface SidebarFormOptions {
   /** Which form: "creategroup", "applyPosting" … */

@@ -1,3 +1,4 @@
+import type { FormInputProps } from '../form/formSchema'
 import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { DashboardGroup } from './group'
@@ -20,3 +21,8 @@ interface UpdateGroupEditorProps {
   handleClose(): void
 }
 export const UpdateGroupEditor = notBuiltYet<UpdateGroupEditorProps>('Edit group')
+
+export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))
+
+/** An input of forms. */
+export const GroupTemplateSectionsInput = notBuiltYet<FormInputProps>('Sections')

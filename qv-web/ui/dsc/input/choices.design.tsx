@@ -4,6 +4,7 @@ import { Specimen, Specimens } from '../design/Specimen'
 import { StarIcon } from '../icons'
 import { BadgeTag } from './BadgeTag'
 import { Checkbox } from './Checkbox'
+import { ChoiceOption } from './ChoiceOption'
 import { ConsentBox } from './ConsentBox'
 import { MultiSelectButtons } from './MultiSelectButtons'
 import { RadioTags } from './RadioTags'
@@ -71,6 +72,13 @@ function Choices() {
         <Specimen wide name="RadioTags">
           <div>
             <RadioTags target="role" options={ROLES} selected={role} handleRadio={(_, value) => setRole(value)} />
+          </div>
+        </Specimen>
+        <Specimen wide name="ChoiceOption">
+          <div>
+            {ROLES.map(({ value, text }) => (
+              <ChoiceOption key={value} type="radio" name="who" text={text} checked={value === role} onChange={() => setRole(value)} />
+            ))}
           </div>
         </Specimen>
         <Specimen wide name="ConsentBox">

@@ -1,0 +1,35 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useEffect } from 'react'
+import '../../../dsc/input/field.css'
+import { isAnswered } from '../answers'
+import type { FormInputProps } from '../formSchema'
+import { fieldAttributes } from './fieldAttributes'
+import { listParentGroups } from './parentGroups'
+
+/** The group that a new one will belong to. */
+export default function WrappedGroupParent(props: FormInputProps<string>) {
+  const { name, value = '', questionAnswers, classes, onChange } = props
+  const { currentUser } = useCurrentUser()
+  const { usualId, entries } = listParentGroups(currentUser)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
+  useEffect(() => {
+    if (usualId && !isAnswered(questionAnswers, name)) onChange(usualId)
+  }, [])
+
+  return (
+    <select
+      {...fieldAttributes(props)}
+      className={`text-field ${classes.select ?? ''}`}
+      value={value}
+      // A group without a parent is a choice too: its answer is kept, and holds nothing.
+      onChange={({ target }) => onChange(target.value || undefined)}
+    >
+      {entries.map(({ value: id, text }) => (
+        <option key={text} value={id}>
+          {text}
+        </option>
+      ))}
+    </select>
+  )
+}

@@ -1,0 +1,66 @@
+import type { ContentCardFragment } from 'qv-core/graphql/card/generated/fragments'
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useGetChildrenCardsQuery } from 'qv-core/graphql/card/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import '../../../dsc/input/field.css'
+import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
+import { useFailureToast } from '../../generic/useFailureToast'
+import { findValue } from '../findValue'
+import type { FormInputProps } from '../formSchema'
+
+/** What was typed for each card, so that it is still there on the way back. */
+type Texts = Record<string, string>
+
+/** The texts that a new group brings from its template, to be told in its own words. Each is saved when its field is left. */
+export default function GroupTemplateCards({ responseStore, value = {}, onChange }: FormInputProps<Texts>) {
+  const shelf = findValue(responseStore, 'shelf') as { url?: string | null } | undefined
+  const { data } = useGetChildrenCardsQuery({
+    skip: !shelf,
+    variables: { input: { parentUrl: shelf?.url, limit: 30, types: ['text'], templatesOnly: true } },
+  })
+  const cards = (data?.getChildrenCards?.results ?? []).toSorted((one, other) => (one.rankOrder ?? 0) - (other.rankOrder ?? 0))
+  if (!cards.length) return <b>No group info to fill out at this time.</b>
+  return cards.map((card) => (
+    <TemplateCard key={card._id} card={card} text={value[card._id] ?? ''} onChange={(text) => onChange({ ...value, [card._id]: text })} />
+  ))
+}
+
+interface TemplateCardProps {
+  card: ContentCardFragment
+  text: string
+  onChange(text: string): void
+}
+
+function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCardProps) {
+  const { t } = useTranslation()
+  const sayFailure = useFailureToast()
+  const [updateCard, { loading, error }] = useUpdateCardMutation()
+
+  function save() {
+    if (text.trim() && text !== body) updateCard({ variables: { cardID: _id, body: text } }).catch(sayFailure)
+  }
+
+  const saySomething = t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')
+  return (
+    <div className="form-template-card">
+      <label htmlFor={_id}>
+        <b>{title}</b>
+        <LottieAnimation lottieData={SPINNER_ANIMATION} width={15} height={15} customStyle={{ opacity: loading ? 1 : 0 }} />
+      </label>
+      <GrowingTextArea
+        id={_id}
+        name="body"
+        className="text-field form-textarea"
+        autoComplete="off"
+        maxLength={2000}
+        placeholder={`${body || saySomething}...`}
+        aria-invalid={!!error}
+        value={text}
+        onChange={({ target }) => onChange(target.value)}
+        onBlur={save}
+      />
+    </div>
+  )
+}

@@ -1,0 +1,38 @@
+import { expect, it } from 'vitest'
+import { listParentGroups } from './parentGroups'
+
+const group = (_id: string, path: string, currentUserIsAdmin = true) => ({
+  _id,
+  path,
+  currentUserIsAdmin,
+  profile: { full_name: `The ${_id}` },
+})
+
+const network = group('network', ',root,')
+const active = group('active', ',root,network,')
+const inside = group('inside', ',root,network,')
+const stray = group('stray', ',root,elsewhere,')
+const own = group('own', ',root,')
+
+it.each([
+  [
+    'the network, a group in it and the active one',
+    { activeGroup: active, groups: { results: [network, inside, active] } },
+    ['ACTIVE: The active', '(The network): The inside', '+ New (The network) Network', '+ New Root Group'],
+  ],
+  [
+    'groups of several places, by place',
+    { activeGroup: group('other', ',root,', false), groups: { results: [active, stray, inside, group('other', ',root,', false)] } },
+    ['ACTIVE: The active', 'The stray', 'The inside'],
+  ],
+  [
+    'a second group at the top',
+    { groups: { results: [active, network, own] } },
+    ['ACTIVE: The active', '(ROOT): The own', '+ New (The network) Network', '+ New Root Group'],
+  ],
+  ['nothing', undefined, []],
+])('who administers %s', (_case, user, texts) => {
+  const { usualId, entries } = listParentGroups(user)
+  expect(entries.map(({ text }) => text)).toEqual(texts)
+  expect(usualId).toBe(entries[0]?.value)
+})

@@ -1,0 +1,46 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { compact } from 'qv-core/utilities/objects'
+import type { Group } from '../../group/group'
+
+type Member = Pick<Group, '_id' | 'path' | 'currentUserIsAdmin'> & { profile?: { full_name?: string | null } | null }
+export interface GroupsOfUser {
+  activeGroup?: Member | null
+  groups?: { results?: Member[] | null } | null
+}
+
+const NETWORK_PATH = ',root,'
+
+const nameOf = (group: Member) => group.profile?.full_name ?? ''
+
+/** "(Parent): Group", or the bare name when the person isn't in the parent group. */
+function nameWithParent(group: Member, groups: readonly Member[]) {
+  const parentId = compact(group.path?.split(',') ?? []).at(-1) ?? 'root'
+  const parent = groups.find(({ _id }) => _id === parentId)
+  const parentName = parentId === 'root' ? 'ROOT' : parent && nameOf(parent)
+  return parentName === undefined ? nameOf(group) : `(${parentName}): ${nameOf(group)}`
+}
+
+/** Where somebody may put a new group. The first is the usual place. */
+export function listParentGroups(user: GroupsOfUser | CurrentUser | null | undefined) {
+  const groups: readonly Member[] = user?.groups?.results ?? []
+  const administered = groups.filter(({ currentUserIsAdmin }) => currentUserIsAdmin)
+  const usual = administered.find(({ _id }) => _id === user?.activeGroup?._id) ?? administered[0]
+  const network = compact([usual, ...administered]).find(({ path }) => path === NETWORK_PATH)
+  const others = administered.filter((group) => group !== usual && group !== network)
+  const paths = others.map(({ path }) => path)
+  return {
+    usualId: usual?._id,
+    entries: [
+      ...(usual ? [{ value: usual._id, text: `ACTIVE: ${nameOf(usual)}` }] : []),
+      ...others
+        .toSorted((one, other) => paths.indexOf(one.path) - paths.indexOf(other.path))
+        .map((group) => ({ value: group._id, text: nameWithParent(group, groups) })),
+      ...(network
+        ? [
+            { value: network._id, text: `+ New (${nameOf(network)}) Network` },
+            { value: '', text: '+ New Root Group' },
+          ]
+        : []),
+    ],
+  }
+}

@@ -1,0 +1,29 @@
+import { usePaginatedGroupTemplatesQuery } from 'qv-core/graphql/user/generated/queries'
+import type { ChangeEventHandler } from 'react'
+import '../../dsc/input/field.css'
+
+interface GroupTemplateSelectProps {
+  id?: string
+  value?: string
+  /** What the empty choice says. */
+  defaultLabel?: string
+  handlePicker: ChangeEventHandler<HTMLSelectElement>
+}
+
+export default function GroupTemplateSelect({ id, value = '', defaultLabel, handlePicker }: GroupTemplateSelectProps) {
+  const { data } = usePaginatedGroupTemplatesQuery({
+    variables: { searchQuery: '', limit: 30 },
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  return (
+    <select id={id} name="groupTemplateOptions" className="text-field" value={value} onChange={handlePicker}>
+      <option value="">{defaultLabel || 'Select Group Template (Optional)'}</option>
+      {data?.paginatedGroupTemplates?.results?.map(({ _id, profile }) => (
+        <option key={_id} value={_id}>
+          {profile?.full_name}
+        </option>
+      ))}
+    </select>
+  )
+}

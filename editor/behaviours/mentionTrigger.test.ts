@@ -2,7 +2,7 @@ import { EditorState, TextSelection } from 'prosemirror-state'
 import { expect, test } from 'vitest'
 import { mentionEnd } from '../document/nodes/mention'
 import { documentTools } from '../document/testing'
-import { triggerAt } from './mentionTrigger'
+import { triggerCharacter } from './mentionTrigger'
 
 const { parse } = documentTools()
 
@@ -22,7 +22,7 @@ test.each([
   const cursor = doc.textBetween(0, doc.content.size).indexOf('%') + 1
   const state = EditorState.create({ doc })
   const withCursor = state.apply(state.tr.delete(cursor, cursor + 1))
-  const trigger = triggerAt(withCursor.apply(withCursor.tr.setSelection(TextSelection.create(withCursor.doc, cursor))))
+  const trigger = triggerCharacter(withCursor.apply(withCursor.tr.setSelection(TextSelection.create(withCursor.doc, cursor))))
   expect(trigger.active ? trigger.text : null).toBe(typed)
 })
 

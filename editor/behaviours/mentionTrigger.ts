@@ -15,7 +15,7 @@ export const mentionState = (state: EditorState): MentionsMenuState => key.getSt
  * The mention that is being typed at the cursor: an "@" at the start of a word and the name behind it, which may hold
  * blanks. It ends where the next one begins. The "@" of a link is none: stored mentions are links.
  */
-export function triggerAt({ selection, schema }: EditorState): MentionsMenuState {
+export function triggerCharacter({ selection, schema }: EditorState): MentionsMenuState {
   const { $from, empty } = selection
   if (!empty || $from.parent.type !== schema.nodes.paragraph) return INACTIVE
   const text = $from.parent.textBetween(0, $from.parent.content.size, '\0', '\0')
@@ -44,7 +44,7 @@ export class MentionTrigger extends Extension<MentionOptions> {
     return [
       new Plugin<MentionsMenuState>({
         key,
-        state: { init: () => INACTIVE, apply: (_transaction, _old, _before, after) => triggerAt(after) },
+        state: { init: () => INACTIVE, apply: (_transaction, _old, _before, after) => triggerCharacter(after) },
         view: () => ({
           update: (view, before) => {
             const { doc, selection } = view.state

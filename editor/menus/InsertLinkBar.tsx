@@ -1,5 +1,5 @@
 import type { EditorView } from 'prosemirror-view'
-import { useOutsidePress } from 'qv-web/ui/dsc/menu/useOutsidePress'
+import { useOutsideClick } from 'qv-web/ui/dsc/menu/useOutsideClick'
 import { useRef } from 'react'
 import type { Dictionary } from '../dictionary'
 import { LinkEditPanel } from './LinkEditPanel'
@@ -11,7 +11,7 @@ type InsertLinkBarProps = LinkOptions & { view: EditorView; dictionary: Dictiona
 /** Asks for an address and puts a link to it at the cursor. */
 export function InsertLinkBar({ view, dictionary, onClose, onCreateLink, onSearchLink, onShowToast }: InsertLinkBarProps) {
   const bar = useRef<HTMLDivElement>(null)
-  useOutsidePress([bar], onClose)
+  useOutsideClick([bar], onClose)
 
   function insertLink(href: string, title: string) {
     onClose()

@@ -1,6 +1,6 @@
 import 'qv-web/ui/dsc/menu/DropdownMenu.css'
 import { useFloating } from 'qv-web/ui/dsc/menu/useFloating'
-import { useOutsidePress } from 'qv-web/ui/dsc/menu/useOutsidePress'
+import { useOutsideClick } from 'qv-web/ui/dsc/menu/useOutsideClick'
 import { type ReactNode, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { MenubarButton } from './MenubarButton'
@@ -21,7 +21,7 @@ export function MenubarDropdown({ label, icon, isActive, isDisabled, className, 
   const layer = useRef<HTMLDivElement>(null)
   const close = () => setIsOpen(false)
   useFloating({ anchor, layer, isOpen, along: 0, away: 6 })
-  useOutsidePress([anchor, layer], close)
+  useOutsideClick([anchor, layer], close)
   return (
     <>
       <MenubarButton

@@ -5,7 +5,7 @@ import { type Command, Plugin } from 'prosemirror-state'
 import { Mark, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import { drawnAddress, isSafeAddress, storedAddress } from '../reading/address'
-import { escapeAddress } from '../writing/escapeText'
+import { escapeAddress } from '../writing/esc'
 import type { MarkWriter } from '../writing/MarkdownSerializer'
 
 type LinkOptions = {

@@ -5,7 +5,7 @@ import type { ComponentViewProps } from '../ComponentView'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import { findEmbed } from '../reading/embedsRule'
-import { escapeAddress, escapeText } from '../writing/escapeText'
+import { esc, escapeAddress } from '../writing/esc'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
 
 export class Embed extends Node {
@@ -23,7 +23,7 @@ export class Embed extends Node {
 
   override toMarkdown: NodeWriter = (state, node) => {
     const { href } = node.attrs
-    state.write(`[${escapeText(href, { before: '[', after: ']', isLinked: true })}](${escapeAddress(href)})`)
+    state.write(`[${esc(href, { before: '[', after: ']', isLinked: true })}](${escapeAddress(href)})`)
     state.closeBlock(node)
   }
 

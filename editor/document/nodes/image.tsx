@@ -7,7 +7,7 @@ import type { ComponentViewProps } from '../ComponentView'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import { isStorableImage } from '../reading/address'
-import { escapeAddress, escapeText } from '../writing/escapeText'
+import { esc, escapeAddress } from '../writing/esc'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
 
 export class Image extends Node<UploadOptions> {
@@ -31,7 +31,7 @@ export class Image extends Node<UploadOptions> {
 
   override toMarkdown: NodeWriter = (state, node) => {
     const alt = (node.attrs.alt ?? '').replace(/[\r\n]+/g, '')
-    state.write(`![${escapeText(alt, { before: '[', after: ']', isLinked: true })}](${escapeAddress(node.attrs.src)})`)
+    state.write(`![${esc(alt, { before: '[', after: ']', isLinked: true })}](${escapeAddress(node.attrs.src)})`)
   }
 
   override parseMarkdown(): TokenSpec {

@@ -3,7 +3,7 @@ import type { Command } from 'prosemirror-state'
 import { mentionState } from '../../behaviours/mentionTrigger'
 import { Node, type SchemaArguments } from '../Extension'
 import { MENTION_ADDRESS } from '../reading/address'
-import { escapeAddress, escapeText } from '../writing/escapeText'
+import { esc, escapeAddress } from '../writing/esc'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
 
 type MentionAttributes = { id: string; display: string }
@@ -37,7 +37,7 @@ export class Mention extends Node {
   }
 
   override toMarkdown: NodeWriter = (state, { attrs }) => {
-    const name = escapeText(`@${attrs.display}`, { before: '[', after: ']', isLinked: true })
+    const name = esc(`@${attrs.display}`, { before: '[', after: ']', isLinked: true })
     state.write(`[${name}](${escapeAddress(MENTION_ADDRESS + attrs.id)})`)
   }
 

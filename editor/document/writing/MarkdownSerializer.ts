@@ -1,6 +1,6 @@
 import type { Mark, Node } from 'prosemirror-model'
 import { tidyInline } from '../tidyInline'
-import { escapeLineStart } from './escapeText'
+import { escapeLineStart } from './esc'
 import { tableGrid } from './tableGrid'
 import { writeLine } from './writeLine'
 

@@ -1,6 +1,6 @@
 import type { Mark, Node } from 'prosemirror-model'
 import { SEPARATOR } from '../reading/verbatimRule'
-import { escapeText } from './escapeText'
+import { esc } from './esc'
 import type { MarkdownSerializerState, MarkWriter } from './MarkdownSerializer'
 
 type Piece =
@@ -68,7 +68,7 @@ export function writeLine(line: Node, state: MarkdownSerializerState, writers: R
   const sources = pieces.map((piece, index) =>
     'source' in piece
       ? piece.source
-      : escapeText(piece.text, { before: markup(index - 1).at(-1), after: markup(index + 1)[0], delimiters, isLinked: piece.isLinked }),
+      : esc(piece.text, { before: markup(index - 1).at(-1), after: markup(index + 1)[0], delimiters, isLinked: piece.isLinked }),
   )
   return sources
     .map((source, index) => {

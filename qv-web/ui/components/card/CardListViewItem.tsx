@@ -35,7 +35,7 @@ export default function CardListViewItem(props: CardListViewItemProps) {
   if (externalLinkTypes.includes(card.type ?? '')) {
     return (
       <SmartLink to={getContentAddress(card)} className="card-row">
-        <Row card={card} displaySocialHeader={displaySocialHeader} titleLength={30} />
+        <CardListViewRow card={card} displaySocialHeader={displaySocialHeader} titleLength={30} />
       </SmartLink>
     )
   }
@@ -43,7 +43,7 @@ export default function CardListViewItem(props: CardListViewItemProps) {
   return (
     <>
       <button type="button" className="card-row" onClick={() => setIsOpen(true)}>
-        <Row card={card} displaySocialHeader={displaySocialHeader} />
+        <CardListViewRow card={card} displaySocialHeader={displaySocialHeader} />
       </button>
       <Opened {...props} isOpen={isOpen} close={() => setIsOpen(false)} />
     </>
@@ -56,7 +56,7 @@ interface RowProps {
   titleLength?: number
 }
 
-function Row({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY }: RowProps) {
+function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY }: RowProps) {
   const { title, text, date, picture } = getCardRow(card, displaySocialHeader)
   const [src, srcSet] = getBackgroundImageSet(picture, 128)
   return (
@@ -66,14 +66,14 @@ function Row({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY
       </ImageSetBackground>
       <span className="card-row-middle">
         {title ? <strong dir="auto">{shorten(title, titleLength)}</strong> : <MarkdownText text={text} />}
-        <MetaInfo card={card} />
+        <CardListViewMetaInfo card={card} />
         {displaySocialHeader && <small>{compact([card.author?.profile?.full_name, date]).join(' | ')}</small>}
       </span>
     </>
   )
 }
 
-function MetaInfo({ card }: { card: ContentCard }): ReactNode {
+function CardListViewMetaInfo({ card }: { card: ContentCard }): ReactNode {
   if (card.type === CARD_RESEARCH) {
     const { publicationType, journalName } = card.meta?.research ?? {}
     return <small>{compact([publicationType, journalName && `Published in ${journalName}`]).join(' | ')}</small>

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { getAliasDisplayInfo } from './aliasDisplayInfo'
 import { getAliasThumbFallback, getDefaultAliasThumb, isDefaultAliasThumb, type Tile, usesDefaultAliasThumb } from './aliasThumbs'
 import { getDefaultFilter } from './defaultFilter'
-import { getVisibilityLabel } from './visibilityLabel'
+import { getVisibilityRefSetting } from './visibilityRefSetting'
 
 const t = ((_key: string, english: string) => english) as TFunction
 
@@ -89,5 +89,5 @@ test.each([
   ['Admins in Minutes', { title: 'Minutes', library_settings: level('private', ['admin']) }],
   ['Members in Minutes', { title: 'Minutes', library_settings: level('private', ['admin', 'view']) }],
 ])('a card is for: %s', (display, place) => {
-  expect(getVisibilityLabel(place as never, null, t)?.display).toBe(display)
+  expect(getVisibilityRefSetting(place as never, null, t)?.display).toBe(display)
 })

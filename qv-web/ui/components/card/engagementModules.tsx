@@ -48,7 +48,7 @@ interface EngagementProps {
   onClick(): void
 }
 
-const Engagement = ({ label, icon, count, isActive, onClick }: EngagementProps) => (
+const EngagementButton = ({ label, icon, count, isActive, onClick }: EngagementProps) => (
   <button
     type="button"
     aria-label={count ? `${label}, ${count}` : label}
@@ -65,7 +65,7 @@ function HeartButton({ card }: EngagementButtonProps) {
   const { t } = useTranslation()
   const vote = useCardVote(card)
   return (
-    <Engagement
+    <EngagementButton
       label={t('common:heart', 'Heart')}
       icon={<HeartIcon />}
       count={card.ratings_sentiment_score}
@@ -81,7 +81,7 @@ function CommentButton({ card }: EngagementButtonProps) {
   const { toggleDrawer } = useDrawer()
   const sliderTitle = t('common:comments', 'Comments')
   return (
-    <Engagement
+    <EngagementButton
       label={sliderTitle}
       icon={<ChatIcon />}
       count={card.commentCount}

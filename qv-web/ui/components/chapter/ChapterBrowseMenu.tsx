@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { FadeInOut } from '../../dsc/feedback/FadeInOut'
 import { ListIcon, SearchIcon } from '../../dsc/icons'
-import { useOutsidePress } from '../../dsc/menu/useOutsidePress'
+import { useOutsideClick } from '../../dsc/menu/useOutsideClick'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import { useSearchActions } from '../search/SearchProvider'
 import { getScopeOf } from '../search/searchScope'
@@ -38,7 +38,7 @@ export function ChapterBrowseMenu({ shelf, book, chapter, isActionAreaHidden }: 
   const [isPanelOpen, setIsPanelOpen] = useState(false)
   const bar = useRef<HTMLDivElement>(null)
   const panel = useRef<HTMLDivElement>(null)
-  useOutsidePress([bar, panel], () => setIsPanelOpen(false), '[role=dialog]')
+  useOutsideClick([bar, panel], () => setIsPanelOpen(false), '[role=dialog]')
 
   function searchInside() {
     showSearch()

@@ -5,7 +5,7 @@ import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { useShareHelper } from '../generic/useShareHelper'
 import { useQuickLinks } from '../navigation/useQuickLinks'
 import { type Book, byRank, type Chapter, libraryPath, type Shelf } from '../shelf/libraryCards'
-import { getLibraryMenu } from '../shelf/libraryMenu'
+import { buildResourceMenu } from '../shelf/libraryMenu'
 import { useLibraryActions } from '../shelf/useLibraryActions'
 import { getPathAfterDeletion } from './pathAfterDeletion'
 
@@ -26,5 +26,5 @@ export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book
       : { addQuickLink: () => addResult({ ...chapter, __typename: 'ContentCard' }) }
   const share = () => handleShareLink(getShareAddress(chapter.reference?.href ?? path), '', '', 'Chapter link copied to clipboard.')
   const offered = currentUser ? { ...actions, ...quickLink, share } : { share }
-  return <DropdownMenu menuList={getLibraryMenu(chapter, offered, t)} />
+  return <DropdownMenu menuList={buildResourceMenu(chapter, offered, t)} />
 }

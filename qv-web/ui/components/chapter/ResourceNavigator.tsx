@@ -3,7 +3,7 @@ import { ListIcon } from '../../dsc/icons'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import type { ContentCard } from '../card/contentCard'
 import type { Chapter } from '../shelf/libraryCards'
-import { getLibraryMenu } from '../shelf/libraryMenu'
+import { buildResourceMenu } from '../shelf/libraryMenu'
 import { useLibraryActions } from '../shelf/useLibraryActions'
 
 interface ResourceNavigatorProps {
@@ -31,7 +31,9 @@ export function ResourceNavigator({ card, resources, current, onChoose }: Resour
           <ListIcon />
         </DropdownMenu>
       )}
-      {card.loggedInUserCanEdit && <DropdownMenu menuList={getLibraryMenu(current, { edit, move, delete: deleteResource, report }, t)} />}
+      {card.loggedInUserCanEdit && (
+        <DropdownMenu menuList={buildResourceMenu(current, { edit, move, delete: deleteResource, report }, t)} />
+      )}
     </header>
   )
 }

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { Avatar } from '../../dsc/image/Avatar'
 import { Toggle } from '../../dsc/input/Toggle'
-import { getVisibilityLabel } from '../card/visibilityLabel'
+import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
 import { hidesAuthors } from './postChapter'
 import { useNewPost } from './useNewPost'
 
@@ -12,7 +12,7 @@ export function AuthorLine() {
   const { currentUser } = useCurrentUser()
   const { chapter, state, changeSettings } = useNewPost()
   const { bookSource, shelfSource } = chapter?.reference ?? {}
-  const visibility = bookSource && getVisibilityLabel(bookSource, shelfSource, t)
+  const visibility = bookSource && getVisibilityRefSetting(bookSource, shelfSource, t)
 
   const isFreeToHide = chapter?.library_settings?.displaySocialHeaders === null
   const isAnonymous = isFreeToHide ? state.settings.displaySocialHeaders === false : hidesAuthors(chapter)

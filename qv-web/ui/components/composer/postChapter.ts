@@ -1,8 +1,8 @@
 import type { ContentCard } from '../card/contentCard'
-import type { getVisibilityLabel } from '../card/visibilityLabel'
+import type { getVisibilityRefSetting } from '../card/visibilityRefSetting'
 
 type Settings = NonNullable<ContentCard['library_settings']>
-type Place = NonNullable<Parameters<typeof getVisibilityLabel>[0]>
+type Place = NonNullable<Parameters<typeof getVisibilityRefSetting>[0]>
 
 /** The chapter that gets a post, with as much of it as its list has loaded. */
 export interface PostChapter {

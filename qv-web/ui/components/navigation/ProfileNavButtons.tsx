@@ -8,7 +8,7 @@ import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MobileQuickSelectMenu } from '../../dsc/menu/MobileQuickSelectMenu'
 import type { MenuItem } from '../../dsc/menu/menuItem'
-import { useOutsidePress } from '../../dsc/menu/useOutsidePress'
+import { useOutsideClick } from '../../dsc/menu/useOutsideClick'
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { useNavigationState } from './NavigationState'
@@ -64,7 +64,7 @@ function DesktopProfileButton({ currentUser }: { currentUser: CurrentUser }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.secondaryNavigation' })
   const { isProfileMenuOpen, toggleProfileMenu, setProfileMenuOpenState } = useNavigationState()
   const place = useRef<HTMLDivElement>(null)
-  useOutsidePress([place], () => isProfileMenuOpen && setProfileMenuOpenState(false))
+  useOutsideClick([place], () => isProfileMenuOpen && setProfileMenuOpenState(false))
 
   function choose(event: string) {
     count(event)

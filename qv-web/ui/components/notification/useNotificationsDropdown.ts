@@ -1,6 +1,6 @@
 import { useGetNotificationsForLoggedInUserQuery } from 'qv-core/graphql/notification/generated/queries'
 import { useRef, useState } from 'react'
-import { useOutsidePress } from '../../dsc/menu/useOutsidePress'
+import { useOutsideClick } from '../../dsc/menu/useOutsideClick'
 import { useNotifications } from './useNotifications'
 
 /** The class of menus that open outside the dropdown and belong to it. */
@@ -12,6 +12,6 @@ export function useNotificationsDropdown() {
   const { refetch: _refetch, ...notifications } = useNotifications(query)
   const [toggleNotifications, setToggleNotifications] = useState(false)
   const notificationRef = useRef<HTMLDivElement>(null)
-  useOutsidePress([notificationRef], () => setToggleNotifications(false), `.${ITEM_DROPDOWN}`)
+  useOutsideClick([notificationRef], () => setToggleNotifications(false), `.${ITEM_DROPDOWN}`)
   return { ...notifications, toggleNotifications, handleToggle: () => setToggleNotifications(!toggleNotifications), notificationRef }
 }

@@ -15,7 +15,7 @@ import { ChapterLinks } from './ChapterLinks'
 import { CreateChapter } from './CreateChapter'
 import './LeftNavigation.css'
 import { type Book, byRank, chosenPicture, libraryPath, type Shelf } from './libraryCards'
-import { getLibraryMenu } from './libraryMenu'
+import { buildResourceMenu } from './libraryMenu'
 import { mayCreate } from './mayCreate'
 import { useLibraryActions } from './useLibraryActions'
 
@@ -49,7 +49,7 @@ function BookHeader({ shelf, book, isMember }: { shelf: Shelf; book: Book; isMem
   const { t } = useTranslation()
   const { move, editTags, report, ...actions } = useLibraryActions(book, libraryPath(shelf.url))
   // What belongs to a group stays with it.
-  const menuList = getLibraryMenu(book, shelf.group ? actions : { ...actions, move }, t)
+  const menuList = buildResourceMenu(book, shelf.group ? actions : { ...actions, move }, t)
   const cover = chosenPicture(book.media?.thumb, shelf.media?.thumb) ?? getDefaultCoverImage(book.title)
   return (
     <header className="ln-header-container" style={getGradientBackgroundStyle(cover, 0.45, 0.6)}>

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import type { Book, Shelf } from './libraryCards'
-import { getLibraryMenu } from './libraryMenu'
+import { buildResourceMenu } from './libraryMenu'
 import { useCreateBook } from './useCreateBook'
 import { useLibraryActions } from './useLibraryActions'
 
@@ -25,6 +25,6 @@ export function UpdateCardModal({ cardToEdit, createOn, followOn, leaveTo }: Upd
     ...(createOn && { create: () => createBook() }),
     ...(followOn && { follow, unfollow }),
   }
-  const menuList = getLibraryMenu(cardToEdit, actions, t)
+  const menuList = buildResourceMenu(cardToEdit, actions, t)
   return currentUser && menuList.length > 0 && <DropdownMenu menuList={menuList} inverted />
 }

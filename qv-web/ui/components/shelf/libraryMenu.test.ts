@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next'
 import { expect, it, vi } from 'vitest'
-import { getLibraryMenu } from './libraryMenu'
+import { buildResourceMenu } from './libraryMenu'
 
 const t = ((_key: string, english: string) => english) as unknown as TFunction
 const act = vi.fn()
@@ -17,6 +17,6 @@ it.each([
     ['New book', 'Edit', 'Move', 'Delete', 'Follow', 'Report', 'Share'],
   ],
 ])('offers %s what he may do', (_, card, titles) => {
-  const menu = getLibraryMenu({ updateFeatureConstraints: null, ...card } as Parameters<typeof getLibraryMenu>[0], all, t)
+  const menu = buildResourceMenu({ updateFeatureConstraints: null, ...card } as Parameters<typeof buildResourceMenu>[0], all, t)
   expect(menu.map(({ title }) => title)).toEqual(titles)
 })

@@ -64,7 +64,7 @@ const ENTRIES: Record<keyof LibraryActions, Entry> = {
 }
 
 /** The entries for these actions, as far as the viewer may do them. */
-export const getLibraryMenu = (card: MenuCard, actions: Partial<LibraryActions>, t: TFunction): MenuItem[] =>
+export const buildResourceMenu = (card: MenuCard, actions: Partial<LibraryActions>, t: TFunction): MenuItem[] =>
   (Object.keys(ENTRIES) as (keyof LibraryActions)[]).flatMap((name) => {
     const { title, isOffered, ...entry } = ENTRIES[name]
     const onClick = actions[name]

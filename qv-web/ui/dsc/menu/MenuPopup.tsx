@@ -7,7 +7,7 @@ import { MenuEntryIcon } from './menuIcons'
 import { iconKeyOf, type MenuItem } from './menuItem'
 import { moveFocus } from './moveFocus'
 import { useFloating } from './useFloating'
-import { useOutsidePress } from './useOutsidePress'
+import { useOutsideClick } from './useOutsideClick'
 
 interface MenuPopupProps {
   anchor: RefObject<HTMLElement | null>
@@ -38,7 +38,7 @@ export function MenuPopup({
   const layer = useRef<HTMLDivElement>(null)
   const { closeModal } = useModal()
   useFloating({ anchor, layer, isOpen: true, along, away, sameWidth })
-  useOutsidePress([anchor, layer], onClose)
+  useOutsideClick([anchor, layer], onClose)
 
   useEffect(() => {
     const chosen = layer.current?.querySelector<HTMLElement>('.selected[role=menuitem]')

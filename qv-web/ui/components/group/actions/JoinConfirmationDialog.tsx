@@ -6,7 +6,7 @@ import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './JoinConfirmationDialog.css'
-import { monthlyFee, type ParentNetwork } from './paidMembership'
+import { monthlyFee, type ParentNetwork } from './groupDashboardHelpers'
 
 interface JoinConfirmationDialogProps {
   parentSubscriptionGroup: ParentNetwork

@@ -5,7 +5,7 @@ import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../../dsc/icons'
 import type { DashboardGroup } from '../group'
 import './PremiumMembershipInfo.css'
-import { canPurchase, monthlyFee } from './paidMembership'
+import { canPurchase, monthlyFee } from './groupDashboardHelpers'
 import { useGroupActions } from './useGroupActions'
 import { useParentMembership } from './useParentMembership'
 

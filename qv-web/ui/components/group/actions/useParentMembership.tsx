@@ -5,9 +5,9 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { Checkout } from '../../commerce/screens'
 import { useFailureToast } from '../../generic/useFailureToast'
 import type { DashboardGroup } from '../group'
+import { getParentStep } from './groupDashboardHelpers'
 import { JoinConfirmationDialog } from './JoinConfirmationDialog'
 import { SHOP_MODAL } from './modalLooks'
-import { getParentStep } from './paidMembership'
 
 /** The network whose membership a group wants first, and the viewer's next step towards it. */
 export function useParentMembership(group: DashboardGroup) {

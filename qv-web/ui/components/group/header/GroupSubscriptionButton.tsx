@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { CreditCardIcon } from '../../../dsc/icons'
-import type { ParentStep } from '../actions/paidMembership'
+import type { ParentStep } from '../actions/groupDashboardHelpers'
 import { useGroupActions } from '../actions/useGroupActions'
 import { useParentMembership } from '../actions/useParentMembership'
 import type { DashboardGroup } from '../group'

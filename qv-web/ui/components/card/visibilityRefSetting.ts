@@ -13,7 +13,7 @@ const levelOf = (settings: { protectionLevel?: ViewPermission | null } | null | 
   settings?.protectionLevel === ViewPermission.Unset ? undefined : settings?.protectionLevel
 
 /** Who may see a card: the innermost place that says so decides. */
-export function getVisibilityLabel(card: Place, parent: Place | null | undefined, t: TFunction) {
+export function getVisibilityRefSetting(card: Place, parent: Place | null | undefined, t: TFunction) {
   const group = card.reference?.groupSource
   const levels = [
     { level: levelOf(card.library_settings), name: card.title, roles: card.library_settings?.accessRoleWhitelist },

@@ -40,12 +40,12 @@ const MARKUP: Record<string, (place: Place) => boolean> = {
 }
 
 /** Puts a backslash before each character that would be read as markup. */
-export function escapeText(text: string, { before = '', after = '', delimiters = '', isLinked = false }: Surroundings = {}): string {
+export function esc(text: string, { before = '', after = '', delimiters = '', isLinked = false }: Surroundings = {}): string {
   const tag = isLinked ? null : TAG.exec(text)
   if (tag) {
     const end = tag.index + tag[0].length
-    const front = escapeText(text.slice(0, tag.index), { before, after: '[', delimiters })
-    const rest = escapeText(text.slice(end), { before: ']', after, delimiters })
+    const front = esc(text.slice(0, tag.index), { before, after: '[', delimiters })
+    const rest = esc(text.slice(end), { before: ']', after, delimiters })
     return front + tag[0] + rest.replace(/^\(/, '\\(')
   }
   return text.replace(/=+|!+|[\\`*~[\]_<&]/g, (run, index: number) => {

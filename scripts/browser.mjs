@@ -1,10 +1,13 @@
 // Starts a headless browser: one that is installed, else the one that comes with the project's packages.
-import { accessSync, constants } from 'node:fs'
+import { execFile } from 'node:child_process'
+import { accessSync, constants, existsSync, readFileSync } from 'node:fs'
+import { mkdir, mkdtemp, rename, rm } from 'node:fs/promises'
 import { delimiter, join } from 'node:path'
-import packed from '@sparticuz/chromium'
+import { promisify } from 'node:util'
 import { chromium } from 'playwright-core'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+const packages = join(import.meta.dirname, '../node_modules')
 
 function installed() {
   const folders = (process.env.PATH ?? '').split(delimiter)
@@ -20,4 +23,28 @@ function installed() {
     })
 }
 
-export const startBrowser = async () => chromium.launch({ executablePath: installed() ?? (await packed.executablePath()) })
+/**
+ * Unpacks the browser once. Several may ask at the same time: each unpacks beside, in a process of its own that leaves no
+ * file open, and the first to be ready gives it its name.
+ */
+async function unpacked() {
+  const { version } = JSON.parse(readFileSync(join(packages, '@sparticuz/chromium/package.json'), 'utf8'))
+  const cache = join(packages, '.cache')
+  const folder = join(cache, `browser-${version}`)
+  if (!existsSync(folder)) {
+    await mkdir(cache, { recursive: true })
+    const beside = await mkdtemp(`${folder}-`)
+    const unpack = "import packed from '@sparticuz/chromium'; await packed.executablePath()"
+    const env = { ...process.env, TMPDIR: beside, TEMP: beside }
+    await promisify(execFile)(process.execPath, ['--input-type=module', '-e', unpack], { cwd: packages, env })
+    await rename(beside, folder).catch(async (error) => {
+      await rm(beside, { recursive: true })
+      if (!existsSync(folder)) throw error
+    })
+  }
+  return join(folder, 'chromium')
+}
+
+export const browserFile = async () => installed() ?? (await unpacked())
+
+export const startBrowser = async () => chromium.launch({ executablePath: await browserFile() })

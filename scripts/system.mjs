@@ -23,17 +23,26 @@ const findFreePort = () =>
     })
   })
 
-export async function startSystem(folder) {
-  await buildSystem(folder)
+/** Runs the built server; answers nothing when it ended before it spoke, as it does when somebody else took the port. */
+async function runServer(file, data) {
   const port = await findFreePort()
   const address = `http://localhost:${port}`
-  const data = await mkdtemp(join(tmpdir(), 'quorvane-'))
   const env = { ...process.env, PORT: String(port), ROOT_URL: address, DATA_FOLDER: data, SAMPLE_PASSWORD }
-  const server = spawn(process.execPath, [join(folder, 'server/main.js')], { env, stdio: ['ignore', 'pipe', 'inherit'] })
-  await new Promise((resolve, reject) => {
-    server.stdout.once('data', resolve)
-    server.once('exit', () => reject(new Error('The server did not start.')))
+  const server = spawn(process.execPath, [file], { env, stdio: ['ignore', 'pipe', 'inherit'] })
+  const speaks = await new Promise((resolve) => {
+    server.stdout.once('data', () => resolve(true))
+    server.once('exit', () => resolve(false))
   })
+  return speaks && { address, server }
+}
+
+export async function startSystem(folder) {
+  await buildSystem(folder)
+  const data = await mkdtemp(join(tmpdir(), 'quorvane-'))
+  const file = join(folder, 'server/main.js')
+  const running = (await runServer(file, data)) || (await runServer(file, data))
+  if (!running) throw new Error('The server did not start.')
+  const { address, server } = running
 
   async function stop() {
     const ended = new Promise((resolve) => server.once('exit', resolve))

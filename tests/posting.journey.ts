@@ -80,6 +80,7 @@ journey('pictures are posted once, in the chosen order, and seen at once', async
     ['two', 'three', 'one'],
   ])
   const other = await goHome(open, ben)
+  await other.goto(`${address}/home/RECENT`)
   await cards(other).filter({ hasText: 'Three colours of the river' }).waitFor()
 })
 
@@ -143,11 +144,13 @@ journey('a click beside a begun post throws nothing away', async ({ open }) => {
   await write(page, 'Half a thought')
   await page.mouse.click(40, 500)
   await page.getByText('Are you sure you want to cancel without posting?').waitFor()
-  await page.locator('.confirmation-modal').getByRole('button', { name: 'Cancel' }).click()
+  const question = page.locator('.confirmation-modal-section')
+  await question.getByRole('button', { name: 'Cancel' }).click()
+  await question.waitFor({ state: 'detached' })
   await page.locator('.composer').getByText('Half a thought').waitFor()
 
   await page.locator('.composer').getByRole('button', { name: 'Cancel' }).click()
-  await page.getByRole('button', { name: 'Ok' }).click()
+  await question.getByRole('button', { name: 'Ok' }).click()
   await page.locator('.composer').waitFor({ state: 'detached' })
 })
 

@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import type { TestProject } from 'vitest/node'
+import { browserFile } from '../scripts/browser.mjs'
 import { startSystem } from '../scripts/system.mjs'
 
 declare module 'vitest' {
@@ -10,7 +11,7 @@ declare module 'vitest' {
 
 /** All journeys walk through one system. */
 export default async function runSystem(project: TestProject) {
-  const { address, stop } = await startSystem(join(import.meta.dirname, '../node_modules/.cache/journeys'))
+  const [{ address, stop }] = await Promise.all([startSystem(join(import.meta.dirname, '../node_modules/.cache/journeys')), browserFile()])
   project.provide('systemAddress', address)
   return stop
 }

@@ -1,6 +1,5 @@
 import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { LinkableRecord, QuickLinks } from '../navigation/quickLinkEdits'
-import type { StoredAlias } from '../navigation/useQuickLinks'
+import type { LinkableRecord } from '../navigation/quickLinkEdits'
 
 export const DiscoverModal = notBuiltYet('Discover')
 
@@ -8,8 +7,9 @@ interface SuggestedSearchProps {
   title: string
   addResult(record: LinkableRecord): void
   /** What is linked to already isn't offered. */
-  suggestionsFilter: QuickLinks<StoredAlias>['quickLinks']
-  filters: string[]
+  suggestionsFilter?: readonly ({ url?: string | null } | null | undefined)[] | null
+  /** The kinds that are offered; without them all. */
+  filters?: string[]
 }
 export const SuggestedSearch = notBuiltYet<SuggestedSearchProps>('Search')
 

@@ -3,6 +3,7 @@ import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { DashboardGroup } from './group'
 
+export const GroupDashboardView = lazyScreen(() => import('./dashboard/GroupDashboardView'))
 export const GroupMembers = lazyScreen(() => import('./members/GroupMembers'))
 export const GroupNavigation = lazyScreen(() => import('./switcher/GroupNavigation'))
 export const SubgroupListModal = lazyScreen(() => import('./header/SubgroupListModal'))

@@ -1,18 +1,25 @@
+import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { CardBodyProps } from '../card/cardKinds'
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { RainbowRoadForm } from '../navigation/rainbowRoadInput'
 
 interface RainbowRoadBuilderProps {
   title: string
   buttonText: string
-  showPreview: boolean
+  showPreview?: boolean
+  alwaysShowButton?: boolean
+  /** The road that is changed. */
+  rr?: RainbowRoadFragment
   onSubmit(form: RainbowRoadForm): void
 }
 export const RainbowRoadBuilder = notBuiltYet<RainbowRoadBuilderProps>('New rainbow road')
 
+export const QuestSettingsEditor = notBuiltYet<{ card: RainbowRoadFragment }>('Quest settings')
+
 export const SurveyResultsCard = notBuiltYet<CardBodyProps>('Survey results')
 
-export const RainbowRoadPage = notBuiltYet('Rainbow road')
+export const RainbowRoadPage = lazyScreen(() => import('../../pages/rainbowRoad/RainbowRoadPage'))
 export const QuestPage = notBuiltYet('Quest')
 export const CoursePage = notBuiltYet('Course')
 export const SurveyPage = notBuiltYet('Survey')

@@ -57,8 +57,10 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
       setTimeout(() => update(modals.filter((modal) => modal.id !== top.id)), MODAL_CLOSE_DELAY)
     },
     closeAllModals() {
+      const last = modals.at(-1)?.id ?? 0
       update(modals.map((modal) => ({ ...modal, open: false })))
-      setTimeout(() => update([]), MODAL_CLOSE_DELAY)
+      // One that was opened meanwhile stays.
+      setTimeout(() => update(modals.filter(({ id }) => id > last)), MODAL_CLOSE_DELAY)
     },
   }
 }

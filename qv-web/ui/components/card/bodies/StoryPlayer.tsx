@@ -1,0 +1,36 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Picture } from '../../../dsc/image/Picture'
+import './StoryPlayer.css'
+
+interface StoryPlayerProps {
+  pictures: readonly string[]
+  className?: string
+  /** Called after the last picture; without it that one stays. */
+  onEnd?(): void
+}
+
+/** Pictures that follow each other by themselves, a quarter of a minute each. */
+export function StoryPlayer({ pictures, className = '', onEnd }: StoryPlayerProps) {
+  const { t } = useTranslation()
+  const [current, setCurrent] = useState(0)
+  const isLast = current >= pictures.length - 1
+  const showNext = () => (isLast ? onEnd?.() : setCurrent(current + 1))
+  return (
+    <section className={`story-player ${className}`.trimEnd()}>
+      <Picture url={pictures[current]} disableLink />
+      <div className="story-bars" aria-hidden="true">
+        {pictures.map((url, index) => (
+          <span key={url} className={index < current ? 'seen' : index === current ? 'current' : undefined} onAnimationEnd={showNext} />
+        ))}
+      </div>
+      <button
+        type="button"
+        className="story-back"
+        aria-label={t('common:previous', 'Previous')}
+        onClick={() => setCurrent(Math.max(current - 1, 0))}
+      />
+      <button type="button" className="story-next" aria-label={t('common:next', 'Next')} onClick={showNext} />
+    </section>
+  )
+}

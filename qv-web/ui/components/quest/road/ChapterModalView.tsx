@@ -1,0 +1,45 @@
+import { useTranslation } from 'react-i18next'
+import { getBackgroundImageSet } from '../../../dsc/image/backgroundImageSet'
+import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
+import { ImageSetBackgroundLink } from '../../../dsc/image/ImageSetBackground'
+import { useModal } from '../../../dsc/overlay/useModal'
+import type { ContentCard } from '../../card/contentCard'
+import { getDefaultFilter } from '../../card/defaultFilter'
+import { ChapterFeed } from '../../chapter/ChapterFeed'
+import { NewPostBox } from '../../feed/NewPostBox'
+import './ChapterModalView.css'
+
+/** A chapter in a modal: where it lives, the box in which its readers write, and their posts. */
+export default function ChapterModalView({ chapter }: { chapter: ContentCard }) {
+  const { t } = useTranslation('common', { keyPrefix: 'global' })
+  const { closeAllModals } = useModal()
+  const { title, media, reference } = chapter
+  const group = reference?.groupSource?.profile?.full_name
+  const [src, srcSet] = getBackgroundImageSet(media?.thumb || getDefaultCoverImage(title))
+  return (
+    <article className="chapter-modal-view">
+      <ImageSetBackgroundLink
+        to={reference?.href ?? ''}
+        src={src}
+        srcSet={srcSet}
+        className="modal-friendly-chapter-header"
+        onClick={closeAllModals}
+      >
+        <h1>{title}</h1>
+        <p>
+          {t('nouns.channel', 'Channel')}
+          {group && (
+            <>
+              {' '}
+              {t('prepositions.by', 'by')} <b>{group}</b>
+            </>
+          )}
+        </p>
+      </ImageSetBackgroundLink>
+      <div className="chapter-modal-posts">
+        <NewPostBox chapter={chapter} />
+        <ChapterFeed currentTerminalUrl={chapter.url} sortType={getDefaultFilter(chapter)} chapterSettings={chapter.library_settings} />
+      </div>
+    </article>
+  )
+}

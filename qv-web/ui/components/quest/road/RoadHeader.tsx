@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
+import { Picture } from '../../../dsc/image/Picture'
+import { HeaderBottomMask } from './HeaderBottomMask'
+import { RainbowWithImage } from './RainbowWithImage'
+import './Road.css'
+import { getRoadPicture } from './roadLook'
+import type { Road } from './roadNodes'
+
+interface RoadHeaderProps {
+  road: Pick<Road, 'title' | 'description' | 'author' | 'media' | 'rainbowRoadSettings'>
+  /** Moves in the sky, behind the picture. */
+  sky?: ReactNode
+  /** Lies over the picture. */
+  children?: ReactNode
+}
+
+/** What a road is called and who laid it, before its own picture or the arch that leads into it. */
+export function RoadHeader({ road, sky, children }: RoadHeaderProps) {
+  const { title, description, author, media, rainbowRoadSettings } = road
+  const { image, showTopInfo } = rainbowRoadSettings?.header ?? {}
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
+  const picture = getRoadPicture(image, title)
+  const name = author?.profile?.full_name
+  return (
+    <header className="rainbow-road-header">
+      <section className="rainbow-road-words">
+        {showTopInfo !== false && (
+          <div className="rainbow-road-top">
+            <RainbowWithImage url={media?.icon || getDefaultThumbImage(title)} />
+            <p>
+              <span>{t('rainbow_road', 'Rainbow road')}</span>
+              {name && <>by {name}</>}
+            </p>
+          </div>
+        )}
+        <h1>{title}</h1>
+        {description && <p>{description}</p>}
+      </section>
+      {picture ? (
+        <>
+          <div className="header-background-image sky" />
+          <div className="header-background-image mask-round-top" />
+          {sky}
+          <div className="header-background-image image-mask" />
+          <Picture url={picture} className="header-bg" disableLink resolutions={[400, 600, 1200]} maxWidth={600} />
+        </>
+      ) : (
+        <HeaderBottomMask />
+      )}
+      {children}
+    </header>
+  )
+}

@@ -1,0 +1,36 @@
+import { CARD_CHAPTER, CARD_STORY } from '../../card/cardTypes'
+import type { ContentCard } from '../../card/contentCard'
+import { ContentCardView } from '../../card/screens'
+import { lazyScreen } from '../../generic/lazyScreen'
+import type { Group } from '../../group/group'
+import { GroupDashboardView } from '../../group/screens'
+import { ProfileQuickView } from '../../social/screens'
+import { QuestStoryViewer } from './QuestStoryViewer'
+import type { RoadNode } from './roadNodes'
+
+const ChapterModalView = lazyScreen(() => import('./ChapterModalView'))
+
+interface RoadNodeContentProps {
+  node: Pick<RoadNode, 'alias'>
+  onStoryEnd(): void
+}
+
+/** What a stop of a road shows when it is opened. */
+export function RoadNodeContent({ node: { alias }, onStoryEnd }: RoadNodeContentProps) {
+  switch (alias?.__typename) {
+    case 'AliasItem': {
+      const card = alias.item as ContentCard | null | undefined
+      if (!card) return null
+      if (card.type === CARD_CHAPTER) return <ChapterModalView chapter={card} />
+      if (card.type === CARD_STORY) return <QuestStoryViewer card={card} onAllStoriesEnd={onStoryEnd} />
+      return <ContentCardView card={card} className="no-border" />
+    }
+    case 'GroupAliasHandle':
+      // The dashboard loads the rest of the group itself.
+      return alias.group && <GroupDashboardView group={alias.group as Group} inModal />
+    case 'UserAliasHandle':
+      return alias.user && <ProfileQuickView user={alias.user} />
+    default:
+      return null
+  }
+}

@@ -1,0 +1,72 @@
+import type { TFunction } from 'i18next'
+import { expect, test } from 'vitest'
+import { getNodeClass, getRoadClass, getRoadStyle } from './roadLook'
+import { getNodeDisplayInfo, getNodeLink, type RoadNode, searchResultToAlias, withNode } from './roadNodes'
+
+const cardNode = (type: string, url: string | null, more: object = {}) =>
+  ({ title: null, ...more, alias: { __typename: 'AliasItem', type, url, item: { _id: url, type, url, title: 'Its title' } } }) as RoadNode
+
+test('a road without settings is light, and a dark section takes its colour as ground', () => {
+  expect(getRoadClass(null)).toBe('rainbow-road default-font')
+  expect(getRoadStyle(null)).toEqual({
+    '--rr-header-color': 'var(--color-grayscale-background)',
+    '--rr-header-text-color': 'var(--color-grayscale-body)',
+    '--rr-body-color': 'var(--color-grayscale-background)',
+    '--rr-body-text-color': 'var(--color-grayscale-body)',
+  })
+  expect(getRoadStyle({ header: { color: '#000', darkMode: true }, body: { color: '#000' } })).toMatchObject({
+    '--rr-header-color': '#000',
+    '--rr-header-text-color': 'var(--color-grayscale-background)',
+    '--rr-body-text-color': '#000',
+  })
+  expect(getNodeClass(null)).toBe('rainbow-road-node medium-circle solid-line no-outline')
+})
+
+test('the empty text stands for a cover, null for no picture, and no address ends the style', () => {
+  expect(getRoadClass({ header: { image: '' } })).toContain('header-img-set')
+  expect(getRoadClass({ header: { image: null } })).not.toContain('header-img-set')
+  expect(getRoadStyle({ body: { image: '' } }, 'Aa')['--rr-body-image']).toContain('CoverPhoto')
+  expect(getRoadStyle({ body: { image: 'x) red, url(y' } })['--rr-body-image']).toBe('url(x%29%20red,%20url%28y)')
+})
+
+test.each([
+  [cardNode('survey', 'wind'), undefined, '/survey/wind?returnTo=/r/sky'],
+  [cardNode('creation', 'kite'), 'q1', '/creation/kite?returnTo=/r/sky&quest=q1'],
+  [cardNode('survey', null), 'q1', '/home'],
+  [cardNode('chapter', 'one'), 'q1', '/home'],
+])('a node leads to the page of its card', (node, quest, link) => expect(getNodeLink(node, '/r/sky', quest)).toBe(link))
+
+test('the way back keeps its own parameters', () =>
+  expect(getNodeLink(cardNode('survey', 'wind'), '/quest/sky?a=1&b=2#c')).toBe('/survey/wind?returnTo=/quest/sky%3Fa=1%26b=2%23c'))
+
+test.each([
+  [
+    { __typename: 'User', _id: '7', profile: { full_name: 'Alma' } },
+    { title: 'Alma', url: '7', type: 'alias_user' },
+  ],
+  [
+    { __typename: 'ContentCard', title: 'One', url: 'one', type: 'chapter' },
+    { title: 'One', url: 'one', type: 'chapter' },
+  ],
+  [{ __typename: 'ContentCard', title: 'One', type: 'chapter' }, false],
+  [undefined, false],
+])('what was found becomes a way there', (found, alias) => expect(searchResultToAlias(found)).toEqual(alias))
+
+test('a change of one node keeps the others, and drops those that lead nowhere', () => {
+  const nodes = [cardNode('story', null), cardNode('story', 'a'), cardNode('story', 'b', { icon: '/b.png', preOrPost: 'post' })]
+  const titles = (list: ReturnType<typeof withNode>) => list.map(({ title, alias }) => title ?? alias?.url)
+  expect(titles(withNode(nodes, 1, { title: 'new' }))).toEqual(['new', 'b'])
+  expect(titles(withNode(nodes, 1))).toEqual(['b'])
+  expect(withNode(nodes, 1)[0]).toMatchObject({ icon: '/b.png', preOrPost: 'post' })
+})
+
+test('a node is named and pictured by its own, else by its target', () => {
+  const t = ((_: string, text: string) => text) as TFunction
+  const shown = (node: RoadNode) => getNodeDisplayInfo(node, t)
+  expect(shown(cardNode('story', 'a', { title: 'Mine', icon: '/mine.png' }))).toMatchObject({
+    customTitle: 'Mine',
+    customPicture: '/mine.png',
+  })
+  expect(shown(cardNode('story', 'a', { title: '', icon: '' }))).toMatchObject({ customTitle: 'Its title' })
+  expect(shown({ alias: { __typename: 'UserAliasHandle', user: { _id: '7', profile: {} } } } as RoadNode)).toBe(false)
+})

@@ -1,0 +1,64 @@
+import type { TFunction } from 'i18next'
+import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
+import type { AliasItemInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
+import { type AliasDisplayInfo, getAliasDisplayInfo, toAliasItemInput } from '../../card/aliasDisplayInfo'
+import { CARD_CREATION, CARD_SURVEY } from '../../card/cardTypes'
+import { withQuery } from '../address'
+
+export type Road = RainbowRoadFragment
+export type RoadNode = NonNullable<Road['nodes']>[number]
+export type NodeAlias = NonNullable<RoadNode['alias']>
+
+export const QUESTABLE_ROAD = 'QUESTABLE_RAINBOW_ROAD'
+
+/** What the search for something to add to a road finds. */
+export interface FoundRecord {
+  __typename?: string
+  _id?: string | null
+  url?: string | null
+  type?: string | null
+  title?: string | null
+  profile?: { full_name?: string | null } | null
+}
+
+/** How a road leads to what was found, or false when nothing can lead there. */
+export function searchResultToAlias(found: FoundRecord | null | undefined): Pick<AliasItemInput, 'title' | 'url' | 'type'> | false {
+  const { __typename, _id, url, type, title, profile } = found ?? {}
+  if (__typename === 'User') return { title: profile?.full_name, url: _id, type: 'alias_user' }
+  if (__typename === 'Group') return { title: profile?.full_name, url: _id, type: 'alias_group' }
+  return __typename === 'ContentCard' && Boolean(type && url) && { title, url, type }
+}
+
+/** The nodes as the server takes them. What leads nowhere is left out. */
+export const toRoadNodeInputs = (nodes: readonly RoadNode[] | null | undefined): RainbowRoadNodeInput[] =>
+  (nodes ?? []).flatMap(({ alias, title, icon, backgroundImage, showMetaInformation, preOrPost }) =>
+    alias?.url && alias.type ? [{ alias: toAliasItemInput(alias), title, icon, backgroundImage, showMetaInformation, preOrPost }] : [],
+  )
+
+/** The road's nodes with another one, or with none, at a place of the loaded list. */
+export const withNode = (nodes: readonly RoadNode[] | null | undefined, place: number, input?: RainbowRoadNodeInput) =>
+  (nodes ?? []).flatMap((node, index) => (index === place ? (input ?? []) : toRoadNodeInputs([node])))
+
+export interface NodeDisplayInfo extends AliasDisplayInfo {
+  customPicture: string
+  customTitle: string
+}
+
+export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: { _id: string } | null): NodeDisplayInfo | false {
+  const info = node.alias && getAliasDisplayInfo(node.alias, t, currentUser)
+  return info ? { ...info, customPicture: node.icon || info.picture, customTitle: node.title || info.title } : false
+}
+
+/** The card that a node leads to, when it leads to one. */
+export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
+
+const PAGES: Record<string, string> = { [CARD_SURVEY]: '/survey/', [CARD_CREATION]: '/creation/' }
+
+export const isSurveyOrCreationNode = (node: Pick<RoadNode, 'alias'>) => (getNodeCard(node)?.type ?? '') in PAGES
+
+/** Where a survey or a creation is opened, and where its page leads back to. */
+export function getNodeLink(node: Pick<RoadNode, 'alias'>, returnTo: string, questId?: string) {
+  const { type, url } = getNodeCard(node) ?? {}
+  const page = PAGES[type ?? '']
+  return page && url ? withQuery(page + url, { returnTo, quest: questId }) : '/home'
+}

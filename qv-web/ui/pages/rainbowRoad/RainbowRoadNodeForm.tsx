@@ -1,0 +1,107 @@
+import { type RainbowRoadNodeInput, SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
+import { type FormEvent, useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { toAliasItemInput } from '../../components/card/aliasDisplayInfo'
+import { getDefaultCoverImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
+import { FilledTextField } from '../../dsc/input/FilledTextField'
+import { Toggle } from '../../dsc/input/Toggle'
+import { DscButton } from '../../dsc/pager/DscButton'
+import { ModalSelect } from '../../dsc/select/ModalSelect'
+import { ImageUpload } from '../../dsc/upload/ImageUpload'
+import type { ImageUploadState } from '../../dsc/upload/imageUploadState'
+import './RainbowRoadNodeForm.css'
+
+interface NodeFormProps {
+  title: string
+  buttonText: string
+  node?: RainbowRoadNodeInput
+  onSubmit(node: RainbowRoadNodeInput): void
+}
+
+const PHASES = { [SurveyPhase.Pre]: 'Pre', [SurveyPhase.Post]: 'Post' }
+
+function useChosenPicture(stored: string | null | undefined) {
+  const [isOn, setIsOn] = useState(Boolean(stored))
+  const [state, setState] = useState<ImageUploadState>({ image: stored ?? '' })
+  return { isOn, setIsOn, state, setState, value: isOn ? state.image : null, isUploading: isOn && Boolean(state.loading) }
+}
+
+/** How one stop of a road looks. */
+export function RainbowRoadNodeForm(props: NodeFormProps) {
+  return <NodeForm {...props} />
+}
+
+/** The same for a road that is walked as a quest: a stop lies before or after what is made there. */
+export function QuestNodeForm(props: NodeFormProps) {
+  return <NodeForm {...props} asksForPhase />
+}
+
+function NodeForm({ title: heading, buttonText, node, onSubmit, asksForPhase = false }: NodeFormProps & { asksForPhase?: boolean }) {
+  const { t } = useTranslation()
+  const [title, setTitle] = useState(node?.title ?? '')
+  const icon = useChosenPicture(node?.icon)
+  const background = useChosenPicture(node?.backgroundImage)
+  const [showMetaInformation, setShowMetaInformation] = useState(Boolean(node?.showMetaInformation))
+  const [preOrPost, setPreOrPost] = useState<SurveyPhase>(node?.preOrPost ?? SurveyPhase.Pre)
+  if (!node) return <p className="rr-edit-node">Hmmm....</p>
+
+  const isUploading = icon.isUploading || background.isUploading
+  function submit(event?: FormEvent) {
+    event?.preventDefault()
+    if (isUploading) return
+    const alias = node?.alias && toAliasItemInput(node.alias)
+    const pictures = { icon: icon.value, backgroundImage: background.value }
+    onSubmit({ alias, title, ...pictures, showMetaInformation, ...(asksForPhase && { preOrPost }) })
+  }
+
+  return (
+    <form className="rr-edit-node" onSubmit={submit}>
+      <h1>{heading}</h1>
+      <FilledTextField label={t('common:global.nouns.title', 'Title')} value={title} onChange={setTitle} />
+      <SwitchRow label="Custom Icon" value={icon.isOn} onChange={icon.setIsOn} />
+      {icon.isOn && <PictureField {...icon} standIn={getDefaultThumbImage(title)} className="rr-icon-upload" />}
+      <SwitchRow label="Custom Background Image" value={background.isOn} onChange={background.setIsOn} />
+      {background.isOn && <PictureField {...background} standIn={getDefaultCoverImage(title)} />}
+      <SwitchRow label="Show Meta Info" value={showMetaInformation} onChange={setShowMetaInformation} />
+      {asksForPhase && (
+        <ModalSelect
+          title="Pre or Post"
+          prompt="Select..."
+          value={preOrPost}
+          options={[SurveyPhase.Pre, SurveyPhase.Post]}
+          displayValues={PHASES}
+          onChange={(phase) => phase && setPreOrPost(phase)}
+        />
+      )}
+      <DscButton type="medium" disabled={isUploading} onClick={submit}>
+        {buttonText}
+      </DscButton>
+    </form>
+  )
+}
+
+interface SwitchRowProps {
+  label: string
+  value: boolean
+  onChange(value: boolean): void
+}
+
+function SwitchRow({ label, ...toggle }: SwitchRowProps) {
+  const id = useId()
+  return (
+    <div className="rr-switch-row">
+      <span id={id}>{label}</span>
+      <Toggle aria-labelledby={id} {...toggle} />
+    </div>
+  )
+}
+
+interface PictureFieldProps extends Pick<ReturnType<typeof useChosenPicture>, 'state' | 'setState'> {
+  /** Shown until a picture is chosen. */
+  standIn: string
+  className?: string
+}
+
+const PictureField = ({ state, setState, standIn, className }: PictureFieldProps) => (
+  <ImageUpload state={{ ...state, image: state.image || standIn }} setState={setState} className={className} loaderSize={100} />
+)

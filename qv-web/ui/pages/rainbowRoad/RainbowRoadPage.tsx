@@ -1,0 +1,74 @@
+import { useEffect } from 'react'
+import { useLocation, useParams } from 'react-router'
+import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { RoadHeader } from '../../components/quest/road/RoadHeader'
+import { getRoadClass, hasHeaderPicture } from '../../components/quest/road/roadLook'
+import { ListIcon, PencilIcon } from '../../dsc/icons'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { RainbowRoadLoading } from './RainbowRoadLoading'
+import { RainbowRoadMainNode } from './RainbowRoadMainNode'
+import { RainbowRoadNodeView } from './RainbowRoadNodeView'
+import './RainbowRoadPage.css'
+import { RainbowRoadSettingsModal } from './RainbowRoadSettingsModal'
+import { RainbowRoadSidebar } from './RainbowRoadSidebar'
+import { useRainbowRoad } from './useRainbowRoad'
+
+const DRAWER = { desktop: ModalType.Left, mobile: ModalType.Left }
+
+/** A learning path: what it is about, and its stops one below the other. */
+export default function RainbowRoadPage() {
+  const { url = '' } = useParams()
+  const location = useLocation()
+  const { newModal, closeAllModals } = useModal()
+  const road = useRainbowRoad(url)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what a stop has opened belongs to the address where that was
+  useEffect(closeAllModals, [location])
+
+  if (road === false) return <RainbowRoadLoading />
+  if (!road) return <NotFoundPage />
+
+  const { data, cssVars, aliases, addNode } = road
+  const settings = data.rainbowRoadSettings
+  const drawerColors = { foreground: cssVars['--rr-header-text-color'], background: cssVars['--rr-header-color'] }
+  return (
+    <article className={getRoadClass(settings)} style={cssVars}>
+      <RoadHeader road={data} />
+      {data.loggedInUserCanEdit && (
+        <button
+          type="button"
+          className="road-tool road-settings"
+          aria-label="Settings"
+          onClick={() => newModal(<RainbowRoadSettingsModal url={url} />, { className: 'full-height no-bottom-padding' })}
+        >
+          <PencilIcon />
+        </button>
+      )}
+      <section className="rainbow-road-body">
+        {data.loggedInUserCanEdit && (
+          <>
+            <RainbowRoadMainNode
+              title={data.title}
+              settings={settings?.nodes}
+              className={hasHeaderPicture(settings) && 'move-up'}
+              {...{ addNode, aliases }}
+            />
+            <button
+              type="button"
+              className="road-tool road-list"
+              aria-label="Stops of the road"
+              onClick={() => newModal(<RainbowRoadSidebar url={url} />, { buttonColors: drawerColors }, DRAWER)}
+            >
+              <ListIcon />
+            </button>
+          </>
+        )}
+        <ol className="rainbow-road-nodes">
+          {data.nodes?.map((node, index) => (
+            <RainbowRoadNodeView key={index} node={node} settings={settings?.nodes} />
+          ))}
+        </ol>
+      </section>
+    </article>
+  )
+}

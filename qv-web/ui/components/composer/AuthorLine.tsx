@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Avatar } from '../../dsc/image/Avatar'
 import { Toggle } from '../../dsc/input/Toggle'
 import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
-import { hidesAuthors } from './postChapter'
+import { isPostAnonymous, letsAuthorsHide } from './postChapter'
 import { useNewPost } from './useNewPost'
 
 /** As whom somebody posts, and who will see it. */
@@ -14,8 +14,7 @@ export function AuthorLine() {
   const { bookSource, shelfSource } = chapter?.reference ?? {}
   const visibility = bookSource && getVisibilityRefSetting(bookSource, shelfSource, t)
 
-  const isFreeToHide = chapter?.library_settings?.displaySocialHeaders === null
-  const isAnonymous = isFreeToHide ? state.settings.displaySocialHeaders === false : hidesAuthors(chapter)
+  const isAnonymous = isPostAnonymous(chapter, state.settings.displaySocialHeaders)
   const anonymous = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.anonymous', 'Anonymous')
   const { full_name: name, picture } = currentUser?.profile ?? {}
   return (
@@ -25,7 +24,7 @@ export function AuthorLine() {
         <strong>{isAnonymous ? anonymous : name}</strong>
         {visibility && <small>{visibility.display}</small>}
       </p>
-      {isFreeToHide && (
+      {letsAuthorsHide(chapter) && (
         <span className="new-post-anonymous">
           {anonymous}
           <Toggle aria-label={anonymous} value={isAnonymous} onChange={(isHidden) => changeSettings({ displaySocialHeaders: !isHidden })} />

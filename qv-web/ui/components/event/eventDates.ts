@@ -1,6 +1,6 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
 import type { DateRange, EventTime } from './eventTypes'
-import { findTimeZone } from './timeZones'
+import abbreviations from './timeZoneAbbreviations.json'
 
 // What stands beside an event's calendar and clock.
 
@@ -13,7 +13,7 @@ export function formatEventDateRange(range: DateRange): string {
   return `${formatDate(startDate, 'MMM Do', 'UTC')} - ${formatDate(endDate, 'MMM Do YYYY', 'UTC')}`
 }
 
-const abbreviationOf = ({ timeZone }: EventTime) => findTimeZone(timeZone?.name)?.abbreviation ?? ''
+const abbreviationOf = ({ timeZone }: EventTime) => (abbreviations as Record<string, string>)[timeZone?.name ?? ''] ?? ''
 
 const joinWords = (...words: string[]) => words.filter(Boolean).join(' ')
 

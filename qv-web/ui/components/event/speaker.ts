@@ -1,6 +1,6 @@
 import { compact } from 'qv-core/utilities/objects'
 import { z } from 'zod'
-import { IMAGE_UPLOAD_STATE_SCHEMA } from '../../dsc/upload/imageUploadState'
+import { IMAGE_UPLOAD_STATE_SCHEMA } from '../../dsc/upload/imageUploadSchema'
 
 /** Somebody who speaks at an event, as the event forms hold him. */
 export const SPEAKER_SCHEMA = z.object({ _id: z.string(), name: z.string(), bio: z.string(), profileThumb: IMAGE_UPLOAD_STATE_SCHEMA })

@@ -1,3 +1,4 @@
+import zones from '@vvo/tzdb/raw-time-zones.json'
 import { expect, test } from 'vitest'
 import { findTimeZone, getTimeZoneOption, joinIsoDateAndTime, moveTimeToDate, shiftTimeToZone } from './timeZones'
 
@@ -25,4 +26,9 @@ test('a time goes onto a day in the event’s zone', () => {
   expect(move('2024-01-31T22:00:00.000Z', 2024, 4, 30, 'UTC')).toBe('2024-04-30T22:00:00.000Z')
   expect(moveTimeToDate(null, new Date('2024-04-30T10:00:00.000Z'))).toBe('2024-04-30T10:00:00.000Z')
   expect(joinIsoDateAndTime('2024-01-01T22:00:00.000Z', '2024-03-05T05:00:00.000Z')).toBe('2024-03-05T22:00:00.000Z')
+})
+
+test('what feeds show of the zones is what the whole list says', async () => {
+  const abbreviations = Object.fromEntries(zones.map(({ name, abbreviation }) => [name, abbreviation]))
+  await expect(`${JSON.stringify(abbreviations, null, 2)}\n`).toMatchFileSnapshot('timeZoneAbbreviations.json')
 })

@@ -1,18 +1,10 @@
 import type { TFunction } from 'i18next'
-import { z } from 'zod'
 
 /** A picture on its way to the file service: shown from the device until it has an address. */
-export const IMAGE_UPLOAD_STATE_SCHEMA = z.object({
-  image: z.string(),
-  loading: z
-    .discriminatedUnion('type', [
-      z.object({ type: z.literal('resizing') }),
-      z.object({ type: z.literal('uploading'), progress: z.number().optional() }),
-    ])
-    .optional(),
-})
-
-export type ImageUploadState = z.infer<typeof IMAGE_UPLOAD_STATE_SCHEMA>
+export interface ImageUploadState {
+  image: string
+  loading?: { type: 'resizing' } | { type: 'uploading'; progress?: number }
+}
 
 export function getImageUploadStatusText({ loading }: ImageUploadState, t: TFunction, short = false): string | undefined {
   const progress = loading?.type === 'uploading' ? (loading.progress ?? 0) : 0

@@ -13,7 +13,8 @@ import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { getThreadLook, hasUnreadMessages } from '../threadLook'
 import { getThreadPreview, textOfHtml } from '../threadPreview'
 import './InboxThreadRow.css'
-import { isSnoozed, useThreadMenu } from './useThreadMenu'
+import { isSnoozed } from './threadActions'
+import { useThreadMenu } from './useThreadMenu'
 
 interface InboxThreadRowProps {
   message: MessageThreadFragment

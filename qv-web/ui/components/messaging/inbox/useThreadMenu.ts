@@ -15,12 +15,10 @@ import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/useQuickLinks'
 import { dropThread, setThreadLevel } from '../cachedThreads'
-import { isThreadOpenToJoin } from '../isThreadOpenToJoin'
 import { getOtherPeople } from '../threadLook'
+import { getThreadActions, type ThreadAction } from './threadActions'
 
 const log = logger('useThreadMenu')
-
-export const isSnoozed = ({ currentUserNotificationLevel }: MessageThreadFragment) => currentUserNotificationLevel === NotificationLevel.Off
 
 /** What somebody can do with a whole conversation. */
 export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
@@ -33,52 +31,31 @@ export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
   const snooze = useSnooze(thread)
   const { leave, remove } = useThreadRemoval(thread)
 
-  const { _id, group, displayName } = thread
-  const hasSeveralPeople = getOtherPeople(thread, currentUser?._id).length > 1
+  const { _id } = thread
   const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
   const shareInvitation = () => handleShareLink(getShareAddress(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
 
-  const entries: (MenuItem & { isShown?: boolean })[] = [
-    {
-      id: 1,
-      title: t('edit', 'Edit'),
-      iconKey: 'Edit',
-      isShown: hasSeveralPeople && Boolean(displayName) && !group,
-      onClick: () => navigate(`/messages/edit/${_id}`),
+  const entries: Record<ThreadAction, MenuItem> = {
+    edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
+    unsnooze: { id: 2, title: t('unsnooze', 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
+    snooze: { id: 2, title: t('snooze', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
+    removeQuickLink: {
+      id: 6,
+      title: translate('common:global.menuOptions.remove_quick_link', 'Remove quick link'),
+      iconKey: 'x',
+      onClick: () => removeQuickLink(quickLink),
     },
-    isSnoozed(thread)
-      ? { id: 2, title: t('unsnooze', 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) }
-      : { id: 2, title: t('snooze', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
-    quickLink >= 0
-      ? {
-          id: 6,
-          title: translate('common:global.menuOptions.remove_quick_link', 'Remove quick link'),
-          iconKey: 'x',
-          onClick: () => removeQuickLink(quickLink),
-        }
-      : {
-          id: 7,
-          title: translate('common:global.menuOptions.add_quick_link', 'Add quick link'),
-          iconKey: 'Plus',
-          onClick: () => addResult(thread),
-        },
-    {
-      id: 5,
-      title: t('invite_members', 'Invite Members'),
-      iconKey: 'Invite User',
-      isShown: isThreadOpenToJoin(thread),
-      onClick: shareInvitation,
+    addQuickLink: {
+      id: 7,
+      title: translate('common:global.menuOptions.add_quick_link', 'Add quick link'),
+      iconKey: 'Plus',
+      onClick: () => addResult(thread),
     },
-    {
-      id: 3,
-      title: t('leave_conversation', 'Leave conversation'),
-      iconKey: 'Leave conversation',
-      isShown: hasSeveralPeople,
-      onClick: leave,
-    },
-    { id: 4, title: t('delete', 'Delete'), iconKey: 'Delete', isShown: !group, onClick: remove },
-  ]
-  return entries.filter(({ isShown = true }) => isShown)
+    invite: { id: 5, title: t('invite_members', 'Invite Members'), iconKey: 'Invite User', onClick: shareInvitation },
+    leave: { id: 3, title: t('leave_conversation', 'Leave conversation'), iconKey: 'Leave conversation', onClick: leave },
+    delete: { id: 4, title: t('delete', 'Delete'), iconKey: 'Delete', onClick: remove },
+  }
+  return getThreadActions(thread, currentUser?._id, quickLink >= 0).map((action) => entries[action])
 }
 
 function useSnooze({ _id }: MessageThreadFragment) {

@@ -180,10 +180,17 @@ journey('a lost connection loses nothing', async ({ open }) => {
   await say(ben, threadId, 'There you are')
   await expect.poll(() => texts(hers)).toEqual(['Are you there?', 'Hello?', 'Yes', 'There you are'])
 
-  await hers.route('**/graphql', (route) => setTimeout(() => route.abort(), 500))
+  let hasLeft = () => {}
+  const left = new Promise<void>((resolve) => {
+    hasLeft = resolve
+  })
+  await hers.route('**/graphql', (route) => left.then(() => route.abort()))
   await send(hers, 'Good night')
   await hers.getByRole('link', { name: 'Home', exact: true }).click()
-  await hers.waitForTimeout(1000)
+  await hers.waitForURL('**/home**')
+  const failed = hers.waitForEvent('requestfailed', (request) => request.postData()?.includes('Good night') ?? false)
+  hasLeft()
+  await failed
   await hers.unroute('**/graphql')
   await hers.goBack()
   await expect.poll(() => field(hers).innerText()).toBe('Good night')

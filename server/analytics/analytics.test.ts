@@ -5,7 +5,7 @@ import { GetEngagementFilters, RunPledgeEngagementJob, RunPledgeOverviewJob } fr
 import type { EngagementInput } from 'qv-core/graphql/generated/schemaTypes'
 import { GenerateReport } from 'qv-core/graphql/report/generated/mutations'
 import { beforeAll, expect, test } from 'vitest'
-import { taskReports } from '../card/pledges'
+import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
 import { comments } from '../conversation/comment'
 import { contentPath, fileByAddress } from '../http/files'

@@ -1,7 +1,7 @@
 import type { EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CONTAINER_TYPES, seenCard } from '../card/card'
 import type { Condition } from '../card/children'
-import { taskReports } from '../card/pledges'
+import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
 import { comments } from '../conversation/comment'
 import { type CardRecord, cards, type GroupRecord, groups, users } from '../records'

@@ -1,5 +1,5 @@
 import { visible } from '../card/card'
-import { taskReports } from '../card/pledges'
+import { taskReports } from '../card/taskReports'
 import type { Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, memberships, users } from '../records'

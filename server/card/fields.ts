@@ -1,6 +1,6 @@
 import type { Context, Resolvers } from '../context'
 import { comments } from '../conversation/comment'
-import { groupAsPerson } from '../people/person'
+import { groupAsPerson } from '../people/groupAsPerson'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { cardPath, editsCard, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'

@@ -1,4 +1,4 @@
-import type { AddPledgeInput, PledgeKey, TaskSupplementInput, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { AddPledgeInput, PledgeKey, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 import { emailAddress } from '../account/accounts'
 import { prepareAccount } from '../account/signUp'
 import type { Resolvers } from '../context'
@@ -7,30 +7,10 @@ import { type CardRecord, cards, groups, type UserRecord, users } from '../recor
 import { demand } from '../refusal'
 import { belongsToGroup, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
-import { Collection, type Stored } from '../store/collection'
 import { daysAgo, moment } from '../store/moment'
 import { findCard, seenCard } from './card'
 import { mark, marked } from './marks'
-
-/** One report that a pledge was kept. */
-interface ReportRecord extends Stored {
-  activityId: string
-  pledgeKeyId: string
-  user: string
-  group: string | null
-  date: string
-  supplement: TaskSupplementInput | null
-  verifier: TaskVerifierInput | null
-  claimedAccount: string | null
-}
-export const taskReports = new Collection<ReportRecord>(
-  'taskReports',
-  { activityId: 'activityId', pledgeKeyId: 'pledgeKeyId', user: 'user', date: 'date' },
-  [
-    ['activityId', 'date'],
-    ['activityId', 'pledgeKeyId', 'user', 'date'],
-  ],
-)
+import { type ReportRecord, taskReports } from './taskReports'
 
 const HOUR = 60 * 60 * 1000
 

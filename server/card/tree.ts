@@ -10,9 +10,9 @@ import { moment } from '../store/moment'
 import { CONTAINER_TYPES, findCard } from './card'
 import { rsvps } from './eventLists'
 import { marks } from './marks'
-import { taskReports } from './pledges'
 import { applications } from './postings'
 import { copyTags, setTags } from './tags'
+import { taskReports } from './taskReports'
 import { votes } from './votes'
 
 /** Where a card of each kind may lie. Posts hold their own further chapters and the cards that stand behind them. */

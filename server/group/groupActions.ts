@@ -1,7 +1,7 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { saleOf } from '../commerce/sale'
 import { type GroupRecord, memberships, pair, type UserRecord } from '../records'
 import { administersGroup, groupsAbove, type Viewer } from '../rights'
-import { saleOf } from './sale'
 
 /** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
 function needsApproval({ settings }: GroupRecord): boolean {

@@ -1,9 +1,9 @@
+import { saleOf } from '../commerce/sale'
 import { notify } from '../notification/notify'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
 import { wayIn } from './groupActions'
-import { saleOf } from './sale'
 import { administratorsOf, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null

@@ -13,7 +13,7 @@ import { actsFor, administersGroup } from '../rights'
 import { moment } from '../store/moment'
 import { changedProfile } from './changedProfile'
 import { block, socialActions, updateConnection } from './connections'
-import { groupAsPerson } from './person'
+import { groupAsPerson } from './groupAsPerson'
 import { syncPushToken } from './pushTokens'
 import { setCustomRole, setRole } from './roles'
 

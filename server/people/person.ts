@@ -19,9 +19,6 @@ export function unclaimed({ _id, type, profile, email, phone, created }: UserRec
   return { _id, type, created, profile: {}, told: { full_name, picture, birthday, language, country, location, email, phone } }
 }
 
-/** A group that speaks for itself is shown as a person of that name. */
-export const groupAsPerson = ({ _id, profile, created }: GroupRecord): UserRecord => ({ _id, type: 'group', profile, created })
-
 /** What a person has posted, without what he posted as "Anonymous". */
 export function postsOf(viewer: Viewer, person: UserRecord, sortType?: string | null) {
   const { keep, ...options } = news(viewer, { sql: 'author = ?', values: [person._id] }, sortType)

@@ -1,5 +1,5 @@
+import { saleOf } from '../commerce/sale'
 import { othersIn, participants, type ThreadRecord } from '../conversation/thread'
-import { saleOf } from '../group/sale'
 import { groups, pair } from '../records'
 import { hasBlocked } from './people'
 import type { Viewer } from './viewer'

@@ -1,5 +1,5 @@
-import { taskReports } from '../card/pledges'
 import { applications } from '../card/postings'
+import { taskReports } from '../card/taskReports'
 import { tickets } from '../commerce/order'
 import { customers, paymentCards, paymentIntents } from '../commerce/paymentRecords'
 import { products } from '../commerce/product'

@@ -1,7 +1,8 @@
 import { lazyScreen } from '../../ui/components/generic/lazyScreen'
+import type { PageProps } from '../../ui/pages/pageProps'
 import * as pages from './pages'
 import { RouteSwitch } from './RouteSwitch'
-import { BARE, type Frame, HOME, type PageProps, type RouteTable } from './routeTable'
+import { BARE, type Frame, HOME, type RouteTable } from './routeTable'
 import { StartRedirect } from './StartRedirect'
 
 /** Every piece of the kit, for whoever builds with it. */

@@ -3,8 +3,9 @@ import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
 import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
 import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
+import type { PageProps } from '../../ui/pages/pageProps'
 import { PrivateRoute } from './PrivateRoute'
-import { findPage, type PageProps, type PageRoute, type RouteTable } from './routeTable'
+import { findPage, type PageRoute, type RouteTable } from './routeTable'
 
 /** The frame and the page that a route table has for the present address. */
 export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) {

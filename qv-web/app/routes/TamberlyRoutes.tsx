@@ -1,6 +1,7 @@
+import type { PageProps } from '../../ui/pages/pageProps'
 import * as pages from './pages'
 import { RouteSwitch } from './RouteSwitch'
-import { BARE, type Frame, HOME, type PageProps, type RouteTable } from './routeTable'
+import { BARE, type Frame, HOME, type RouteTable } from './routeTable'
 import { StartRedirect } from './StartRedirect'
 
 const TREASURY: Frame = { hidePrimaryNav: true }

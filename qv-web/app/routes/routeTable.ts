@@ -1,16 +1,7 @@
-import type { ApolloClient, ErrorLike } from '@apollo/client'
-import type { CurrentUser } from 'qv-core/client/currentUser'
 import type { ComponentType } from 'react'
 import { matchPath } from 'react-router'
 import type { FrameFlags } from '../../ui/components/navigation/NavigationContainer'
-
-/** What every page is given. Parameters and the address it takes from the router. */
-export interface PageProps {
-  client: ApolloClient
-  token: string | null
-  loggedInUser: CurrentUser | null
-  userDataState: { loading: boolean; error?: ErrorLike }
-}
+import type { PageProps } from '../../ui/pages/pageProps'
 
 export interface Frame extends Omit<FrameFlags, 'hideSecondaryNavigation'> {
   hideSecondaryNavigation?: boolean | 'for visitors'

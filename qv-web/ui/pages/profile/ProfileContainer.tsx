@@ -3,7 +3,6 @@ import { useCurrentUserSimpleQuery, useUserPageSimpleQuery } from 'qv-core/graph
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
-import type { PageProps } from '../../../app/routes/routeTable'
 import { Failure } from '../../components/generic/ErrorBoundary'
 import { lazyScreen } from '../../components/generic/lazyScreen'
 import { useNavigationState } from '../../components/navigation/NavigationState'
@@ -16,6 +15,7 @@ import { VerifyEmailBanner } from '../../components/profile/VerifyEmailBanner'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
+import type { PageProps } from '../pageProps'
 
 const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit/DarkUpdateProfile'))
 

@@ -1,6 +1,6 @@
 import { useLocation } from 'react-router'
-import type { PageProps } from '../../../app/routes/routeTable'
 import { OwnProfilePhoto } from '../../components/profile/ProfilePhoto'
+import type { PageProps } from '../pageProps'
 import './Account.css'
 import { AccountNav, NOTIFICATION_SETTINGS } from './AccountNav'
 import { NotificationSettingsPanel } from './NotificationSettingsPanel'

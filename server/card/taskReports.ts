@@ -1,0 +1,23 @@
+import type { TaskSupplementInput, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
+import { Collection, type Stored } from '../store/collection'
+
+/** One report that a pledge was kept. */
+export interface ReportRecord extends Stored {
+  activityId: string
+  pledgeKeyId: string
+  user: string
+  group: string | null
+  date: string
+  supplement: TaskSupplementInput | null
+  verifier: TaskVerifierInput | null
+  claimedAccount: string | null
+}
+
+export const taskReports = new Collection<ReportRecord>(
+  'taskReports',
+  { activityId: 'activityId', pledgeKeyId: 'pledgeKeyId', user: 'user', date: 'date' },
+  [
+    ['activityId', 'date'],
+    ['activityId', 'pledgeKeyId', 'user', 'date'],
+  ],
+)

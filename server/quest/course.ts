@@ -95,10 +95,10 @@ export function completeCourse(course: UserCourseRecord): UserCourseRecord {
 export const coursesOf = (questId: string) => userCourses.list({ questId }, { order: 'started' })
 
 /** What the person makes on his quest, and how far each thing has come. */
-export const creationsOf = (questId: string): { creation: CardRecord; level: number }[] =>
+export const creationsOf = (questId: string): { creation: CardRecord; level: number; isComplete: boolean }[] =>
   coursesOf(questId).flatMap(({ creationId, currentState: { level } }) => {
     const creation = cards.get(creationId)
-    return creation ? { creation, level } : []
+    return creation ? { creation, level, isComplete: level > (creation.creationItems?.levels?.length ?? 0) } : []
   })
 
 /** What one finished level earns. */

@@ -33,7 +33,7 @@ export function issueCredential(user: UserRecord, subjectDid: string | null | un
       'schema:hasCredential': {
         type: 'schema:EducationalOccupationalCredential',
         name: road?.title,
-        image: road?.media?.thumb ?? road?.rainbowRoadSettings?.header?.image,
+        image: road?.media?.thumb || road?.media?.icon || road?.rainbowRoadSettings?.header?.image,
       },
     },
   }

@@ -14,7 +14,7 @@ import {
   startCourse,
 } from './course'
 import { credentials, issueCredential } from './credentials'
-import { completeQuest, ownQuest, questOn, quests, reachNode, startQuest } from './quest'
+import { completeQuest, currentNodeOf, ownQuest, type QuestRecord, questOn, quests, reachNode, startQuest } from './quest'
 import { saveAnswers, surveyAnswers } from './surveyAnswers'
 import { workflowResolvers } from './workflow'
 
@@ -38,7 +38,7 @@ const resolvers: Resolvers = {
     startOrResumeQuest: (_, { rainbowRoadUrl }, { user }) => startQuest(user, findCard(rainbowRoadUrl)),
     completeQuestCurrentNode(_, { questId, node }, { user }) {
       const quest = ownQuest(user, questId)
-      return reachNode(quest, node ?? quest.currentNode + 1)
+      return reachNode(quest, node ?? currentNodeOf(quest) + 1)
     },
     completeQuest: (_, { questId }, { user }) => completeQuest(ownQuest(user, questId)),
 
@@ -69,6 +69,7 @@ const resolvers: Resolvers = {
   },
 
   Quest: {
+    currentNode: (quest: QuestRecord) => currentNodeOf(quest),
     rainbowRoad: ({ rainbowRoadId }, _, { viewer }) => cardFor(viewer, cards.get(rainbowRoadId)),
     coursesState: ({ _id }) => ({
       all: { type: 'PaginatedUserCourses', cursor: null, hasMore: false, results: coursesOf(_id) },
@@ -79,7 +80,6 @@ const resolvers: Resolvers = {
   },
   CreationState: {
     creation: ({ creation }, _, { viewer }) => cardFor(viewer, creation),
-    isComplete: ({ creation, level }: ReturnType<typeof creationsOf>[number]) => level > (creation.creationItems?.levels?.length ?? 0),
   },
   UserCourse: {
     preSurveyAnswers: ({ _id }) => surveyAnswers.list({ userCourseId: _id, position: 'pre' }),

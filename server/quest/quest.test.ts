@@ -1,3 +1,4 @@
+import type { SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
 import {
   addOrUpdateCourseSurveyAnswers,
   addOrUpdateQuestSurveyAnswers,
@@ -30,7 +31,7 @@ const addCard = (_id: string, type: string, more: Partial<CardRecord> = {}) =>
 beforeEach(() => {
   openDatabase(':memory:')
   for (const name of ['anna', 'ben']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
-  addCard('road', 'rainbow_road', { nodes: [{}, {}, {}], media: { thumb: '/images/road.png' } })
+  layRoad('one', 'two', 'three')
   const steps = [{ text: 'Read' }, { text: 'Build' }]
   addCard('kite', 'course', {
     courseItems: {
@@ -42,6 +43,16 @@ beforeEach(() => {
   })
   addCard('a kite', 'creation', { creationItems: { courseUrl: 'kite-url', levels: [{ title: 'Frame' }, { title: 'Tail' }] } })
 })
+
+const stop = (url: string, preOrPost: SurveyPhase = 'pre') => ({ alias: { type: 'story', url }, preOrPost })
+
+/** A road that leads to these cards, in the order in which one comes there. */
+function layRoad(...stops: (string | ReturnType<typeof stop>)[]) {
+  const nodes = stops.map((each) => (typeof each === 'string' ? stop(each) : each)).toReversed()
+  for (const { alias } of nodes) if (!cards.get(alias.url)) addCard(alias.url, 'story')
+  if (cards.get('road')) cards.update('road', { nodes })
+  else addCard('road', 'rainbow_road', { nodes, media: { thumb: '/images/road.png' } })
+}
 
 const start = async (who = 'ben') => (await ask(who, startOrResumeQuest, { url: 'road-url' })).startOrResumeQuest!
 const reach = async (questId: string, node: number) =>
@@ -56,7 +67,8 @@ test('a quest starts once, goes forward only and ends at the end of its road', a
   expect(await current('ben')).toMatchObject({ currentNode: 0, isComplete: false, rainbowRoad: { title: 'road' } })
 
   await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not come to its end')
-  expect([await reach(questId, 2), await reach(questId, 1)]).toEqual([2, 2])
+  // Nobody jumps ahead, and nothing is taken back.
+  expect([await reach(questId, 9), await reach(questId, 2), await reach(questId, 1)]).toEqual([1, 2, 2])
   // The last node comes with the end of the quest, before or after it.
   const complete = async () => (await ask('ben', completeQuest, { questId })).completeQuest
   expect(await complete()).toMatchObject({ currentNode: 3, isComplete: true })
@@ -65,6 +77,42 @@ test('a quest starts once, goes forward only and ends at the end of its road', a
 
   expect((await ask('anna', QuestById, { _id: questId })).getQuestById).toBeNull()
   await expect(ask('anna', completeQuest, { questId })).rejects.toThrow('not on this quest')
+})
+
+test('a road that changes under somebody takes nothing away and holds nobody up', async () => {
+  const { _id: questId } = await start()
+  const current = async () => (await ask('ben', QuestById, { _id: questId })).getQuestById!.currentNode
+  await reach(questId, 1)
+  await reach(questId, 2)
+  layRoad('zero', 'one', 'two', 'three')
+  expect(await current()).toBe(3)
+  layRoad('three')
+  expect(await current()).toBe(0)
+  layRoad('two', 'three', 'one', 'four')
+  expect(await current()).toBe(3)
+  // The same stop comes again at the end.
+  layRoad('one', 'two', 'three', 'one')
+  expect(await current()).toBe(2)
+  cards.remove('three')
+  expect(await current()).toBe(3)
+  await reach(questId, 4)
+  expect((await ask('ben', QuestById, { _id: questId })).getQuestById!.isComplete).toBe(true)
+})
+
+test('what follows the creations opens when all of them are built', async () => {
+  const pictures = { media: { icon: '/i.png', thumb: '/t.png' }, creationItems: { courseUrl: 'kite-url', levels: [{ image: '/1.png' }] } }
+  addCard('channel', 'chapter')
+  cards.update('a kite', { parent: 'channel', ...pictures })
+  layRoad('one', 'two', stop('three', 'post'))
+  cards.update('road', { rainbowRoadSettings: { questSettings: { creationsChannelUrl: 'channel-url' } } })
+  const { _id: questId } = await start()
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, { courseId: 'kite', questId, creationId: 'a kite' }))
+    .startOrResumeCourse!
+  await reach(questId, 1)
+  expect([await reach(questId, 2), await reach(questId, 3)]).toEqual([2, 2])
+  await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not come to its end')
+  for (const level of [1, 2]) await ask('ben', completeCourseLevel, { userCourseId, level })
+  expect(await reach(questId, 3)).toBe(3)
 })
 
 test('steps and levels count once, and bring the creation on', async () => {
@@ -128,7 +176,7 @@ test('a credential is for who has completed a quest, once, and for his eyes', as
   const issue = async () => (await ask('ben', issueSkyforgeCredential, { subjectDid, storageType: 'CERAMIC' })).issueSkyforgeCredential!
   await expect(issue()).rejects.toThrow('complete a quest first')
   const { _id: questId } = await start()
-  await reach(questId, 3)
+  for (const node of [1, 2, 3]) await reach(questId, node)
   await ask('ben', completeQuest, { questId })
   expect((await issue()).storageId).toBe((await issue()).storageId)
   const seenBy = async (who: string) =>

@@ -1,9 +1,10 @@
-import type { CourseLevelInput, RainbowRoadNodeInput, SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
+import type { CourseLevelInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { cards } from '../records'
 import { groupNamed } from './groups'
 import { DAY, type Deed, does, ENGAGEMENT, idOf } from './story'
 
 const picture = (name: string) => `/images/scenes/${name}.jpg`
+const drawing = (name: string) => `/images/scenes/${name}.svg`
 const cover = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
 
 // The quest edition opens this path first.
@@ -103,23 +104,23 @@ function writeCards() {
   })
 }
 
-const node = (type: string, url: string, title: string, preOrPost?: SurveyPhase): RainbowRoadNodeInput => ({
+const node = (type: string, url: string, title: string, more?: RainbowRoadNodeInput): RainbowRoadNodeInput => ({
   alias: { type, url, title },
   title,
   showMetaInformation: true,
-  preOrPost,
+  ...more,
 })
 
 function layQuest() {
-  const look = { circleSize: 'medium', lineStyle: 'dashed', lineColor: '#fff', outline: true, winding: true } as const
+  const look = { circleSize: 'medium', lineStyle: 'none', outline: false, winding: true } as const
   const rainbowRoadSettings = {
-    header: { color: 'var(--color-qv-primary)', darkMode: true, image: cover(8), showTopInfo: true },
-    body: { color: 'var(--color-qv-primary)', darkMode: true, image: null },
-    nodes: { ...look, icon: null },
+    header: { color: 'var(--color-qv-primary)', darkMode: true, image: drawing('sky-forge'), showTopInfo: true },
+    body: { color: '#8fce86', darkMode: true, image: drawing('meadow') },
+    nodes: { ...look, icon: picture('kite-2') },
     font: 'tamberly' as const,
     questSettings: {
       creationsChannelUrl: 'things-that-fly',
-      creationNodeSettings: { icon: null, backgroundImage: null, showMetaInformation: true },
+      creationNodeSettings: { icon: null, backgroundImage: drawing('way-pond'), showMetaInformation: true },
     },
   }
   does('samuel', 'createRainbowRoad', {
@@ -132,13 +133,16 @@ function layQuest() {
       rainbowRoadSettings,
     },
   })
+  const before = { preOrPost: 'pre', backgroundImage: drawing('way-wood') } as const
+  const after = { preOrPost: 'post', backgroundImage: drawing('way-pond') } as const
   // The last step stands first.
   const nodes = [
-    node('story', 'show-a-neighbour', 'Show it to a neighbour', 'post'),
-    node('survey', 'what-stays', 'What stays with you?', 'post'),
-    node('story', 'letting-go', 'Letting go', 'post'),
-    node('survey', 'what-is-wind', 'What is wind?', 'pre'),
-    node('story', 'why-things-fly', 'Why things fly', 'pre'),
+    node('story', 'show-a-neighbour', 'Show it to a neighbour', after),
+    node('survey', 'what-stays', 'What stays with you?', after),
+    node('story', 'letting-go', 'Letting go', after),
+    node('chapter', 'along-the-way', 'Who else is on the way', before),
+    node('survey', 'what-is-wind', 'What is wind?', before),
+    node('story', 'why-things-fly', 'Why things fly', before),
   ]
   does('samuel', 'updateRainbowRoad', { input: { cardUrl: QUEST, nodes } })
 }
@@ -168,10 +172,10 @@ function layRoad() {
 
 const cardId = (url: string) => cards.first({ url })!._id
 
-/** Two steps along the way, and one evening with the sticks. */
+/** As far as one comes with empty hands, and one evening with the sticks. */
 function almaSetsOut() {
   const questId = does('alma', 'startOrResumeQuest', { rainbowRoadUrl: QUEST })._id
-  does('alma', 'completeQuestCurrentNode', { questId, node: 2 })
+  for (const node of [1, 2, 3]) does('alma', 'completeQuestCurrentNode', { questId, node })
   const course = { courseId: cardId('build-a-kite'), questId, creationId: cardId('a-kite') }
   const userCourseId = does('alma', 'startOrResumeCourse', course)._id
   for (const step of [0, 1, 2]) does('alma', 'completeCourseStep', { userCourseId, level: 0, step })

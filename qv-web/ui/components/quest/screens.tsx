@@ -20,9 +20,9 @@ export const QuestSettingsEditor = notBuiltYet<{ card: RainbowRoadFragment }>('Q
 export const SurveyResultsCard = notBuiltYet<CardBodyProps>('Survey results')
 
 export const RainbowRoadPage = lazyScreen(() => import('../../pages/rainbowRoad/RainbowRoadPage'))
-export const QuestPage = notBuiltYet('Quest')
+export const QuestPage = lazyScreen(() => import('../../pages/quest/QuestPage'))
 export const CoursePage = notBuiltYet('Course')
 export const SurveyPage = notBuiltYet('Survey')
-export const CreationPage = notBuiltYet('Creation')
+export const CreationPage = lazyScreen(() => import('../../pages/creation/CreationPage'))
 export const TreasuresPage = notBuiltYet('Treasures')
 export const MyQuestsPage = notBuiltYet('My quests')

@@ -1,0 +1,24 @@
+import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
+import { getDefaultCoverImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
+import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import { Picture } from '../../dsc/image/Picture'
+import './CreationThumb.css'
+
+interface CreationThumbProps {
+  foreground?: string | null
+  background?: string | null
+  title?: string | null
+  hideTitle?: boolean
+}
+
+/** Something to build, in front of where it belongs. */
+export function CreationThumb({ foreground, background, title, hideTitle = false }: CreationThumbProps) {
+  const [src, srcSet] = getBackgroundImageSet(background || getDefaultCoverImage(title))
+  return (
+    <div className="creation-thumb">
+      <ImageSetBackground src={src} srcSet={srcSet} className="creation-thumb-ground" />
+      <Picture url={foreground || getDefaultThumbImage(title)} disableLink />
+      {!hideTitle && <h2>{title}</h2>}
+    </div>
+  )
+}

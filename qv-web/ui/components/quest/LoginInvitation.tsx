@@ -1,0 +1,26 @@
+import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
+import { ButtonLink } from '../../dsc/button/Button'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { Picture } from '../../dsc/image/Picture'
+import { NotFoundPage } from '../generic/NotFoundPage'
+import { withQuery } from './address'
+import './LoginInvitation.css'
+
+/** What a visitor sees of something that keeps everybody's progress. */
+export function LoginInvitation({ url }: { url: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'quest' })
+  const { pathname, search } = useLocation()
+  const { data, error } = useSingleCardByURLQuery({ variables: { url }, skip: !url })
+  const card = data?.cardByUrl
+  if (!card) return data || error ? <NotFoundPage /> : null
+  return (
+    <article className="login-invitation">
+      <Picture url={card.media?.thumb || card.media?.icon || getDefaultCoverImage(card.title)} disableLink />
+      <h1>{card.title}</h1>
+      {card.description && <p>{card.description}</p>}
+      <ButtonLink to={withQuery('/login', { returnTo: pathname + search })}>{t('login', 'Log in to begin')}</ButtonLink>
+    </article>
+  )
+}

@@ -1,0 +1,40 @@
+import type { ContentCard } from '../card/contentCard'
+
+export type Course = ContentCard
+export type CourseLevel = NonNullable<NonNullable<NonNullable<ContentCard['courseItems']>['levels']>[number]>
+export type CourseStep = NonNullable<CourseLevel['steps']>[number]
+
+/** From and to; what has no end has no second number. */
+type Range = readonly (number | null | undefined)[]
+
+export const CourseTab = { Activity: 'activity', Materials: 'materials', Level: 'level', Survey: 'survey' } as const
+export type CourseTab = (typeof CourseTab)[keyof typeof CourseTab]
+
+export const isCourseTab = (value: unknown): value is CourseTab => Object.values<unknown>(CourseTab).includes(value)
+
+/** The level that the address names, from 1; page 0 is the course's overview. */
+export function getActiveLevel<Level>(page: string | null | undefined, levels: readonly Level[]) {
+  const activeLevelIndex = typeof page === 'string' ? Number(page) - 1 : 0
+  return { activeLevelIndex, activeLevel: activeLevelIndex >= 0 && (levels[activeLevelIndex] ?? false) }
+}
+
+export const formatAgeRange = ([min, max]: Range) => ((max ?? null) === null ? `${min ?? 0}+` : `${min ?? 0}-${max}`)
+
+export function formatDuration([min, max]: Range) {
+  if ((max ?? null) === null) return `${min ?? 0}+`
+  return min ? `${min}-${max}` : `Under ${max}`
+}
+
+/** A step that asks for a page has it for itself; another one may end the page that it is on. */
+export function paginateSteps<Step extends { fullPage?: boolean | null; pageBreak?: boolean | null }>(steps: readonly Step[]): Step[][] {
+  const pages: Step[][] = [[]]
+  for (const [index, step] of steps.entries()) {
+    if (step.fullPage && pages.at(-1)!.length > 0) pages.push([])
+    pages.at(-1)!.push(step)
+    if ((step.fullPage || step.pageBreak) && index < steps.length - 1) pages.push([])
+  }
+  return pages
+}
+
+/** The index counts from 0, the level in progress from 1. */
+export const isLevelCompleted = (index: number, state: { level?: number | null } | null | undefined) => index + 1 < (state?.level ?? 0)

@@ -1,0 +1,154 @@
+import { expect, test } from 'vitest'
+import { formatAgeRange, formatDuration, getActiveLevel, isCourseTab, isLevelCompleted, paginateSteps } from './courseLevels'
+import { getNextNode, getPreNodesEnd } from './questProgress'
+import { buildQuestState, getCreationImage, getNodeOffset, type Quest, sumAccruedResources } from './questState'
+import type { RoadNode } from './road/roadNodes'
+
+const node = (url: string) =>
+  ({ preOrPost: url.startsWith('post') ? 'post' : undefined, alias: { __typename: 'AliasItem', type: 'story', url } }) as RoadNode
+
+const creation = (_id: string, more: object = {}) => ({
+  ...{ __typename: 'ContentCard', _id, url: _id, title: _id, type: 'creation', media: { icon: 'icon', thumb: 'thumb' } },
+  creationItems: { levels: [{ image: 'one' }, { image: 'two' }, { image: 'three' }] },
+  ...more,
+})
+
+interface Place {
+  /** From the start of the road. */
+  stops: string[]
+  currentNode?: number
+  creations?: object[]
+  begun?: object[]
+}
+
+const questAt = ({ stops, currentNode, creations, begun }: Place) =>
+  ({
+    _id: 'q',
+    currentNode,
+    rainbowRoad: {
+      nodes: stops.map(node).toReversed(),
+      rainbowRoadSettings: { questSettings: { creationsChannel: creations && { children: creations } } },
+    },
+    creationsState: begun,
+  }) as unknown as Quest
+
+const seen = (place: Place) => {
+  const state = buildQuestState(questAt(place))
+  return state && [state.nodes.map(({ alias }) => alias?.url).join(' '), state.nextStep]
+}
+
+const ROAD = ['a', 'b', 'c', 'post1', 'post2']
+
+test.each<[string, Place, string, unknown]>([
+  ['it begins with the first stop', { stops: ROAD }, 'a', { url: 'a' }],
+  ['what is done stays open', { stops: ROAD, currentNode: 2 }, 'c b a', { url: 'c' }],
+  ['without creations the last part follows at once', { stops: ROAD, currentNode: 3 }, 'post1 c b a', { url: 'post1' }],
+  ['first something is built', { stops: ROAD, currentNode: 3, creations: [creation('kite')] }, 'c b a', 'build'],
+  [
+    'what was begun last stands on top',
+    {
+      stops: ROAD,
+      currentNode: 3,
+      creations: [creation('kite'), creation('boat')],
+      begun: [
+        { creation: creation('kite'), level: 2 },
+        { creation: creation('boat'), level: 4, isComplete: true },
+      ],
+    },
+    'boat kite c b a',
+    { url: 'kite' },
+  ],
+  [
+    'what has no picture is not there to be built',
+    { stops: ROAD, currentNode: 3, creations: [creation('kite', { media: { icon: 'icon' } })] },
+    'post1 c b a',
+    { url: 'post1' },
+  ],
+])('%s', (_, place, nodes, next) => expect(seen(place)).toEqual([nodes, next]))
+
+test.each<[number, string | undefined, object]>([
+  [2, 'c', { node: 3, isAhead: true, isLast: false }],
+  [2, 'b', { node: 2, isAhead: false, isLast: false }],
+  [2, 'post2', { node: 5, isAhead: true, isLast: true }],
+  [0, undefined, { node: 1, isAhead: true, isLast: false }],
+  [2, 'elsewhere', { isAhead: false, isLast: false }],
+])('at stop %i, finishing %s', (currentNode, url, next) =>
+  expect(getNextNode(questAt({ stops: ROAD, currentNode }), url)).toMatchObject(next),
+)
+
+test('a stop that comes twice is finished where the person stands', () =>
+  expect(getNextNode(questAt({ stops: ['a', 'b', 'a'], currentNode: 0 }), 'a')).toMatchObject({ node: 1, isLast: false }))
+
+test.each([
+  [['a', 'b', 'c', 'd', 'post1', 'post2'], 1, 3],
+  [['a', 'b', 'c', 'd', 'post1', 'post2'], 3, undefined],
+  [['a', 'b', 'c', 'd'], 0, 2],
+  [[], 0, undefined],
+])('a course opens the way up to what follows the creations', (stops, currentNode, end) =>
+  expect(getPreNodesEnd(questAt({ stops, currentNode }))).toBe(end),
+)
+
+test('a road without nodes has no positions', () => {
+  expect(getNodeOffset('a', questAt({ stops: ROAD }))).toBe(0)
+  expect(getNodeOffset('a', { rainbowRoad: {} } as Quest)).toBe(-1)
+})
+
+test('resources are counted in their order, and what is missing is none', () =>
+  expect(Object.entries(sumAccruedResources({ wood: 3, books: null, hearts: 2 } as Quest['accruedResources']))).toEqual([
+    ...[['Books', 0] as const, ['Crayons', 0] as const, ['Flowers', 0] as const],
+    ...[['Hearts', 2] as const, ['Wood', 3] as const],
+  ]))
+
+test.each([
+  [{ level: 1 }, undefined, 'icon'],
+  [{ level: 3 }, undefined, 'two'],
+  [{ level: 4, isComplete: true }, undefined, 'three'],
+  [{ level: 1 }, '3', 'two'],
+  [undefined, undefined, 'icon'],
+])('a creation looks like its last finished level', (state, level, picture) =>
+  expect(getCreationImage(creation('kite'), state as { level: number; isComplete: boolean }, level)).toBe(picture),
+)
+
+test('levels, ages and times', () => {
+  const levels = ['one', 'two']
+  expect(['0', undefined, '2', '3', 'x'].map((page) => getActiveLevel(page, levels).activeLevel)).toEqual([
+    false,
+    'one',
+    'two',
+    false,
+    false,
+  ])
+  expect([formatAgeRange([8, null]), formatAgeRange([null, 3])]).toEqual(['8+', '0-3'])
+  expect([formatDuration([0, 15]), formatDuration([30, 45]), formatDuration([60, null])]).toEqual(['Under 15', '30-45', '60+'])
+  expect([isCourseTab('level'), isCourseTab('x'), isCourseTab(['level'])]).toEqual([true, false, false])
+  expect([isLevelCompleted(0, undefined), isLevelCompleted(1, { level: 3 }), isLevelCompleted(2, { level: 3 })]).toEqual([
+    false,
+    true,
+    false,
+  ])
+})
+
+const [A, B, F]: { text: string; pageBreak?: boolean; fullPage?: boolean }[] = [
+  { text: 'A' },
+  { text: 'B', pageBreak: true },
+  { text: 'F', fullPage: true },
+]
+test.each([
+  [[], ['']],
+  [
+    [A, B, A],
+    ['AB', 'A'],
+  ],
+  [
+    [A, F, A],
+    ['A', 'F', 'A'],
+  ],
+  [
+    [F, A],
+    ['F', 'A'],
+  ],
+  [
+    [B, F],
+    ['B', 'F'],
+  ],
+])('steps lie on pages', (steps, pages) => expect(paginateSteps(steps).map((page) => page.map(({ text }) => text).join(''))).toEqual(pages))

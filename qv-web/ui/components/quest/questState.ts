@@ -1,0 +1,117 @@
+import { SkillResource } from 'qv-core/graphql/generated/schemaTypes'
+import type { QuestFragment } from 'qv-core/graphql/quest/generated/fragments'
+import { isCreation } from 'qv-core/utilities/creations'
+import { getRoadStyle } from './road/roadLook'
+import type { Road, RoadNode } from './road/roadNodes'
+
+export type Quest = QuestFragment
+export type CreationState = NonNullable<Quest['creationsState']>[number]
+type CreationsChannel = NonNullable<NonNullable<NonNullable<Road['rainbowRoadSettings']>['questSettings']>['creationsChannel']>
+export type QuestCreation = NonNullable<CreationsChannel['children']>[number]
+
+/** What a quest's page shows of it. */
+export interface QuestState {
+  questId: string
+  rr: Road
+  isComplete: boolean
+  /** What can be built on this quest, in the order of its channel. */
+  creations: QuestCreation[]
+  creationsState: CreationState[]
+  accruedResources: Quest['accruedResources']
+  /** The stops that are open by now. The newest stands first: one climbs from the bottom. */
+  nodes: RoadNode[]
+  cssVars: ReturnType<typeof getRoadStyle>
+  nextStep: NextStep
+}
+
+/** What there is to do next: a stop or something begun by its address, something new to build, or nothing any more. */
+export type NextStep = { url: string } | 'build' | null
+
+type Positioned = Pick<Quest, 'rainbowRoad'> | null | undefined
+
+const nodesOf = (quest: Positioned) => quest?.rainbowRoad?.nodes ?? undefined
+
+/** Positions count from the start of the road, which stands last in its list. */
+function positionOf(quest: Positioned, matches: (node: RoadNode) => boolean) {
+  const nodes = nodesOf(quest)
+  if (!nodes) return -1
+  const index = nodes.findIndex(matches)
+  return index < 0 ? nodes.length : nodes.length - 1 - index
+}
+
+/** The position of the stop that leads to this address; the length of the road when none does. */
+export const getNodeOffset = (url: string, quest: Positioned) => positionOf(quest, ({ alias }) => alias?.url === url)
+
+/** The position of the farthest stop after the creations; the length of the road when there is none. */
+export const getPostNodeOffset = (quest: Positioned) => positionOf(quest, ({ preOrPost }) => preOrPost === 'post')
+
+/** A creation that was begun, as a stop of the road. */
+function toCreationNode({ creation }: CreationState, look: Road['rainbowRoadSettings']): RoadNode[] {
+  if (!creation || !isCreation(creation)) return []
+  const { title, type, url } = creation
+  const { icon, backgroundImage, showMetaInformation } = look?.questSettings?.creationNodeSettings ?? {}
+  const alias = { __typename: 'AliasItem', title, type, url, item: creation } as RoadNode['alias']
+  return [{ __typename: 'RainbowRoadNode', title, icon, backgroundImage, showMetaInformation, preOrPost: undefined, alias }]
+}
+
+export function buildQuestState(quest: Quest): QuestState | false {
+  const { _id: questId, rainbowRoad: rr, isComplete, accruedResources } = quest
+  if (!rr) return false
+  const { rainbowRoadSettings: look, title } = rr
+  const currentNode = quest.currentNode ?? 0
+  const creationsState = quest.creationsState ?? []
+  const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter(isCreation)
+  const isBuilt = creations.every(({ _id }) => creationsState.some(({ creation, isComplete }) => creation?._id === _id && isComplete))
+
+  const nodes = rr.nodes ?? []
+  const reached = nodes.slice(Math.max(0, nodes.length - currentNode - 1))
+  const post = isBuilt ? reached.filter(({ preOrPost }) => preOrPost === 'post') : []
+  const pre = reached.filter(({ preOrPost }) => preOrPost !== 'post')
+  const begun = creationsState.flatMap((state) => toCreationNode(state, look)).reverse()
+
+  return {
+    ...{ questId, rr, creations, creationsState, accruedResources },
+    isComplete: Boolean(isComplete),
+    nodes: [...post, ...begun, ...pre],
+    cssVars: getRoadStyle(look, title),
+    nextStep: isComplete ? null : getNextStep(nodes.at(-1 - currentNode) ?? nodes[0], isBuilt, creationsState),
+  }
+}
+
+function getNextStep(open: RoadNode | undefined, isBuilt: boolean, creationsState: CreationState[]): NextStep {
+  if (open && (isBuilt || open.preOrPost !== 'post')) return { url: open.alias?.url ?? '' }
+  if (isBuilt) return null
+  const begun = creationsState.findLast(({ isComplete }) => !isComplete)?.creation?.url
+  return begun ? { url: begun } : 'build'
+}
+
+export const isSkillResource = (value: unknown): value is SkillResource => Object.values<unknown>(SkillResource).includes(value)
+
+/** How much of each resource was earned, in the order in which they are shown. */
+export function sumAccruedResources(earned: Quest['accruedResources']): Record<SkillResource, number> {
+  const { books, crayons, flowers, hearts, wood } = earned ?? {}
+  return { Books: books ?? 0, Crayons: crayons ?? 0, Flowers: flowers ?? 0, Hearts: hearts ?? 0, Wood: wood ?? 0 }
+}
+
+interface Pictured {
+  media?: { icon?: string | null } | null
+  creationItems?: { levels?: readonly { image?: string | null }[] | null } | null
+}
+
+/** What a creation looks like: at level 3, two levels are done and the second one's picture shows. */
+export function getCreationImage(
+  creation: Pictured | null | undefined,
+  state: Pick<CreationState, 'level' | 'isComplete'> | null | undefined,
+  atLevel?: string,
+): string {
+  if (!creation) return ''
+  const levels = creation.creationItems?.levels ?? []
+  const level = Number(atLevel ?? state?.level ?? 0)
+  if (state?.isComplete) return levels.at(-1)?.image ?? ''
+  return (level < 2 ? creation.media?.icon : levels[level - 2]?.image) ?? ''
+}
+
+export const getCreationStateImage = (state: CreationState, atLevel?: string) => getCreationImage(state.creation, state, atLevel)
+
+/** How many levels a creation has; what is loaded without them counts three. */
+export const countCreationLevels = (creation: Pictured | null | undefined) => creation?.creationItems?.levels?.length ?? 3

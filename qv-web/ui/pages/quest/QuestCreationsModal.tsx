@@ -1,0 +1,71 @@
+import { useTranslation } from 'react-i18next'
+import { CreationThumb } from '../../components/quest/CreationThumb'
+import { getCreationImage, type QuestCreation, type QuestState } from '../../components/quest/questState'
+import { useCreation } from '../../components/quest/useCreation'
+import { useCreationSlides } from '../../components/quest/useCreationSlides'
+import { CloseIcon } from '../../dsc/icons'
+import { useModal } from '../../dsc/overlay/useModal'
+import '../../components/quest/completion.css'
+import './QuestCreationsModal.css'
+import { QuestRewards } from './QuestRewards'
+
+interface QuestCreationsModalProps extends Pick<QuestState, 'questId' | 'creations' | 'creationsState'> {
+  isComplete?: boolean
+}
+
+/** What there is to build on a quest, and after its end what was earned. */
+export function QuestCreationsModal({ questId, creations, creationsState, isComplete = false }: QuestCreationsModalProps) {
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const openCreation = useCreationSlides(questId)
+  const choose = (url: string) => {
+    closeModal()
+    openCreation(url)
+  }
+  return (
+    <div className={`completion-modal-wrapper ${isComplete ? 'is-complete' : ''}`.trimEnd()}>
+      <h1 className="adv-selector-title">
+        {isComplete ? (
+          'Congratulations!'
+        ) : (
+          <>
+            What do you
+            <br /> want to build?
+          </>
+        )}
+      </h1>
+      <div className="adv-selector-advs-container">
+        {isComplete ? (
+          <QuestRewards questId={questId} />
+        ) : (
+          creations.map((creation) => (
+            <CreationChoice key={creation._id} {...{ creation, questId, creationsState }} onChoose={() => choose(creation.url ?? '')} />
+          ))
+        )}
+      </div>
+      <button type="button" className="adv-selector-btn" aria-label={t('common:close', 'Close')} onClick={closeModal}>
+        <CloseIcon size={28} strokeWidth={3} />
+      </button>
+    </div>
+  )
+}
+
+interface CreationChoiceProps extends Pick<QuestState, 'questId' | 'creationsState'> {
+  creation: QuestCreation
+  onChoose(): void
+}
+
+function CreationChoice({ creation, questId, creationsState, onChoose }: CreationChoiceProps) {
+  // Its slides open without a wait.
+  useCreation({ url: creation.url ?? '', questId })
+  const state = creationsState.find((each) => each.creation?._id === creation._id)
+  return (
+    <button type="button" className="adv-selector-item" onClick={onChoose}>
+      <CreationThumb
+        foreground={state ? getCreationImage(creation, state) : creation.creationItems?.silhouetteImage}
+        background={creation.media?.thumb}
+        title={creation.title}
+      />
+    </button>
+  )
+}

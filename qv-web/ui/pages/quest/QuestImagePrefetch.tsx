@@ -1,0 +1,20 @@
+import { fixImageUrl } from 'qv-core/services/images/imageAddress'
+import { getCreationStateImage, type QuestState } from '../../components/quest/questState'
+import { SKILL_RESOURCES } from '../../components/quest/skillResources'
+
+const OWN_PICTURES = [
+  ...Object.values(SKILL_RESOURCES).map(({ picture }) => picture),
+  ...['creations-background', 'quest-end', 'wood-background', 'wood-button'].map((name) => `/images/quest/${name}.svg`),
+]
+
+/** Fetches what the quest's modals show, so that they open with their pictures. */
+export function QuestImagePrefetch({ creationsState, creations }: Pick<QuestState, 'creationsState' | 'creations'>) {
+  const begun = new Set(creationsState.map(({ creation }) => creation?._id))
+  const stored = [
+    ...creations.map(({ media }) => media?.thumb),
+    ...creationsState.map((state) => getCreationStateImage(state)),
+    ...creations.filter(({ _id }) => !begun.has(_id)).map(({ creationItems }) => creationItems?.silhouetteImage),
+  ]
+  const addresses = [...OWN_PICTURES, ...stored.flatMap((address) => (address ? [fixImageUrl(address)] : []))]
+  return [...new Set(addresses)].map((address) => <link key={address} rel="prefetch" href={address} />)
+}

@@ -1,0 +1,38 @@
+import { CARD_CREATION } from '../../components/card/cardTypes'
+import { CreationProgressBar, PROGRESS_GREEN } from '../../components/quest/CreationProgressBar'
+import { type CreationState, countCreationLevels, getCreationImage } from '../../components/quest/questState'
+import { getNodeCard, type RoadNode } from '../../components/quest/road/roadNodes'
+import { Picture } from '../../dsc/image/Picture'
+
+interface QuestNodeInfoProps {
+  node: RoadNode
+  creationsState: CreationState[]
+}
+
+/** What a stop is called, and how far somebody has come with what he builds there. */
+export function QuestNodeInfo({ node, creationsState }: QuestNodeInfoProps) {
+  const item = getNodeCard(node)
+  if (node.alias?.__typename !== 'AliasItem') return null
+  const isCreation = node.alias.type === CARD_CREATION
+  const state = creationsState.find(({ creation }) => creation?._id === item?._id)
+  const level = state?.level ?? 1
+  return (
+    <div className="quest-node-info">
+      <div className="quest-node-row">
+        {isCreation && (
+          <Picture url={state ? getCreationImage(item, state) : item?.media?.icon} className="quest-node-creation" disableLink />
+        )}
+        <div>
+          <h2>{node.title}</h2>
+          {isCreation &&
+            (level > 1 ? (
+              <CreationProgressBar value={level - 1} levels={countCreationLevels(item)} numberColor={PROGRESS_GREEN} />
+            ) : (
+              <p>Get Started!</p>
+            ))}
+        </div>
+      </div>
+      <h2 className="quest-node-start">{node.title}</h2>
+    </div>
+  )
+}

@@ -1,0 +1,82 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { useEffect, useEffectEvent } from 'react'
+import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
+import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { LoginInvitation } from '../../components/quest/LoginInvitation'
+import type { QuestState } from '../../components/quest/questState'
+import { RoadHeader } from '../../components/quest/road/RoadHeader'
+import { getRoadClass, hasHeaderPicture } from '../../components/quest/road/roadLook'
+import { QUESTABLE_ROAD } from '../../components/quest/road/roadNodes'
+import { useCreationSlides } from '../../components/quest/useCreationSlides'
+import { getSingleParam } from '../../components/quest/useGoBack'
+import { useQuest } from '../../components/quest/useQuest'
+import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { QuestHeaderNode } from './QuestHeaderNode'
+import { QuestImagePrefetch } from './QuestImagePrefetch'
+import { QuestNodeView } from './QuestNodeView'
+import './QuestPage.css'
+import { QuestSky } from './QuestSky'
+
+/** A learning path as one person walks it. */
+export default function QuestPage() {
+  const { url = '' } = useParams()
+  const quest = useQuest(url)
+  if (getSessionToken() === null) return <LoginInvitation url={url} />
+  if (quest === null) return <NotFoundPage />
+  if (!quest) {
+    return (
+      <div className="rainbow-road-loading">
+        <TamberlyLoader />
+      </div>
+    )
+  }
+  return quest.rr.subtype === QUESTABLE_ROAD ? <QuestRoad quest={quest} /> : <Navigate replace to={`/r/${url}`} />
+}
+
+function QuestRoad({ quest }: { quest: QuestState }) {
+  const { rr, questId, nodes, cssVars, creations, creationsState, isComplete, nextStep } = quest
+  useCreationFromAddress(questId)
+  const look = rr.rainbowRoadSettings
+  return (
+    <article className={`${getRoadClass(look)} sfl-questpage`} style={cssVars}>
+      <QuestImagePrefetch creationsState={creationsState} creations={creations} />
+      <RoadHeader road={rr} sky={<QuestSky isComplete={isComplete} />}>
+        <QuestHeaderNode
+          title={rr.title}
+          settings={look?.nodes}
+          className={hasHeaderPicture(look) && 'move-up header-node'}
+          isNext={nextStep === 'build'}
+          {...{ questId, creations, creationsState, isComplete }}
+        />
+      </RoadHeader>
+      <section className="rainbow-road-body">
+        <ol className="rainbow-road-nodes">
+          {nodes.map((node, index) => (
+            <QuestNodeView key={index} settings={look?.nodes} {...{ node, creationsState, questId, nextStep }} />
+          ))}
+        </ol>
+      </section>
+    </article>
+  )
+}
+
+/** A link may name a creation: it opens over the quest, and leaves the address. */
+function useCreationFromAddress(questId: string) {
+  const { pathname, search } = useLocation()
+  const navigate = useNavigate()
+  const openCreation = useCreationSlides(questId)
+  const wanted = getSingleParam('creation', search)
+
+  const open = useEffectEvent(() => {
+    const others = new URLSearchParams(search)
+    others.delete('creation')
+    navigate({ pathname, search: others.toString() })
+    openCreation(wanted)
+  })
+  useEffect(() => {
+    if (!wanted) return
+    // What closes with the page before has gone by then.
+    const timer = setTimeout(open, 300)
+    return () => clearTimeout(timer)
+  }, [wanted])
+}

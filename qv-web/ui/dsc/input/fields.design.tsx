@@ -6,6 +6,7 @@ import { useModal } from '../overlay/useModal'
 import { CopyableText } from './CopyableText'
 import { CountedTextArea } from './CountedTextArea'
 import { CountedTextInput } from './CountedTextInput'
+import { DateRangeField } from './DateRangeField'
 import { FilledTextField } from './FilledTextField'
 import { IncrementStepper } from './IncrementStepper'
 import { MultiCustomInput } from './MultiCustomInput'
@@ -40,6 +41,7 @@ function Fields() {
   const [questions, setQuestions] = useState<Question[]>([{ prompt: 'How was the water?' }, { prompt: 'Who counted the stakes?' }])
   const [count, setCount] = useState<number | false>(2)
   const [mood, setMood] = useState(3)
+  const [days, setDays] = useState({ startDay: '2026-05-16', endDay: '2026-05-17' })
   const noChange = () => undefined
   return (
     <>
@@ -102,6 +104,20 @@ function Fields() {
         </Specimen>
         <Specimen wide name="disabled">
           <Slider value={40} displayValue="40%" disabled onChange={noChange} />
+        </Specimen>
+      </Specimens>
+      <Specimens title="Days and times">
+        <Specimen wide name="DateRangeField">
+          <DateRangeField value={days} onChange={setDays} />
+        </Specimen>
+        <Specimen name="a day">
+          <input type="date" className="text-field" aria-label="Day" defaultValue="2026-05-16" />
+        </Specimen>
+        <Specimen name="a time">
+          <input type="time" className="text-field" aria-label="Time" defaultValue="18:30" />
+        </Specimen>
+        <Specimen name="disabled">
+          <input type="time" className="text-field" aria-label="Closed" defaultValue="08:00" disabled />
         </Specimen>
       </Specimens>
       <Specimens title="Lists">

@@ -1,0 +1,55 @@
+import { useTranslation } from 'react-i18next'
+import './DateRangeField.css'
+import './field.css'
+
+/** The first and the last day as "2026-05-31"; empty while they are open. */
+export interface DayRange {
+  startDay: string
+  endDay: string
+}
+
+/** What takes one day stays one day. A year that is still being typed must not move the other end. */
+export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRange => ({
+  startDay: day,
+  endDay: !endDay || endDay === startDay ? day : endDay,
+})
+
+interface DateRangeFieldProps {
+  value: DayRange
+  onChange(range: DayRange): void
+  /** The earliest day that can be chosen. */
+  min?: string
+  disabled?: boolean
+}
+
+/** From one day to another, with the platform's own calendar. */
+export function DateRangeField({ value, onChange, min, disabled }: DateRangeFieldProps) {
+  const { t } = useTranslation()
+  const { startDay, endDay } = value
+  return (
+    <div className="date-range-field">
+      <label>
+        <span className="field-title">{t('common:imports.qvWeb.ui.dsc.input.DateRangeField.first', 'First day')}</span>
+        <input
+          type="date"
+          className="text-field"
+          value={startDay}
+          {...{ min, disabled }}
+          onChange={({ target }) => onChange(withStartDay(value, target.value))}
+        />
+      </label>
+      <label>
+        <span className="field-title">{t('common:imports.qvWeb.ui.dsc.input.DateRangeField.last', 'Last day')}</span>
+        <input
+          type="date"
+          className="text-field"
+          value={endDay}
+          min={startDay || min}
+          disabled={disabled}
+          aria-invalid={endDay !== '' && endDay < startDay}
+          onChange={({ target }) => onChange({ startDay, endDay: target.value })}
+        />
+      </label>
+    </div>
+  )
+}

@@ -167,6 +167,23 @@ journey('what is written on a card of several channels lies in the chosen channe
   expect(paginatedChildrenFromCard!.results).toMatchObject([{ body: 'I bring the long gloves' }])
 })
 
+journey('a block of the group becomes a card with the chosen place', async ({ open }) => {
+  const page = await open('/join')
+  await logIn(page, ruth)
+  await page.goto(`${address}/s/harbour-commons/channels/a-name-for-the-ferry`)
+  await page.locator('.postbox').first().click()
+  await page.getByRole('button', { name: 'Everything that you can post' }).click()
+  await page.getByRole('button', { name: 'Dynamic card' }).click()
+  await page.getByRole('button', { name: 'Group Info Card' }).click()
+  await page.getByText('Group Speakers').click()
+  await page.getByLabel('Place in the order').fill('3')
+  const placed = page.waitForResponse((response) => response.request().postData()?.includes('"rankOrder":3') ?? false)
+  await page.getByRole('button', { name: 'Save' }).click()
+  await placed
+  const { paginatedChildrenFromCard } = await ask(ruth, GetChapterChildren, { url: 'a-name-for-the-ferry', limit: 1, sortType: 'live' })
+  expect(paginatedChildrenFromCard!.results).toMatchObject([{ type: 'dynamic', subtype: 'Group Speakers', body: '' }])
+})
+
 journey('nobody posts as somebody else, where he may not, or to everybody', async () => {
   const ida = await signUp('Ida Stranger')
   const { currentUser } = await ask(alma, CurrentUserSimple, {})

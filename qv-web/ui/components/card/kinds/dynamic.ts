@@ -1,3 +1,4 @@
+import { CreateDynamicCardForm } from '../../composer/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 
@@ -5,4 +6,5 @@ export const dynamic: CardKind = {
   isMenuForEditors: true,
   body: lazyScreen(() => import('../bodies/DynamicCard')),
   isUsual: true,
+  createForm: { Form: CreateDynamicCardForm },
 }

@@ -51,6 +51,16 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
       ApolloLink.split(({ operationType }) => operationType === 'subscription', subscriptionLink, http),
     ]),
     clientAwareness: { name: `${isNativePlatform() ? 'mobile' : 'web'}: ${root_url}`, version: version || '3.0.0' },
+    defaultOptions: {
+      // What is known is shown at once and asked for again; from then on the cache knows best.
+      watchQuery: {
+        fetchPolicy: 'cache-and-network',
+        nextFetchPolicy(present, { reason, initialFetchPolicy }) {
+          if (reason === 'variables-changed') return initialFetchPolicy
+          return present === 'cache-and-network' ? 'cache-first' : present
+        },
+      },
+    },
     devtools: { enabled: import.meta.env.DEV },
   })
 

@@ -16,15 +16,7 @@ function useLoadedUser() {
   const { showToast } = use(ToastContext)
   const { currentUser, setCurrentUser, setRefetch } = useCurrentUser()
   const { initWallet } = useWallet()
-  const {
-    data,
-    loading,
-    error,
-    refetch: refetchQuery,
-  } = useCurrentUserSimpleQuery({
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
-  })
+  const { data, loading, error, refetch: refetchQuery } = useCurrentUserSimpleQuery()
   // Without a login the cache can only know somebody who has left.
   const isLoggedIn = getSessionToken() !== null
   const loggedInUser = (isLoggedIn && data?.currentUser) || null

@@ -5,6 +5,4 @@ export const useFetchCard = (url: string | null | undefined) =>
   useSingleCardByURLQuery({
     variables: { url: url ?? '' },
     skip: !url,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })

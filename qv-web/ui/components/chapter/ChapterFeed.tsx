@@ -52,8 +52,6 @@ export function ChapterFeed(props: ChapterFeedProps) {
       options: {
         variables: { url: url ?? '', limit: CHAPTER_FEED_PAGE_SIZE, sortType, tags: tagFilters.map(({ _id }) => _id) },
         skip: !url,
-        fetchPolicy: 'cache-and-network',
-        nextFetchPolicy: 'cache-first',
       },
     },
     visibleOffset: NEXT_PAGE_OFFSET,

@@ -8,8 +8,6 @@ import { useAppResume } from 'qv-core/services/useAppResume'
 export function useCardComments(cardUrl: string) {
   const { data, error, refetch, fetchMore } = useGetCommentsForCardQuery({
     variables: { url: cardUrl },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   useAppResume(refetch)
   useReconnection(refetch)

@@ -6,8 +6,6 @@ export function useReplies({ _id, children }: TopComment, areShown: boolean) {
   const { data, fetchMore } = useGetCommentThreadQuery({
     variables: { _id },
     skip: !areShown,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const page = data?.comment?.children ?? children
   return {

@@ -22,7 +22,7 @@ function useEngagementSampling(isSkipped: boolean) {
   const { setRef, queryResult } = useInfiniteScrollQuery({
     query: {
       query: GetRandomEngagementCardSampling,
-      options: { skip: isSkipped, fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' },
+      options: { skip: isSkipped },
     },
     visibleOffset: NEXT_PAGE_OFFSET,
     async customNextPage({ fetchMore }) {

@@ -3,12 +3,16 @@ import { useContext } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 
-/** Says why the server refused something, or that it wasn't reached: `archiveCard(…).catch(sayFailure)`. */
-export function useFailureToast() {
+/** Why something failed: the server's refusal, or that it wasn't reached. */
+export function useFailureSentence() {
   const { t } = useTranslation()
+  return (error?: unknown) =>
+    (CombinedGraphQLErrors.is(error) && error.errors[0]?.message) || t('common:action_failed', "That didn't work. Please try again.")
+}
+
+/** Says a failure for a moment. `useChange` does it for what a person does. */
+export function useFailureToast() {
   const { showToast } = useContext(ToastContext)
-  return (error?: unknown) => {
-    const refusal = CombinedGraphQLErrors.is(error) && error.errors[0]?.message
-    showToast(refusal || t('common:action_failed', "That didn't work. Please try again."), null, 5000)
-  }
+  const getSentence = useFailureSentence()
+  return (error?: unknown) => showToast(getSentence(error), null, 5000)
 }

@@ -10,8 +10,6 @@ export function useSelectedThread(threadId: string | undefined) {
   useGetMessageThreadQuery({
     variables: { threadId: threadId ?? '' },
     skip: !threadId,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const { data, dataState } = useFragment({
     fragment: MessageThreadFragment,

@@ -40,8 +40,6 @@ export function MessagesNavButton({ currentUser, onClick, ...layouts }: Messages
 function useUnreadThreads(userId: string) {
   const { data, refetch, subscribeToMore } = useGetUserMessageThreadsQuery({
     variables: { userId, messageLimit: 0, hasUnreadMessages: true },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   useAppResume(refetch)
 

@@ -76,7 +76,7 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
   const { newModal } = useModal()
   const { setGroupSwitchOpenState } = useNavigationState()
-  const { data } = useMySidebarQuery({ fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' })
+  const { data } = useMySidebarQuery()
   const unreadNotifications = useUnreadNotifications()
   const { userGuide, slideMenu = {} } = getBrandedConfig()
   const { people, bookmarks } = data?.mySidebar ?? {}

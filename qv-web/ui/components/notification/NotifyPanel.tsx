@@ -33,8 +33,6 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
   const { data } = useGroupByIdQuery({
     variables: { _id: parentGroupId ?? '' },
     skip: !parentGroupId,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const [groupIds, setGroupIds] = useState<readonly string[]>([])
   const [isAllSelected, setIsAllSelected] = useState(false)

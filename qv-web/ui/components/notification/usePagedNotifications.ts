@@ -23,7 +23,7 @@ export function usePagedNotifications() {
   >({
     query: {
       query: GetNotificationsForLoggedInUser,
-      options: { variables: { limit: PAGE, offset: 0 }, fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' },
+      options: { variables: { limit: PAGE, offset: 0 } },
     },
     visibleOffset: 500,
     async customNextPage({ data, fetchMore }) {

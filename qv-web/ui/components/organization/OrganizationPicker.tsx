@@ -25,8 +25,6 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
   const [searchInput, actualSearchInput, setSearchInput] = useDebouncedState('')
   const { data, loading } = useSearchOrganizationsQuery({
     variables: { searchQuery: actualSearchInput },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
 
   function selectOrganization(organization: Organization) {

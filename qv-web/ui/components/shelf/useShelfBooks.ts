@@ -5,8 +5,6 @@ import { useBookAddedSubscription } from 'qv-core/graphql/card/generated/subscri
 export function useShelfBooks(url: string) {
   const { data, error, loading, refetch } = useBooksFromShelfQuery({
     variables: { url },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   useBookAddedSubscription({ variables: { url }, onData: () => refetch() })
   return { shelf: data?.shelf, books: data?.booksFromShelf, error, loading }

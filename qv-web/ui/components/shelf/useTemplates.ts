@@ -7,8 +7,6 @@ export function useTemplates(type?: 'chapter') {
   const { data, error } = useGetTemplatesAvailableToUserQuery({
     variables: { type },
     skip: !currentUser,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   return { templates: data?.getTemplatesAvailableToUser?.results, error }
 }

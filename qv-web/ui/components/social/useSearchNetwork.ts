@@ -5,8 +5,6 @@ export function useSearchNetwork(searchQuery: string) {
   const { data, loading, error } = useSearchNetworkQuery({
     variables: { searchQuery },
     skip: !searchQuery,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   return { foundUsers: data?.listUsers, searchNetworkLoading: loading, searchNetworkError: error }
 }

@@ -22,8 +22,6 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
   const query = useGetWorkflowStateQuery({
     variables: subject!,
     skip: !subject,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const [saveState] = useSetWorkflowStateMutation()
   // A save sends the whole list: the next change builds on what was sent, and is sent after it.

@@ -18,8 +18,6 @@ export function useUserMentionSearch() {
   const { data, previousData } = useSearchNetworkQuery({
     variables: { searchQuery },
     skip: !searchQuery,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const users = searchQuery ? (data ?? previousData)?.listUsers : undefined
   const searchResults = useMemo(

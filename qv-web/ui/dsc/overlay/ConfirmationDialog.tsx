@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
 import './ConfirmationDialog.css'
@@ -13,7 +14,10 @@ interface ConfirmationDialogProps {
 export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }: ConfirmationDialogProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
+  const isAnswered = useRef(false)
   const answer = (action?: () => void) => () => {
+    if (isAnswered.current) return
+    isAnswered.current = true
     action?.()
     closeModal()
   }

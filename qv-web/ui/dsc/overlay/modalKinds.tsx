@@ -48,7 +48,7 @@ function ModalFrame({ id, options, open, className, panelClassName, dimmerClassN
   const close = useCloseRequest(options)
   const panel = useOverlay(open, close)
   return (
-    <div id={id} className={classes('modal', id, className, open ? 'open' : 'closed', options.hideDimmer && 'hide-dimmer')}>
+    <div id={id} inert={!open} className={classes('modal', id, className, open ? 'open' : 'closed', options.hideDimmer && 'hide-dimmer')}>
       <button
         type="button"
         tabIndex={-1}

@@ -20,7 +20,11 @@ export function NewToastRenderer() {
 
   const place = (options?.position ?? position).toLowerCase().replace('_', '-')
   return createPortal(
-    <aside role="status" className={['new-toast', options?.className, open ? 'open' : 'closed', place].filter(Boolean).join(' ')}>
+    <aside
+      role="status"
+      inert={!open}
+      className={['new-toast', options?.className, open ? 'open' : 'closed', place].filter(Boolean).join(' ')}
+    >
       {component}
     </aside>,
     root,

@@ -10,8 +10,6 @@ export default function GroupPage() {
   const { groupId = '' } = useParams()
   const { data, loading, error } = useGroupByIdQuery({
     variables: { _id: groupId },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const group = data?.groupById
   return (

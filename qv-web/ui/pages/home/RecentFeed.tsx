@@ -5,7 +5,7 @@ import { PagedNewsfeed } from './PagedNewsfeed'
 /** Everything, the newest first. */
 export function RecentFeed() {
   const { queryResult, setRef } = useInfiniteScrollQuery({
-    query: { query: PaginatedNewsFeed, options: { fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' } },
+    query: { query: PaginatedNewsFeed },
     visibleOffset: 800,
   })
   const page = queryResult.data?.paginatedNewsFeed

@@ -24,8 +24,6 @@ export default function JoinMessageThreadPage() {
   const { currentUser } = useCurrentUser()
   const { data, loading } = useGetMessageThreadQuery({
     variables: { threadId },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const thread = data?.getMessageThread
   const { visitor, change, error, isJoining, join } = useThreadJoining(threadId, thread?.group?._id)

@@ -19,8 +19,6 @@ import type { PageProps } from '../pageProps'
 
 const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit/DarkUpdateProfile'))
 
-const FRESH = { fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' } as const
-
 /** One's own profile, or that of the person whom the address names. */
 export default function ProfileContainer({ token, loggedInUser, userDataState }: PageProps) {
   const { userId } = useParams()
@@ -32,7 +30,7 @@ export default function ProfileContainer({ token, loggedInUser, userDataState }:
 
 function OwnProfile() {
   const { userId } = useParams()
-  const { data, loading } = useCurrentUserSimpleQuery(FRESH)
+  const { data, loading } = useCurrentUserSimpleQuery()
   const editor = useProfileEditor()
   const person = data?.currentUser
   if (!person) return loading ? <LoadingIndicator type="skeleton" /> : <Failure />
@@ -54,7 +52,7 @@ function OwnProfile() {
 
 function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
-  const { data, loading } = useUserPageSimpleQuery({ variables: { _id: userId }, ...FRESH })
+  const { data, loading } = useUserPageSimpleQuery({ variables: { _id: userId } })
   const person = data?.userPage?.user
   if (person)
     return (

@@ -17,8 +17,6 @@ export default function ShelfPage() {
   const { shelfName = '' } = useParams()
   const { data, error } = useGetShelfByUrlQuery({
     variables: { url: shelfName },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const list = useShelfBooks(shelfName)
   useEffect(() => {

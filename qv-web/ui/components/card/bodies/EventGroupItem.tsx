@@ -16,8 +16,6 @@ export default function EventGroupItem({ card }: { card: ContentCard }) {
   const { data, loading } = useGetEventGroupQuery({
     variables: { _id: groupId ?? '' },
     skip: !groupId,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const group = data?.groupById
   if (loading && !group) {

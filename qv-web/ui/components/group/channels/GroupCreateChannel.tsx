@@ -59,7 +59,7 @@ function ChannelTemplates({ choose }: { choose(title: string, url: string): void
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
       query: GetTemplatesAvailableToUser,
-      options: { variables: { type: 'chapter', limit: PAGE_SIZE }, fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' },
+      options: { variables: { type: 'chapter', limit: PAGE_SIZE } },
     },
   })
   const { data, loading } = queryResult

@@ -27,7 +27,7 @@ export function GroupWhatsNew({ groupId, whatsNew, newsfeedHeader, onLoad }: Gro
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
       query: PaginatedNewsFeed,
-      options: { variables: { groupId, limit: PAGE_SIZE }, fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' },
+      options: { variables: { groupId, limit: PAGE_SIZE } },
     },
     visibleOffset: NEXT_PAGE_OFFSET,
   })

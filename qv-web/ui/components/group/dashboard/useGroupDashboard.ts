@@ -4,8 +4,6 @@ import { useGroupDashboardQuery } from 'qv-core/graphql/user/generated/queries'
 export function useGroupDashboard(groupId: string) {
   const { data, ...query } = useGroupDashboardQuery({
     variables: { _id: groupId },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   return { dashboardGroup: data?.groupById ?? undefined, ...query }
 }

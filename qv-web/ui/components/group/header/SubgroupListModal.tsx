@@ -20,8 +20,6 @@ export default function SubgroupListModal({ group }: { group: DashboardGroup }) 
       query: ListChildGroups,
       options: {
         variables: { _id: group._id } as ListChildGroupsQueryVariables,
-        fetchPolicy: 'cache-and-network',
-        nextFetchPolicy: 'cache-first',
       },
     },
     customNextPage({ data, fetchMore }) {

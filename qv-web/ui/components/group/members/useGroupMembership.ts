@@ -12,8 +12,6 @@ export function useGroupMembership(groupId: string, list: PagedList) {
       query: GroupMembership,
       options: {
         variables: { _id: groupId, membersLimit: PAGE_SIZE, ownersLimit: PAGE_SIZE },
-        fetchPolicy: 'cache-and-network',
-        nextFetchPolicy: 'cache-first',
       },
     },
     customNextPage({ data, fetchMore }) {

@@ -26,8 +26,7 @@ export function useMyGroups({ searchQuery, sortType, isForAnalytics, isOpen }: W
       sortType,
       ...(isForAnalytics && { role: ['owners'], protectionLevel: [ViewPermission.Public] }),
     },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
+
     notifyOnNetworkStatusChange: true,
   })
   const page = data?.myGroups

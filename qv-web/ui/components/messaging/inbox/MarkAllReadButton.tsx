@@ -9,8 +9,6 @@ export function MarkAllReadButton({ userId }: { userId: string }) {
   const { t } = useTranslation()
   const { data } = useGetUserMessageThreadsQuery({
     variables: { userId, hasUnreadMessages: true },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const [markRead, { loading }] = useUpdateHasUnreadMessagesBatchMutation({
     refetchQueries: [GetUserMessageThreads],

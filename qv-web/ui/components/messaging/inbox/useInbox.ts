@@ -15,7 +15,7 @@ export function useInbox(userId: string | undefined) {
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
       query: GetUserMessageThreads,
-      options: { variables: { userId }, skip: !userId, fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' },
+      options: { variables: { userId }, skip: !userId },
     },
     visibleOffset: AHEAD,
   })

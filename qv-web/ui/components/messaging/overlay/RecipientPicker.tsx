@@ -20,8 +20,6 @@ export function RecipientPicker() {
   const { setMessageContacts, setGroupName, setSearchQuery } = useMessagingActions()
   const { data, previousData } = useSearchNetworkQuery({
     variables: { searchQuery },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
 
   const found = (data ?? previousData)?.listUsers ?? []

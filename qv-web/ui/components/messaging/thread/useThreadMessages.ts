@@ -36,7 +36,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
       query: GetMessagesForThread,
-      options: { variables: { threadId }, skip: !threadId, fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' },
+      options: { variables: { threadId }, skip: !threadId },
     },
     visibleOffset: AHEAD,
   })

@@ -5,10 +5,10 @@ import { useTranslation } from 'react-i18next'
 import { CardList } from '../../card/CardList'
 import { ContentCardView } from '../../card/ContentCardView'
 import { Newsfeed } from '../../feed/Newsfeed'
+import { PagedList, usePagedList } from '../../generic/PagedList'
 import { CommunityListItem } from '../../social/CommunityListItem'
 import { CommunitySection } from '../../social/CommunitySection'
 import { EventGroupCard } from './EventGroupCard'
-import { PagedList } from './PagedList'
 
 // The first is about the person whose profile it is, the others are the reader's own.
 
@@ -16,13 +16,9 @@ const PAGE = { searchQuery: '', limit: 10, sortType: 'az' }
 
 export function ProfilePostsTab({ personId }: { personId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  const posts = usePagedList({ query: UserFeed, variables: { _id: personId }, getPage: ({ userFeed }) => userFeed })
   return (
-    <PagedList
-      query={UserFeed}
-      variables={{ _id: personId }}
-      getPage={({ userFeed }) => userFeed}
-      empty={{ declaration: t('no_posts.declaration', 'No posts yet') }}
-    >
+    <PagedList list={posts} empty={{ declaration: t('no_posts.declaration', 'No posts yet') }}>
       {(cards) => <Newsfeed cards={cards} showReferenceHeader />}
     </PagedList>
   )
@@ -30,16 +26,14 @@ export function ProfilePostsTab({ personId }: { personId: string }) {
 
 export function ProfileConnectionsTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr.no_connections' })
+  const variables = { ...PAGE, type: CommunityTypes.Connections }
+  const connections = usePagedList({ query: MyCommunity, variables, getPage: ({ myCommunity }) => myCommunity })
+  const empty = {
+    declaration: t('declaration', 'No connections yet'),
+    instruction: t('instruction_no_username', 'Open the profile of somebody you know, and connect.'),
+  }
   return (
-    <PagedList
-      query={MyCommunity}
-      variables={{ ...PAGE, type: CommunityTypes.Connections }}
-      getPage={({ myCommunity }) => myCommunity}
-      empty={{
-        declaration: t('declaration', 'No connections yet'),
-        instruction: t('instruction_no_username', 'Open the profile of somebody you know, and connect.'),
-      }}
-    >
+    <PagedList list={connections} empty={empty}>
       {(people) => (
         <CommunitySection>
           {people.map((person) => (
@@ -53,16 +47,13 @@ export function ProfileConnectionsTab() {
 
 export function ProfileBookmarksTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  const bookmarks = usePagedList({ query: MyBookmarks, variables: PAGE, getPage: ({ myBookmarks }) => myBookmarks })
+  const empty = {
+    declaration: t('no_posts.declaration', 'No posts yet'),
+    instruction: t('no_bookmarks.instruction', 'What you bookmark is kept for you here.'),
+  }
   return (
-    <PagedList
-      query={MyBookmarks}
-      variables={PAGE}
-      getPage={({ myBookmarks }) => myBookmarks}
-      empty={{
-        declaration: t('no_posts.declaration', 'No posts yet'),
-        instruction: t('no_bookmarks.instruction', 'What you bookmark is kept for you here.'),
-      }}
-    >
+    <PagedList list={bookmarks} empty={empty}>
       {(cards) => <Newsfeed cards={cards} showReferenceHeader />}
     </PagedList>
   )
@@ -70,15 +61,11 @@ export function ProfileBookmarksTab() {
 
 export function ProfileEventsTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  const events = usePagedList({ query: MyInterestedEvents, variables: {}, getPage: ({ myInterestedEvents }) => myInterestedEvents })
   return (
-    <PagedList
-      query={MyInterestedEvents}
-      variables={{}}
-      getPage={({ myInterestedEvents }) => myInterestedEvents}
-      empty={{ declaration: t('no_events.declaration', 'No Events Found') }}
-    >
-      {(events) => (
-        <CardList cards={events}>
+    <PagedList list={events} empty={{ declaration: t('no_events.declaration', 'No Events Found') }}>
+      {(found) => (
+        <CardList cards={found}>
           {(event) =>
             event.__typename === 'Group' ? <EventGroupCard group={event} /> : <ContentCardView card={event} showReferenceHeader />
           }

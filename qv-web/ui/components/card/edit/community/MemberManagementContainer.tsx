@@ -45,8 +45,6 @@ function MemberList({ url, searchQuery, ...roles }: MemberManagementContainerPro
   const [isComplete, setIsComplete] = useState(false)
   const { data, loading, error, fetchMore } = useListMembersQuery({
     variables: { url, searchQuery, limit: PAGE, roles: ROLES },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const members = data?.listMembers
 

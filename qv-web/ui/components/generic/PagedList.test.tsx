@@ -1,0 +1,106 @@
+// @vitest-environment happy-dom
+import { ApolloClient, ApolloLink, gql, InMemoryCache, Observable, type TypedDocumentNode } from '@apollo/client'
+import { ApolloProvider } from '@apollo/client/react'
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { PagedList, usePagedList } from './PagedList'
+
+interface Feed {
+  feed: { cursor: string; hasMore: boolean; results: string[] } | null
+}
+const FEED: TypedDocumentNode<Feed, { cursor?: string }> =
+  gql`query Feed($cursor: String) { feed(cursor: $cursor) { cursor hasMore results } }`
+
+let scrollToEnd: () => void
+vi.stubGlobal(
+  'IntersectionObserver',
+  class {
+    disconnect() {}
+    observe() {}
+    constructor(callback: (entries: unknown[]) => void) {
+      scrollToEnd = () => act(() => callback([{ isIntersecting: true }]))
+    }
+  },
+)
+
+/** What the server says next to each question. */
+let answers: (Feed['feed'] | Error)[]
+
+function Posts({ skip }: { skip?: boolean }) {
+  const list = usePagedList({ query: FEED, variables: {}, skip, getPage: ({ feed }) => feed })
+  return (
+    <PagedList list={list} empty={{ declaration: 'No posts yet' }} skeleton="Loading">
+      {(posts) => <p>{posts.join(' ')}</p>}
+    </PagedList>
+  )
+}
+
+function open(props = {}) {
+  const link = new ApolloLink(
+    () =>
+      new Observable((observer) => {
+        setTimeout(() => {
+          const feed = answers.shift()
+          if (feed instanceof Error) return observer.error(feed)
+          observer.next({ data: { feed } })
+          observer.complete()
+        })
+      }),
+  )
+  const merge = (known: Feed['feed'], next: Feed['feed']) => next && { ...next, results: [...(known?.results ?? []), ...next.results] }
+  const cache = new InMemoryCache({ typePolicies: { Query: { fields: { feed: { keyArgs: false, merge } } } } })
+  render(
+    <ApolloProvider client={new ApolloClient({ cache, link })}>
+      <Posts {...props} />
+    </ApolloProvider>,
+  )
+}
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  cleanup()
+  vi.useRealTimers()
+})
+
+const pass = () => act(() => vi.advanceTimersByTimeAsync(10))
+const text = () => document.body.textContent
+const page = (cursor: string, hasMore = false) => ({ cursor, hasMore, results: [cursor] })
+
+it('shows a list that grows, and asks again for a page that failed', async () => {
+  answers = [page('one', true), new Error('offline'), page('two')]
+  open()
+  expect(text()).toBe('Loading')
+  await pass()
+  expect(text()).toBe('oneLoading')
+  scrollToEnd()
+  await pass()
+  expect(text()).toMatch(/^one.*Try again$/)
+  fireEvent.click(screen.getByText('Try again'))
+  await pass()
+  expect(text()).toBe('one two')
+})
+
+it('comes back by itself with the network', async () => {
+  answers = [new Error('offline'), page('one')]
+  open()
+  await pass()
+  expect(text()).toMatch(/Try again$/)
+  act(() => void window.dispatchEvent(new Event('online')))
+  await pass()
+  expect(text()).toBe('one')
+})
+
+it('is empty only when the server said so', async () => {
+  answers = [{ cursor: '', hasMore: false, results: [] }]
+  open()
+  await pass()
+  expect(text()).toBe('No posts yet')
+  cleanup()
+  open({ skip: true })
+  await pass()
+  expect(text()).toBe('Loading')
+  cleanup()
+  answers = [null]
+  open()
+  await pass()
+  expect(text()).toMatch(/Try again$/)
+})

@@ -5,7 +5,7 @@ import { useAppResume } from 'qv-core/services/useAppResume'
 /** How many notifications the current user hasn't read. */
 export function useUnreadNotifications() {
   const { currentUser } = useCurrentUser()
-  const { data, refetch } = useGetNotificationsForLoggedInUserQuery({ skip: !currentUser, fetchPolicy: 'cache-and-network' })
+  const { data, refetch } = useGetNotificationsForLoggedInUserQuery({ skip: !currentUser })
   useAppResume(refetch)
   return data?.notificationsForLoggedInUser?.filter((notification) => !notification.currentUserReadCount).length ?? 0
 }

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react'
+import { cleanup, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import type { ReactElement } from 'react'
 import { afterEach, expect, it, vi } from 'vitest'
@@ -19,7 +19,11 @@ const show = (element: ReactElement) =>
     </ModalStackProvider>,
   )
 
-afterEach(cleanup)
+afterEach(async () => {
+  // A modal that leaves takes its time.
+  await waitFor(() => expect(document.querySelector('.modal')).toBeNull())
+  cleanup()
+})
 
 it('ModalSelect reports the chosen value, and the empty text when cleared', async () => {
   const onChange = vi.fn()

@@ -1,18 +1,13 @@
 import type { NotificationTargetInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
-import { administratorsOf } from '../group/standing'
+import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { linkRoot, sendMail } from '../outbox'
-import { type CardRecord, cards, groups, memberships, type UserRecord, users } from '../records'
+import { cards, groups, memberships, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, cardSight, findsGroup, groupOfCard, seesCard } from '../rights'
+import { administersGroup, cardSight, findsGroup, seesCard } from '../rights'
 import { cardHref, findCard, seenCard } from './card'
 import { mark } from './marks'
-
-const keepersOf = (card: CardRecord) => {
-  const group = groupOfCard(card)
-  return group ? administratorsOf(group) : []
-}
 
 /** The card or group that somebody wants to show to others. */
 function shown(user: UserRecord, { id, collection }: NotificationTargetInput) {
@@ -42,7 +37,7 @@ export const actionResolvers: Resolvers = {
       const card = seenCard(user, url)
       if (!mark('flag', user._id, card._id)) return card
       // The author needn't know who it was.
-      const keepers = keepersOf(card).filter((id) => id !== card.author)
+      const keepers = editorsOf(card).filter((id) => id !== card.author)
       notify('UPDATE', keepers, { actor: user, card, wish: 'has reported', text: reason })
       return cards.update(card._id, { flags: (card.flags ?? 0) + 1 })
     },
@@ -55,18 +50,18 @@ export const actionResolvers: Resolvers = {
       return true
     },
 
-    requestAccessToCard(_, { cardUrl, role, message }, { user }) {
+    requestAccessToCard(_, { cardUrl, message }, { user }) {
       const card = findCard(cardUrl)
       demand(card && cardSight(user, card) !== 'nothing', 'This is gone, or not open to you.')
       mark('request', user._id, card._id)
-      notify('cardAccessRequest', [card.author ?? '', ...keepersOf(card)], { actor: user, card, role, text: message })
+      notify('cardAccessRequest', editorsOf(card), { actor: user, card, text: message })
       return true
     },
     submitContentEditSuggestion(_, { cardId, text, userId }, { user }) {
       const card = seenCard(user, cardId)
       demand(!userId || userId === user._id, "You can't write in the name of others.")
       demand(card.canMembersSuggestEdits, 'No suggestions are wanted here.')
-      notify('UPDATE', [card.author ?? '', ...keepersOf(card)], { actor: user, card, wish: 'suggests a change of', text })
+      notify('UPDATE', editorsOf(card), { actor: user, card, wish: 'suggests a change of', text })
       return true
     },
 

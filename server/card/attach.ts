@@ -12,11 +12,12 @@ import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, creates, editsCard, groupOfCard, isSuperAdmin, postsInto, seesCard } from '../rights'
+import { administersGroup, arrangesCard, creates, editsCard, groupOfCard, isSuperAdmin, postsInto, seesCard } from '../rights'
 import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
 import { authorFor } from './fields'
 import { addCard, copyCard, fitsInto, freeUrl, moveCard } from './tree'
+import { ofWriter, settle } from './writersChoice'
 
 /** Who stands as the author: the person himself, a group that he administers, or for a super administrator anybody. */
 export function authorNamed(user: UserRecord, id: string | null | undefined): string {
@@ -45,35 +46,6 @@ function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDesti
   return addCard({ type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true } }, book)
 }
 
-/** What a post says, as opposed to how it is shown. */
-const CONTENT = [
-  ...([
-    'title',
-    'body',
-    'description',
-    'subtype',
-    'link',
-    'linkTitle',
-    'openInModal',
-    'mediaThumb',
-    'mediaIcon',
-    'aliases',
-    'meta',
-  ] as const),
-  ...(['customFields', 'surveyQuestions', 'inheritSurveyAnswers', 'courseItems', 'creationItems', 'eventOverviewDetails'] as const),
-  ...(['pledgeItems', 'postingSettings', 'mobilizationSettings'] as const),
-]
-
-/** Of the settings that come with a post, those that every member may choose. */
-function ofMember(input: ContentCardInput, place: CardRecord): ContentCardInput {
-  const isFreeToHide = (place.library_settings?.displaySocialHeaders ?? null) === null
-  return {
-    ...Object.fromEntries(CONTENT.map((name) => [name, input[name]])),
-    displaySocialHeaders: isFreeToHide ? input.displaySocialHeaders : undefined,
-    displayInNewsfeed: input.displayInNewsfeed === false ? false : undefined,
-  }
-}
-
 /** What stands behind a post is made before it, and lies nowhere until the post comes. */
 const MADE_BEFORE = ['pledge', 'task', 'posting']
 
@@ -84,7 +56,7 @@ export function adoptCards(user: UserRecord, card: CardRecord) {
   for (const each of findCards([...(efforts ?? []), ...(aliases ?? [])])) {
     if (each.parent || each._id === card._id || !editsCard(user, each)) continue
     const settings = { ...each.library_settings, protectionLevel: card.library_settings?.protectionLevel ?? null }
-    moveCard(cards.update(each._id, { library_settings: settings }), card)
+    settle(user, moveCard(cards.update(each._id, { library_settings: settings }), card))
   }
 }
 
@@ -118,6 +90,13 @@ function tellFollowers(card: CardRecord, place: CardRecord) {
   )
 }
 
+/** Who edits a place lays there what fits; others post what is wanted. */
+export function demandWelcome(user: UserRecord, type: string, place: CardRecord) {
+  const wanted: readonly string[] | null | undefined = place.library_settings?.postTypes
+  demand(editsCard(user, place) || (postsInto(user, place) && !CONTAINER_TYPES.includes(type)), 'You may not post here.')
+  demand(arrangesCard(user, place) || !wanted || wanted.includes(type), 'Posts of this kind are not wanted here.')
+}
+
 export function attachCard(user: UserRecord, input: ContentCardInput): CardRecord {
   const type = input.type ?? 'text'
   const { parentUrl, distinctChannelDestination: channel } = input
@@ -127,14 +106,12 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
     adoptCards(user, card)
     return card
   }
-  const isEditor = editsCard(user, place)
-  const wanted = place.library_settings?.postTypes
   demand(fitsInto(type, place) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
-  demand(isEditor || (postsInto(user, place) && !CONTAINER_TYPES.includes(type)), 'You may not post here.')
-  demand(creates(user, type) && (isEditor || !wanted || (wanted as string[]).includes(type)), 'Posts of this kind are not wanted here.')
+  demandWelcome(user, type, place)
+  demand(creates(user, type), 'You may not create this.')
 
   const author = authorNamed(user, input.authorID)
-  const content = changesFrom(isEditor ? input : ofMember(input, place))
+  const content = changesFrom(arrangesCard(user, place) ? input : ofWriter(input, place))
   const card = addCard({ ...content, type, author, url: freeUrl(input.url ?? input.title) }, place)
   adoptCards(user, card)
   const group = groupOfCard(place)
@@ -168,7 +145,10 @@ function attachContainer(user: UserRecord, { type, parentUrl, title: typed, auth
   demand(title, 'Please enter a title.')
   const author = authorNamed(user, authorID)
   demand(!template || template.type === type, 'This template is for something else.')
-  if (template) return copyCard(template, place, { own: { title, url: freeUrl(title) }, every: () => ({ author, isTemplate: false }) })
+  if (template) {
+    const own = { title, url: freeUrl(title) }
+    return settle(user, copyCard(template, place, { own, every: () => ({ author, isTemplate: false }) }))
+  }
   demand(fitsInto(type, place), `A ${type} can't lie here.`)
   // A group's channel is there for its members to post into.
   const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined

@@ -14,6 +14,7 @@ import {
   FollowCard,
   MoveCard,
   NotifyGroupsOfTarget,
+  RequestAccessToCard,
   SubmitContentEditSuggestion,
   UpdateCard,
   UpdateCardRankOrder,
@@ -24,8 +25,12 @@ import {
 import { BooksFromShelf, GetShelfByUrl, SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { BookAdded } from 'qv-core/graphql/card/generated/subscriptions'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
-import { cards } from '../records'
+import { notifications } from '../notification/notification'
+import { makePersonalFeed, personalFeedOf } from '../people/personalFeed'
+import { cards, users } from '../records'
 import { ask, hear, heard } from '../testing'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard } from './tree'
@@ -122,6 +127,42 @@ test('what a member posts follows the settings of the place, not his own', async
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text'], displaySocialHeaders: true })
   expect((await post('ben', wish)).library_settings!.displaySocialHeaders).toBe(true)
   await expect(post('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
+})
+
+test('what a member changes or moves follows the place as well', async () => {
+  village = openVillage({ protectionLevel: 'private' })
+  const wish = { protectionLevel: 'public', displaySocialHeaders: false, engagementTypes: ['comment'], pinned: true } as const
+  const [first, second] = [await post('ben'), await post('ben')]
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text'], displaySocialHeaders: true })
+  const change = async (who: string, variables: object) => (await ask(who, UpdateCard, { cardID: first._id, ...variables })).updateCard!
+  const own = { protectionLevel: null, engagementTypes: null, displaySocialHeaders: true }
+  expect(await change('ben', { ...wish, body: 'New' })).toMatchObject({ body: 'New', rankOrder: first.rankOrder, library_settings: own })
+  expect(first.updateFeatureConstraints!.featuresUserCanEdit).toContainEqual(expect.objectContaining({ field: 'body', canUpdate: true }))
+  await expect(change('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
+  await expect(ask('ben', UpdateUserRoleForUrl, { url: first.url!, userId: 'cleo', role: 'view' })).rejects.toThrow('may not change')
+
+  makePersonalFeed(users.get('ben')!)
+  const feed = personalFeedOf(users.get('ben')!)!.url
+  const brought = await post('ben', { ...wish, parentUrl: feed })
+  expect(brought.library_settings).toMatchObject({ protectionLevel: 'public' })
+  const move = async (who: string, cardUrl: string, newParentUrl: string) => (await ask(who, MoveCard, { cardUrl, newParentUrl })).moveCard!
+  await move('ben', brought.url!, village.chapter.url)
+  expect((await read('ben', brought.url!)).library_settings).toMatchObject(own)
+  await move('ben', second.url!, feed)
+  await ask('anna', AddComment, { streamId: first.url!, body: 'Between us' })
+  await expect(move('ben', first.url!, feed)).rejects.toThrow('Others have answered')
+  expect(await change('anna', wish)).toMatchObject({ library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] } })
+})
+
+test('an approved request opens a card to read, and no role outlives the group', async () => {
+  village = openVillage({ protectionLevel: 'private' })
+  const { url } = village.shelf
+  await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
+  const [notice] = notifications.list({ user: 'anna' })
+  expect(notice!.messageDetails.cta!.link).toContain('"role":"view"')
+  await ask('anna', UpdateUserRoleForUrl, { url, userId: 'cleo', role: 'admin' })
+  await ask('anna', AddUserToGroup, { groupId: village.group._id, userId: 'cleo', remove: true })
+  expect(await read('cleo', url)).toMatchObject({ title: 'Hikers', loggedInUserCanEdit: null })
 })
 
 test('an anonymous post shows its author to himself and to who looks after the place', async () => {

@@ -2,20 +2,24 @@ import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTyp
 import type { Resolvers } from '../context'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { editsCard, postsInto } from '../rights'
+import { arrangesCard, creates, editsCard, readersOf } from '../rights'
 import { moment } from '../store/moment'
-import { adoptCards, attachBook, attachCard, attachChapter, attachLibrary, attachShelf, authorNamed } from './attach'
+import { adoptCards, attachBook, attachCard, attachChapter, attachLibrary, attachShelf, authorNamed, demandWelcome } from './attach'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
-import { copyCard, moveCard, placeBetween, removeCard, resetChildren } from './tree'
+import { copyCard, moveCard, placeBetween, removeCard, resetChildren, subtree } from './tree'
+import { ofWriter, settle } from './writersChoice'
 
 const FIXED_TYPES = ['platform', 'formspec']
 
-/** A post may turn into one of another kind; what holds cards stays what it is. */
-function newType(card: CardRecord, type: string | null | undefined): string | undefined {
+/** A post may turn into one of another kind that is wanted in its place; what holds cards stays what it is. */
+function newType(user: UserRecord, card: CardRecord, type: string | null | undefined): string | undefined {
   if (!type || type === card.type) return undefined
   const isPost = (each: CardRecord) => !isContainer(each) && !FIXED_TYPES.includes(each.type)
   demand(isPost(card) && isPost({ ...card, type }), 'The kind of this card is fixed.')
+  demand(creates(user, type), 'You may not create this.')
+  const place = cards.get(card.parent)
+  if (place) demandWelcome(user, type, place)
   return type
 }
 
@@ -26,20 +30,21 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
   return wanted
 }
 
-function updateCard(user: UserRecord, input: ContentCardUpdateInput): CardRecord {
-  const address = input.cardID ?? input.cardUrl
-  const card = editedCard(user, address ?? cards.first({ shortCode: input.shortCode ?? '' })?._id)
-  if (input.deleteCard) {
+function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput): CardRecord {
+  const address = cardID ?? cardUrl
+  const card = editedCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
+  if (deleteCard) {
     removeCard(card)
     return card
   }
+  const input = arrangesCard(user, card) ? sent : ofWriter(sent, cards.get(card.parent))
   const changes = changesFrom(input, card)
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
   const changed = cards.update(card._id, {
     ...changes,
-    type: newType(card, input.type),
+    type: newType(user, card, sent.type),
     shortCode: address ? newShortCode(card, input.shortCode) : undefined,
-    author: input.authorID && input.authorID !== card.author ? authorNamed(user, input.authorID) : undefined,
+    author: sent.authorID && sent.authorID !== card.author ? authorNamed(user, sent.authorID) : undefined,
     // Lists in hand's order begin with the highest place.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: moment() },
@@ -48,9 +53,13 @@ function updateCard(user: UserRecord, input: ContentCardUpdateInput): CardRecord
   return changed
 }
 
-/** Who looks after a place decides what comes to lie there; a post may also come from who may post there. */
-function demandPlace(user: UserRecord, card: CardRecord, place: CardRecord) {
-  demand(isContainer(card) ? editsCard(user, place) : postsInto(user, place), 'You may not put anything there.')
+/** What others have said below a card was said to its readers: only who looks after the place takes it to other ones. */
+function demandReaders(user: UserRecord, card: CardRecord, place: CardRecord, isCopy: boolean) {
+  const isAlone = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
+  demand(
+    isAlone || arrangesCard(user, card) || ['public', readersOf(place)].includes(readersOf(card)),
+    'Others have answered here. Only who looks after this place can take it to other readers.',
+  )
 }
 
 export const editResolvers: Resolvers = {
@@ -67,14 +76,15 @@ export const editResolvers: Resolvers = {
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
       const card = editedCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
-      demandPlace(user, card, place)
-      return duplicate ? copyCard(card, place) : moveCard(card, place)
+      demandWelcome(user, card.type, place)
+      demandReaders(user, card, place, duplicate === true)
+      return settle(user, duplicate ? copyCard(card, place) : moveCard(card, place))
     },
     duplicateCardWithChildren(_, { url }, { user }) {
       const card = editedCard(user, url)
       const place = cards.get(card.parent)
-      if (place) demandPlace(user, card, place)
-      return copyCard(card, place)
+      if (place) demandWelcome(user, card.type, place)
+      return settle(user, copyCard(card, place))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
       const card = seenCard(user, cardUrl)

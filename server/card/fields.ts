@@ -3,13 +3,14 @@ import { comments } from '../conversation/comment'
 import { groupAsPerson } from '../people/groupAsPerson'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
-import { cardPath, editsCard, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'
+import { arrangesCard, cardPath, editsCard, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
 import { cardFor, cardHref, findCard, findCards, isContainer, visible } from './card'
 import { below, childrenOf } from './children'
 import { marked } from './marks'
 import { votes } from './votes'
+import { writersFeatures } from './writersChoice'
 
 /** A post without a setting of its own takes that of its chapter. */
 function showsAuthor(card: CardRecord) {
@@ -76,8 +77,11 @@ export const outerFields: Resolvers['ContentCard'] = {
   cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
   // Never absent: a missing record would hide the author's line.
   library_settings: (card) => ({ ...card.library_settings, displaySocialHeaders: showsAuthor(card), card }),
-  updateFeatureConstraints: (card, _, { viewer }) =>
-    !card.withheld && editsCard(viewer, card) ? null : { canEditAllFields: false, featuresUserCanEdit: [] },
+  updateFeatureConstraints(card, _, { viewer }) {
+    if (!card.withheld && arrangesCard(viewer, card)) return null
+    const isWriter = !card.withheld && editsCard(viewer, card)
+    return { canEditAllFields: false, featuresUserCanEdit: isWriter ? writersFeatures(cards.get(card.parent)) : [] }
+  },
 }
 
 export const cardFields: Resolvers['ContentCard'] = {

@@ -1,11 +1,11 @@
 import type { ApplicationStatus, PostingSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
 import { storedAnswers } from '../customField'
-import { administratorsOf } from '../group/standing'
+import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { type CardRecord, cards, pair, type StoredAnswers, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, groupOfCard, type Viewer } from '../rights'
+import { editsCard, type Viewer } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { cardFor, findCard, seenCard } from './card'
@@ -47,11 +47,6 @@ function applicationsFor(viewer: Viewer, card: CardRecord) {
   const list = applications.list({ posting: card._id }, { order: 'createdAt' })
   if (editsCard(viewer, card)) return list
   return list.map((each) => (each.user === viewer?._id ? each : { _id: each._id, status: each.status }))
-}
-
-const editorsOf = (card: CardRecord) => {
-  const group = groupOfCard(card)
-  return [card.author ?? '', ...(group ? administratorsOf(group) : [])]
 }
 
 const OUTCOMES = { ACCEPTED: 'applicationAccepted', REJECTED: 'applicationRejected' } as const

@@ -62,7 +62,7 @@ export function addCard({ url, ...card }: NewCard, parent?: CardRecord): CardRec
 }
 
 /** The card and everything below it, each after its parent. */
-function subtree(top: CardRecord): CardRecord[] {
+export function subtree(top: CardRecord): CardRecord[] {
   const found = [top]
   for (let level = found; level.length > 0; ) {
     level = cards.list({ parent: level.map(({ _id }) => _id) }, { order: 'published' })

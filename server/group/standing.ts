@@ -1,6 +1,6 @@
 import { syncGroupChats } from '../conversation/groupChats'
 import { publish } from '../events'
-import { type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
+import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
 
 const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
@@ -23,6 +23,11 @@ export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boo
   }
 }
 
+/** Who leaves a group has no office on its shelf any more. */
+function endRoles(group: GroupRecord, user: string) {
+  for (const { _id, card } of cardRoles.list({ user })) if (group.shelf && cards.get(card)?.shelf === group.shelf) cardRoles.remove(_id)
+}
+
 /** Gives a person his place in a group, or takes it. Everything that follows from it happens here. */
 export function setStanding(
   group: GroupRecord,
@@ -41,6 +46,7 @@ export function setStanding(
     const since = before && isInside(before.standing) && isInside(standing) ? before.since : Date.now()
     memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, since })
   }
+  if (!standing) endRoles(group, user)
   if (before?.standing === standing) return
   if (isInside(standing) || isInside(before?.standing)) {
     noteActivity(group)

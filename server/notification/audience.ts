@@ -1,8 +1,16 @@
 import { marks } from '../card/marks'
-import { type CardRecord, cardRoles, memberships } from '../records'
-import { cardPath, groupOfCard } from '../rights'
+import { administratorsOf } from '../group/standing'
+import { type CardRecord, cardRoles, memberships, users } from '../records'
+import { cardPath, editsCard, groupOfCard } from '../rights'
 
 export const followersOf = (card: string) => marks.list({ kind: 'follow', target: card }).map(({ user }) => user)
+
+/** The author of a card, as long as it is his to look after, and the administrators of its group. */
+export function editorsOf(card: CardRecord): string[] {
+  const group = groupOfCard(card)
+  const author = users.get(card.author)
+  return [...(author && editsCard(author, card) ? [author._id] : []), ...(group ? administratorsOf(group) : [])]
+}
 
 /** Everybody to whom a card belongs: the members of its group, and who holds a role at it. */
 export function membersOf(card: CardRecord): string[] {

@@ -88,10 +88,11 @@ export const occasions = {
   groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
-  cardAccessRequest: (about: ByPerson & AboutCard & { role: string; text?: string | null }) => ({
+  /** Whatever the person has asked for, its button lets him read. */
+  cardAccessRequest: (about: ByPerson & AboutCard & { text?: string | null }) => ({
     target: card(about.card),
     body: `${who(about.actor)} asks for access to ${titleOf(about.card)}.${about.text ? ` ${quoted(about.text)}` : ''}`,
-    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: about.role }),
+    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: 'view' }),
     key: `${about.card._id}:${about.actor._id}`,
   }),
   /** What a reader wants to be changed, told to those who look after the card. */

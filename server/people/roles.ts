@@ -1,12 +1,12 @@
 import type { Role } from 'qv-core/graphql/generated/schemaTypes'
-import { editedCard, findCard } from '../card/card'
+import { findCard, seenCard } from '../card/card'
 import { mark } from '../card/marks'
 import type { Resolvers } from '../context'
 import { changePlace } from '../group/joining'
 import { notify } from '../notification/notify'
-import { type CardRoleRecord, cardRoles, cards, groups, memberships, pair, type UserRecord } from '../records'
+import { type CardRecord, type CardRoleRecord, cardRoles, cards, groups, memberships, pair, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { actsFor, isSuperAdmin } from '../rights'
+import { actsFor, arrangesCard, isSuperAdmin } from '../rights'
 
 const groupRoles = { admin: 'admin', member: 'view' } as const
 
@@ -37,11 +37,17 @@ export const roleFields: Resolvers['UserRoles'] = {
   platformFeatures: (person: UserRecord) => ({ createLibraries: isSuperAdmin(person), createReports: isSuperAdmin(person) }),
 }
 
+function arrangedCard(actor: UserRecord, url: string): CardRecord {
+  const card = seenCard(actor, url)
+  demand(arrangesCard(actor, card), 'You may not change this.')
+  return card
+}
+
 /** Gives a role at a card or a group, in place of the one held before; "none" takes it away. */
 export function setRole(actor: UserRecord, url: string, person: UserRecord, role: Role) {
   const group = groups.get(url)
   if (group) return changePlace(actor, group, person, { remove: role === 'none', admin: role === 'admin' })
-  const card = editedCard(actor, url)
+  const card = arrangedCard(actor, url)
   const _id = pair(card._id, person._id)
   const customRoles = role === 'none' ? [] : cardRoles.get(_id)?.customRoles
   cardRoles.remove(_id)
@@ -51,7 +57,7 @@ export function setRole(actor: UserRecord, url: string, person: UserRecord, role
 }
 
 export function setCustomRole(actor: UserRecord, url: string, person: UserRecord, role: string, remove: boolean) {
-  const card = editedCard(actor, url)
+  const card = arrangedCard(actor, url)
   const offered = card.library_settings?.customRoles ?? []
   demand(remove || offered.some((each) => each.url === role), 'This role no longer exists.')
   const _id = pair(card._id, person._id)

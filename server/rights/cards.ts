@@ -1,4 +1,5 @@
 import { CardPostType, type ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { getCardFacts } from 'qv-core/utilities/constants/cardFacts'
 import { type CardRecord, type CardRoleRecord, cardRoles, cards, type GroupRecord, groups, pair, type UserRecord } from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup } from './groups'
@@ -21,16 +22,45 @@ function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
 
 const EDITING_ROLES = ['admin', 'manage']
 
+/** Looks after the card by an office: on the platform, in its group, or at the card and what it lies in. */
+const hasOffice = (viewer: Viewer, path: CardRecord[], group: GroupRecord | undefined) =>
+  isSuperAdmin(viewer) ||
+  (group !== undefined && administersGroup(viewer, group)) ||
+  rolesAt(viewer, path).some(({ role }) => EDITING_ROLES.includes(role))
+
+/** It was written by the viewer, or by a group for which he speaks. */
+function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
+  const group = groups.get(author)
+  return author === viewer._id || (group !== undefined && administersGroup(viewer, group))
+}
+
+/** A post of the viewer's own, or a chapter that belongs to it. Other places hold what others wrote. */
+function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
+  const post = path.findIndex(({ type }) => !getCardFacts(type).isContainer)
+  return post >= 0 && path.slice(0, post + 1).every((card) => isAuthor(viewer, card))
+}
+
+/** Still has to do with the group in which the card lies. */
+const belongsThere = (viewer: Viewer, path: CardRecord[], group: GroupRecord) =>
+  belongsToGroup(viewer, group) || rolesAt(viewer, path).some(({ role }) => role !== 'none')
+
+/** May change and delete the card. In a group its author may as long as he belongs there. */
 export function editsCard(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer) return false
-  if (isSuperAdmin(viewer) || card.author === viewer._id) return true
-  const author = groups.get(card.author)
-  if (author && administersGroup(viewer, author)) return true
+  const path = cardPath(card)
   const group = groupOfCard(card)
-  return (
-    (group !== undefined && administersGroup(viewer, group)) ||
-    rolesAt(viewer, cardPath(card)).some(({ role }) => EDITING_ROLES.includes(role))
-  )
+  if (hasOffice(viewer, path, group)) return true
+  return group ? isOwnPost(viewer, path) && belongsThere(viewer, path, group) : isAuthor(viewer, card)
+}
+
+/** Decides how a card is shown and to whom, or everything that lies in a place. Who edits a card without that decides what it says. */
+export function arrangesCard(viewer: Viewer, card: CardRecord): boolean {
+  if (!viewer) return false
+  const path = cardPath(card)
+  const group = groupOfCard(card)
+  if (hasOffice(viewer, path, group)) return true
+  const place = path.find(({ type }) => getCardFacts(type).isContainer) ?? card
+  return !group && isAuthor(viewer, place)
 }
 
 const ownLevel = (card: CardRecord) => {
@@ -38,18 +68,25 @@ const ownLevel = (card: CardRecord) => {
   return level === 'unset' ? undefined : level
 }
 
-// Places, and what has a page of its own.
-const LYING_ALONE = [
-  ...['library', 'shelf', 'book', 'chapter', 'platform', 'formspec'],
-  ...['rainbow_road', 'course', 'creation', 'survey'],
-]
+/** A post that lies nowhere, so that nobody has decided yet who may read it. Places, forms and what has its own page may lie alone. */
+function isLoose({ parent, type }: CardRecord) {
+  const { isContainer, page } = getCardFacts(type)
+  return !parent && !isContainer && !page && !['platform', 'formspec'].includes(type)
+}
 
 /** How far a card is open: the nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't. */
 export function levelOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): ViewPermission {
-  // A post that lies nowhere: nobody has decided yet who may read it.
-  if (!card.parent && !LYING_ALONE.includes(card.type)) return 'secret'
+  if (isLoose(card)) return 'secret'
   const groupLevel = group && (group.settings.protectionLevel ?? 'secret')
   return groupLevel === 'secret' ? groupLevel : (path.map(ownLevel).find(Boolean) ?? groupLevel ?? 'public')
+}
+
+const rolesWanted = (path: CardRecord[]) => path.find(ownLevel)?.library_settings?.accessRoleWhitelist ?? []
+
+/** Names the circle that reads a card. */
+export function readersOf(card: CardRecord): string {
+  const level = levelOf(card)
+  return level === 'public' ? level : [level, groupOfCard(card)?._id, ...rolesWanted(cardPath(card))].join()
 }
 
 export function cardSight(viewer: Viewer, card: CardRecord): Sight {
@@ -63,7 +100,7 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
   const held = roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])
   if (roles.length > 0 || (group && belongsToGroup(viewer, group))) held.push('view')
-  const wanted = path.find(ownLevel)?.library_settings?.accessRoleWhitelist ?? []
+  const wanted = rolesWanted(path)
   if (wanted.length > 0 ? held.some((role) => wanted.includes(role)) : held.length > 0) return 'whole'
   return level === 'private' ? 'head' : 'nothing'
 }

@@ -1,9 +1,20 @@
 import { beforeAll, expect, test } from 'vitest'
 import { type CardRecord, cardRoles, cards, groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
-import { administersGroup, belongsToGroup, cardSight, editsCard, findsGroup, groupSight, postsInto, readsContact, type Viewer } from '.'
+import {
+  administersGroup,
+  arrangesCard,
+  belongsToGroup,
+  cardSight,
+  editsCard,
+  findsGroup,
+  groupSight,
+  postsInto,
+  readsContact,
+  type Viewer,
+} from '.'
 
-const people = ['visitor', 'stranger', 'member', 'admin', 'adminAbove', 'author', 'roleHolder', 'superAdmin'] as const
+const people = ['visitor', 'stranger', 'member', 'admin', 'adminAbove', 'author', 'roleHolder', 'superAdmin', 'leftFounder'] as const
 type Person = (typeof people)[number]
 
 const viewer = (person: Person): Viewer => users.get(person)
@@ -44,9 +55,10 @@ beforeAll(() => {
         author: null,
         ...more,
       })
-    add('shelf', null, { type: 'shelf', group: level })
-    add('chapter', 'shelf', { type: 'chapter', library_settings: { allowPostbox: true } })
+    add('shelf', null, { type: 'shelf', group: level, author: 'leftFounder' })
+    add('chapter', 'shelf', { type: 'chapter', library_settings: { allowPostbox: true }, author: 'leftFounder' })
     add('post', 'chapter', { author: 'author' })
+    add('old post', 'chapter', { author: 'leftFounder' })
     add('public page', 'shelf', { library_settings: { protectionLevel: 'public' } })
     add('board', 'shelf', { library_settings: { protectionLevel: 'private', accessRoleWhitelist: ['admin'] } })
     cardRoles.insert({ _id: pair(`${level} shelf`, 'roleHolder'), card: `${level} shelf`, user: 'roleHolder', role: 'view' })
@@ -55,24 +67,27 @@ beforeAll(() => {
 
 // One column a person, in the order of `people`: w whole, h head, n nothing; y yes, - no.
 test.each<[string, (who: Viewer) => unknown, string]>([
-  ['reads a post of a public group', (who) => cardSight(who, card('public post')), 'w w w w w w w w'],
-  ['reads a post of a private group', (who) => cardSight(who, card('private post')), 'h h w w w w w w'],
-  ['reads a post of a secret group', (who) => cardSight(who, card('secret post')), 'n n w w w w w w'],
-  ['reads the public page of a private group', (who) => cardSight(who, card('private public page')), 'w w w w w w w w'],
-  ['reads the public page of a secret group', (who) => cardSight(who, card('secret public page')), 'n n w w w w w w'],
-  ['reads what is for administrators', (who) => cardSight(who, card('public board')), 'h h h w w h h w'],
-  ['reads what lies nowhere', (who) => cardSight(who, card('loose')), 'n n n n n w n w'],
-  ['edits a post', (who) => editsCard(who, card('public post')), '- - - y y y - y'],
-  ['edits a chapter', (who) => editsCard(who, card('public chapter')), '- - - y y - - y'],
-  ['posts into a chapter of a public group', (who) => postsInto(who, card('public chapter')), '- - y y y y - y'],
-  ['posts onto a shelf without a post box', (who) => postsInto(who, card('public shelf')), '- - - y y - - y'],
-  ['sees a public group', (who) => groupSight(who, group('public')), 'w w w w w w w w'],
-  ['sees a private group', (who) => groupSight(who, group('private')), 'h h w w w w h w'],
-  ['finds a private group', (who) => findsGroup(who, group('private')), 'y y y y y y y y'],
-  ['finds a secret group', (who) => findsGroup(who, group('secret')), '- - y y y y - y'],
-  ['belongs to a group', (who) => belongsToGroup(who, group('public')), '- - y y y y - y'],
-  ['administers a group', (who) => administersGroup(who, group('public')), '- - - y y - - y'],
-  ["reads a member's address", (who) => readsContact(who, users.get('member')!), '- - y y - - - y'],
+  ['reads a post of a public group', (who) => cardSight(who, card('public post')), 'w w w w w w w w w'],
+  ['reads a post of a private group', (who) => cardSight(who, card('private post')), 'h h w w w w w w h'],
+  ['reads a post of a secret group', (who) => cardSight(who, card('secret post')), 'n n w w w w w w n'],
+  ['reads the public page of a private group', (who) => cardSight(who, card('private public page')), 'w w w w w w w w w'],
+  ['reads the public page of a secret group', (who) => cardSight(who, card('secret public page')), 'n n w w w w w w n'],
+  ['reads what is for administrators', (who) => cardSight(who, card('public board')), 'h h h w w h h w h'],
+  ['reads what lies nowhere', (who) => cardSight(who, card('loose')), 'n n n n n w n w n'],
+  ['edits a post', (who) => editsCard(who, card('public post')), '- - - y y y - y -'],
+  ['edits a chapter', (who) => editsCard(who, card('public chapter')), '- - - y y - - y -'],
+  ['edits what its author left behind', (who) => editsCard(who, card('public old post')), '- - - y y - - y -'],
+  ['decides who reads a post', (who) => arrangesCard(who, card('public post')), '- - - y y - - y -'],
+  ['posts below an old post', (who) => postsInto(who, card('public old post')), '- - - y y - - y -'],
+  ['posts into a chapter of a public group', (who) => postsInto(who, card('public chapter')), '- - y y y y - y -'],
+  ['posts onto a shelf without a post box', (who) => postsInto(who, card('public shelf')), '- - - y y - - y -'],
+  ['sees a public group', (who) => groupSight(who, group('public')), 'w w w w w w w w w'],
+  ['sees a private group', (who) => groupSight(who, group('private')), 'h h w w w w h w h'],
+  ['finds a private group', (who) => findsGroup(who, group('private')), 'y y y y y y y y y'],
+  ['finds a secret group', (who) => findsGroup(who, group('secret')), '- - y y y y - y -'],
+  ['belongs to a group', (who) => belongsToGroup(who, group('public')), '- - y y y y - y -'],
+  ['administers a group', (who) => administersGroup(who, group('public')), '- - - y y - - y -'],
+  ["reads a member's address", (who) => readsContact(who, users.get('member')!), '- - y y - - - y -'],
 ])('%s', (_name, answer, expected) => {
   const short = (value: unknown) => (value === true ? 'y' : value === false ? '-' : String(value)[0])
   expect(people.map((person) => short(answer(viewer(person)))).join(' ')).toBe(expected)

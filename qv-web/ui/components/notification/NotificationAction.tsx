@@ -1,4 +1,4 @@
-import type { Role } from 'qv-core/graphql/generated/schemaTypes'
+import { Role } from 'qv-core/graphql/generated/schemaTypes'
 import {
   useAddUserToGroupMutation,
   useUpdateConnectionMutation,
@@ -106,15 +106,15 @@ function CardAccessAnswer({ notification, answer }: AnswerProps) {
     return <Done>{t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.approved', 'Approved')}</Done>
 
   const link = parseNotificationLink(notification.messageDetails?.cta?.link)
-  const { _id, cardUrl, role } = (link?.data ?? {}) as { _id?: string; cardUrl?: string; role?: Role }
-  if (!_id || !cardUrl || !role) return null
+  const { _id, cardUrl } = (link?.data ?? {}) as { _id?: string; cardUrl?: string }
+  if (!_id || !cardUrl) return null
 
   async function approve(variables: { url: string; userId: string; role: Role }) {
     await updateRole({ variables })
     setIsApproved(true)
   }
   return (
-    <Button size="small" onClick={() => answer(() => approve({ url: cardUrl, userId: _id, role }))}>
+    <Button size="small" onClick={() => answer(() => approve({ url: cardUrl, userId: _id, role: Role.View }))}>
       {t('common:global.verbs.approve', 'Approve')}
     </Button>
   )

@@ -1,5 +1,5 @@
 import { buildASTSchema, concatAST, type GraphQLSchema, isAbstractType, isObjectType, parse } from 'graphql'
-import type { Resolvers } from './context'
+import { isInSteps, type Resolvers } from './context'
 import { resolvers } from './resolvers'
 import { transaction } from './store/database'
 
@@ -17,7 +17,7 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
         if (!field) throw new Error(`${typeName} has no field ${fieldName}`)
         if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
         if (typeof resolver !== 'function') Object.assign(field, resolver)
-        else if (typeName === 'Mutation' && resolver.constructor.name !== 'AsyncFunction')
+        else if (typeName === 'Mutation' && !isInSteps(resolver))
           field.resolve = (...request) => transaction(() => resolver(...(request as Parameters<typeof resolver>)))
         else field.resolve = resolver as never
       }

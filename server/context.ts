@@ -34,6 +34,16 @@ export interface SubscriptionResolver<Type, Arguments> {
   resolve: (payload: never, args: Arguments, context: Context) => unknown
 }
 
+const stepwise = new WeakSet<object>()
+
+/** A mutation that is no single transaction, since it waits on its way: it wraps its writes in `transaction` itself. */
+export function inSteps<Mutation extends Resolver<'Mutation', never>>(resolver: Mutation): Mutation {
+  stepwise.add(resolver)
+  return resolver
+}
+
+export const isInSteps = (resolver: object) => stepwise.has(resolver)
+
 /** What a domain answers, by type and field. A field without a resolver is read from the record. */
 export type Resolvers = {
   [Type in keyof FieldArguments]?: {

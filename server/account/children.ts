@@ -1,5 +1,5 @@
 import type { NewEphemeralUserInput } from 'qv-core/graphql/generated/schemaTypes'
-import type { Resolvers } from '../context'
+import { inSteps, type Resolvers } from '../context'
 import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { actsFor } from '../rights'
@@ -50,7 +50,7 @@ export const childResolvers: Resolvers = {
   },
 
   Mutation: {
-    async createGuardianUser(_, { input }, { viewer }) {
+    createGuardianUser: inSteps(async (_, { input }, { viewer }) => {
       const { guardianUser, retainCurrentEphemeralUserAsChild, sendVerificationEmail, host } = input
       const email = emailAddress(guardianUser.email)
       demandFreeEmail(email)
@@ -65,7 +65,7 @@ export const childResolvers: Resolvers = {
           users.update(viewer._id, { type: 'child', guardian: guardian._id })
         return loggedIn(guardian)
       })
-    },
+    }),
     createChildUser(_, { input, childVerificationCode }, { viewer }) {
       if (childVerificationCode) return loggedIn(openHero('child', input, guardianWith(childVerificationCode)))
       demand(viewer?.type === 'guardian' && viewer.isVerified, 'Please verify your e-mail address first.')
@@ -101,7 +101,7 @@ export const childResolvers: Resolvers = {
       demand(user.type === 'ephemeral', 'This account belongs to somebody already.')
       return users.update(user._id, { type: 'child', ...guardianWith(code) })
     },
-    async claimEphemeralAccount(_, { email: address, password }, { user }) {
+    claimEphemeralAccount: inSteps(async (_, { email: address, password }, { user }) => {
       demand(user.type === 'ephemeral', 'This account has been claimed already.')
       const email = emailAddress(address)
       demandFreeEmail(email)
@@ -113,6 +113,6 @@ export const childResolvers: Resolvers = {
         sendVerifyLetter(claimed, email, undefined)
         return true
       })
-    },
+    }),
   },
 }

@@ -1,4 +1,4 @@
-import type { Resolvers } from '../context'
+import { inSteps, type Resolvers } from '../context'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { unclaimed } from '../people/person'
 import { type UserRecord, users } from '../records'
@@ -41,11 +41,13 @@ const ownAccountResolvers: Resolvers = {
   },
 
   Mutation: {
-    createUser: async (_, { input, claimInput, claimTicketInput }, { viewer }) => signUp(viewer, input, claimInput, claimTicketInput),
-    async bulkGenerateUsersFromCsv(_, { csvFileUrl }, { user }) {
+    createUser: inSteps(async (_, { input, claimInput, claimTicketInput }, { viewer }) =>
+      signUp(viewer, input, claimInput, claimTicketInput),
+    ),
+    bulkGenerateUsersFromCsv: inSteps(async (_, { csvFileUrl }, { user }) => {
       demand(isSuperAdmin(user), 'Only administrators of the platform can do this.')
       return makeAccountsFrom(csvFileUrl)
-    },
+    }),
 
     deactivateAccount(_, { userId }, { user }) {
       const person = users.get(userId ?? user._id)
@@ -70,7 +72,7 @@ const ownAccountResolvers: Resolvers = {
       else if (user?.email) sendResetLetter(user, user.email, host)
       return true
     },
-    async resetPasswordWithToken(_, { token, password, passwordConfirm }) {
+    resetPasswordWithToken: inSteps(async (_, { token, password, passwordConfirm }) => {
       demandPassword(password)
       demandSame(password, passwordConfirm)
       const hash = await hashPassword(password)
@@ -81,8 +83,8 @@ const ownAccountResolvers: Resolvers = {
         confirmEmail(user)
         return true
       })
-    },
-    async updatePassword(_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) {
+    }),
+    updatePassword: inSteps(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) => {
       demandPassword(newPassword)
       demandSame(newPassword, newPasswordConfirmation)
       demand(secondsToWait(user._id) === 0, 'Too many attempts. Please try again in half a minute.')
@@ -91,7 +93,7 @@ const ownAccountResolvers: Resolvers = {
       const hash = await hashPassword(newPassword)
       transaction(() => setPassword(user, hash, session?.issued))
       return true
-    },
+    }),
 
     sendVerifyEmail(_, { email, host }, { user }) {
       demand(user.email && user.email === emailAddress(email), 'This is not the e-mail address of your account.')
@@ -118,21 +120,23 @@ const ownAccountResolvers: Resolvers = {
         throw error
       }
     },
-    // Both are asynchronous so that a wrong code is counted although the call is refused.
-    async verifySmsCode(_, { input }) {
+    // Both go in steps, so that a wrong code stays counted although the call is refused.
+    verifySmsCode: inSteps((_, { input }) => {
       const phone = phoneNumber(input.phone)
       demandFreePhone(phone)
       confirmPhone(phone, input.code)
       return { options: { profile: { phone } } }
-    },
-    async addPhoneToUser(_, { input }, { user }) {
+    }),
+    addPhoneToUser: inSteps((_, { input }, { user }) => {
       const phone = phoneNumber(input.phone)
       demandFreePhone(phone, user._id)
       confirmPhone(phone, input.code)
-      users.update(user._id, { phone })
-      forgetPhone(phone)
+      transaction(() => {
+        users.update(user._id, { phone })
+        forgetPhone(phone)
+      })
       return { userId: user._id, options: { profile: { phone } } }
-    },
+    }),
   },
 }
 

@@ -1,6 +1,6 @@
 import { visible } from '../card/card'
 import { taskReports } from '../card/taskReports'
-import type { Resolvers } from '../context'
+import { inSteps, type Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, memberships, users } from '../records'
 import { actsFor, administersGroup, findsGroup } from '../rights'
@@ -55,7 +55,7 @@ export const analyticsResolvers: Resolvers = {
   },
 
   Mutation: {
-    generateReport: async (_, { input }, { user }) => makeReport(user, input),
+    generateReport: inSteps(async (_, { input }, { user }) => makeReport(user, input)),
   },
 
   User: {

@@ -1,4 +1,4 @@
-import type { Resolvers } from '../context'
+import { inSteps, type Resolvers } from '../context'
 import { listen } from '../events'
 import { linkRoot } from '../outbox'
 import { wantedOnly } from '../presentOnly'
@@ -57,20 +57,22 @@ const shopResolvers: Resolvers = {
       return true
     },
 
-    createOrder: async (_, { input, allowDuplicatePurchases }, { viewer }) => placeOrder(viewer, input, allowDuplicatePurchases !== false),
+    createOrder: inSteps(async (_, { input, allowDuplicatePurchases }, { viewer }) =>
+      placeOrder(viewer, input, allowDuplicatePurchases !== false),
+    ),
     generateTicketClaimLink: (_, { input, host }, { user }) => input.map((entry) => offerTicket(user, entry, host)),
     claimProductInstance: (_, { productInstanceId, token }, { user }) =>
       claimTicket(user, { ticketId: productInstanceId, transferToken: token }),
 
-    async onboardGroupConnectedAccount(_, { input: { groupId, email, country }, host }, { user }) {
+    onboardGroupConnectedAccount: inSteps(async (_, { input: { groupId, email, country }, host }, { user }) => {
       const group = sellingGroup(user, groupId)
       return payments.merchantPage(await payments.saveMerchant(group._id, { email, country }), linkRoot(host))
-    },
-    async generateConnectedAccountLoginLink(_, { groupId }, { user }) {
+    }),
+    generateConnectedAccountLoginLink: inSteps(async (_, { groupId }, { user }) => {
       const merchant = merchantOf(sellingGroup(user, groupId)._id)
       demand(merchant && isActive(merchant), 'Please set up the merchant account first.')
       return payments.merchantPage(merchant, linkRoot(null))
-    },
+    }),
   },
 
   Subscription: {

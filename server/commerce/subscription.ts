@@ -1,4 +1,4 @@
-import type { Resolvers } from '../context'
+import { inSteps, type Resolvers } from '../context'
 import type { UserRecord } from '../records'
 import { demand } from '../refusal'
 import { orders } from './order'
@@ -50,19 +50,19 @@ export const subscriptionResolvers: Resolvers = {
     },
   },
   Mutation: {
-    async cancelSubscriptionForGroupAtPeriodEnd(_, { subscriptionId, cancelAtPeriodEnd }, { user }) {
+    cancelSubscriptionForGroupAtPeriodEnd: inSteps(async (_, { subscriptionId, cancelAtPeriodEnd }, { user }) => {
       const subscription = ownSubscription(user, subscriptionId)
       demand(subscription.status === 'active', 'This subscription is not running.')
       return payments.endWithPeriod(subscription, cancelAtPeriodEnd)
-    },
-    async retryInvoice(_, { invoiceId, paymentMethodId }, { user }) {
+    }),
+    retryInvoice: inSteps(async (_, { invoiceId, paymentMethodId }, { user }) => {
       const invoice = invoices.get(invoiceId)
       const subscription = ownSubscription(user, invoice?.subscription ?? '')
       demand(invoice?.status === 'open', 'This invoice is no longer open.')
       const card = paymentCards.get(paymentMethodId)
       demand(card && card.customer === subscription.customer, 'Please save a card first.')
       return payments.retryInvoice(invoice, card)
-    },
+    }),
   },
 
   CustomerOrder: {

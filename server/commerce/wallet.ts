@@ -1,4 +1,4 @@
-import type { Resolvers } from '../context'
+import { inSteps, type Resolvers } from '../context'
 import type { UserRecord } from '../records'
 import { demand } from '../refusal'
 import { actsFor, administersGroup } from '../rights'
@@ -32,29 +32,29 @@ export const walletResolvers: Resolvers = {
   },
 
   Mutation: {
-    async createPaymentCardForLoggedInUser(_, { token, setAsDefault }, { user }) {
+    createPaymentCardForLoggedInUser: inSteps(async (_, { token, setAsDefault }, { user }) => {
       await payments.addCard(await customerFor(user), token, setAsDefault === true)
       return user
-    },
-    async setCustomerCardSourceAsDefault(_, { cardId }, { user }) {
+    }),
+    setCustomerCardSourceAsDefault: inSteps(async (_, { cardId }, { user }) => {
       const { customer, card } = ownCard(user, cardId)
       await payments.setDefaultCard(customer, card)
       return user
-    },
-    async deleteCustomerCardSource(_, { cardId }, { user }) {
+    }),
+    deleteCustomerCardSource: inSteps(async (_, { cardId }, { user }) => {
       const { customer, card } = ownCard(user, cardId)
       await payments.removeCard(customer, card)
       return { id: cardId, object: 'card', deleted: true }
-    },
-    createSetupIntentForLoggedInUser: async (_, _args, { user }) => payments.prepareCard(await customerFor(user)),
-    async createCustomerAccountForLoggedInUser(_, { input }, { user }) {
+    }),
+    createSetupIntentForLoggedInUser: inSteps(async (_, _args, { user }) => payments.prepareCard(await customerFor(user))),
+    createCustomerAccountForLoggedInUser: inSteps(async (_, { input }, { user }) => {
       await payments.saveCustomer(user, { ...detailsOf(user), ...input })
       return user
-    },
-    async updateCustomerAccountForLoggedInUser(_, { input }, { user }) {
+    }),
+    updateCustomerAccountForLoggedInUser: inSteps(async (_, { input }, { user }) => {
       await payments.saveCustomer(user, input)
       return user
-    },
+    }),
   },
 
   User: {

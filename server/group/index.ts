@@ -1,6 +1,6 @@
 import { findCards, seenCard, visible } from '../card/card'
 import { mark } from '../card/marks'
-import type { Resolvers } from '../context'
+import { inSteps, type Resolvers } from '../context'
 import { readCsv } from '../csv'
 import { type Events, listen, publish } from '../events'
 import { notify } from '../notification/notify'
@@ -11,6 +11,7 @@ import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pa
 import { demand } from '../refusal'
 import { administersGroup, findsGroup, isSuperAdmin } from '../rights'
 import { pageOf } from '../store/collection'
+import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { groupFields } from './group'
 import { wayIn } from './groupActions'
@@ -157,12 +158,12 @@ export const groupResolvers: Resolvers = {
       return users.update(user._id, { activeGroup: group?._id ?? null })
     },
 
-    async bulkInviteUsersByEmail(_, { input: { groupId, emailAndNames, csvFileUrl, host } }, { user }) {
+    bulkInviteUsersByEmail: inSteps(async (_, { input: { groupId, emailAndNames, csvFileUrl, host } }, { user }) => {
       const group = administered(user, groupId)
       const fromFile = csvFileUrl ? (await readCsv(csvFileUrl)).flat() : []
-      inviteAddresses(user, group, [...fromFile, ...(emailAndNames ?? []).map(({ email }) => email)], host)
+      transaction(() => inviteAddresses(user, group, [...fromFile, ...(emailAndNames ?? []).map(({ email }) => email)], host))
       return true
-    },
+    }),
     cancelEmailInviteToGroup(_, { groupId, userEmail }, { user }) {
       emailInvites.removeWhere({ group: administered(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })
       return true

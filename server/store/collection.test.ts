@@ -72,3 +72,8 @@ test('a failed transaction leaves neither writes nor memories nor messages', () 
   expect(notes.get('new')).toBeUndefined()
   expect(heard).toEqual([])
 })
+
+test('a transaction that would wait is refused, and writes nothing', () => {
+  expect(() => transaction(async () => notes.insert({ text: 'half' }))).toThrow('does not wait')
+  expect(notes.list({})).toEqual([])
+})

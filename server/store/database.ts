@@ -69,13 +69,19 @@ export function withDatabase(open: (database: Database.Database) => void, close:
 const undo: Array<() => void> = []
 const afterwards: Array<() => void> = []
 
+/** What is written after a wait would lie outside of the transaction. */
+function finished<Result>(result: Result): Result {
+  if (result instanceof Promise) throw new TypeError('A transaction does not wait')
+  return result
+}
+
 /** Everything that `work` writes happens, or nothing of it. */
 export function transaction<Result>(work: () => Result): Result {
-  if (db().inTransaction) return work()
+  if (db().inTransaction) return finished(work())
   db().exec('BEGIN IMMEDIATE')
   let result: Result
   try {
-    result = work()
+    result = finished(work())
     db().exec('COMMIT')
   } catch (error) {
     if (db().inTransaction) db().exec('ROLLBACK')

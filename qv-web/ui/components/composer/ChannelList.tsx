@@ -13,15 +13,9 @@ export interface Channel {
   name: string
 }
 
-/** The list with one of its channels laid before another. */
-export function moveBefore(channels: readonly Channel[], moved: Channel, next: Channel): Channel[] {
-  const others = channels.filter(({ url }) => url !== moved.url)
-  return others.toSpliced(
-    others.findIndex(({ url }) => url === next.url),
-    0,
-    moved,
-  )
-}
+/** The list with the prompt of one position taken to another. */
+const movePrompt = (prompts: readonly Channel[], from: number, to: number): Channel[] =>
+  prompts.toSpliced(from, 1).toSpliced(to, 0, prompts[from])
 
 interface ChannelListProps {
   channels: readonly Channel[]
@@ -35,12 +29,12 @@ export function ChannelList({ channels, onChange }: ChannelListProps) {
   return (
     <div className="channel-list">
       <ol>
-        {channels.map((channel) => (
-          <ChannelRow
+        {channels.map((channel, index) => (
+          <DraggablePrompt
             key={channel.url}
             channel={channel}
             canMove={channels.length > 1}
-            takeBefore={(moved) => onChange(moveBefore(channels, moved, channel))}
+            takePlace={(moved) => onChange(movePrompt(channels, channels.indexOf(moved), index))}
             remove={() => onChange(without(channel))}
           />
         ))}
@@ -61,16 +55,17 @@ export function ChannelList({ channels, onChange }: ChannelListProps) {
   )
 }
 
-interface ChannelRowProps {
+interface DraggablePromptProps {
   channel: Channel
   canMove: boolean
-  takeBefore(moved: Channel): void
+  /** Another row was let go on this one. */
+  takePlace(moved: Channel): void
   remove(): void
 }
 
-function ChannelRow({ channel, canMove, takeBefore, remove }: ChannelRowProps) {
+function DraggablePrompt({ channel, canMove, takePlace, remove }: DraggablePromptProps) {
   const { t } = useTranslation()
-  const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, takeBefore)
+  const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, takePlace)
   return (
     <li ref={row} data-drag={state}>
       {canMove && <DragHandle name={channel.name} {...handle} />}

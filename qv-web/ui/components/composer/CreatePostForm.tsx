@@ -1,5 +1,5 @@
 import { AttachKind } from './attachKinds'
-import { CreateForm } from './CreateForm'
+import { CreateFormHost } from './CreateFormHost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
 interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
@@ -11,13 +11,13 @@ interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
 /** Makes a card with the form of its kind alone, with no post around it. */
 export default function CreatePostForm({ type, closeModalHandler, ...destination }: CreatePostFormProps) {
   const { chapter, distinctChannelDestination } = destination
-  const { isSending, submit } = useSubmitPost({ ...destination, closeModal: closeModalHandler })
+  const { isSending, submitPost } = useSubmitPost({ ...destination, closeModal: closeModalHandler })
   return (
-    <CreateForm
+    <CreateFormHost
       type={type}
       chapter={chapter}
       groupId={distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id}
-      submit={(card) => submit({ body: '', settings: {}, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } })}
+      submit={(card) => submitPost({ body: '', settings: {}, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } })}
       isSending={isSending}
       close={closeModalHandler}
     />

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../dsc/icons'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
-import { AttachmentPreview } from './AttachmentPreview'
 import { AuthorLine } from './AuthorLine'
+import { EditCardMediaItem } from './EditCardMediaItem'
 import { LinkError } from './LinkError'
 import { LinkInputForm } from './LinkInputForm'
 import { PostButton } from './PostButton'
@@ -44,7 +44,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
       {linkField ? (
         <LinkInputForm key={linkField.type} {...linkField} />
       ) : (
-        attachedContent && <AttachmentPreview content={attachedContent} />
+        attachedContent && <EditCardMediaItem content={attachedContent} />
       )}
       {hasLinkFailed && <LinkError />}
       <footer className="new-post-footer">

@@ -3,7 +3,7 @@ import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
-import { CreateForm } from './CreateForm'
+import { CreateFormHost } from './CreateFormHost'
 import { getTypeLabel, offeredTypes } from './postTypes'
 import { SETTINGS_PANEL, TYPES_PANEL, useNewPost } from './useNewPost'
 
@@ -28,7 +28,7 @@ export function NewPostPanel({ panel }: { panel: string }) {
 function FormPanel({ type }: { type: string }) {
   const { state, change, chapter, submitForm, isSending } = useNewPost()
   return (
-    <CreateForm
+    <CreateFormHost
       type={type}
       chapter={chapter}
       groupId={chapter?.reference?.groupSource?._id}

@@ -4,9 +4,9 @@ import { useNewPost } from './useNewPost'
 
 export function PostButton({ className }: { className?: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { canPost, isSending, submit } = useNewPost()
+  const { canPost, isSending, submitPost } = useNewPost()
   return (
-    <Button className={className} disabled={!canPost} loading={isSending} onClick={submit}>
+    <Button className={className} disabled={!canPost} loading={isSending} onClick={submitPost}>
       {t('post', 'Post')}
     </Button>
   )

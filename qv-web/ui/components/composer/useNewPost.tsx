@@ -19,7 +19,7 @@ import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
 export const LONGEST_POST = 2000
 
-const UPLOADS: Record<string, UploadKind> = {
+const ATTACH_KIND_BY_CARD_TYPE: Record<string, UploadKind> = {
   [CARD_IMAGE]: AttachKind.ATTACH_IMAGE,
   [CARD_IMAGE_SQUARE]: AttachKind.ATTACH_IMAGE_SQUARE,
   [CARD_STORY]: AttachKind.ATTACH_STORY_CARD,
@@ -70,9 +70,9 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const link = useLinkPreview({ text: attachedContent || linkField ? undefined : body, types, attach: attachFound })
 
   function chooseType(type: string) {
-    if (type in UPLOADS) {
+    if (type in ATTACH_KIND_BY_CARD_TYPE) {
       change({ panel: undefined })
-      chooseFiles(UPLOADS[type])
+      chooseFiles(ATTACH_KIND_BY_CARD_TYPE[type])
     } else if (LINK_TYPES.includes(type)) {
       change({ panel: undefined, linkField: linkField?.type === type ? undefined : { type, text: '' } })
     } else if (hasFullScreenForm(type)) {
@@ -100,7 +100,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     if (isReady) chooseFirst()
   }, [isReady])
 
-  const { isSending, hasPlace, submit } = useSubmitPost(destination)
+  const { isSending, hasPlace, submitPost } = useSubmitPost(destination)
   const isBusy = isUploading || link.isFetching
   const isLinkOpen = linkField !== undefined && extractLinks(linkField.text).length > 0
   const isWritten = body.trim() !== '' || attachedContent !== undefined
@@ -111,11 +111,11 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
     close: closeModal,
-    submit: () => canPost && submit(state),
+    submitPost: () => canPost && submitPost(state),
     /** Posts what a form of its own has filled in, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
-      if (!getCardKind({ type }).createForm?.Preview) return submit({ ...state, attachedContent: content })
+      if (!getCardKind({ type }).createForm?.Preview) return submitPost({ ...state, attachedContent: content })
       const { title, ...data } = content.data
       change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined })
       return undefined

@@ -3,8 +3,8 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardInput, DistinctChannelDestinationInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { ContentCard } from '../card/contentCard'
-import { insertNewCard } from './insertNewCard'
 import type { PostChapter } from './postChapter'
+import { updateCacheAfterSubmit } from './updateCacheAfterSubmit'
 
 interface SimpleNewPostOptions {
   /** The address word of the feed that gets the card. */
@@ -34,7 +34,7 @@ export function useSimpleNewPost({ url, distinctChannelDestination, chapter, upd
       update(cache, { data }) {
         const created = data?.attachedCard
         if (!created) return
-        insertNewCard(cache, created, { feedUrl: url, userId: currentUser?._id })
+        updateCacheAfterSubmit(cache, created, { feedUrl: url, userId: currentUser?._id })
         updateCache?.(cache, created)
       },
     })

@@ -42,7 +42,7 @@ export function useSubmitPost(destination: PostDestination) {
   const createCard = useSimpleNewPost({ url, distinctChannelDestination, chapter, updateCache })
   const [isSending, setIsSending] = useState(false)
 
-  async function submit(post: WrittenPost): Promise<ContentCard | undefined> {
+  async function submitPost(post: WrittenPost): Promise<ContentCard | undefined> {
     if (isSending || !hasPlace) return undefined
     setIsSending(true)
     try {
@@ -58,5 +58,5 @@ export function useSubmitPost(destination: PostDestination) {
       return undefined
     }
   }
-  return { isSending, hasPlace, submit }
+  return { isSending, hasPlace, submitPost }
 }

@@ -6,6 +6,6 @@ import { mediaPost } from './looks'
 export const research: CardKind = {
   ...mediaPost,
   icon: BookIcon,
-  media: { Item: lazyScreen(() => import('../bodies/ResearchItem')) },
+  media: { Item: lazyScreen(() => import('../bodies/ScholarCardBody')) },
   isUsual: true,
 }

@@ -5,7 +5,7 @@ import type { CreateFormProps } from './createFormProps'
 import { getTypeLabel } from './postTypes'
 
 /** The form of its own that a kind of card has. */
-export function CreateForm({ type, ...props }: CreateFormProps & { type: string }) {
+export function CreateFormHost({ type, ...props }: CreateFormProps & { type: string }) {
   const { t } = useTranslation()
   const Form = getCardKind({ type }).createForm?.Form
   return Form ? <Form {...props} /> : <NotBuiltYet title={getTypeLabel(type, t)} />

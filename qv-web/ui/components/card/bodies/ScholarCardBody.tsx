@@ -11,10 +11,10 @@ import { SmartLink } from '../../../dsc/link/SmartLink'
 import type { ContentCard } from '../contentCard'
 import { getDownloadAddress } from '../fileAddresses'
 import './CoverCard.css'
-import './ResearchItem.css'
+import './ScholarCardBody.css'
 
 /** An article with where and by whom it was published. */
-export default function ResearchItem({ card }: { card: ContentCard }) {
+export default function ScholarCardBody({ card }: { card: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.scholarCard.scholarCardBody' })
   const [isOpen, setIsOpen] = useState(false)
   const abstractId = useId()

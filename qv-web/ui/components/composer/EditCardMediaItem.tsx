@@ -25,11 +25,11 @@ import {
   togglePicture,
 } from './attachedContent'
 import { AttachKind } from './attachKinds'
-import './AttachmentPreview.css'
+import './EditCardMediaItem.css'
 import { useNewPost } from './useNewPost'
 
 /** What goes with the text, as it will look, with what can still be changed. */
-export function AttachmentPreview({ content }: { content: AttachedContent }) {
+export function EditCardMediaItem({ content }: { content: AttachedContent }) {
   const { t } = useTranslation()
   const { attach } = useNewPost()
   return (
@@ -51,7 +51,7 @@ function Preview({ content }: { content: AttachedContent }) {
     case AttachKind.ATTACH_IMAGE:
     case AttachKind.ATTACH_IMAGE_SQUARE:
     case AttachKind.ATTACH_STORY_CARD:
-      return <PicturesPreview content={content} />
+      return <CreateImageForm content={content} />
     case AttachKind.ATTACH_TEXT:
       return <LinkPreview content={content} />
     case AttachKind.ATTACH_VIDEO: {
@@ -77,7 +77,7 @@ const PICTURE_TYPES = {
   [AttachKind.ATTACH_STORY_CARD]: CARD_STORY,
 }
 
-function PicturesPreview({ content }: { content: PictureContent }) {
+function CreateImageForm({ content }: { content: PictureContent }) {
   const { attach, chooseType } = useNewPost()
   return (
     <>

@@ -16,7 +16,7 @@ interface NewCardPlace {
 }
 
 /** Shows a new card at once, first in every list that holds such cards, without loading them again. */
-export function insertNewCard(cache: ApolloCache, card: ContentCard, { feedUrl, userId }: NewCardPlace) {
+export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { feedUrl, userId }: NewCardPlace) {
   const reference = { __ref: cache.identify(card)! }
   const putFirst = (list: readonly Reference[] | null | undefined) => [
     reference,

@@ -1,4 +1,5 @@
 import { createRef, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
+import { reducesMotion } from './reducesMotion'
 
 type Refs = Record<string, RefObject<HTMLElement | null>>
 type ScrollTo = Record<string, (smooth?: boolean, options?: ScrollIntoViewOptions) => void>
@@ -46,7 +47,7 @@ export function useSections(refs: Refs, options?: IntersectionObserverInit, obse
   const scrollTo: ScrollTo = Object.fromEntries(
     Object.entries(refs).map(([name, ref]) => [
       name,
-      (smooth = true, options) => ref.current?.scrollIntoView({ behavior: smooth ? 'smooth' : 'instant', ...options }),
+      (smooth = true, options) => ref.current?.scrollIntoView({ behavior: smooth && !reducesMotion() ? 'smooth' : 'instant', ...options }),
     ]),
   )
   return { on, scrollTo, observe, unobserve }

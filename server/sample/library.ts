@@ -68,6 +68,7 @@ const BOOKS: Book[] = [
     chapters: [
       { title: 'Things that fly', description: 'What one can build on the way.' },
       { title: 'Along the way', displayInNewsfeed: false },
+      { title: 'Seen in the sky', prompt: 'What flew past you today?', displayInNewsfeed: false },
     ],
   },
 ]

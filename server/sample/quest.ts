@@ -1,6 +1,7 @@
-import type { CourseLevelInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { CourseLevelInput, RainbowRoadNodeInput, SurveyQuestionInput } from 'qv-core/graphql/generated/schemaTypes'
 import { cards } from '../records'
 import { groupNamed } from './groups'
+import type { Name } from './people'
 import { DAY, type Deed, does, ENGAGEMENT, idOf } from './story'
 
 const picture = (name: string) => `/images/scenes/${name}.jpg`
@@ -51,6 +52,44 @@ const LEVELS: CourseLevelInput[] = [
   },
 ]
 
+const KNOTS: CourseLevelInput[] = [
+  {
+    title: 'The bowline',
+    resource: 'Books',
+    steps: [
+      { text: 'Make a small loop: that is the hole of a rabbit.' },
+      { text: 'The rabbit comes out, runs around the tree and goes home. Pull.' },
+    ],
+    preSurvey: [
+      { type: 'MultipleChoice', prompt: 'Have you ever tied a boat?', answers: ['Yes', 'No', 'It swam away'], skill: 'Physical' },
+    ],
+    postSurvey: [{ type: 'Slider', subtype: 'Emotional', prompt: 'How does your knot look at you?', skill: 'Emotional' }],
+  },
+  {
+    title: 'Two half hitches',
+    resource: 'Wood',
+    steps: [{ text: 'Once around the leg of the chair.' }, { text: 'Now two loops around the rope itself. Lean back, carefully.' }],
+    preSurvey: [],
+    postSurvey: [{ type: 'Text', subtype: 'ShortAnswer', prompt: 'What will you tie up first?', skill: 'Creative' }],
+  },
+]
+
+const EVERY_KIND: SurveyQuestionInput[] = [
+  { type: 'Slider', subtype: 'Emotional', prompt: 'How do you feel when you come around the last corner?', skill: 'Emotional' },
+  { type: 'Slider', subtype: 'Numeric', prompt: 'How often are you here in a week?', range: [0, 7] },
+  {
+    type: 'MultipleChoice',
+    prompt: 'Where do you stop first?',
+    answers: ['At the bakery', 'At the noticeboard', 'At the water'],
+    skill: 'Social',
+  },
+  { type: 'Text', subtype: 'ShortAnswer', prompt: 'What is missing here?', skill: 'Cognitive' },
+  { type: 'Text', subtype: 'ThreeBoxAnswer', prompt: 'Three people to whom you would give a key', skill: 'Social' },
+  { type: 'Text', subtype: 'LongAnswer', prompt: 'Tell us about a good evening at the harbour.', skill: 'Creative' },
+  { type: 'Image', prompt: 'Show us your favourite place.', skill: 'Creative' },
+  { type: 'ImageOrText', prompt: 'And what should go?', skill: 'Cognitive' },
+]
+
 function writeCards() {
   const add = (parentUrl: string, type: string, url: string, title: string, more: object) =>
     does('samuel', 'attachedCard', { input: { parentUrl, type, url, title, displayInNewsfeed: false, ...more } })
@@ -79,6 +118,19 @@ function writeCards() {
       ],
     },
   })
+  add('noticeboard', 'course', 'two-knots', 'Two knots that hold', {
+    body: 'Boats, swings and parcels hang on these two.',
+    description: 'Ten minutes with a piece of rope, and you tie them for the rest of your life.',
+    mediaThumb: cover(16),
+    courseItems: {
+      materials: ['A rope as long as you are', 'A chair to tie it to'],
+      ageGroup: [6, null],
+      duration: [0, 15],
+      people: '1+',
+      levels: KNOTS,
+    },
+  })
+  add('noticeboard', 'survey', 'how-is-the-harbour', 'How is the harbour for you?', { mediaThumb: cover(12), surveyQuestions: EVERY_KIND })
   const story = (url: string, title: string, ...pictures: string[]) =>
     add('along-the-way', 'story', url, title, {
       mediaThumb: pictures[0],
@@ -97,6 +149,7 @@ function writeCards() {
         skill: 'Cognitive',
       },
       { type: 'Slider', subtype: 'Numeric', prompt: 'How windy is it at your window?', range: [0, 12] },
+      { type: 'ImageOrText', prompt: 'What flies past there?', skill: 'Creative' },
     ],
   })
   add('along-the-way', 'survey', 'what-stays', 'What stays with you?', {
@@ -110,6 +163,13 @@ const node = (type: string, url: string, title: string, more?: RainbowRoadNodeIn
   showMetaInformation: true,
   ...more,
 })
+
+function tellOfTheSky() {
+  const tell = (name: Name, title: string, body: string) =>
+    does(name, 'attachedCard', { input: { parentUrl: 'seen-in-the-sky', type: 'text', title, body, displayInNewsfeed: false } })
+  tell('samuel', 'A shopping bag', 'It came from the market, looked into our kitchen and went on to the river.')
+  tell('jonas', 'Eleven geese and one who is late', 'He made more noise than the eleven.')
+}
 
 function layQuest() {
   const look = { circleSize: 'medium', lineStyle: 'none', outline: false, winding: true } as const
@@ -140,7 +200,7 @@ function layQuest() {
     node('story', 'show-a-neighbour', 'Show it to a neighbour', after),
     node('survey', 'what-stays', 'What stays with you?', after),
     node('story', 'letting-go', 'Letting go', after),
-    node('chapter', 'along-the-way', 'Who else is on the way', before),
+    node('chapter', 'seen-in-the-sky', 'Look up', before),
     node('survey', 'what-is-wind', 'What is wind?', before),
     node('story', 'why-things-fly', 'Why things fly', before),
   ]
@@ -185,6 +245,7 @@ function almaSetsOut() {
 export const quest: Deed[] = [
   { ago: 30 * DAY, happens: writeCards },
   { ago: 29 * DAY, happens: layQuest },
+  { ago: 2 * DAY, happens: tellOfTheSky },
   { ago: 5 * DAY, happens: layRoad },
   { ago: 3 * DAY, happens: almaSetsOut },
 ]

@@ -1,8 +1,7 @@
+import { reducesMotion } from 'qv-core/utilities/reducesMotion'
 import { type RefObject, useLayoutEffect, useRef } from 'react'
 
 const TIMING = { duration: 260, easing: 'cubic-bezier(0.2, 0.7, 0.2, 1)' }
-
-const reducesMotion = () => matchMedia('(prefers-reduced-motion: reduce)').matches
 
 /** Lets the elements with a flip id glide from where they stood before the key changed. */
 export function useFlip(container: RefObject<HTMLElement | null>, key: string | number) {

@@ -1,0 +1,121 @@
+import { createRefsByIndex, pagesFromRefs, usePages, useSections } from 'qv-core/utilities/sections'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ArrowLeftIcon, CloseIcon } from '../../../dsc/icons'
+import { DscButton } from '../../../dsc/pager/DscButton'
+import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
+import { type AnswerPair, getAnswerDetails, getAnswerPairs, type SurveyAnswerDetail, type Timing } from './answerDetails'
+import './QuestionPager.css'
+import { answersForQuestions, type StoredAnswer, type SurveyQuestion } from './questions'
+import { renderQuestionInput } from './renderQuestionInput'
+import type { Draft } from './useDraft'
+
+export interface QuestionsProps {
+  questions?: readonly SurveyQuestion[] | null
+  answers: readonly StoredAnswer[]
+  /** Keeps what isn't sent yet. */
+  draft: Draft
+  close(): void
+  onSubmit(pairs: AnswerPair[], details: SurveyAnswerDetail[]): void
+  disabled?: boolean
+}
+
+interface QuestionPagerProps extends QuestionsProps {
+  kind: string
+  className?: string
+  /** What the main button says at the last question. */
+  lastText: string
+  /** Where the way back leads from the first question. */
+  leave?(): void
+  /** A single question needs no dots. */
+  hideSingleDot?: boolean
+  /** The questions are on the screen. */
+  isShown?: boolean
+}
+
+const BESIDE: ScrollIntoViewOptions = { block: 'nearest', inline: 'start' }
+
+/** Asks one question after the other. */
+export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
+  const asked = questions ?? []
+  // Other questions begin afresh.
+  return <Pager key={asked.map(({ _id }) => _id).join()} questions={asked} {...props} />
+}
+
+function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[] }) {
+  const { questions, draft, close, onSubmit, disabled = false, kind, className = '', lastText, leave, isShown = true } = props
+  const { t } = useTranslation('common', { keyPrefix: 'global.verbs' })
+  const [answers, setAnswers] = useState(() => withDraft(questions, props.answers, disabled ? {} : draft.read()))
+  const [busy, setBusy] = useState<Record<number, boolean>>({})
+  const [refs] = useState(() => createRefsByIndex<HTMLElement>(questions))
+  const { on, scrollTo } = useSections(refs)
+  const { currentPage, headerPages } = usePages(on, scrollTo, pagesFromRefs(refs))
+  const page = Math.max(0, currentPage)
+  const isLast = page >= questions.length - 1
+  const finishTiming = useTimings(questions.length, isShown ? page : -1)
+
+  function answer(index: number, value: unknown) {
+    const next = answers.with(index, value)
+    setAnswers(next)
+    draft.write(Object.fromEntries(questions.map(({ _id }, at) => [_id, next[at]])))
+  }
+  function goOn() {
+    if (isLast) onSubmit(getAnswerPairs(questions, answers), getAnswerDetails(questions, answers, finishTiming()))
+    else scrollTo[page + 1](true, BESIDE)
+  }
+
+  return (
+    <section className={`question-pager ${kind} ${className}`.trimEnd()}>
+      {!(props.hideSingleDot && questions.length < 2) && <HorizontalNavHeader currentPage={page} pages={headerPages.map(() => false)} />}
+      <form onSubmit={(event) => event.preventDefault()}>
+        {questions.map((question, index) => (
+          <section key={question._id ?? index} ref={refs[index]} inert={index !== page}>
+            <fieldset className="survey-card-question-component">
+              {renderQuestionInput(
+                question,
+                answers[index],
+                (value) => answer(index, value),
+                disabled,
+                (isBusy) => setBusy((present) => ({ ...present, [index]: isBusy })),
+              )}
+            </fieldset>
+          </section>
+        ))}
+      </form>
+      <footer className={`question-pager-footer ${kind}-footer`}>
+        <DscButton
+          className="back-button"
+          aria-label={t('back', 'Back')}
+          onClick={() => (page > 0 ? scrollTo[page - 1](true, BESIDE) : leave?.())}
+        >
+          <ArrowLeftIcon strokeWidth={3} />
+        </DscButton>
+        {/* A picture that is still on its way has no address to send. */}
+        <DscButton type="medium" className="finish-button" disabled={isLast && Object.values(busy).includes(true)} onClick={goOn}>
+          {isLast ? lastText : t('next', 'Next')}
+        </DscButton>
+        <DscButton className="x-button" aria-label={t('close', 'Close')} onClick={close}>
+          <CloseIcon strokeWidth={3} />
+        </DscButton>
+      </footer>
+    </section>
+  )
+}
+
+const withDraft = (questions: readonly SurveyQuestion[], stored: readonly StoredAnswer[], draft: Record<string, unknown>) =>
+  answersForQuestions(questions, stored).map((answer, index) => draft[questions[index]._id ?? ''] ?? answer)
+
+/** Notes when each question came and went; a second visit counts alone. Returns what ends the last one. */
+function useTimings(length: number, page: number) {
+  const timings = useRef<Timing[]>(Array.from({ length }, () => ({})))
+  const turn = useEffectEvent(() => {
+    if (page < 0) return
+    timings.current[page] = { timeStarted: new Date() }
+    return () => {
+      timings.current[page] = { ...timings.current[page], timeFinished: new Date() }
+    }
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every page has its own times
+  useEffect(() => turn(), [page])
+  return () => timings.current.with(page, { ...timings.current[page], timeFinished: new Date() })
+}

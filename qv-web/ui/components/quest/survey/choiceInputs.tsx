@@ -1,0 +1,57 @@
+import { CheckmarkIcon } from '../../../dsc/icons'
+import { Slider } from '../../../dsc/input/Slider'
+import { MoodFace } from './MoodFace'
+import { QuestionFrame, type QuestionInputProps } from './QuestionFrame'
+import { EMOTION_CLASSES, getSliderRange } from './questions'
+
+export const SurveyQuestionEmotionalSlider = ({ state, setState, ...frame }: QuestionInputProps<number>) => (
+  <QuestionFrame {...frame} kind="survey-question-emotional-slider">
+    <div className={`mood ${EMOTION_CLASSES[state] ?? ''}`}>
+      <MoodFace value={state} />
+      <Slider
+        className={`slider ${EMOTION_CLASSES[state] ?? ''}`}
+        {...{ min: 1, max: 5, step: 1, value: state, onChange: setState, disabled: frame.disabled }}
+        quantize
+        hideInlineDisplay
+        hideTooltip
+      />
+    </div>
+  </QuestionFrame>
+)
+
+export const SurveyQuestionNumericSlider = ({ state, setState, ...frame }: QuestionInputProps<number>) => (
+  <QuestionFrame {...frame} kind="survey-question-numeric-slider">
+    <Slider
+      className="slider"
+      {...getSliderRange(frame.question)}
+      {...{ step: 1, value: state, onChange: setState, disabled: frame.disabled }}
+      displayValue={String(state)}
+      quantize
+      hideTooltip
+    />
+  </QuestionFrame>
+)
+
+export function SurveyQuestionMultipleChoice({ state, setState, ...frame }: QuestionInputProps<string>) {
+  const { question, disabled } = frame
+  if (!question.answers?.length) return null
+  return (
+    <QuestionFrame {...frame} kind="survey-question-multiple-choice">
+      <ol>
+        {question.answers.map((answer) => {
+          const isChosen = answer === state
+          return (
+            <li key={answer}>
+              <button type="button" aria-pressed={isChosen} disabled={disabled} onClick={() => setState(isChosen ? '' : (answer ?? ''))}>
+                <span className={`check ${isChosen ? 'checked' : 'unchecked'}`}>
+                  <CheckmarkIcon strokeWidth={3} />
+                </span>
+                {answer}
+              </button>
+            </li>
+          )
+        })}
+      </ol>
+    </QuestionFrame>
+  )
+}

@@ -1,0 +1,101 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { CloseIcon, ImageIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
+import { Picture } from '../../../dsc/image/Picture'
+import { getImageUploadStatusText, type ImageUploadState } from '../../../dsc/upload/imageUploadState'
+import { useImageUpload } from '../../../dsc/upload/useImageUpload'
+import type { QuestionInputProps } from './QuestionFrame'
+import { type ImageOrTextAnswer, NOTHING_CHOSEN } from './questions'
+import { SurveyQuestionLongAnswer } from './textInputs'
+import { useAskForPhotos } from './useAskForPhotos'
+
+export function SurveyQuestionImage({ state, setState, setBusy, question, className = '', disabled }: QuestionInputProps<string>) {
+  const { t } = useTranslation()
+  const askForPhotos = useAskForPhotos()
+  // While a picture is on its way it is shown from the device; only its final address is an answer.
+  const [upload, setUpload] = useState<ImageUploadState>()
+  const choose = useImageUpload((next) => setUpload((present) => (typeof next === 'function' ? next(present ?? { image: state }) : next)))
+
+  const isLoading = Boolean(upload?.loading)
+  const arrived = upload && !upload.loading ? upload.image : undefined
+  const tell = useEffectEvent(() => {
+    setBusy?.(isLoading)
+    if (arrived === undefined) return
+    setUpload(undefined)
+    if (arrived !== state) setState(arrived)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: it runs when the upload starts and when it arrives
+  useEffect(() => tell(), [isLoading, arrived])
+
+  const image = upload?.image ?? state
+  return (
+    <section className={`survey-question survey-question-image ${className}`.trimEnd()}>
+      {image ? (
+        <>
+          <div className="survey-photo">
+            <Picture url={image} disableLink />
+            {upload?.loading && (
+              <div className="survey-photo-status" role="status">
+                <LottieAnimation lottieData={SPINNER_ANIMATION} width="175" height="175" customStyle={{ opacity: 1 }} />
+                <span>{getImageUploadStatusText(upload, t)}</span>
+              </div>
+            )}
+            <button
+              type="button"
+              className="remove-photo"
+              aria-label={t('common:global.verbs.remove', 'Remove')}
+              disabled={disabled}
+              onClick={() => setUpload({ image: '' })}
+            >
+              <CloseIcon />
+            </button>
+          </div>
+          {!isLoading && <p className="survey-praise">Looks Great!</p>}
+        </>
+      ) : (
+        <>
+          <button
+            type="button"
+            className="upload-photo"
+            aria-label={t('common:imports.qvWeb.ui.components.content.imagePicker.upload_new_image', 'Upload New Image')}
+            disabled={disabled}
+            onClick={() => askForPhotos(choose)}
+          >
+            <PlusIcon strokeWidth={8} />
+          </button>
+          <p className="survey-prompt">{question.prompt}</p>
+        </>
+      )}
+    </section>
+  )
+}
+
+export function SurveyQuestionImageOrText({ state, setState, ...input }: QuestionInputProps<ImageOrTextAnswer>) {
+  const { question, className = '', disabled } = input
+  const { t } = useTranslation('common', { keyPrefix: 'quest' })
+  const askForPhotos = useAskForPhotos()
+  const { type, value } = state
+  if (type === 'text') return <SurveyQuestionLongAnswer {...input} state={value} setState={(text) => setState({ type, value: text })} />
+  if (type === 'image')
+    return (
+      <SurveyQuestionImage {...input} state={value} setState={(url) => setState(url || !value ? { type, value: url } : NOTHING_CHOSEN)} />
+    )
+  if (type) return null
+  return (
+    <section className={`survey-question survey-question-image-or-text ${className}`.trimEnd()}>
+      <div>
+        <button type="button" disabled={disabled} onClick={() => askForPhotos(() => setState({ type: 'image', value: '' }))}>
+          <ImageIcon size={40} />
+          {t('answer_with_picture', 'A picture')}
+        </button>
+        <button type="button" disabled={disabled} onClick={() => setState({ type: 'text', value: '' })}>
+          <PencilIcon size={40} />
+          {t('answer_with_words', 'In words')}
+        </button>
+      </div>
+      <p className="survey-prompt">{question.prompt}</p>
+    </section>
+  )
+}

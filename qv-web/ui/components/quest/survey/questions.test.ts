@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { getAnswerDetails, toSubmitEvent } from './answerDetails'
+import {
+  answersForQuestions,
+  defaultAnswer,
+  questionHasField,
+  questionToFormState,
+  type StoredAnswer,
+  type SurveyQuestion,
+} from './questions'
+
+const ask = (question: object) => ({ _id: 'q', ...question }) as SurveyQuestion
+
+test.each([
+  [{ type: 'Text', subtype: 'ThreeBoxAnswer' }, ['', '', '']],
+  [{ type: 'Text' }, ''],
+  [{ type: 'ImageOrText' }, { type: '', value: '' }],
+  [{ type: 'Slider', subtype: 'Numeric', range: [0, 10] }, 3],
+  [{ type: 'MultipleChoice' }, ''],
+])('a question begins with the blank answer of its kind', (question, blank) => expect(defaultAnswer(ask(question))).toEqual(blank))
+
+test.each([
+  ['an answer is kept', { type: 'Text' }, 'A bench', 'A bench'],
+  ['an empty one is none', { type: 'Slider', subtype: 'Numeric' }, '', 3],
+  ['0 is an answer where the slider goes that far', { type: 'Slider', subtype: 'Numeric', range: [0, 7] }, 0, 0],
+  ['and none where it does not', { type: 'Slider', subtype: 'Emotional', range: [0, 7] }, 0, 3],
+])('%s', (_, question, answer, shown) =>
+  expect(answersForQuestions([ask(question)], [{ questionId: 'q', answer } as StoredAnswer])).toEqual([shown]),
+)
+
+test('an event tells whether the answer was right, where there is a right one, and how long it took', () => {
+  const questions = [ask({ type: 'MultipleChoice', correctAnswer: 'Air', skill: 'Cognitive' }), ask({ type: 'Text' })]
+  const timings = [{ timeStarted: new Date(1000), timeFinished: new Date(3500) }, {}]
+  const [choice, text] = getAnswerDetails(questions, ['Trees', 'x'], timings).map((detail) => toSubmitEvent(detail, 'A kite pre-survey'))
+  expect(choice).toMatchObject({ correct: 'false', skillAddressed: 'Cognitive', answer: '"Trees"', duration: 2500 })
+  expect(text).toMatchObject({ correct: '', timeStarted: '', duration: 0 })
+})
+
+test('an editor gets every field that a question has, and no empty id', () => {
+  expect(questionToFormState()).toMatchObject({ _id: undefined, type: 'Text', subtype: undefined, image: { image: '' }, useImage: false })
+  expect(questionToFormState(ask({ answers: [], skill: '' }))).toMatchObject({ _id: 'q', answers: [], skill: '' })
+  expect(['range', 'answers'].map((field) => questionHasField('Slider')(field as 'range'))).toEqual([true, false])
+})

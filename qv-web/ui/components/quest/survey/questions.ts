@@ -1,0 +1,117 @@
+import { SurveyQuestionSubtype as Subtype, SurveyQuestionType as Type } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserSurveyAnswerFragment } from 'qv-core/graphql/quest/generated/fragments'
+import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
+import type { ContentCard } from '../../card/contentCard'
+
+// What can be asked, by which screens ask it and editors write it.
+
+export type SurveyQuestion = NonNullable<ContentCard['surveyQuestions']>[number]
+export type StoredAnswer = UserSurveyAnswerFragment
+
+type QuestionField = 'subtype' | 'prompt' | 'useImage' | 'image' | 'range' | 'answers' | 'correctAnswer' | 'skill'
+
+/** What a question of each type has, in the order in which an editor shows it. */
+export const SURVEY_QUESTION_FIELDS: Record<Type, readonly QuestionField[]> = {
+  Image: ['prompt', 'useImage', 'image', 'skill'],
+  Text: ['subtype', 'prompt', 'useImage', 'image', 'skill'],
+  ImageOrText: ['prompt', 'useImage', 'image', 'skill'],
+  Slider: ['subtype', 'prompt', 'useImage', 'image', 'range', 'skill'],
+  MultipleChoice: ['prompt', 'useImage', 'image', 'answers', 'correctAnswer', 'skill'],
+}
+
+export const SURVEY_QUESTION_SUBTYPES: Partial<Record<Type, readonly Subtype[]>> = {
+  Text: [Subtype.ShortAnswer, Subtype.LongAnswer, Subtype.ThreeBoxAnswer],
+  Slider: [Subtype.Emotional, Subtype.Numeric],
+}
+
+export const SURVEY_QUESTION_TYPE_LABELS: Record<Type, string> = {
+  Image: 'Image',
+  Text: 'Text',
+  ImageOrText: 'Image or Text',
+  Slider: 'Slider',
+  MultipleChoice: 'Multiple Choice',
+}
+
+export const SURVEY_QUESTION_SUBTYPE_LABELS: Record<Subtype, string> = {
+  ShortAnswer: 'Short Answer',
+  LongAnswer: 'Long Answer',
+  ThreeBoxAnswer: 'Three Box Answer',
+  Image: 'Image',
+  Text: 'Text',
+  Emotional: 'Emotional',
+  Numeric: 'Numeric',
+}
+
+export const questionHasField = (type: Type) => (field: QuestionField) => SURVEY_QUESTION_FIELDS[type].includes(field)
+
+/** A question while somebody writes it. */
+export interface SurveyQuestionFormState {
+  _id?: string
+  type: Type
+  subtype?: Subtype
+  prompt: string
+  useImage?: boolean
+  image: ImageUploadState
+  range?: number[]
+  answers?: string[]
+  correctAnswer?: string
+  skill?: string
+}
+
+export const DEFAULT_SURVEY_QUESTION: SurveyQuestionFormState = {
+  type: Type.Text,
+  subtype: Subtype.ShortAnswer,
+  prompt: '',
+  image: { image: '' },
+}
+
+export function questionToFormState(question?: Partial<SurveyQuestion> | null): SurveyQuestionFormState {
+  const { _id, type, subtype, prompt, useImage, image, range, answers, correctAnswer, skill } = question ?? {}
+  return {
+    _id: _id || undefined,
+    type: type || Type.Text,
+    subtype: subtype || undefined,
+    prompt: prompt ?? '',
+    useImage: useImage ?? false,
+    image: { image: image ?? '' },
+    range: (range as number[] | null | undefined) ?? undefined,
+    answers: (answers as string[] | null | undefined) ?? undefined,
+    correctAnswer: correctAnswer || undefined,
+    skill: skill ?? undefined,
+  }
+}
+
+export interface ImageOrTextAnswer {
+  type: '' | 'image' | 'text'
+  value: string
+}
+
+export const NO_BOXES = ['', '', '']
+export const NOTHING_CHOSEN: ImageOrTextAnswer = { type: '', value: '' }
+const MIDDLE = 3
+
+type Asked = Pick<SurveyQuestion, 'type' | 'subtype'>
+
+export function defaultAnswer({ type, subtype }: Asked): unknown {
+  if (type === Type.Slider) return MIDDLE
+  if (type === Type.ImageOrText) return NOTHING_CHOSEN
+  return type === Type.Text && subtype === Subtype.ThreeBoxAnswer ? NO_BOXES : ''
+}
+
+/** From where to where a slider goes. */
+export const getSliderRange = ({ subtype, range }: Pick<SurveyQuestion, 'subtype' | 'range'>) =>
+  subtype === Subtype.Numeric ? { min: range?.[0] ?? 1, max: range?.[1] ?? 5 } : { min: 1, max: 5 }
+
+/** Nothing chosen and nothing written is no answer; 0 is one where the slider goes that far. */
+const isAnswer = (answer: unknown, question: SurveyQuestion) =>
+  Boolean(answer) || (answer === 0 && question.type === Type.Slider && getSliderRange(question).min <= 0)
+
+/** What was answered before, or what a question begins with. */
+export const answersForQuestions = (questions: readonly SurveyQuestion[] | null | undefined, stored: readonly StoredAnswer[]) =>
+  (questions ?? []).map((question) => {
+    const answer = stored.find(({ questionId }) => questionId === question._id)?.answer
+    return isAnswer(answer, question) ? answer : defaultAnswer(question)
+  })
+
+/** How somebody feels, by the value of the slider. */
+export const EMOTION_CLASSES = ['', 'sad', 'middle-sad', 'middle', 'middle-happy', 'happy']

@@ -1,0 +1,35 @@
+import type { ComponentType, ReactNode } from 'react'
+import { SurveyQuestionEmotionalSlider, SurveyQuestionMultipleChoice, SurveyQuestionNumericSlider } from './choiceInputs'
+import { SurveyQuestionImage, SurveyQuestionImageOrText } from './imageInputs'
+import type { QuestionInputProps } from './QuestionFrame'
+import { defaultAnswer, type SurveyQuestion } from './questions'
+import { SurveyQuestionLongAnswer, SurveyQuestionShortAnswer, SurveyQuestionThreeBox } from './textInputs'
+
+// biome-ignore lint/suspicious/noExplicitAny: each takes the kind of answer that its question begins with
+const INPUTS: Record<string, ComponentType<QuestionInputProps<any>>> = {
+  'Text ShortAnswer': SurveyQuestionShortAnswer,
+  'Text LongAnswer': SurveyQuestionLongAnswer,
+  'Text ThreeBoxAnswer': SurveyQuestionThreeBox,
+  'Slider Emotional': SurveyQuestionEmotionalSlider,
+  'Slider Numeric': SurveyQuestionNumericSlider,
+  Image: SurveyQuestionImage,
+  ImageOrText: SurveyQuestionImageOrText,
+  MultipleChoice: SurveyQuestionMultipleChoice,
+}
+
+const kindOf = (answer: unknown) => (Array.isArray(answer) ? 'list' : typeof answer)
+
+/** The controls for a question. An answer of another kind, from before the question was changed, counts as none. */
+export function renderQuestionInput(
+  question: SurveyQuestion,
+  answer: unknown,
+  setAnswer: (answer: unknown) => void,
+  disabled = false,
+  setBusy?: (isBusy: boolean) => void,
+): ReactNode {
+  const Input = INPUTS[`${question.type} ${question.subtype}`] ?? INPUTS[question.type ?? '']
+  if (!Input) return null
+  const blank = defaultAnswer(question)
+  const state = answer !== null && kindOf(answer) === kindOf(blank) ? answer : blank
+  return <Input {...{ question, state, disabled, setBusy }} setState={setAnswer} />
+}

@@ -1,0 +1,68 @@
+import { useAddOrUpdateQuestSurveyAnswersMutation } from 'qv-core/graphql/quest/generated/mutations'
+import { QuestById } from 'qv-core/graphql/quest/generated/queries'
+import { useTrackEvent } from 'qv-core/services/events'
+import type { ContentCard } from '../../components/card/contentCard'
+import { useFailureToast } from '../../components/generic/useFailureToast'
+import type { Quest } from '../../components/quest/questState'
+import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
+import { SurveyCardQuestions } from '../../components/quest/survey/SurveyCardQuestions'
+import { useDraft } from '../../components/quest/survey/useDraft'
+import { useGoBack } from '../../components/quest/useGoBack'
+import { useQuestProgress } from '../../components/quest/useQuestProgress'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { Picture } from '../../dsc/image/Picture'
+import { useConfirmation } from '../../dsc/overlay/useConfirmation'
+import '../../components/quest/circles.css'
+import './SurveyCard.css'
+
+interface SurveyCardProps {
+  card: ContentCard
+  quest?: Quest | null
+}
+
+export function SurveyCard({ card, quest }: SurveyCardProps) {
+  const questId = quest?._id ?? ''
+  const goBack = useGoBack()
+  const confirm = useConfirmation({ className: 'tamberly-confirmation' })
+  const draft = useDraft(`${card._id} ${questId}`)
+  const sayFailure = useFailureToast()
+  const { trackEvent } = useTrackEvent()
+  const { completeNode } = useQuestProgress(questId)
+  const [saveAnswers] = useAddOrUpdateQuestSurveyAnswersMutation({ refetchQueries: [QuestById] })
+  const isComplete = Boolean(quest?.isComplete)
+
+  async function finish(questionAndAnswers: AnswerPair[], details: SurveyAnswerDetail[]) {
+    if (questId && !isComplete) {
+      await saveAnswers({ variables: { input: { questId, questionAndAnswers } } })
+      for (const detail of details) trackEvent(toSubmitEvent(detail, 'Outcomes Assessment'))
+      trackEvent({ type: 'Outcomes Assessment Completion' })
+      await completeNode(card.url ?? '')
+    }
+    draft.clear()
+    goBack()
+  }
+
+  return (
+    <main className="survey-card">
+      <SurveyCardHeader card={card} />
+      <div className="circles" />
+      <SurveyCardQuestions
+        questions={card.surveyQuestions}
+        answers={quest?.surveyAnswers ?? []}
+        draft={draft}
+        disabled={isComplete}
+        close={goBack}
+        onSubmit={(...answers) => confirm('Are you sure you want to submit your answers?', () => finish(...answers).catch(sayFailure))}
+      />
+    </main>
+  )
+}
+
+export const SurveyCardHeader = ({ card }: Pick<SurveyCardProps, 'card'>) => (
+  <header className="survey-card-header">
+    <Picture url={card.media?.thumb || getDefaultCoverImage(card.title)} disableLink />
+    <div className="info">
+      <h1>{card.title}</h1>
+    </div>
+  </header>
+)

@@ -1,0 +1,32 @@
+import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
+import { useQuestByIdQuery } from 'qv-core/graphql/quest/generated/queries'
+import { useTrackEvent } from 'qv-core/services/events'
+import { useEffect } from 'react'
+import { useLocation, useParams } from 'react-router'
+import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { getSingleParam } from '../../components/quest/useGoBack'
+import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { SurveyCard } from './SurveyCard'
+
+/** The questions of a survey, for themselves or on a quest. */
+export default function SurveyPage() {
+  const { url = '' } = useParams()
+  const questId = getSingleParam('quest', useLocation().search)
+  const { trackEvent } = useTrackEvent()
+  const survey = useSingleCardByURLQuery({ variables: { url } })
+  const quest = useQuestByIdQuery({
+    variables: { _id: questId },
+    skip: !questId,
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  useEffect(() => {
+    if (questId) trackEvent({ type: 'Outcomes Assessment View' })
+  }, [questId, trackEvent])
+
+  const card = survey.data?.cardByUrl
+  if (!card && (survey.data || survey.error)) return <NotFoundPage />
+  // Without the quest's answers the questions would begin from nothing, and overwrite them.
+  if (!card || (questId && !quest.data && !quest.error)) return <TamberlyLoader />
+  return <SurveyCard key={card._id} card={card} quest={quest.data?.getQuestById} />
+}

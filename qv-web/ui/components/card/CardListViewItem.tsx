@@ -1,6 +1,7 @@
 import { compact } from 'qv-core/utilities/objects'
-import { type ReactNode, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
@@ -32,19 +33,12 @@ export default function CardListViewItem(props: CardListViewItemProps) {
     return () => clearTimeout(timer)
   }, [onLoad])
 
-  if (externalLinkTypes.includes(card.type ?? '')) {
-    return (
-      <SmartLink to={getContentAddress(card)} className="card-row">
-        <CardListViewRow card={card} displaySocialHeader={displaySocialHeader} titleLength={30} />
-      </SmartLink>
-    )
-  }
+  const row = { card, displaySocialHeader }
+  if (externalLinkTypes.includes(card.type ?? '')) return <CardListViewRow {...row} titleLength={30} />
   const Opened = card.type === CARD_BLOG ? OpenedArticle : OpenedCard
   return (
     <>
-      <button type="button" className="card-row" onClick={() => setIsOpen(true)}>
-        <CardListViewRow card={card} displaySocialHeader={displaySocialHeader} />
-      </button>
+      <CardListViewRow {...row} open={() => setIsOpen(true)} />
       <Opened {...props} isOpen={isOpen} close={() => setIsOpen(false)} />
     </>
   )
@@ -54,26 +48,45 @@ interface RowProps {
   card: ContentCard
   displaySocialHeader: boolean
   titleLength?: number
+  /** Without it the row leads straight to the card's content. */
+  open?(): void
 }
 
-function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY }: RowProps) {
+function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY, open }: RowProps) {
   const { title, text, date, picture } = getCardRow(card, displaySocialHeader)
   const [src, srcSet] = getBackgroundImageSet(picture, 128)
+  const name = title ? <strong dir="auto">{shorten(title, titleLength)}</strong> : <MarkdownText text={text} />
   return (
-    <>
+    <div className="card-row">
       <ImageSetBackground className="card-row-picture" src={src} srcSet={srcSet}>
         <CardTypeIcon type={card.type} />
       </ImageSetBackground>
-      <span className="card-row-middle">
-        {title ? <strong dir="auto">{shorten(title, titleLength)}</strong> : <MarkdownText text={text} />}
+      <div className="card-row-middle">
+        {open ? (
+          <button type="button" className="card-row-content" onClick={open}>
+            {name}
+          </button>
+        ) : (
+          <SmartLink className="card-row-content" to={getContentAddress(card)}>
+            {name}
+          </SmartLink>
+        )}
         <CardListViewMetaInfo card={card} />
-        {displaySocialHeader && <small>{compact([card.author?.profile?.full_name, date]).join(' | ')}</small>}
-      </span>
-    </>
+        {displaySocialHeader && (
+          <small>
+            <AuthorName card={card} /> | {date}
+          </small>
+        )}
+      </div>
+    </div>
   )
 }
 
-function CardListViewMetaInfo({ card }: { card: ContentCard }): ReactNode {
+function AuthorName({ card: { author } }: { card: ContentCard }) {
+  return author ? <Link to={`/u/${author._id}`}>{author.profile?.full_name}</Link> : 'Anonymous'
+}
+
+function CardListViewMetaInfo({ card }: { card: ContentCard }) {
   if (card.type === CARD_RESEARCH) {
     const { publicationType, journalName } = card.meta?.research ?? {}
     return <small>{compact([publicationType, journalName && `Published in ${journalName}`]).join(' | ')}</small>
@@ -82,7 +95,17 @@ function CardListViewMetaInfo({ card }: { card: ContentCard }): ReactNode {
   const { dates, eventLocationSettings } = card.eventOverviewDetails
   const place = eventLocationSettings?.venue?.location?.formatted_address
   const time = dates?.[0] && compact([formatEventDateRange(dates[0]), formatEventTimeLabel(card.eventOverviewDetails)]).join(' | ')
-  return compact([time, place]).map((line) => <small key={line}>{line}</small>)
+  return (
+    <>
+      {card.author && (
+        <small>
+          Hosted by <AuthorName card={card} />
+        </small>
+      )}
+      {time && <small>{time}</small>}
+      {place && <small>{place}</small>}
+    </>
+  )
 }
 
 interface OpenedProps extends CardListViewItemProps {

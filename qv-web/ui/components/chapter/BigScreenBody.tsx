@@ -6,7 +6,6 @@ import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { MediaCardBody } from '../card/bodies/MediaCardBody'
 import { getCardKind } from '../card/cardKinds'
-import { CARD_TEXT } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 import './BigScreenBody.css'
 
@@ -21,6 +20,7 @@ interface BigScreenBodyProps {
 export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBodyProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
   const [isHidden, setIsHidden] = useState(post.defaultHidden === true)
+  const { media } = getCardKind(post)
   const score = post.ratings_sentiment_score ?? 0
   const speaker = post.author?.roles?.isSpeakerOf && <span className="speaker-tag">{t('speaker', 'Speaker')}</span>
 
@@ -43,7 +43,7 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
         <>
           {post.title && <h3 dir="auto">{post.title}</h3>}
           {post.body && <MarkdownText text={post.body} />}
-          {post.type !== CARD_TEXT && <MediaCardBody card={post} media={getCardKind(post).media} />}
+          {media && <MediaCardBody card={post} media={media} />}
         </>
       )}
       {bigScreenView && speaker}

@@ -17,6 +17,21 @@ test.each([
     ],
   ],
   ['"say ""hi""","two\nlines",', [['say "hi"', 'two\nlines', '']]],
+  [
+    '"Name; Vorname",email\n"Berg; Anna",anna@x.org',
+    [
+      ['Name; Vorname', 'email'],
+      ['Berg; Anna', 'anna@x.org'],
+    ],
+  ],
+  ['a\tb', [['a', 'b']]],
+  [
+    '5" pipe,a\nlonger,b,c',
+    [
+      ['5" pipe', 'a'],
+      ['longer', 'b', 'c'],
+    ],
+  ],
   ['one\n\n\ntwo', [['one'], ['two']]],
   ['', []],
 ])('reads %j', (text, rows) => {

@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises'
+import { CsvError, parse } from 'csv-parse/sync'
 import { contentPath, fileByAddress } from './http/files'
 import { demand } from './refusal'
 
@@ -14,17 +15,24 @@ export async function readCsv(address: string): Promise<string[][]> {
   return rows
 }
 
-export function parseCsv(text: string): string[][] {
-  const separator = (text.split('\n', 1)[0] ?? '').includes(';') ? ';' : ','
-  const rows: string[][] = [[]]
-  // A cell is quoted, with doubled quotes inside, or ends at the next separator.
-  for (const [, quoted, bare, end] of text
-    .replace(/^\uFEFF/, '')
-    .matchAll(new RegExp(`(?:"((?:[^"]|"")*)"|([^${separator}\\r\\n]*))(${separator}|\\r?\\n|$)`, 'g'))) {
-    rows.at(-1)?.push((quoted?.replaceAll('""', '"') ?? bare ?? '').trim())
-    if (end !== separator) rows.push([])
+const OPTIONS = { bom: true, trim: true, relax_quotes: true, relax_column_count: true, skip_records_with_empty_values: true }
+
+function split(text: string, delimiter: string, to = -1): string[][] | undefined {
+  try {
+    return parse(text, { ...OPTIONS, delimiter, to })
+  } catch (error) {
+    if (error instanceof CsvError) return undefined
+    throw error
   }
-  return rows.filter((row) => row.some(Boolean))
+}
+
+/** Table programs separate cells as the country does: what divides the first row into most cells is the separator. */
+export function parseCsv(text: string): string[][] {
+  const cells = [',', ';', '\t'].map((delimiter) => ({ delimiter, count: split(text, delimiter, 1)?.[0]?.length ?? 0 }))
+  const { delimiter } = cells.reduce((best, each) => (each.count > best.count ? each : best))
+  const rows = split(text, delimiter)
+  demand(rows, 'This is not a CSV file.')
+  return rows
 }
 
 /** A cell that would run as a formula is taken as text by a table program. */

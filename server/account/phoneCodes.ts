@@ -1,4 +1,5 @@
 import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
+import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
 import { sendSms } from '../outbox'
 import { demand } from '../refusal'
 import { secret } from '../session'
@@ -30,9 +31,10 @@ const isCode = ({ _id, hash }: PhoneCode, code: string) => timingSafeEqual(Buffe
 
 /** A number in its one form, "+" and digits, however it was typed. */
 export function phoneNumber(text: string | null | undefined): string {
-  const digits = text?.replace(/\D/g, '').replace(/^00/, '') ?? ''
-  demand(digits.length >= 7 && digits.length <= 15, 'This is not a phone number.')
-  return `+${digits}`
+  const parsed = parsePhoneNumberFromString(text?.trim().replace(/^(00)?(?=\d)/, '+') ?? '')
+  const phone = parsed?.isPossible() ? parsed.number : undefined
+  demand(phone, 'This is not a phone number.')
+  return phone
 }
 
 export function sendCode(phone: string) {

@@ -1,19 +1,19 @@
-import { type ChangeEvent, useId, useMemo, useState } from 'react'
+import { type CountryCode, getCountries, getCountryCallingCode } from 'libphonenumber-js/min'
+import { useId, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import '../../../dsc/input/field.css'
-import { getCallingCodes } from './callingCodes'
 import './PhoneInput.css'
-import { countryOf, toInternational } from './phoneNumber'
+import { readPhone } from './phoneNumber'
 
-const FIRST = ['US', 'CA', 'AU']
+const FIRST: CountryCode[] = ['US', 'CA', 'AU']
 
 /** The countries by their names in the language of the interface. */
 function useCountries() {
   const { language } = useTranslation().i18n
   return useMemo(() => {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' })
-    return [...getCallingCodes().keys()]
+    return getCountries()
       .map((code) => ({ code, name: names.of(code) ?? code }))
       .sort((one, other) => one.name.localeCompare(other.name, language))
   }, [language])
@@ -26,28 +26,23 @@ interface PhoneInputProps {
   label: string
 }
 
-export function PhoneInput({ value, onChange, label }: PhoneInputProps) {
+export default function PhoneInput({ value, onChange, label }: PhoneInputProps) {
   const { t } = useTranslation()
   const countries = useCountries()
   const id = useId()
-  const [country, setCountry] = useState(countryOf(value) ?? 'US')
+  const [country, setCountry] = useState(() => readPhone(value, 'US').country)
   const [typed, setTyped] = useState(value)
 
-  function change(text: string, chosen: string) {
+  function change(text: string, chosen: CountryCode) {
+    const read = readPhone(text, chosen)
     setTyped(text)
-    setCountry(countryOf(text) ?? chosen)
-    onChange(toInternational(text, chosen))
-  }
-
-  /** A number that names another country gives way to the choice. */
-  function chooseCountry({ target }: ChangeEvent<HTMLSelectElement>) {
-    const code = getCallingCodes().get(country) ?? ''
-    change(countryOf(typed) ? typed.replace(/\D/g, '').replace(/^00/, '').slice(code.length) : typed, target.value)
+    setCountry(read.country)
+    onChange(read.phone)
   }
 
   const option = ({ code, name }: (typeof countries)[number]) => (
     <option key={code} value={code}>
-      {name} +{getCallingCodes().get(code)}
+      {name} +{getCountryCallingCode(code)}
     </option>
   )
   return (
@@ -58,13 +53,14 @@ export function PhoneInput({ value, onChange, label }: PhoneInputProps) {
       <div className="phone-input text-field">
         <span className="phone-input-country">
           <span aria-hidden="true">
-            {country} +{getCallingCodes().get(country)}
+            {country} +{getCountryCallingCode(country)}
           </span>
           <ChevronDownIcon size={16} />
           <select
             aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
             value={country}
-            onChange={chooseCountry}
+            // A number that names another country gives way to the choice.
+            onChange={({ target }) => change(readPhone(typed, country).national, target.value as CountryCode)}
           >
             {FIRST.map((code) => option(countries.find((entry) => entry.code === code)!))}
             <hr />

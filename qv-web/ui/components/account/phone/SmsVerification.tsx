@@ -1,10 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { lazyScreen } from '../../generic/lazyScreen'
 import { FieldErrorMessage } from '../FieldErrorMessage'
-import { PhoneInput } from './PhoneInput'
 import { SmsCodeInput } from './SmsCodeInput'
 import './SmsVerification.css'
 import { type SmsVerificationProps, useSmsVerification } from './useSmsVerification'
+
+// The rules of all countries' numbers come with the field.
+const PhoneInput = lazyScreen(() => import('./PhoneInput'))
 
 /** Proves a phone number with a code that comes by SMS. */
 export function SmsVerification(props: SmsVerificationProps) {
@@ -26,7 +29,9 @@ function SmsPhoneStep({ phone, setPhone, isBusy }: StepProps) {
   const { t } = useTranslation('common', PREFIX)
   return (
     <>
-      <PhoneInput value={phone} onChange={setPhone} label={t('enter_sms', 'Phone number')} />
+      <div className="sms-phone">
+        <PhoneInput value={phone} onChange={setPhone} label={t('enter_sms', 'Phone number')} />
+      </div>
       <Button type="submit" className="send-verification-button" loading={isBusy}>
         {t('send_verification', 'Send me a code')}
       </Button>

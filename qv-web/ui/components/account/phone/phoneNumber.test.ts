@@ -1,21 +1,22 @@
 import { expect, it } from 'vitest'
-import { countryOf, toInternational } from './phoneNumber'
+import { readPhone } from './phoneNumber'
 
 it.each([
-  ['(555) 010-7788', 'US', '+15550107788'],
-  ['1 555 010 7788', 'US', '+15550107788'],
-  ['0171 5550123', 'DE', '+491715550123'],
-  ['8 912 555-01-23', 'RU', '+79125550123'],
-  ['06 5555 0123', 'IT', '+390655550123'],
-  ['+44 20 7946 0018', 'US', '+442079460018'],
-  ['0044 20 7946 0018', 'US', '+442079460018'],
-  ['+', 'US', ''],
-])('%s in %s is %s', (typed, country, number) => expect(toInternational(typed, country)).toBe(number))
+  ['(555) 010-7788', 'US', '+15550107788', 'US'],
+  ['0171 5550123', 'DE', '+491715550123', 'DE'],
+  ['8 912 555-01-23', 'RU', '+79125550123', 'RU'],
+  ['06 5555 0123', 'IT', '+390655550123', 'IT'],
+  ['06 30 123 4567', 'HU', '+36301234567', 'HU'],
+  ['0044 20 7946 0018', 'US', '+442079460018', 'GB'],
+  ['011 44 20 7946 0018', 'US', '+442079460018', 'GB'],
+  ['+44 (0)20 7946 0018', 'US', '+442079460018', 'GB'],
+  ['+1 242 555 0123', 'US', '+12425550123', 'BS'],
+  ['+', 'US', '', 'US'],
+] as const)('%s in %s is %s of %s', (typed, chosen, phone, country) => {
+  expect(readPhone(typed, chosen)).toMatchObject({ phone, country })
+})
 
 it.each([
-  ['+1 555 010 7788', 'US'],
-  ['+1 242 555 0123', 'BS'],
-  ['0041 44 555 01 23', 'CH'],
-  ['555 0123', undefined],
-  ['+', undefined],
-])('%s is a number of %s', (typed, country) => expect(countryOf(typed)).toBe(country))
+  ['+44 20 7946 0018', '2079460018'],
+  ['020 7946', '020 7946'],
+])('of %s another country keeps %s', (typed, national) => expect(readPhone(typed, 'US').national).toBe(national))

@@ -1,4 +1,13 @@
-import { buildASTSchema, concatAST, type GraphQLSchema, isAbstractType, isObjectType, parse } from 'graphql'
+import {
+  buildASTSchema,
+  concatAST,
+  GraphQLError,
+  GraphQLScalarType,
+  type GraphQLSchema,
+  isAbstractType,
+  isObjectType,
+  parse,
+} from 'graphql'
 import { isInSteps, type Resolvers } from './context'
 import { resolvers } from './resolvers'
 import { transaction } from './store/database'
@@ -6,8 +15,16 @@ import { transaction } from './store/database'
 // The schema's files become part of the server when it is built.
 const files = import.meta.glob<string>('../qv-core/graphql/schema/*.graphql', { query: '?raw', import: 'default', eager: true })
 
+/** Lists are ordered by dates, so that one which is none would harm others. An empty text is no date yet. */
+function readDate(value: unknown) {
+  if (typeof value === 'string' && (value === '' || (/^\d{4}-/.test(value) && !Number.isNaN(Date.parse(value))))) return value
+  throw new GraphQLError('A date must be an ISO text.')
+}
+
 export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
   const schema = buildASTSchema(concatAST(Object.values(files).map((text) => parse(text))))
+  const { parseValue, parseLiteral } = new GraphQLScalarType({ name: 'Date', parseValue: readDate })
+  Object.assign(schema.getType('Date')!, { parseValue, parseLiteral })
   for (const part of parts) {
     for (const [typeName, fields] of Object.entries(part)) {
       const type = schema.getType(typeName)

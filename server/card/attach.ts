@@ -8,6 +8,7 @@ import type {
 } from 'qv-core/graphql/generated/schemaTypes'
 import { bookOf } from '../group/shelf'
 import { noteActivity } from '../group/standing'
+import { lookUp } from '../lookUp'
 import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
@@ -38,7 +39,7 @@ const CHANNEL_TITLES: Record<string, string> = {
 function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDestinationInput): CardRecord {
   const group = groups.get(groupId)
   const book = group && bookOf(group, 'CHANNELS')
-  const title = CHANNEL_TITLES[subtype ?? '']
+  const title = lookUp(CHANNEL_TITLES, subtype)
   demand(group && book && title, 'This group has no such channel.')
   const channel = cards.first({ shelf: group.shelf, type: 'chapter', subtype })
   if (channel) return channel

@@ -1,3 +1,4 @@
+import { lookUp } from '../lookUp'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards } from '../records'
 import { seesCard, type Viewer } from '../rights'
@@ -19,7 +20,7 @@ const ORDERS: Record<string, string> = {
   reverseOrder: 'rankOrder',
 }
 
-export const orderOf = (sortType: string | null | undefined) => ORDERS[sortType ?? ''] ?? '-published'
+export const orderOf = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? '-published'
 
 /** Conditions in SQL that hold all at once, with their values. */
 export interface Condition {

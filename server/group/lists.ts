@@ -1,12 +1,13 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import { all, type Condition } from '../card/children'
+import { lookUp } from '../lookUp'
 import { named } from '../people/named'
 import { wantedOnly } from '../presentOnly'
 import type { GroupRecord, UserRecord } from '../records'
 import type { WalkOptions } from '../store/collection'
 
 const ORDERS: Record<string, string> = { recentFirst: '-active', live: '-created' }
-export const groupOrder = (sortType: string | null | undefined) => ORDERS[sortType ?? ''] ?? 'name'
+export const groupOrder = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? 'name'
 
 type Wish = Omit<FieldArguments['Query']['myGroups'], 'limit' | 'cursor'>
 

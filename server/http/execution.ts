@@ -55,7 +55,8 @@ export function readableErrors(result: ExecutionResult): ExecutionResult {
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError
-    if (!cause || cause instanceof Refusal) return error
+    // Without a path it is about the question itself, its variables included.
+    if (!cause || !error.path || cause instanceof Refusal) return error
     console.error(error.path?.join('.'), cause)
     return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
   })

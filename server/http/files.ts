@@ -32,7 +32,8 @@ export async function storeFile(name: string, mimetype: string, content: Uint8Ar
   const _id = newId()
   await mkdir(folder(), { recursive: true })
   await writeFile(pathOf(_id), content)
-  const filename = name.replace(/[/\\\p{Cc}]/gu, '_').slice(-120) || 'file'
+  // A name that is cut may begin with half a sign.
+  const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
   return files.insert({ _id, filename, mimetype, size: content.byteLength, owner })
 }
 

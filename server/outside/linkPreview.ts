@@ -1,4 +1,5 @@
 import type { LinkMetaData } from 'qv-core/graphql/generated/schemaTypes'
+import { lookUp } from '../lookUp'
 import { fetchPage, type Page } from './fetchPage'
 
 const SIGNS: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', apos: "'", nbsp: ' ' }
@@ -6,7 +7,7 @@ const SIGNS: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', a
 const readable = (text: string | undefined) =>
   text
     ?.replace(/&(?:#(\d{1,7})|#x([\da-f]{1,6})|(\w+));/gi, (whole, decimal, hexadecimal, name) => {
-      if (name) return SIGNS[name.toLowerCase()] ?? whole
+      if (name) return lookUp(SIGNS, name.toLowerCase()) ?? whole
       const code = decimal ? Number(decimal) : Number.parseInt(hexadecimal, 16)
       return code <= 0x10ffff ? String.fromCodePoint(code) : whole
     })

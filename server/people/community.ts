@@ -2,13 +2,14 @@ import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
 import { all, type Condition, isIn, slice } from '../card/children'
+import { lookUp } from '../lookUp'
 import { type CardRoleRecord, cardRoles, groups, type UserRecord, users } from '../records'
 import { editsCard, findsPerson, groupSight, type Viewer } from '../rights'
 import type { PageOptions } from '../store/collection'
 import { named } from './named'
 
 const ORDERS: Record<string, string> = { live: '-created', recentFirst: '-created' }
-const orderOf = (sortType: string | null | undefined) => ORDERS[sortType ?? ''] ?? 'name'
+const orderOf = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? 'name'
 
 const condition = (sql: string, ...values: string[]): Condition => ({ sql, values })
 

@@ -28,7 +28,7 @@ type Pool = [names: RegExp, values: string[]]
 let pools: Pool[]
 
 /** Ids, addresses and codes of private things, by the names under which the client sends them. */
-function fillPools(stranger: string) {
+export function fillPools(stranger: string) {
   const closed = [
     ...new Map(
       cards
@@ -89,7 +89,7 @@ function isSent(name: string, round: number): boolean {
 }
 
 /** A value for a variable, or for a member of an input. */
-function valueFor(name: string, type: GraphQLInputType, round: number, depth = 0): unknown {
+export function valueFor(name: string, type: GraphQLInputType, round: number, depth = 0): unknown {
   if (!isNonNullType(type) && (depth > MOST_DEPTH || !isSent(name, round))) return undefined
   const inner = getNullableType(type)
   const turn = Math.floor(round / WAYS)

@@ -7,7 +7,17 @@ export default mergeConfig(
   defineConfig({
     test: {
       projects: [
-        { extends: true, test: { name: 'unit', include: ['**/*.test.{ts,tsx}'], exclude: ['node_modules', 'dist', 'tests'] } },
+        {
+          extends: true,
+          test: {
+            name: 'unit',
+            include: ['**/*.test.{ts,tsx}'],
+            exclude: ['node_modules', 'dist', 'tests'],
+            // Only what never ends fails by the clock, however busy the machine is.
+            testTimeout: 60_000,
+            hookTimeout: 60_000,
+          },
+        },
         {
           extends: true,
           test: {

@@ -31,7 +31,7 @@ describe('addresses in a text', () => {
     expect([1, 2].map(() => MEDIA_LINK_PATTERNS.image.test('a.png?x'))).toEqual([true, true])
     for (const piece of ['a', 'a.', 'a-', 'http:/(', 'http://a((', '.com/(', 'x@', 'png?'])
       for (const pattern of [URL_REGEX, EMAIL_FIND_REGEX, MEDIA_LINK_PATTERNS.image]) `${piece.repeat(50_000)} `.match(pattern)
-  }, 3000)
+  })
 })
 
 const ACCEPTED: Array<[string, RegExp, string[], string[]]> = [

@@ -19,7 +19,18 @@ it.each([
   ["t('common:a', { count })", ['a_one', 'a_other'], []],
   [`t(\`common:colours.\${name}\`)`, ['colours.red'], []],
   [`t(\`common:colours.\${name}\`)`, [], ['No English text: common:colours.…']],
+  ["t('common:a', 'A'); t('common:a', 'B')", [], ['Several English texts: common:a']],
   ['', ['gone'], ['Nobody uses: gone']],
 ])('%s with %j', (source, texts, expected) => {
   expect(problems(source, ...texts)).toEqual(expected)
+})
+
+it('knows the keys of a component that names their beginning', () => {
+  const source = (call: string) => `
+    const COLOURS = { keyPrefix: 'colours' }
+    function Red() { const { t } = useTranslation('common', COLOURS); return <b>{${call}}</b> }
+    function Other() { const { t } = useTranslation(); return t('common:colours.red', 'Red') }`
+  expect(problems(source("t('red', 'Red')"))).toEqual([])
+  expect(problems(source("t('red', 'Crimson')"))).toEqual(['Several English texts: common:colours.red'])
+  expect(problems(source("t('blue')"))).toEqual(['No English text: common:colours.blue'])
 })

@@ -126,7 +126,7 @@ function FullCards({ cards, sortType, chapterSettings, voteSettings }: ChapterFe
 
 function NoPosts({ isFiltered }: { isFiltered: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
-  if (isFiltered) return <EmptyState type="nocontent" declaration={t('no_posts.declaration', 'No posts with these tags')} />
+  if (isFiltered) return <EmptyState type="nocontent" declaration={t('no_tagged_posts.declaration', 'No posts with these tags')} />
   return (
     <EmptyState
       type="nocontent"

@@ -77,7 +77,7 @@ function ViewGroupDashboardButton({ groupId }: { groupId: string }) {
   const { t } = useTranslation()
   return (
     <HeaderButton isMain onClick={useEnterGroup(groupId)}>
-      {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View dashboard')}
+      {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}
     </HeaderButton>
   )
 }

@@ -16,13 +16,13 @@ export function useQuickLinkItem() {
       place < 0
         ? {
             id: 'add-quick-link',
-            title: t('common:global.menuOptions.add_quick_link', 'Add quick link'),
+            title: t('common:global.menuOptions.add_quick_link', 'Add to quick links'),
             iconKey: 'Plus',
             onClick: () => addResult(record),
           }
         : {
             id: 'remove-quick-link',
-            title: t('common:global.menuOptions.remove_quick_link', 'Remove quick link'),
+            title: t('common:global.menuOptions.remove_quick_link', 'Remove from quick links'),
             iconKey: 'x',
             onClick: () => removeQuickLink(place),
           },

@@ -44,7 +44,7 @@ export function GroupSwitchRow({ group, isFilter, choose }: GroupSwitchRowProps)
       </button>
       {parent && !isFilter && (
         <button type="button" className="group-switch-parent" onClick={() => choose(parent._id)}>
-          {t('common:global.preposition.in', 'In')} {parent.profile?.full_name}
+          {t('common:global.preposition.in', 'in')} {parent.profile?.full_name}
         </button>
       )}
     </li>

@@ -37,17 +37,17 @@ export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
 
   const entries: Record<ThreadAction, MenuItem> = {
     edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
-    unsnooze: { id: 2, title: t('unsnooze', 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
-    snooze: { id: 2, title: t('snooze', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
+    unsnooze: { id: 2, title: t('unmute', 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
+    snooze: { id: 2, title: t('mute', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
     removeQuickLink: {
       id: 6,
-      title: translate('common:global.menuOptions.remove_quick_link', 'Remove quick link'),
+      title: translate('common:global.menuOptions.remove_quick_link', 'Remove from quick links'),
       iconKey: 'x',
       onClick: () => removeQuickLink(quickLink),
     },
     addQuickLink: {
       id: 7,
-      title: translate('common:global.menuOptions.add_quick_link', 'Add quick link'),
+      title: translate('common:global.menuOptions.add_quick_link', 'Add to quick links'),
       iconKey: 'Plus',
       onClick: () => addResult(thread),
     },

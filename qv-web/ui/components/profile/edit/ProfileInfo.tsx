@@ -75,7 +75,7 @@ export function ProfileInfo({ form }: { form: ProfileForm }) {
         </EditScreenItem>
       </EditScreenSheet>
       <EditScreenSheet>
-        <EditScreenItem title={t('visibility', 'Who sees your profile')}>
+        <EditScreenItem title={t('visibility', 'Who may see your profile?')}>
           <div>
             <RadioTags
               target="protectionLevel"

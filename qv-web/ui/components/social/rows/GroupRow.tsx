@@ -30,7 +30,7 @@ export function GroupRow({ source, ...row }: RowOf<Group>) {
     {
       id: 'goto-group-profile',
       iconKey: 'View Group Profile',
-      title: t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View dashboard'),
+      title: t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group'),
       to: page,
     },
   ])

@@ -21,7 +21,7 @@ export const SurveyResultsCard = notBuiltYet<CardBodyProps>('Survey results')
 
 export const RainbowRoadPage = lazyScreen(() => import('../../pages/rainbowRoad/RainbowRoadPage'))
 export const QuestPage = lazyScreen(() => import('../../pages/quest/QuestPage'))
-export const CoursePage = notBuiltYet('Course')
+export const CoursePage = lazyScreen(() => import('../../pages/course/CoursePage'))
 export const SurveyPage = lazyScreen(() => import('../../pages/survey/SurveyPage'))
 export const CreationPage = lazyScreen(() => import('../../pages/creation/CreationPage'))
 export const TreasuresPage = notBuiltYet('Treasures')

@@ -1,5 +1,6 @@
 import { useCompleteQuestCurrentNodeMutation, useCompleteQuestMutation } from 'qv-core/graphql/quest/generated/mutations'
 import { useQuestByIdQuery } from 'qv-core/graphql/quest/generated/queries'
+import { playChime } from 'qv-core/services/chime'
 import { useWallet } from '../wallet/useWallet'
 import { getNextNode, getPreNodesEnd } from './questProgress'
 
@@ -14,7 +15,10 @@ export function useQuestProgress(questId: string) {
   async function completeNode(url?: string) {
     if (!quest) return
     const { node, isAhead, isLast } = getNextNode(quest, url)
-    if (isAhead) await reachNode({ variables: { questId, node } })
+    if (isAhead) {
+      await reachNode({ variables: { questId, node } })
+      playChime()
+    }
     if (!isLast) return
     await completeQuest({ variables: { questId } })
     await issueSkyforgeVc()

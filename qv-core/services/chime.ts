@@ -1,0 +1,22 @@
+import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+
+const NOTES = [523.25, 659.25, 783.99]
+const APART = 0.09
+
+/** Three soft notes for something well done. Who asked for less movement is spared the noise too. */
+export function playChime() {
+  if (reducesMotion()) return
+  const context = new AudioContext()
+  for (const [index, frequency] of NOTES.entries()) {
+    const start = context.currentTime + index * APART
+    const tone = new OscillatorNode(context, { type: 'triangle', frequency })
+    const volume = new GainNode(context, { gain: 0 })
+    volume.gain.setValueAtTime(0.0001, start)
+    volume.gain.exponentialRampToValueAtTime(0.08, start + 0.02)
+    volume.gain.exponentialRampToValueAtTime(0.0001, start + 0.6)
+    tone.connect(volume).connect(context.destination)
+    tone.start(start)
+    tone.stop(start + 0.65)
+    if (index === NOTES.length - 1) tone.onended = () => context.close()
+  }
+}

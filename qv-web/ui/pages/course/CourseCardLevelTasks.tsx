@@ -1,0 +1,78 @@
+import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
+import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { type RefObject, useEffect, useRef, useState } from 'react'
+import { type CourseLevel, type CourseStep, paginateSteps } from '../../components/quest/courseLevels'
+import { CheckmarkIcon } from '../../dsc/icons'
+import { Picture } from '../../dsc/image/Picture'
+
+interface CourseCardLevelTasksProps {
+  level: CourseLevel
+  state: UserCourseFragment['currentState']
+  isComplete: boolean
+  /** Steps count from 0. */
+  completeStep(step: number): void
+}
+
+/** The steps of a level, which are ticked one after the other. */
+export function CourseCardLevelTasks({ level, state, isComplete, completeStep }: CourseCardLevelTasksProps) {
+  const steps = level.steps ?? []
+  const saved = isComplete ? steps.length : (state?.step ?? 0)
+  const [ticked, setTicked] = useState(saved)
+  const open = useRef<HTMLLIElement>(null)
+  const opened = useRef(ticked)
+  useEffect(() => {
+    // What was already done when the page opened is no reason to move it.
+    if (opened.current !== ticked) open.current?.scrollIntoView({ behavior: reducesMotion() ? 'instant' : 'smooth', block: 'center' })
+    opened.current = ticked
+  }, [ticked])
+
+  function press(index: number) {
+    if (index < ticked) return setTicked(index)
+    setTicked(index + 1)
+    if (index + 1 > saved) completeStep(index)
+  }
+
+  let number = 0
+  return (
+    <section className="course-card-level-tasks">
+      <h2>Click Task to Complete</h2>
+      {paginateSteps(steps).map((page, place) => (
+        <ol key={place} start={number + 1}>
+          {page.map((step) => {
+            const index = number++
+            return (
+              <CourseCardLevelTask
+                key={index}
+                step={step}
+                isTicked={index < ticked}
+                isLocked={index > ticked}
+                press={() => press(index)}
+                place={index === Math.min(ticked, steps.length - 1) ? open : undefined}
+              />
+            )
+          })}
+        </ol>
+      ))}
+    </section>
+  )
+}
+
+interface CourseCardLevelTaskProps {
+  step: CourseStep
+  isTicked: boolean
+  isLocked: boolean
+  press(): void
+  place?: RefObject<HTMLLIElement | null>
+}
+
+const CourseCardLevelTask = ({ step, isTicked, isLocked, press, place }: CourseCardLevelTaskProps) => (
+  <li ref={place} className={`course-card-level-task ${isLocked ? 'disabled' : ''}`.trimEnd()}>
+    <button type="button" disabled={isLocked} aria-pressed={isTicked} onClick={press}>
+      {step.useImage && step.image && <Picture url={step.image} disableLink />}
+      <span className={`check ${isTicked ? 'checked' : 'unchecked'}`}>
+        <CheckmarkIcon strokeWidth={3} />
+      </span>
+      <span>{step.text}</span>
+    </button>
+  </li>
+)

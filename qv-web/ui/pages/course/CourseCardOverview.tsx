@@ -1,0 +1,32 @@
+import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
+import { type Course, formatAgeRange, formatDuration, isLevelCompleted } from '../../components/quest/courseLevels'
+import { ResourceIcon } from '../../components/quest/ResourceIcon'
+import { LEVEL_REWARD } from '../../components/quest/skillResources'
+
+interface CourseCardOverviewProps {
+  card: Course
+  currentState: UserCourseFragment['currentState']
+  isShown: boolean
+}
+
+/** What a course is about, for whom, and what it earns. */
+export function CourseCardOverview({ card, currentState, isShown }: CourseCardOverviewProps) {
+  const { ageGroup, duration, people, levels } = card.courseItems ?? {}
+  return (
+    <article className="course-card-overview" inert={!isShown}>
+      <p className="course-card-description">
+        {[`Age ${formatAgeRange(ageGroup ?? [0, 3])}`, `${formatDuration(duration ?? [0, 15])} minutes`, `${people} Players`].join(' • ')}
+      </p>
+      {card.body && <h2>{card.body}</h2>}
+      <p>{card.description}</p>
+      <div className="course-resources">
+        {levels?.map(
+          ({ resource }, index) =>
+            resource && (
+              <ResourceIcon key={index} type={resource} quantity={LEVEL_REWARD} checked={isLevelCompleted(index, currentState)} />
+            ),
+        )}
+      </div>
+    </article>
+  )
+}

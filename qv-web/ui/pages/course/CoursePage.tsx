@@ -1,0 +1,38 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { useTrackEvent } from 'qv-core/services/events'
+import { useEffect } from 'react'
+import { useLocation, useParams } from 'react-router'
+import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { LoginInvitation } from '../../components/quest/LoginInvitation'
+import { getSingleParam } from '../../components/quest/useGoBack'
+import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { CourseCard } from './CourseCard'
+import { useCourseState } from './useCourseState'
+
+/** A course, taken for itself or for something that is built on a quest. */
+export default function CoursePage() {
+  const { url = '' } = useParams()
+  const { search } = useLocation()
+  if (getSessionToken() === null) return <LoginInvitation url={url} />
+  const place = { questId: getSingleParam('quest', search), creationId: getSingleParam('creation', search) }
+  return <CourseCardContainer key={url} url={url} {...place} />
+}
+
+interface CourseCardContainerProps {
+  url: string
+  questId: string
+  creationId: string
+}
+
+function CourseCardContainer(props: CourseCardContainerProps) {
+  const { card, progress, isGone } = useCourseState(props)
+  const { trackEvent } = useTrackEvent()
+  const courseId = card?._id
+  useEffect(() => {
+    if (courseId) trackEvent({ type: 'Course View', courseId })
+  }, [courseId, trackEvent])
+
+  if (isGone) return <NotFoundPage />
+  if (!card || !progress) return <TamberlyLoader />
+  return <CourseCard {...{ card, progress }} questId={props.questId} creationId={props.creationId} />
+}

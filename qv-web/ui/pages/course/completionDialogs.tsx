@@ -1,0 +1,120 @@
+import { safeReturnTo } from 'qv-core/config/addresses'
+import type { SkillResource } from 'qv-core/graphql/generated/schemaTypes'
+import { playChime } from 'qv-core/services/chime'
+import { type ReactNode, useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation, useNavigate } from 'react-router'
+import { withQuery } from '../../components/quest/address'
+import { CreationProgressBar, PROGRESS_GREEN } from '../../components/quest/CreationProgressBar'
+import '../../components/quest/completion.css'
+import { QUEST_COMPLETE_ANIMATION } from '../../components/quest/drawings'
+import { countCreationLevels, getCreationImage } from '../../components/quest/questState'
+import { ResourceIcon } from '../../components/quest/ResourceIcon'
+import { LEVEL_REWARD, SKILL_RESOURCES } from '../../components/quest/skillResources'
+import { useCreation } from '../../components/quest/useCreation'
+import { getSingleParam } from '../../components/quest/useGoBack'
+import { SPINNER_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { ArrowRightIcon, CloseIcon } from '../../dsc/icons'
+import { Picture } from '../../dsc/image/Picture'
+import { useModal } from '../../dsc/overlay/useModal'
+import { DscButton } from '../../dsc/pager/DscButton'
+import './completionDialogs.css'
+
+export const CompletionLoadingModal = ({ message }: { message: string }) => (
+  <div className="completion-modal-wrapper">
+    <div className="adv-selector-advs-container">
+      <LottieAnimation lottieData={SPINNER_ANIMATION} width="200" height="200" customStyle={{ opacity: 1, borderRadius: '50%' }} />
+      <h2 role="status">{message}</h2>
+    </div>
+  </div>
+)
+
+interface LevelModalProps {
+  goBack(): void
+  questId: string
+  creationId: string
+  resource?: SkillResource | null
+}
+
+/** Praises a finished level of a quest's course. */
+export function LevelCompleteModal({ nextPage, ...props }: LevelModalProps & { nextPage: number }) {
+  const { card } = useCreation({ id: props.creationId, questId: props.questId })
+  const { search } = useLocation()
+  const navigate = useNavigate()
+  const { closeAllModals } = useModal()
+  useEffect(playChime, [])
+
+  const next = card?.creationItems?.levels?.[nextPage - 1]
+  function openNext() {
+    navigate(withQuery(safeReturnTo(getSingleParam('returnTo', search), '/home'), { creation: card?.url }))
+    closeAllModals()
+  }
+  return (
+    <LevelModal {...props} heading="Great Job!" told="You earned" isNew>
+      {next && (
+        <DscButton type="medium" className="completion bottom-right-btn" onClick={openNext}>
+          {next.title}
+          <ArrowRightIcon strokeWidth={3} />
+        </DscButton>
+      )}
+    </LevelModal>
+  )
+}
+
+export const LevelAlreadyCompleteModal = (props: LevelModalProps) => (
+  <LevelModal {...props} heading="You already completed this level!" told="When you did, you earned" />
+)
+
+interface LevelModalFrameProps extends LevelModalProps {
+  heading: string
+  told: string
+  /** It has just been finished. */
+  isNew?: boolean
+  children?: ReactNode
+}
+
+function LevelModal({ goBack, questId, creationId, resource, heading, told, isNew = false, children }: LevelModalFrameProps) {
+  const { t } = useTranslation()
+  const { closeAllModals } = useModal()
+  const { card, creation } = useCreation({ id: creationId, questId })
+  const look = resource && SKILL_RESOURCES[resource]
+  function leave() {
+    goBack()
+    closeAllModals()
+  }
+  return (
+    <div className="completion-modal-wrapper">
+      {isNew && (
+        <div className="completion-confetti">
+          <LottieAnimation lottieData={QUEST_COMPLETE_ANIMATION} width="100%" height="100%" customStyle={{ opacity: 1 }} />
+        </div>
+      )}
+      {card && (
+        <div className="adv-selector-container completion-modal">
+          <h1 className="adv-selector-title">{card.title}</h1>
+          <div className="creation-display fadein-delay">
+            <Picture url={getCreationImage(card, creation)} resolutions={[160, 320, 640]} disableLink />
+            <CreationProgressBar value={(creation?.level ?? 1) - 1} levels={countCreationLevels(card)} numberColor={PROGRESS_GREEN} />
+          </div>
+        </div>
+      )}
+      <div className="adv-selector-advs-container completion-content">
+        <h2>{heading}</h2>
+        {look && (
+          <>
+            <ResourceIcon type={resource} quantity={LEVEL_REWARD} color={look.color} />
+            <p>{told}</p>
+            <p className="resource-txt">{look.adjective} Skill Resources</p>
+          </>
+        )}
+      </div>
+      <div className="adv-selector-btn-wrap">
+        <button type="button" className="adv-selector-btn" aria-label={t('common:close', 'Close')} onClick={leave}>
+          <CloseIcon size={28} strokeWidth={3} />
+        </button>
+        {children}
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,107 @@
+import type { SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
+import {
+  useAddOrUpdateCourseSurveyAnswersMutation,
+  useCompleteCourseLevelMutation,
+  useCompleteCourseMutation,
+  useCompleteCourseStepMutation,
+} from 'qv-core/graphql/quest/generated/mutations'
+import { QuestById, UserCourse } from 'qv-core/graphql/quest/generated/queries'
+import { playChime } from 'qv-core/services/chime'
+import { useTrackEvent } from 'qv-core/services/events'
+import { useLoadingTimer } from 'qv-core/utilities/timers'
+import { use } from 'react'
+import { useFailureToast } from '../../components/generic/useFailureToast'
+import { type Course, CourseTab, isLevelCompleted } from '../../components/quest/courseLevels'
+import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
+import { useQuestProgress } from '../../components/quest/useQuestProgress'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { CompletionLoadingModal, LevelCompleteModal } from './completionDialogs'
+import type { CoursePlace } from './useCoursePlace'
+
+export const COMPLETION_TYPES = { desktop: ModalType.Center, mobile: ModalType.FullScreen }
+export const COMPLETION_OPTIONS = { hideButton: true, sectionClassName: 'full-screen-modal-transparent-bg' }
+
+interface CourseActionsProps {
+  card: Course
+  progress: UserCourseFragment
+  goBack(): void
+  goTo(place: Partial<CoursePlace>): void
+  questId: string
+  creationId: string
+}
+
+/** What somebody does in a course, and what follows from it. */
+export function useCourseActions({ card, progress, goBack, goTo, questId, creationId }: CourseActionsProps) {
+  const { newModal, closeModal } = useModal(COMPLETION_TYPES)
+  const { trackEvent } = useTrackEvent()
+  const sayFailure = useFailureToast()
+  const { showToast } = use(ToastContext)
+  const runWithLoader = useLoadingTimer()
+  const { completeAllPreNodes } = useQuestProgress(questId)
+  const quest = questId ? [QuestById] : []
+  const [saveAnswers] = useAddOrUpdateCourseSurveyAnswersMutation({ refetchQueries: [UserCourse] })
+  const [saveStep] = useCompleteCourseStepMutation()
+  const [saveLevel] = useCompleteCourseLevelMutation({ refetchQueries: quest, awaitRefetchQueries: true })
+  const [saveCourse] = useCompleteCourseMutation({ refetchQueries: quest, awaitRefetchQueries: true })
+
+  const { _id: userCourseId, currentState } = progress
+  const courseId = card._id
+  const levels = card.courseItems?.levels ?? []
+
+  async function submitSurveyAnswers(position: SurveyPhase, questionAndAnswers: AnswerPair[], details: SurveyAnswerDetail[]) {
+    await saveAnswers({ variables: { input: { userCourseId, position, questionAndAnswers } } })
+    for (const detail of details) trackEvent({ ...toSubmitEvent(detail, `${card.title} ${position}-survey`), courseId })
+    trackEvent({ type: position === 'pre' ? 'PreSurvey Completion' : 'PostSurvey Completion', courseId })
+  }
+
+  /** Level and step count from 0. */
+  function completeStep(level: number, step: number) {
+    if (isLevelCompleted(level, currentState)) return
+    const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
+    saveStep({
+      variables: { userCourseId, level, step },
+      optimisticResponse: { completeCourseStep: { ...progress, currentState: state } },
+    }).catch(sayFailure)
+  }
+
+  async function completeCourse() {
+    await saveCourse({ variables: { userCourseId } })
+    await completeAllPreNodes()
+    trackEvent({ type: 'Course Completion', courseId })
+  }
+
+  /** The number counts from 1. A level that was finished before isn't finished again. */
+  function finishLevel(number: number) {
+    if (number < (currentState?.level ?? 0)) return
+    const isLast = number >= levels.length
+    let hasLoader = false
+
+    async function save() {
+      trackEvent({ type: 'Level Completion', courseId, level: String(number) })
+      await saveLevel({ variables: { userCourseId, level: number } })
+      if (isLast) await completeCourse()
+    }
+    function showLoader() {
+      hasLoader = true
+      newModal(<CompletionLoadingModal message="Finishing Level" />, COMPLETION_OPTIONS)
+    }
+    function goOn(error?: unknown) {
+      if (hasLoader) closeModal()
+      if (error) return sayFailure(error)
+      if (questId && creationId) {
+        const resource = levels[number - 1]?.resource
+        newModal(<LevelCompleteModal {...{ goBack, questId, creationId, resource }} nextPage={number + 1} />, COMPLETION_OPTIONS)
+        return goTo({ tab: CourseTab.Activity })
+      }
+      playChime()
+      showToast('Great Job!', null, 3000)
+      return isLast ? goBack() : goTo({ tab: CourseTab.Activity, page: number + 1 })
+    }
+    runWithLoader<unknown>((finish) => save().then(() => finish(undefined), finish), showLoader, goOn)
+  }
+
+  return { submitSurveyAnswers, completeStep, finishLevel }
+}

@@ -78,7 +78,6 @@ journey('what is changed, added and taken back is so on both sides', async ({ op
   const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
   const path = `/messages/${await talk([ada, ben])}`
   const [hers, his] = [await openAs(open, ada, path), await openAs(open, ben, path)]
-  hers.on('dialog', (dialog) => dialog.accept())
 
   await attach(hers, 'Upload Image', { name: 'boat.png', mimeType: 'image/png', buffer: PICTURE })
   await send(hers, 'The boat')
@@ -101,6 +100,7 @@ journey('what is changed, added and taken back is so on both sides', async ({ op
   await hers.locator('.message a', { hasText: '@Ada Lund' }).waitFor()
 
   await choose(hers, 'repaired', 'Delete')
+  await hers.getByRole('button', { name: 'Ok', exact: true }).click()
   await bothSee([hers, his], texts, ['Thank you @Ada Lund'])
 })
 
@@ -108,7 +108,6 @@ journey('a conversation of three is renamed, muted and left', async ({ open }) =
   const people = [await signUp('Ada Lund'), await signUp('Ben Carter'), await signUp('Cleo Adams')]
   const path = `/messages/${await talk(people, 'Boat crew')}`
   const [hers, his, third] = await Promise.all(people.map((person) => openAs(open, person, path)))
-  third.on('dialog', (dialog) => dialog.accept())
   const title = (page: Page) => page.locator('.thread-title-text').innerText()
 
   await hers.getByRole('button', { name: /Boat crew/ }).click()
@@ -123,6 +122,7 @@ journey('a conversation of three is renamed, muted and left', async ({ open }) =
   await act(his, 'Mute')
   await his.locator('.inbox-row.snoozed').waitFor()
   await act(third, 'Leave conversation')
+  await third.getByRole('button', { name: 'Ok', exact: true }).click()
   await third.waitForURL(`${address}/messages`)
   expect(await rows(third)).toEqual([])
   await expect.poll(() => title(hers)).toBe('Ben Carter')

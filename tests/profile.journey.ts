@@ -33,7 +33,7 @@ journey('two people connect, talk and part', async ({ open }) => {
   await button(hers, 'Connect').click()
   await button(hers, 'Cancel request').waitFor()
 
-  const { page: his, questions } = await openAs(open, ben, `/u/${await idOf(ada)}`)
+  const { page: his } = await openAs(open, ben, `/u/${await idOf(ada)}`)
   await button(his, 'Accept').click()
   await button(his, 'Connected').waitFor()
 
@@ -46,8 +46,9 @@ journey('two people connect, talk and part', async ({ open }) => {
   await hers.locator('.thread-title').getByText('Ben Carter').waitFor()
 
   await button(his, 'Connected').click()
+  await his.getByText('Are you sure you want to disconnect?').waitFor()
+  await button(his, 'Ok').click()
   await button(his, 'Connect').waitFor()
-  expect(questions).toEqual(['Are you sure you want to disconnect?'])
   await hers.goBack()
   await button(hers, 'Connect').waitFor()
 })

@@ -1,7 +1,7 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from './cardTypes'
 import type { CardScreenProps } from './screens'
 import './CardQuestion.css'
@@ -11,20 +11,19 @@ const NAMED: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF,
 /** Asks whether a card shall go, and lets it go from the server and from every list. */
 export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps) {
   const { t } = useTranslation()
-  const sayFailure = useFailureToast()
   const [updateCard] = useUpdateCardMutation()
 
-  function deleteCard() {
-    updateCard({
+  const [deleteCard, { isRunning }] = useChange(async () => {
+    await updateCard({
       variables: { cardID: card._id, deleteCard: true },
       refetchQueries: activeQuery ? [activeQuery.query] : [],
       update(cache) {
         cache.evict({ id: cache.identify(card) })
         cache.gc()
       },
-    }).catch(sayFailure)
+    })
     close()
-  }
+  })
 
   const question = t(
     'common:imports.qvWeb.ui.components.generic.lightBox.prompts.confirmation.confirm_deletion',
@@ -37,7 +36,7 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
         <Button variant="secondary" onClick={close}>
           {t('common:global.no', 'No')}
         </Button>
-        <Button variant="danger" onClick={deleteCard}>
+        <Button variant="danger" loading={isRunning} onClick={deleteCard}>
           {t('common:global.yes', 'Yes')}
         </Button>
       </div>

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useChange } from '../generic/useChange'
 import type { CardScreenProps } from './screens'
 import './CardQuestion.css'
 
@@ -12,18 +13,19 @@ export function ReportCardForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const { showToast } = useContext(ToastContext)
   const [reason, setReason] = useState('')
-  const [flagContent, { loading, error }] = useFlagContentMutation()
+  const [flagContent] = useFlagContentMutation()
 
-  async function send(event: FormEvent) {
-    event.preventDefault()
-    try {
+  const [report, { isRunning, failure }] = useChange(
+    async () => {
       await flagContent({ variables: { url: card.url ?? '', reason: reason.trim() } })
-    } catch {
-      // Said in the form, which keeps the text.
-      return
-    }
-    close()
-    showToast(t('common:imports.qvWeb.ui.components.card.contentCard.alert_flagging', 'Thank you. We will look at it.'), null, 5000)
+      close()
+      showToast(t('common:imports.qvWeb.ui.components.card.contentCard.alert_flagging', 'Thank you. We will look at it.'), null, 5000)
+    },
+    { showsFailure: true },
+  )
+  function send(event: FormEvent) {
+    event.preventDefault()
+    report()
   }
 
   return (
@@ -34,14 +36,14 @@ export function ReportCardForm({ card, close }: CardScreenProps) {
         label={t('common:report_reason', 'Reason')}
         value={reason}
         onChange={setReason}
-        error={Boolean(error)}
-        helperText={error && t('common:action_failed', "That didn't work. Please try again.")}
+        error={Boolean(failure)}
+        helperText={failure}
       />
       <div className="card-question-buttons">
         <Button variant="secondary" onClick={close}>
           {t('common:cancel', 'Cancel')}
         </Button>
-        <Button type="submit" loading={loading} disabled={!reason.trim()}>
+        <Button type="submit" loading={isRunning} disabled={!reason.trim()}>
           {t('common:imports.qvWeb.ui.components.card.contentCard.top_right_list.report', 'Report')}
         </Button>
       </div>

@@ -5,7 +5,7 @@ import { CENTERED, FULL_SCREEN, type ModalOptions, type ResponsiveModalType } fr
 import { useModal } from '../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
 import { GroupPaymentsPanel } from '../commerce/screens'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 import { NotifyPanel } from '../notification/screens'
 import { OptimizeCard } from '../optimizer/screens'
 import { EditPledgeForm } from '../pledge/screens'
@@ -26,11 +26,12 @@ const CLOSES_ITSELF = { hideButton: true }
 export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
   const { newModal, closeModal } = useModal()
   const { openDrawer } = useDrawer()
-  const sayFailure = useFailureToast()
   const [archiveCard] = useArchiveCardMutation()
   const [bookmarkCard] = useBookmarkCardMutation()
 
   const cardUrl = card.url ?? ''
+  const [archive] = useChange((unarchive?: true) => archiveCard({ variables: { cardUrl, unarchive } }))
+  const [bookmark] = useChange((remove?: true) => bookmarkCard({ variables: { cardUrl, remove } }))
   const open = (Screen: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
     newModal(<Screen {...place} card={card} close={closeModal} />, options, types)
 
@@ -63,10 +64,10 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
     delete: open(DeleteCardConfirm, CENTERED),
     report: open(ReportCardForm, CENTERED),
     editTickets: () => newModal(<GroupPaymentsPanel groupId={getTicketGroup(card)?._id ?? ''} />),
-    archive: () => archiveCard({ variables: { cardUrl } }).catch(sayFailure),
-    unarchive: () => archiveCard({ variables: { cardUrl, unarchive: true } }).catch(sayFailure),
-    bookmark: () => bookmarkCard({ variables: { cardUrl } }).catch(sayFailure),
-    removeBookmark: () => bookmarkCard({ variables: { cardUrl, remove: true } }).catch(sayFailure),
+    archive: () => archive(),
+    unarchive: () => archive(true),
+    bookmark: () => bookmark(),
+    removeBookmark: () => bookmark(true),
     viewPost: closeModal,
     download() {
       const url = getDownloadAddress(card.media?.thumb)

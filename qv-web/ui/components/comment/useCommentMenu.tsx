@@ -10,7 +10,7 @@ import type { MenuItem } from '../../dsc/menu/menuItem'
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 import { DeleteCommentConfirm } from './DeleteCommentConfirm'
 
 const THANKS_DURATION = 5000
@@ -21,7 +21,6 @@ export function useCommentMenu({ _id, loggedInUserCanEdit }: CommentFragment, ca
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal } = useModal({ mobile: ModalType.Center })
   const { showToast } = useContext(ToastContext)
-  const sayFailure = useFailureToast()
   const [reportViolation] = useReportViolationMutation()
   const [deleteComment] = useDeleteCommentMutation({
     update(cache, { data }) {
@@ -29,26 +28,22 @@ export function useCommentMenu({ _id, loggedInUserCanEdit }: CommentFragment, ca
     },
   })
 
+  const [remove] = useChange(() => deleteComment({ variables: { _id } }))
   function confirmDelete() {
     const handleDelete = () => {
       closeModal()
-      deleteComment({ variables: { _id } }).catch(sayFailure)
+      remove()
     }
     newModal(<DeleteCommentConfirm handleDelete={handleDelete} toggleModal={closeModal} />, {
       hideButton: true,
       className: 'confirmation-modal',
     })
   }
-
-  async function report() {
+  const [report] = useChange(async () => {
     const input = { subjectId: _id, subjectType: Collection.Comment, violation: PolicyType.QuorvanePolicy }
-    try {
-      await reportViolation({ variables: { input } })
-      showToast(t('common:global.alerts.flagged_content_thank_you', 'Thank you. We will look at it.'), null, THANKS_DURATION)
-    } catch {
-      sayFailure()
-    }
-  }
+    await reportViolation({ variables: { input } })
+    showToast(t('common:global.alerts.flagged_content_thank_you', 'Thank you. We will look at it.'), null, THANKS_DURATION)
+  })
 
   if (!currentUser) return []
   return loggedInUserCanEdit

@@ -1,10 +1,12 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { useFailureSentence, useFailureToast } from './useFailureToast'
 
 interface ChangeOptions<Args extends unknown[]> {
   /** Is asked first; the change is made after an "Ok". */
   question?: string | ((...args: Args) => string)
+  /** For the rows of a list, told apart by the first argument: they don't wait for each other. */
+  perRow?: boolean
   /** The screen shows `failure` beside what it is about. Otherwise a toast says it. */
   showsFailure?: boolean
 }
@@ -22,33 +24,33 @@ interface ChangeState {
  * `change` behind its mutation. The returned function tells whether it was done.
  */
 export function useChange<Args extends unknown[]>(change: (...args: Args) => unknown, options: ChangeOptions<Args> = {}) {
-  const { question, showsFailure } = options
+  const { question, perRow, showsFailure } = options
   const ask = useConfirmation()
   const say = useFailureToast()
   const getSentence = useFailureSentence()
-  const isBusy = useRef(false)
+  const [running] = useState(() => new Set<unknown>())
   const [state, setState] = useState<ChangeState>({ isRunning: false, isDone: false })
 
   async function make(...args: Args) {
-    if (isBusy.current) return false
-    isBusy.current = true
+    const row = perRow && args[0]
+    if (running.has(row)) return false
+    running.add(row)
     setState({ isRunning: true, isDone: false })
     try {
       await change(...args)
-      setState({ isRunning: false, isDone: true })
+      running.delete(row)
+      setState({ isRunning: running.size > 0, isDone: true })
       return true
     } catch (error) {
-      setState({ isRunning: false, isDone: false, failure: getSentence(error) })
+      running.delete(row)
+      setState({ isRunning: running.size > 0, isDone: false, failure: getSentence(error) })
       if (!showsFailure) say(error)
       return false
-    } finally {
-      isBusy.current = false
     }
   }
 
   function askAndMake(...args: Args) {
     if (!question) return make(...args)
-    if (isBusy.current) return Promise.resolve(false)
     return new Promise<boolean>((resolve) =>
       ask(
         typeof question === 'string' ? question : question(...args),

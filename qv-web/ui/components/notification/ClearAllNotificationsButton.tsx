@@ -1,20 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { CheckmarkIcon } from '../../dsc/icons'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 import type { Notifications } from './useNotifications'
 
 export function ClearAllNotificationsButton({ markNotificationsRead }: Pick<Notifications, 'markNotificationsRead'>) {
   const { t } = useTranslation()
-  const sayFailure = useFailureToast()
+  const [clear, { isRunning }] = useChange(() => markNotificationsRead())
   return (
-    <Button
-      variant="quiet"
-      size="small"
-      className="clear-button"
-      icon={<CheckmarkIcon size={16} />}
-      onClick={() => markNotificationsRead().catch(sayFailure)}
-    >
+    <Button variant="quiet" size="small" className="clear-button" icon={<CheckmarkIcon size={16} />} loading={isRunning} onClick={clear}>
       {t('common:global.verbs.clear_all', 'Clear all')}
     </Button>
   )

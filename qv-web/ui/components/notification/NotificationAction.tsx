@@ -13,6 +13,7 @@ import { Button, ButtonLink } from '../../dsc/button/Button'
 import { IconButton } from '../../dsc/button/IconButton'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
+import { useChange } from '../generic/useChange'
 import { getConnectionAnswers } from './connectionAnswers'
 import type { Notification, Notifications } from './useNotifications'
 import { useSwitchGroup } from './useSwitchGroup'
@@ -24,7 +25,7 @@ interface NotificationActionProps extends Pick<Notifications, 'markNotifications
 interface AnswerProps {
   notification: Notification
   /** Does it, and marks the notification as read when it is done. */
-  answer(work: () => Promise<unknown>): Promise<void>
+  answer(work: () => Promise<unknown>): void
 }
 
 const ANSWERS: Partial<Record<string, ComponentType<AnswerProps>>> = {
@@ -36,23 +37,16 @@ const ANSWERS: Partial<Record<string, ComponentType<AnswerProps>>> = {
 
 /** The buttons that answer a notification in its place. */
 export function NotificationAction({ notification, markNotificationsRead }: NotificationActionProps) {
-  const [{ isWorking, error }, setState] = useState<{ isWorking: boolean; error?: Error }>({ isWorking: false })
+  const [answer, { isRunning }] = useChange(async (work: () => Promise<unknown>) => {
+    await work()
+    await markNotificationsRead([notification._id])
+  })
   const Answer = ANSWERS[notification.eventDetails?.action ?? '']
   if (!Answer) return null
 
-  async function answer(work: () => Promise<unknown>) {
-    setState({ isWorking: true })
-    try {
-      await work()
-      await markNotificationsRead([notification._id])
-      setState({ isWorking: false })
-    } catch (error) {
-      setState({ isWorking: false, error: error as Error })
-    }
-  }
   return (
-    <fieldset className="notification-action" disabled={isWorking}>
-      <LoaderBar isLoading={isWorking} error={error} />
+    <fieldset className="notification-action" disabled={isRunning}>
+      <LoaderBar isLoading={isRunning} />
       <Answer notification={notification} answer={answer} />
     </fieldset>
   )
@@ -138,13 +132,12 @@ function GroupAnswer({ notification, answer }: AnswerProps) {
 
   const { _id, groupId, role, approved } = link.data as { _id?: string; groupId?: string; role?: string; approved?: boolean }
   if (_id && groupId) {
-    const accept = async () => {
-      await answer(async () => {
+    const accept = () =>
+      answer(async () => {
         await addUserToGroup({ variables: { groupId, userId: _id, admin: role === 'admin' } })
         await switchGroup(groupId)
         navigate(`/g/${groupId}`)
       })
-    }
     return (
       <Button size="small" onClick={accept}>
         {t('common:global.verbs.accept', 'Accept')}

@@ -9,6 +9,7 @@ import { ClockIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { useChange } from '../generic/useChange'
 import { useFailureToast } from '../generic/useFailureToast'
 import { getNotificationDestination, getNotificationPicture } from './describeNotification'
 import { NotificationAction } from './NotificationAction'
@@ -34,7 +35,7 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
   const { currentUser } = useCurrentUser()
   const words = useId()
   const switchGroup = useSwitchGroup()
-  const toggleSnooze = useSnooze(notification, snoozed)
+  const [toggleSnooze] = useChange(useSnooze(notification, snoozed))
   const sayFailure = useFailureToast()
   const { _id, publish, messageDetails, eventDetails } = notification
   const { action, target } = eventDetails ?? {}
@@ -50,7 +51,7 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
       ? t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.unsnooze', 'Unsnooze')
       : t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.snooze', 'Snooze for 24 hours'),
     iconKey: 'Snooze for 24 hours',
-    onClick: () => toggleSnooze().catch(sayFailure),
+    onClick: toggleSnooze,
   }
   const now = t('common:imports.qvWeb.ui.components.generic.notifications.notification.now', 'Now')
   return (

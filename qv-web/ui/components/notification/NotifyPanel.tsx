@@ -1,7 +1,6 @@
 import { useNotifyGroupsOfTargetMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
-import { logger } from 'qv-core/services/logger'
 import { useContext, useId, useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -10,9 +9,8 @@ import { Toggle } from '../../dsc/input/Toggle'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useChange } from '../generic/useChange'
 import './NotifyPanel.css'
-
-const log = logger('NotifyPanel')
 
 const TOAST_DURATION = 19_000
 
@@ -29,7 +27,7 @@ interface NotifyPanelProps {
 export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, collectionType }: NotifyPanelProps) {
   const { closeAllModals } = useModal()
   const { showToast } = useContext(ToastContext)
-  const [notifyGroups, { loading, error }] = useNotifyGroupsOfTargetMutation()
+  const [notifyGroups] = useNotifyGroupsOfTargetMutation()
   const { data } = useGroupByIdQuery({
     variables: { _id: parentGroupId ?? '' },
     skip: !parentGroupId,
@@ -47,17 +45,12 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
     setIsAllSelected(!isAllSelected)
   }
 
-  async function send() {
-    try {
-      await notifyGroups({
-        variables: { input: { groupIds: [...groupIds], target: { id: cardId ?? groupId, collection: collectionType } } },
-      })
-      closeAllModals()
-      showToast('Notification sent!', null, TOAST_DURATION)
-    } catch (error) {
-      log.error(error)
-    }
-  }
+  const [send, { isRunning }] = useChange(async () => {
+    const target = { id: cardId ?? groupId, collection: collectionType }
+    await notifyGroups({ variables: { input: { groupIds: [...groupIds], target } } })
+    closeAllModals()
+    showToast('Notification sent!', null, TOAST_DURATION)
+  })
 
   return (
     <CenterModalHeaderFooter
@@ -65,10 +58,10 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
       title="Notify Membership"
       subtitle="This will send a system notification and email to all selected users"
       buttonText="Send"
-      buttonDisabled={groupIds.length === 0 || loading}
+      buttonDisabled={groupIds.length === 0 || isRunning}
       onClick={send}
     >
-      <LoaderBar isLoading={loading} error={error} />
+      <LoaderBar isLoading={isRunning} />
       {group && (
         <NotifyPanelItem
           name={group.profile?.full_name}

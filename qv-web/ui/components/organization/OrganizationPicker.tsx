@@ -1,7 +1,5 @@
-import { useApolloClient } from '@apollo/client/react'
-import { AddOrganization } from 'qv-core/graphql/organization/generated/mutations'
+import { useAddOrganizationMutation } from 'qv-core/graphql/organization/generated/mutations'
 import { type SearchOrganizationsQuery, useSearchOrganizationsQuery } from 'qv-core/graphql/organization/generated/queries'
-import { logger } from 'qv-core/services/logger'
 import { compact } from 'qv-core/utilities/objects'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 import type { FormEvent } from 'react'
@@ -11,16 +9,15 @@ import { PlusIcon } from '../../dsc/icons'
 import '../../dsc/input/field.css'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SearchLoader } from '../../dsc/select/SearchLoader'
+import { useChange } from '../generic/useChange'
 import './OrganizationPicker.css'
-
-const log = logger('OrganizationPicker')
 
 export type Organization = NonNullable<NonNullable<SearchOrganizationsQuery['searchOrganizations']>[number]>
 
 type Choose = (organization: Organization) => void
 
 function useOrganizationSearch(onOrganizationSelect: Choose) {
-  const client = useApolloClient()
+  const [addOrganization] = useAddOrganizationMutation()
   const { closeModal } = useModal()
   const [searchInput, actualSearchInput, setSearchInput] = useDebouncedState('')
   const { data, loading } = useSearchOrganizationsQuery({
@@ -32,20 +29,13 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
     closeModal()
   }
 
-  async function addOrganization() {
-    if (!searchInput) return
-    try {
-      const result = await client.mutate({ mutation: AddOrganization, variables: { input: { name: searchInput } } })
-      const added = result.data?.addOrganization
-      if (added) selectOrganization(added)
-      else log.error('No new organization data', result.data)
-    } catch (error) {
-      log.error(error)
-    }
-  }
+  const [create, { isRunning: isCreating }] = useChange(async () => {
+    const { data } = await addOrganization({ variables: { input: { name: searchInput } } })
+    if (data?.addOrganization) selectOrganization(data.addOrganization)
+  })
 
   const organizations = data?.searchOrganizations && compact(data.searchOrganizations)
-  return { searchInput, actualSearchInput, setSearchInput, loading, organizations, selectOrganization, addOrganization }
+  return { searchInput, actualSearchInput, setSearchInput, loading, organizations, selectOrganization, create, isCreating }
 }
 
 /** For the inside of a modal: finds an organization, or makes one of the typed name. */
@@ -57,7 +47,7 @@ export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSel
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    search.addOrganization()
+    if (searchInput) search.create()
   }
 
   return (
@@ -82,7 +72,7 @@ export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSel
           onClick={(event) => event.stopPropagation()}
           onChange={({ target }) => setSearchInput(target.value)}
         />
-        <IconButton type="submit" variant="secondary" label={t('create', 'Create')} disabled={!searchInput}>
+        <IconButton type="submit" variant="secondary" label={t('create', 'Create')} disabled={!searchInput} loading={search.isCreating}>
           <PlusIcon />
         </IconButton>
       </form>

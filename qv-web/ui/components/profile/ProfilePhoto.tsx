@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { CameraIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
+import { useChange } from '../generic/useChange'
 import { useFailureToast } from '../generic/useFailureToast'
 import './ProfilePhoto.css'
 
@@ -18,12 +19,13 @@ export const ProfilePhoto = ({ person: { type, profile } }: { person: UserFragme
 export function OwnProfilePhoto({ person }: { person: UserFragment }) {
   const { t } = useTranslation()
   const sayFailure = useFailureToast()
-  const [updateUser, { loading }] = useUpdateUserMutation()
+  const [updateUser] = useUpdateUserMutation()
+  const [change, { isRunning }] = useChange((picture: string) => updateUser({ variables: { _id: person._id, picture } }))
   const { handleFileSelect, isLoading } = useFileUpload({
-    onUpload: (picture) => updateUser({ variables: { _id: person._id, picture } }).catch(sayFailure),
+    onUpload: change,
     onError: sayFailure,
   })
-  const isBusy = loading || isLoading
+  const isBusy = isRunning || isLoading
   const label = t('common:imports.qvWeb.ui.components.profile.profileHeader.change_photo', 'Change Photo')
   return (
     <button

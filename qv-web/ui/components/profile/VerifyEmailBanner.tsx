@@ -1,19 +1,20 @@
 import { useSendVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
+import { useChange } from '../generic/useChange'
 import './VerifyEmailBanner.css'
 
 /** Reminds somebody of the letter with which he confirms his address, and sends another. */
 export function VerifyEmailBanner({ email }: { email: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
-  const [sendVerifyEmail, { called, error }] = useSendVerifyEmailMutation()
-  const send = () => sendVerifyEmail({ variables: { email, host: window.location.host } }).catch(() => undefined)
+  const [sendVerifyEmail] = useSendVerifyEmailMutation()
+  const [send, { isRunning, isDone }] = useChange(() => sendVerifyEmail({ variables: { email, host: window.location.host } }))
   return (
     <p className="verify-email-banner" role="status">
       <strong>{t('unverified', 'Your e-mail address is not confirmed yet.')}</strong>
-      {called && !error ? (
+      {isDone ? (
         <span>{t('verification_sent', 'A letter is on its way to {{email}}.', { email })}</span>
       ) : (
-        <button type="button" onClick={send}>
+        <button type="button" disabled={isRunning} onClick={send}>
           {t('resend_verification', 'Send the letter again')}
         </button>
       )}

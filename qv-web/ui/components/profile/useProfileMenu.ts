@@ -1,10 +1,12 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useDeactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { MenuItem } from '../../dsc/menu/menuItem'
-import { useFailureToast } from '../generic/useFailureToast'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useChange } from '../generic/useChange'
 import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
 import { useQuickLinkItem } from '../social/useQuickLinkItem'
 import { useReportPerson } from '../social/useReportPerson'
@@ -46,18 +48,17 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
 function useDeactivatePerson({ _id }: UserFragment) {
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const navigate = useNavigate()
+  const { showToast } = use(ToastContext)
   const [deactivateAccount] = useDeactivateAccountMutation()
-  const sayFailure = useFailureToast()
 
-  return async function deactivate() {
-    if (!window.confirm(t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?'))) return
-    try {
+  const [deactivate] = useChange(
+    async () => {
       const { data } = await deactivateAccount({ variables: { userId: _id } })
       if (!data?.deactivateAccount) return
-      window.alert(t('verbs.success', 'Done'))
+      showToast(t('verbs.success', 'Done'), null, 5000)
       navigate('/home')
-    } catch (error) {
-      sayFailure(error)
-    }
-  }
+    },
+    { question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?') },
+  )
+  return deactivate
 }

@@ -7,7 +7,7 @@ import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 import './CreateFromTemplate.css'
 import { ShelfBrowse } from './ShelfBrowse'
 import { useTemplates } from './useTemplates'
@@ -21,20 +21,14 @@ interface CreateFromTemplateProps {
 /** Makes a book on a shelf, blank or from one of the templates. */
 export default function CreateFromTemplate({ shelfUrl, title: typed = '', close }: CreateFromTemplateProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate' })
-  const sayFailure = useFailureToast()
   const [title, setTitle] = useState(typed)
   const { templates, error } = useTemplates()
-  const [attachBook, { loading }] = useAttachedBookMutation({ refetchQueries: [BooksFromShelf], awaitRefetchQueries: true })
+  const [attachBook] = useAttachedBookMutation({ refetchQueries: [BooksFromShelf], awaitRefetchQueries: true })
 
-  async function create(templateUrl?: string | null) {
-    if (loading) return
-    try {
-      await attachBook({ variables: { parentUrl: shelfUrl, title: title.trim(), firstChapter: 'Default', templateUrl } })
-      close()
-    } catch (error) {
-      sayFailure(error)
-    }
-  }
+  const [create, { isRunning }] = useChange(async (templateUrl?: string | null) => {
+    await attachBook({ variables: { parentUrl: shelfUrl, title: title.trim(), firstChapter: 'Default', templateUrl } })
+    close()
+  })
 
   return (
     <section className="create-from-template">
@@ -46,7 +40,7 @@ export default function CreateFromTemplate({ shelfUrl, title: typed = '', close 
           {t('cancel', 'Cancel')}
         </Button>
         {APP_CONFIG.public.allowBlankBookCreation !== false && (
-          <Button disabled={!title.trim()} loading={loading} onClick={() => create()}>
+          <Button disabled={!title.trim()} loading={isRunning} onClick={() => create()}>
             {templates?.length ? t('create_empty', 'Create empty') : t('create', 'Create')}
           </Button>
         )}

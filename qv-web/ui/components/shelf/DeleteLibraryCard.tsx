@@ -7,7 +7,7 @@ import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import '../card/CardQuestion.css'
 import { CARD_CHAPTER } from '../card/cardTypes'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 
 interface DeleteLibraryCardProps {
   card: { _id: string; type?: string | null; title?: string | null }
@@ -21,25 +21,20 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.leftNavigation' })
   const { t: translate } = useTranslation()
   const { showToast } = use(ToastContext)
-  const sayFailure = useFailureToast()
   const navigate = useNavigate()
   const [isSure, setIsSure] = useState(card.type === CARD_CHAPTER)
-  const [updateCard, { loading, client }] = useUpdateCardMutation()
+  const [updateCard, { client }] = useUpdateCardMutation()
   const names = { cardType: card.type, cardTitle: card.title }
 
-  async function deleteCard() {
-    try {
-      await updateCard({ variables: { cardID: card._id, deleteCard: true } })
-    } catch (error) {
-      return sayFailure(error)
-    }
+  const [deleteCard, { isRunning }] = useChange(async () => {
+    await updateCard({ variables: { cardID: card._id, deleteCard: true } })
     close()
     // A page whose card is gone would say so.
     if (leaveTo) flushSync(() => navigate(leaveTo))
     client.cache.evict({ id: `ContentCard:${card._id}` })
     client.cache.gc()
     showToast(t('delete_success', { defaultValue: '“{{cardTitle}}” is deleted.', ...names }), null, 5000)
-  }
+  })
 
   return (
     <div className="card-question">
@@ -52,7 +47,7 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
         <Button variant="secondary" onClick={close}>
           {translate('common:global.no', 'No')}
         </Button>
-        <Button variant="danger" loading={loading} onClick={isSure ? deleteCard : () => setIsSure(true)}>
+        <Button variant="danger" loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
           {isSure ? t('delete', 'Delete') : translate('common:global.yes', 'Yes')}
         </Button>
       </div>

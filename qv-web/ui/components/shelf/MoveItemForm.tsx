@@ -6,7 +6,7 @@ import { Checkbox } from '../../dsc/input/Checkbox'
 import type { SearchSource } from '../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
 import type { CardScreenProps } from '../card/screens'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 import './MoveItemForm.css'
 import { getMoveDestination } from './moveDestination'
 import { addToPlace, removeFromPlace } from './placeLists'
@@ -17,32 +17,26 @@ const MOST_CHILDREN = 30
 /** Moves a card to another place, or copies it there. */
 export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) {
   const { t } = useTranslation()
-  const sayFailure = useFailureToast()
   const [place, setPlace] = useState<SearchSource>()
   const [duplicate, setDuplicate] = useState(false)
-  const [moveCard, { loading, error, reset }] = useMoveCardMutation()
+  const [moveCard] = useMoveCardMutation()
   const { type, types, childrenTypes } = getMoveDestination(card.type)
   const name = childrenTypes ? 'Content' : t(`common:global.constants.cards.types.${card.type}`)
 
   function choose(found: SearchSource) {
     setPlace(found._id === place?._id ? undefined : found)
-    reset()
   }
 
-  async function move() {
-    try {
-      await moveCard({
-        variables: { cardUrl: card.url ?? '', newParentUrl: place?.url ?? '', duplicate },
-        update(cache, { data }) {
-          if (!duplicate) removeFromPlace(cache, card)
-          if (data?.moveCard) addToPlace(cache, place!._id, data.moveCard._id)
-        },
-      })
-      close()
-    } catch (error) {
-      sayFailure(error)
-    }
-  }
+  const [move, { isRunning }] = useChange(async () => {
+    await moveCard({
+      variables: { cardUrl: card.url ?? '', newParentUrl: place?.url ?? '', duplicate },
+      update(cache, { data }) {
+        if (!duplicate) removeFromPlace(cache, card)
+        if (data?.moveCard) addToPlace(cache, place!._id, data.moveCard._id)
+      },
+    })
+    close()
+  })
 
   return (
     <section className="move-item-form">
@@ -69,7 +63,7 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
           <Checkbox id="move-duplicate" value={duplicate} onChange={setDuplicate} />
           Duplicate
         </label>
-        <Button disabled={place?.type !== type || Boolean(error)} loading={loading} onClick={move}>
+        <Button disabled={place?.type !== type} loading={isRunning} onClick={move}>
           Move Here
         </Button>
       </footer>

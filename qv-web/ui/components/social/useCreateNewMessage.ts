@@ -2,27 +2,22 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCreateMessageThreadMutation } from 'qv-core/graphql/message/generated/mutations'
 import { useNavigate } from 'react-router'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 
 /** Begins a conversation and opens it. */
 export function useCreateNewMessage() {
   const navigate = useNavigate()
-  const sayFailure = useFailureToast()
-  const [createMessageThread, { loading, error, data }] = useCreateMessageThreadMutation()
+  const [createMessageThread] = useCreateMessageThreadMutation()
 
   /** `otherUser` is shown above the conversation until that is loaded. */
-  async function createNewMessage(participants: string[], onCreated?: () => void, otherUser?: object) {
-    try {
-      const { data } = await createMessageThread({ variables: { input: { participants } } })
-      const thread = data?.createMessageThread
-      if (!thread) return
-      onCreated?.()
-      navigate(`/messages/${thread._id}`, { state: { otherUser } })
-    } catch (error) {
-      sayFailure(error)
-    }
-  }
-  return { createNewMessage, loading, error, data }
+  const [createNewMessage, { isRunning }] = useChange(async (participants: string[], onCreated?: () => void, otherUser?: object) => {
+    const { data } = await createMessageThread({ variables: { input: { participants } } })
+    const thread = data?.createMessageThread
+    if (!thread) return
+    onCreated?.()
+    navigate(`/messages/${thread._id}`, { state: { otherUser } })
+  })
+  return { createNewMessage, loading: isRunning }
 }
 
 /** Opens the viewer's conversation with somebody. */

@@ -2,15 +2,31 @@ import { ConnectionAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useFollowUserMutation, useUpdateConnectionMutation } from 'qv-core/graphql/user/generated/mutations'
 import { UserPageSimple } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 import { getConnectAction, type SocialPerson } from './connectAction'
 
 /** What the buttons beside a person say and do. */
 export function useProfileHeaderActions({ _id }: Pick<SocialPerson, '_id'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
-  const sayFailure = useFailureToast()
-  const [updateConnection, { loading: userConnectLoading }] = useUpdateConnectionMutation()
-  const [followUser, { loading: userFollowLoading }] = useFollowUserMutation()
+  const [updateConnection] = useUpdateConnectionMutation()
+  const [followUser] = useFollowUserMutation()
+
+  const [connect, connecting] = useChange((person: SocialPerson, action: ConnectionAction) =>
+    updateConnection({ variables: { userId: person._id, action } }),
+  )
+  const [disconnect] = useChange(connect, { question: 'Are you sure you want to disconnect?' })
+  const [follow, following] = useChange((person: SocialPerson, unFollow: boolean) =>
+    followUser({
+      variables: { _id: person._id, unFollow },
+      update: (cache) =>
+        cache.updateQuery({ query: UserPageSimple, variables: { _id } }, (data) => {
+          const viewer = data?.userPage?.loggedInUser
+          if (!viewer?.profile) return
+          const loggedInUser = { ...viewer, profile: { ...viewer.profile, isFollowingUser: !unFollow } }
+          return { userPage: { ...data!.userPage!, loggedInUser } }
+        }),
+    }),
+  )
 
   const texts = {
     requestConnection: t('connections.connect', 'Connect'),
@@ -20,28 +36,17 @@ export function useProfileHeaderActions({ _id }: Pick<SocialPerson, '_id'>) {
   }
 
   return {
-    userFollowLoading,
-    userConnectLoading,
+    userFollowLoading: following.isRunning,
+    userConnectLoading: connecting.isRunning,
     getConnectActionText(person: SocialPerson) {
       const action = getConnectAction(person)
       return action && texts[action]
     },
     handleConnectClick(person: SocialPerson) {
       const action = getConnectAction(person) ?? ConnectionAction.RequestConnection
-      if (action === ConnectionAction.Disconnect && !window.confirm('Are you sure you want to disconnect?')) return
-      updateConnection({ variables: { userId: person._id, action } }).catch(sayFailure)
+      const change = action === ConnectionAction.Disconnect ? disconnect : connect
+      change(person, action)
     },
-    handleFollowClick(person: SocialPerson, unFollow: boolean) {
-      followUser({
-        variables: { _id: person._id, unFollow },
-        update: (cache) =>
-          cache.updateQuery({ query: UserPageSimple, variables: { _id } }, (data) => {
-            const viewer = data?.userPage?.loggedInUser
-            if (!viewer?.profile) return
-            const loggedInUser = { ...viewer, profile: { ...viewer.profile, isFollowingUser: !unFollow } }
-            return { userPage: { ...data!.userPage!, loggedInUser } }
-          }),
-      }).catch(sayFailure)
-    },
+    handleFollowClick: follow,
   }
 }

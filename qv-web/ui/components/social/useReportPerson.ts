@@ -1,23 +1,19 @@
 import { useFlagUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
-import { useFailureToast } from '../generic/useFailureToast'
+import { useChange } from '../generic/useChange'
 
 /** Reports somebody, blocks him when that is wanted, and says what was done. */
 export function useReportPerson() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileContainer' })
   const [flagUser] = useFlagUserMutation()
-  const sayFailure = useFailureToast()
 
-  return async function report({ _id }: { _id: string }, reason: string, block: boolean) {
-    try {
-      await flagUser({ variables: { _id, reason, block } })
-      window.alert(
-        block
-          ? t('block.alert', 'Thank you. We will look at your report, and you will not see each other any more.')
-          : t('flag.alert', 'Thank you. We will look at your report.'),
-      )
-    } catch (error) {
-      sayFailure(error)
-    }
-  }
+  const [report] = useChange(async ({ _id }: { _id: string }, reason: string, block: boolean) => {
+    await flagUser({ variables: { _id, reason, block } })
+    window.alert(
+      block
+        ? t('block.alert', 'Thank you. We will look at your report, and you will not see each other any more.')
+        : t('flag.alert', 'Thank you. We will look at your report.'),
+    )
+  })
+  return report
 }

@@ -5,6 +5,7 @@ import './ConfirmationDialog.css'
 import { useModal } from './useModal'
 
 interface ConfirmationDialogProps {
+  /** The question, and after an empty line what it is about. */
   text: string
   onConfirm: () => void
   onCancel?: () => void
@@ -14,6 +15,7 @@ interface ConfirmationDialogProps {
 export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }: ConfirmationDialogProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
+  const [question, ...details] = text.split('\n\n')
   const isAnswered = useRef(false)
   const answer = (action?: () => void) => () => {
     if (isAnswered.current) return
@@ -23,7 +25,8 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }
   }
   return (
     <div role="alert" className={`confirmation ${className}`.trimEnd()}>
-      <strong>{text}</strong>
+      <strong>{question}</strong>
+      {details.length > 0 && <p dir="auto">{details.join('\n\n')}</p>}
       <div className="confirmation-buttons">
         <Button onClick={answer(onConfirm)}>{t('common:ok', 'Ok')}</Button>
         <Button variant="secondary" onClick={answer(onCancel)}>

@@ -1,6 +1,7 @@
 import { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import { useGetContentForStreamsQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
+import { useChange } from '../../components/generic/useChange'
 import { ClockIcon, MoreIcon } from '../../dsc/icons'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { type NotificationStream, settingsFor } from './notificationSettings'
@@ -42,9 +43,7 @@ function NotificationStreamItem({ stream, name, isDisabled }: NotificationStream
   const { save } = useNotificationSettings()
   const isSnoozed = stream.level === NotificationLevel.Off
 
-  function forget() {
-    if (window.confirm('Are you sure you want to delete this stream?')) save(settingsFor.forget(stream))
-  }
+  const [forget] = useChange(() => save(settingsFor.forget(stream)), { question: 'Are you sure you want to delete this stream?' })
   const menu = [
     {
       id: 'snooze',

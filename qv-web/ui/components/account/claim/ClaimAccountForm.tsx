@@ -6,6 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
 import { AccountNotice } from '../AccountNotice'
 import './ClaimAccountForm.css'
 
@@ -16,18 +17,23 @@ export function ClaimAccountForm() {
   const { closeModal } = useModal()
   const [email, setEmail] = useState('')
   const [password, setPassword] = useState('')
-  const [claimAccount, { loading, error }] = useClaimEphemeralAccountMutation()
+  const [claimAccount] = useClaimEphemeralAccountMutation()
   const [logo, whiteLogo] = getBrandLogos()
 
-  async function claim(event: FormEvent) {
+  const [claim, { isRunning, failure }] = useChange(
+    async () => {
+      await claimAccount({ variables: { email, password } })
+      await refetchCurrentUser()
+      closeModal()
+    },
+    { showsFailure: true },
+  )
+  function submit(event: FormEvent) {
     event.preventDefault()
-    const { data } = await claimAccount({ variables: { email, password } }).catch(() => ({ data: null }))
-    if (!data) return
-    await refetchCurrentUser()
-    closeModal()
+    claim()
   }
   return (
-    <form className="claim-account-form" onSubmit={claim}>
+    <form className="claim-account-form" onSubmit={submit}>
       <header>
         <img src={whiteLogo || logo} alt="Logo" />
         <h2>{t('finish_signing_up', 'Finish Signing Up')}</h2>
@@ -41,8 +47,8 @@ export function ClaimAccountForm() {
         value={password}
         onChange={setPassword}
       />
-      {error && <AccountNotice isError>{error.message}</AccountNotice>}
-      <Button type="submit" loading={loading}>
+      {failure && <AccountNotice isError>{failure}</AccountNotice>}
+      <Button type="submit" loading={isRunning}>
         {t('claim_account', 'Claim Account')}
       </Button>
     </form>

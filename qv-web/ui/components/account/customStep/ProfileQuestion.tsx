@@ -1,7 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
 import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
-import { logger } from 'qv-core/services/logger'
 import type { ReactNode } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -10,11 +9,10 @@ import { LocationPicker } from '../../../dsc/location/LocationPicker'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { ModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
 import { type Organization, OrganizationPicker } from '../../organization/OrganizationPicker'
 import { answerTexts, INSERT_ID_PLACEHOLDER } from './answers'
 import type { QuestionProps } from './questions'
-
-const log = logger('ProfileQuestion')
 
 /** What somebody tells of himself before he has an account. */
 export interface NewProfile {
@@ -47,14 +45,10 @@ export function ProfileQuestion(props: ProfileQuestionProps) {
   const { newModal } = useModal({ mobile: ModalType.Center })
   const { userId, profile, save } = useProfile(props)
 
-  async function saveAndShare(changes: Partial<NewProfile>) {
-    try {
-      await save(changes)
-      onChange([userId])
-    } catch (error) {
-      log.error(error)
-    }
-  }
+  const [saveAndShare] = useChange(async (changes: Partial<NewProfile>) => {
+    await save(changes)
+    onChange([userId])
+  })
 
   const isLocation = question.type === CustomFieldType.ProfileLocation
   const name = isLocation ? 'location' : 'organization'

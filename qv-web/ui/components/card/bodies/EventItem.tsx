@@ -11,7 +11,7 @@ import { EventPlaces } from '../../event/EventPlaceDisplay'
 import { formatEventDateRange, formatEventTimeLabel, isEventPast } from '../../event/eventDates'
 import { RsvpButton } from '../../event/RsvpButton'
 import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useChange } from '../../generic/useChange'
 import { useDrawer } from '../../sidebar/useDrawer'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
@@ -57,12 +57,11 @@ export default function EventItem({ card }: { card: ContentCard }) {
 function CardRsvpButton({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const sayFailure = useFailureToast()
   const [rsvpToEvent] = useRSVPToEventMutation()
+  const [answer] = useChange((status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: card._id, status } }))
   const externalLink = card.eventSettings?.rsvpLink ?? card.eventOverviewDetails?.rsvpLink
   if (externalLink) return <RsvpButton externalLink={externalLink} />
 
   const rsvpStatus = getCardRsvpStatus(card, currentUser)
-  const answer = (status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: card._id, status } }).catch(sayFailure)
   return <RsvpButton rsvpStatus={rsvpStatus} dropdownMenuItems={getRsvpMenuItems(rsvpStatus, answer, t)} />
 }

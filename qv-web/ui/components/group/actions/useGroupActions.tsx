@@ -7,7 +7,7 @@ import {
 import type { ReactNode } from 'react'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { Checkout, GroupPaymentsPanel, ManageMembership, ShoppingCartModal, TicketViewer } from '../../commerce/screens'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useChange } from '../../generic/useChange'
 import { type Group, isEventGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from './modalLooks'
@@ -26,24 +26,20 @@ interface GroupActionsOptions {
 export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: GroupActionsOptions) {
   const { newModal } = useModal()
   const text = useGroupText(group)
-  const sayFailure = useFailureToast()
-  const [addUserToGroup, { loading, error }] = useAddUserToGroupMutation({ refetchQueries })
+  const [addUserToGroup] = useAddUserToGroupMutation({ refetchQueries })
   const [expressInterest] = useExpressInterestInGroupMutation({ refetchQueries })
   const [respondNotGoing] = useRespondNotGoingToGroupEventMutation({ refetchQueries })
   const isEvent = isEventGroup(group)
   const groupId = group._id
 
-  /** Tells whether it worked; a refusal has been said then. */
-  const change = (place: { admin?: boolean; remove?: boolean }) => (userId: string) =>
-    addUserToGroup({ variables: { groupId, userId, ...place } }).then(
-      () => true,
-      (error) => {
-        sayFailure(error)
-        return false
-      },
-    )
-  const addUserAsMember = change({})
-  const removeUser = change({ remove: true })
+  const [setPlace, { isRunning }] = useChange(
+    (userId: string, place: { admin?: boolean; remove?: boolean }) => addUserToGroup({ variables: { groupId, userId, ...place } }),
+    { perRow: true },
+  )
+  const [showInterest] = useChange((userId: string) => expressInterest({ variables: { groupId, userId } }))
+  const [decline] = useChange((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
+  const addUserAsMember = (userId: string) => setPlace(userId, {})
+  const removeUser = (userId: string) => setPlace(userId, { remove: true })
 
   const showInShop = (screen: ReactNode) => () => newModal(screen, SHOP_MODAL)
   const showTickets = () => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)
@@ -63,18 +59,17 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
     [GroupAction.ReactivateSubscription]: showPurchase,
     [GroupAction.ViewPurchasedProducts]: showPurchase,
     [GroupAction.EditProducts]: () => newModal(<GroupPaymentsPanel groupId={groupId} />),
-    [GroupAction.ExpressInterest]: (userId) => expressInterest({ variables: { groupId, userId } }).catch(sayFailure),
-    [GroupAction.RespondNotGoing]: (userId) => respondNotGoing({ variables: { groupId, userId } }).catch(sayFailure),
+    [GroupAction.ExpressInterest]: showInterest,
+    [GroupAction.RespondNotGoing]: decline,
   }
 
   return {
     primaryActionAvailable: getPrimaryAction(group, text),
     takeGroupActionForUser: (userId: string, action: GroupAction | null) => void (action && steps[action]?.(userId)),
     addUserAsMember,
-    addUserAsAdmin: change({ admin: true }),
-    demoteUserFromAdmin: change({ admin: false }),
+    addUserAsAdmin: (userId: string) => setPlace(userId, { admin: true }),
+    demoteUserFromAdmin: (userId: string) => setPlace(userId, { admin: false }),
     removeUser,
-    loading,
-    error,
+    loading: isRunning,
   }
 }

@@ -3,7 +3,7 @@ import { useAddUserToGroupMutation } from 'qv-core/graphql/user/generated/mutati
 import { useNavigate } from 'react-router'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { Checkout } from '../../commerce/screens'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useChange } from '../../generic/useChange'
 import type { DashboardGroup } from '../group'
 import { getParentStep } from './groupDashboardHelpers'
 import { JoinConfirmationDialog } from './JoinConfirmationDialog'
@@ -14,8 +14,8 @@ export function useParentMembership(group: DashboardGroup) {
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   const navigate = useNavigate()
-  const sayFailure = useFailureToast()
   const [addUserToGroup] = useAddUserToGroupMutation({ refetchQueries: ['GroupDashboard'] })
+  const [change] = useChange((variables: Parameters<typeof addUserToGroup>[0]['variables']) => addUserToGroup({ variables }))
   const parent = group.parentSubscriptions?.[0]
   const step = getParentStep(group, parent)
 
@@ -24,7 +24,7 @@ export function useParentMembership(group: DashboardGroup) {
     if (step === 'buy') return newModal(<Checkout group={parent} product={parent.products?.[0]} quantity={1} />, SHOP_MODAL)
     if (!currentUser) return navigate(`/join?returnTo=/g/${group._id}`)
     const place = { groupId: parent._id, userId: currentUser._id }
-    const answer = (remove?: true) => () => addUserToGroup({ variables: { ...place, remove } }).catch(sayFailure)
+    const answer = (remove?: true) => () => change({ ...place, remove })
     newModal(
       <JoinConfirmationDialog
         parentSubscriptionGroup={parent}

@@ -6,10 +6,10 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { CENTERED, FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
-import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { GroupPaymentsPanel } from '../../commerce/screens'
+import { useChange } from '../../generic/useChange'
 import { useFailureToast } from '../../generic/useFailureToast'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/useQuickLinks'
@@ -74,24 +74,23 @@ function useDeleteGroup({ _id, profile }: Group) {
   const { t } = useTranslation()
   const client = useApolloClient()
   const navigate = useNavigate()
-  const ask = useConfirmation()
   const sayFailure = useFailureToast()
   const { showToast } = use(ToastContext)
   const [deleteGroup] = useDeleteGroupMutation()
 
-  async function remove() {
-    try {
+  const [remove] = useChange(
+    async () => {
       await deleteGroup({ variables: { _id } })
-    } catch (error) {
-      return sayFailure(error)
-    }
-    showToast(`${profile?.full_name} successfully deleted.`, null, 6000)
-    navigate('/home')
-    await client.resetStore().catch(sayFailure)
-  }
-  return () =>
-    ask(
-      t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation', 'Delete this for everybody? It cannot be undone.'),
-      remove,
-    )
+      showToast(`${profile?.full_name} successfully deleted.`, null, 6000)
+      navigate('/home')
+      await client.resetStore().catch(sayFailure)
+    },
+    {
+      question: t(
+        'common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation',
+        'Delete this for everybody? It cannot be undone.',
+      ),
+    },
+  )
+  return remove
 }

@@ -3,6 +3,7 @@ import { GetUserMessageThreads, useGetUserMessageThreadsQuery } from 'qv-core/gr
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { CheckmarkIcon } from '../../../dsc/icons'
+import { useChange } from '../../generic/useChange'
 import { hasUnreadMessages } from '../threadLook'
 
 export function MarkAllReadButton({ userId }: { userId: string }) {
@@ -10,22 +11,17 @@ export function MarkAllReadButton({ userId }: { userId: string }) {
   const { data } = useGetUserMessageThreadsQuery({
     variables: { userId, hasUnreadMessages: true },
   })
-  const [markRead, { loading }] = useUpdateHasUnreadMessagesBatchMutation({
+  const [markRead] = useUpdateHasUnreadMessagesBatchMutation({
     refetchQueries: [GetUserMessageThreads],
     awaitRefetchQueries: true,
   })
   const unread = data?.getUserMessageThreads?.threads?.filter((thread) => hasUnreadMessages(thread, userId)) ?? []
+  const [markAllRead, { isRunning }] = useChange(() =>
+    markRead({ variables: { threadIds: unread.map(({ _id }) => _id), userId, hasUnreadMessages: false } }),
+  )
   if (unread.length === 0) return null
-
-  const variables = { threadIds: unread.map(({ _id }) => _id), userId, hasUnreadMessages: false }
   return (
-    <Button
-      variant="quiet"
-      size="small"
-      icon={<CheckmarkIcon size={16} />}
-      loading={loading}
-      onClick={() => markRead({ variables }).catch(() => undefined)}
-    >
+    <Button variant="quiet" size="small" icon={<CheckmarkIcon size={16} />} loading={isRunning} onClick={markAllRead}>
       {t('common:imports.qvWeb.ui.components.messaging.mark_all_as_read', 'Mark all as read')}
     </Button>
   )

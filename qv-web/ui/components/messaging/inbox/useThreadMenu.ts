@@ -8,17 +8,15 @@ import {
   useSnoozeMessageThreadMutation,
   useUpdateMessageThreadMutation,
 } from 'qv-core/graphql/message/generated/mutations'
-import { logger } from 'qv-core/services/logger'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
+import { useChange } from '../../generic/useChange'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/useQuickLinks'
 import { dropThread, setThreadLevel } from '../cachedThreads'
 import { getOtherPeople } from '../threadLook'
 import { getThreadActions, type ThreadAction } from './threadActions'
-
-const log = logger('useThreadMenu')
 
 /** What somebody can do with a whole conversation. */
 export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
@@ -61,7 +59,7 @@ export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
 function useSnooze({ _id }: MessageThreadFragment) {
   const { cache } = useApolloClient()
   const [snooze] = useSnoozeMessageThreadMutation()
-  return async (set: boolean) => {
+  const [change] = useChange(async (set: boolean) => {
     const input = {
       category: NotificationType.NewMessage,
       channel: NotificationChannelType.Push,
@@ -70,13 +68,10 @@ function useSnooze({ _id }: MessageThreadFragment) {
       level: NotificationLevel.Off,
       set,
     }
-    try {
-      await snooze({ variables: { input } })
-      setThreadLevel(cache, _id, set ? NotificationLevel.Off : NotificationLevel.On)
-    } catch (error) {
-      log.error(error)
-    }
-  }
+    await snooze({ variables: { input } })
+    setThreadLevel(cache, _id, set ? NotificationLevel.Off : NotificationLevel.On)
+  })
+  return change
 }
 
 /** Both ways out of a conversation. Who has it open comes back to the inbox. */
@@ -89,21 +84,16 @@ function useThreadRemoval(thread: MessageThreadFragment) {
   const [deleteThread] = useDeleteMessageThreadMutation()
   const threadId = thread._id
 
-  async function end(question: string, run: () => Promise<unknown>) {
-    if (!currentUser || !window.confirm(question)) return
-    try {
-      await run()
-    } catch (error) {
-      return log.error(error)
-    }
+  function forget() {
     if (location.pathname.endsWith(threadId)) navigate('/messages')
-    dropThread(cache, currentUser._id, threadId)
+    if (currentUser) dropThread(cache, currentUser._id, threadId)
   }
   const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
-  return {
-    leave: () =>
-      end(t('confirm_leave', 'Leave this conversation?'), () => updateThread({ variables: { input: { threadId, participants } } })),
-    remove: () =>
-      end(t('confirm_delete', 'Delete this conversation and its messages for everybody?'), () => deleteThread({ variables: { threadId } })),
-  }
+  const [leave] = useChange(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {
+    question: t('confirm_leave', 'Leave this conversation?'),
+  })
+  const [remove] = useChange(() => deleteThread({ variables: { threadId } }).then(forget), {
+    question: t('confirm_delete', 'Delete this conversation and its messages for everybody?'),
+  })
+  return { leave, remove }
 }

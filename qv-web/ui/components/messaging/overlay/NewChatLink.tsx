@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { useChange } from '../../generic/useChange'
 import { putThreadFirst } from '../cachedThreads'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { canStartThread } from './threadForm'
@@ -15,9 +16,9 @@ export function NewChatLink() {
   const { currentUser } = useCurrentUser()
   const { messageContacts, groupName, fileUrl } = useMessagingState()
   const { setMessageContacts, toggleThread } = useMessagingActions()
-  const [createThread, { loading, error }] = useCreateMessageThreadMutation()
+  const [createThread] = useCreateMessageThreadMutation()
 
-  async function start() {
+  const [start, { isRunning }] = useChange(async () => {
     if (!currentUser) return
     const participants = [...messageContacts.map(({ user }) => user._id), currentUser._id]
     const { data } = await createThread({
@@ -29,17 +30,12 @@ export function NewChatLink() {
     setMessageContacts([])
     toggleThread(thread._id)
     navigate(`/messages/${thread._id}`, { replace: true })
-  }
+  })
 
   return (
     <>
-      <LoaderBar isLoading={loading} error={error} />
-      <Button
-        size="small"
-        disabled={!canStartThread({ messageContacts, groupName })}
-        loading={loading}
-        onClick={() => start().catch(() => undefined)}
-      >
+      <LoaderBar isLoading={isRunning} />
+      <Button size="small" disabled={!canStartThread({ messageContacts, groupName })} loading={isRunning} onClick={start}>
         {messageContacts.length > 1 && window.innerWidth > 320 ? t('start_group_chat', 'Start Group Chat') : t('start_chat', 'Start Chat')}
       </Button>
     </>

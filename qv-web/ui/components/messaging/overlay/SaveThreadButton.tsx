@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { useChange } from '../../generic/useChange'
 import { putThreadFirst } from '../cachedThreads'
 import { useMessagingState } from '../MessagingProvider'
 import { canSaveThread } from './threadForm'
@@ -13,9 +14,9 @@ export function SaveThreadButton({ close }: { close(): void }) {
   const { threadId } = useParams()
   const { currentUser } = useCurrentUser()
   const { messageContacts, groupName, fileUrl, selectedThreadData } = useMessagingState()
-  const [updateThread, { loading, error }] = useUpdateMessageThreadMutation()
+  const [updateThread] = useUpdateMessageThreadMutation()
 
-  async function save() {
+  const [save, { isRunning }] = useChange(async () => {
     if (!currentUser || !threadId) return
     const participants = messageContacts.map(({ user }) => user._id)
     const displayIcon = fileUrl || selectedThreadData?.displayIcon
@@ -24,17 +25,12 @@ export function SaveThreadButton({ close }: { close(): void }) {
       update: (cache, { data }) => data?.updateMessageThread && putThreadFirst(cache, currentUser._id, data.updateMessageThread),
     })
     close()
-  }
+  })
 
   return (
     <>
-      <LoaderBar isLoading={loading} error={error} />
-      <Button
-        size="small"
-        disabled={!canSaveThread({ messageContacts, groupName })}
-        loading={loading}
-        onClick={() => save().catch(() => undefined)}
-      >
+      <LoaderBar isLoading={isRunning} />
+      <Button size="small" disabled={!canSaveThread({ messageContacts, groupName })} loading={isRunning} onClick={save}>
         {t('common:global.verbs.save', 'Save')}
       </Button>
     </>

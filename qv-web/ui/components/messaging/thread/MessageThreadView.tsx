@@ -60,7 +60,7 @@ function OpenThread() {
 
   return (
     <div className="thread-view">
-      <LoaderBar isLoading={loading || existing.state.isChanging} error={error ?? existing.state.error} />
+      <LoaderBar isLoading={loading || existing.state.isChanging} error={error} />
       <div ref={list} className="thread-messages" onScroll={followScroll}>
         <div className="thread-messages-content">
           {entries.length > 0 ? (

@@ -10,6 +10,7 @@ import { logger } from 'qv-core/services/logger'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
 import { useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useChange } from '../../generic/useChange'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { toAttachmentInput } from '../messageAttachment'
 import { addMessageToCache, catchUpWithMessages, markMessageFlagged, removeMessageFromCache } from './cachedMessages'
@@ -30,8 +31,8 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
 
   const [sendMessage] = useAddMessageMutation()
   const [changeMessage] = useUpdateMessageMutation()
-  const [removeMessage, removal] = useDeleteMessageMutation()
-  const [reportViolation, report] = useReportViolationMutation()
+  const [removeMessage] = useDeleteMessageMutation()
+  const [reportViolation] = useReportViolationMutation()
 
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
@@ -92,25 +93,30 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     focusMessageInput()
   }
 
-  async function deleteMessage(messageId: string, text: string) {
-    const question = t('common:imports.qvWeb.ui.components.messaging.thread.threadMessage.delete_confirmation', 'Delete this message?')
-    if (!window.confirm(`${question}\n\n${text}`)) return
-    await removeMessage({ variables: { messageId }, update: (cache) => removeMessageFromCache(cache, messageId) }).catch(() => undefined)
-    if (messageId === messageBeingEdited) resetMessage()
-  }
+  const question = t('common:imports.qvWeb.ui.components.messaging.thread.threadMessage.delete_confirmation', 'Delete this message?')
+  const [deleteMessage, removal] = useChange(
+    async (messageId: string, _text: string) => {
+      await removeMessage({ variables: { messageId }, update: (cache) => removeMessageFromCache(cache, messageId) })
+      if (messageId === messageBeingEdited) resetMessage()
+    },
+    { perRow: true, question: (_id, text) => `${question}\n\n${text}` },
+  )
 
-  const flagMessage = (messageId: string) =>
-    reportViolation({
-      variables: {
-        input: {
-          subjectId: messageId,
-          subjectType: Collection.Message,
-          violation: PolicyType.GroupPolicy,
-          description: 'User flagged a DM',
+  const [flagMessage, report] = useChange(
+    (messageId: string) =>
+      reportViolation({
+        variables: {
+          input: {
+            subjectId: messageId,
+            subjectType: Collection.Message,
+            violation: PolicyType.GroupPolicy,
+            description: 'User flagged a DM',
+          },
         },
-      },
-      update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, threadId, messageId, data.reportViolation),
-    }).catch(() => undefined)
+        update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, threadId, messageId, data.reportViolation),
+      }),
+    { perRow: true },
+  )
 
   // What is drawn of a message stays as it was drawn first, so its methods must not grow old.
   const methods = { editMessage, deleteMessage, flagMessage }
@@ -128,8 +134,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
       state: {
         messageBeingEdited,
         isMessageBeingEdited: messageBeingEdited !== undefined,
-        isChanging: removal.loading || report.loading,
-        error: removal.error ?? report.error,
+        isChanging: removal.isRunning || report.isRunning,
       },
       methods: lastingMethods,
     },

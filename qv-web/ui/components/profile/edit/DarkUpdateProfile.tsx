@@ -38,7 +38,6 @@ function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { u
         handleSubmit={form.save}
         disableSubmit={Boolean(form.emailProblem)}
         isSaving={form.isSaving}
-        error={form.error}
       />
       <EditScreenTabs defaultTab="Info" tabs={tabs} />
     </div>

@@ -1,13 +1,11 @@
 import { useUpdatePasswordMutation } from 'qv-core/graphql/user/generated/mutations'
-import { logger } from 'qv-core/services/logger'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { AccountField } from '../../account/AccountField'
 import { FieldErrorMessage } from '../../account/FieldErrorMessage'
 import { passwordProblem } from '../../account/passwordProblem'
-
-const log = logger('PasswordForm')
+import { useChange } from '../../generic/useChange'
 
 const EMPTY = { oldPassword: '', newPassword: '', passwordConfirm: '' }
 const LONGEST = 100
@@ -16,8 +14,8 @@ export function PasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.password' })
   const { t: dialogText } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
   const [passwords, setPasswords] = useState(EMPTY)
-  const [outcome, setOutcome] = useState<{ problem?: string; isDone?: boolean }>({})
-  const [updatePassword, { loading }] = useUpdatePasswordMutation()
+  const [problem, setProblem] = useState<string>()
+  const [updatePassword] = useUpdatePasswordMutation()
   const { oldPassword, newPassword, passwordConfirm } = passwords
 
   function findProblem() {
@@ -25,18 +23,18 @@ export function PasswordForm() {
     if (newPassword !== passwordConfirm) return dialogText('errors.password_match', 'The two new passwords are not the same.')
     return passwordProblem(newPassword, passwordConfirm)
   }
-  async function submit(event: FormEvent) {
-    event.preventDefault()
-    const problem = findProblem()
-    if (problem) return setOutcome({ problem })
-    try {
+  const [save, { isRunning, isDone, failure }] = useChange(
+    async () => {
       await updatePassword({ variables: { oldPassword, newPassword, newPasswordConfirmation: passwordConfirm } })
       setPasswords(EMPTY)
-      setOutcome({ isDone: true })
-    } catch (error) {
-      log.error(error)
-      setOutcome({ problem: (error as Error).message })
-    }
+    },
+    { showsFailure: true },
+  )
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const found = findProblem()
+    setProblem(found)
+    if (!found) save()
   }
 
   const field = (name: keyof typeof EMPTY, label: string) => (
@@ -55,13 +53,13 @@ export function PasswordForm() {
       {field('oldPassword', t('old', 'Your password until now'))}
       {field('newPassword', t('new', 'New password'))}
       {field('passwordConfirm', t('confirm', 'New password again'))}
-      {outcome.problem && <FieldErrorMessage error={outcome.problem} />}
-      {outcome.isDone && (
+      {(problem ?? failure) && <FieldErrorMessage error={problem ?? failure} />}
+      {isDone && !problem && (
         <p role="status" className="profile-password-done">
           {dialogText('password_change_success', 'Your password is changed.')}
         </p>
       )}
-      <Button type="submit" variant="secondary" loading={loading}>
+      <Button type="submit" variant="secondary" loading={isRunning}>
         {t('submit', 'Change password')}
       </Button>
     </form>

@@ -5,7 +5,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { AccountField } from '../../account/AccountField'
 import { useNameChecks } from '../../account/signup/useNameChecks'
 import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useChange } from '../../generic/useChange'
 import { useLogout } from '../../navigation/useLogout'
 import { PasswordForm } from './PasswordForm'
 import './ProfileAccount.css'
@@ -81,21 +81,18 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
 
 function DeactivateButton() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.deactivate' })
-  const [deactivateAccount, { loading }] = useDeactivateAccountMutation()
+  const [deactivateAccount] = useDeactivateAccountMutation()
   const logOut = useLogout()
-  const sayFailure = useFailureToast()
 
-  async function deactivate() {
-    if (!window.confirm(t('confirm', 'Deactivate your account? It comes back when you log in again.'))) return
-    try {
+  const [deactivate, { isRunning }] = useChange(
+    async () => {
       const { data } = await deactivateAccount()
       if (data?.deactivateAccount) await logOut((destination) => window.location.assign(destination))
-    } catch (error) {
-      sayFailure(error)
-    }
-  }
+    },
+    { question: t('confirm', 'Deactivate your account? It comes back when you log in again.') },
+  )
   return (
-    <Button variant="quiet" className="profile-deactivate" loading={loading} onClick={deactivate}>
+    <Button variant="quiet" className="profile-deactivate" loading={isRunning} onClick={deactivate}>
       {t('text', 'Deactivate account')}
     </Button>
   )

@@ -10,7 +10,7 @@ import { LocationPicker } from '../../../dsc/location/LocationPicker'
 import { LanguageChoice } from '../../account/LanguageChoice'
 import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
 import { COUNTRY_NAMES, CountryFlag } from '../../generic/countries'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useChange } from '../../generic/useChange'
 import { OrganizationPicker } from '../../organization/OrganizationPicker'
 import { PickedValue } from './PickedValue'
 import { SaveProfileButton } from './SaveProfileButton'
@@ -129,8 +129,7 @@ function LanguageItem({ form: { user } }: { form: ProfileForm }) {
   const { t } = useTranslation()
   const { refetchCurrentUser } = useCurrentUser()
   const [updateUser] = useUpdateUserMutation()
-  const sayFailure = useFailureToast()
-  const keep = (language: string) => updateUser({ variables: { _id: user._id, language } }).then(refetchCurrentUser, sayFailure)
+  const [keep] = useChange((language: string) => updateUser({ variables: { _id: user._id, language } }).then(refetchCurrentUser))
   return (
     <EditScreenItem title={t('common:languages.names.-none-', 'Language')}>
       <LanguageChoice language={user.profile?.language ?? '-none-'} onChange={keep} />

@@ -1,26 +1,20 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
-import { logger } from 'qv-core/services/logger'
 import { useState } from 'react'
+import { useChange } from '../../generic/useChange'
 import { type ProfileChanges, toProfileUpdate } from './profileChanges'
-
-const log = logger('DarkUpdateProfile')
 
 export function useProfileForm(user: CurrentUser, close: () => void) {
   const { refetchCurrentUser } = useCurrentUser()
   const [changes, setChanges] = useState<ProfileChanges>({})
   const [emailProblem, setEmailProblem] = useState<string>()
-  const [updateUser, { loading: isSaving, error }] = useUpdateUserMutation()
+  const [updateUser] = useUpdateUserMutation()
 
-  async function save() {
-    try {
-      await updateUser({ variables: { _id: user._id, ...toProfileUpdate(changes, user.profile) } })
-      refetchCurrentUser()
-      close()
-    } catch (error) {
-      log.error(error)
-    }
-  }
+  const [save, { isRunning }] = useChange(async () => {
+    await updateUser({ variables: { _id: user._id, ...toProfileUpdate(changes, user.profile) } })
+    refetchCurrentUser()
+    close()
+  })
 
   return {
     user,
@@ -29,8 +23,7 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
     emailProblem,
     setEmailProblem,
     save,
-    isSaving,
-    error,
+    isSaving: isRunning,
   }
 }
 

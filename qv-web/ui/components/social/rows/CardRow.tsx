@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { CARD_EVENT } from '../../card/cardTypes'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
+import { useChange } from '../../generic/useChange'
 import { useFailureToast } from '../../generic/useFailureToast'
 import type { RowOf } from '../CommunityListItem'
 import { CommunityRow } from '../CommunityRow'
@@ -46,6 +47,7 @@ function useCardRowOperations({ _id, url }: ListedCard): CardRowOperations {
   const sayFailure = useFailureToast()
   const [followCard] = useFollowCardMutation()
   const [requestAccess] = useRequestAccessToCardMutation()
+  const [request] = useChange((role: Role, message: string) => requestAccess({ variables: { cardUrl: url ?? '', role, message } }))
   return {
     follow(unFollow, cardActionsAllowed) {
       const card = { __typename: 'ContentCard' as const, _id, cardActionsAllowed }
@@ -57,7 +59,7 @@ function useCardRowOperations({ _id, url }: ListedCard): CardRowOperations {
           ? t('admin_request_message_prompt', 'Why would you like to be an administrator?')
           : t('request_message_prompt', 'Why would you like to join?'),
       )
-      if (message !== null) requestAccess({ variables: { cardUrl: url ?? '', role, message } }).catch(sayFailure)
+      if (message !== null) request(role, message)
     },
   }
 }

@@ -45,7 +45,10 @@ journey('a heart counts at once, and still after a reload', async ({ open }) => 
   const release = await hold(page, 'AddCardVote')
   await button(page, 'Heart, 1').click()
   await button(page, 'Heart, 2').waitFor()
-  const answered = page.waitForResponse((response) => response.request().postData()?.includes('AddCardVote') ?? false)
+  // The first answer may only ask for the whole document.
+  const answered = page.waitForResponse(
+    async (response) => response.request().postData()?.includes('AddCardVote') === true && 'data' in (await response.json()),
+  )
   release()
   await answered
   await page.reload()
@@ -120,7 +123,6 @@ journey('who wrote a card can delete it, when the server agrees', async ({ open 
   await page.getByRole('heading', { name: 'A mistake' }).waitFor()
 
   await page.unroute('**/graphql')
-  await choose(page, 'Delete')
   await yes.click()
   await page.getByText('This post is gone').waitFor()
 })

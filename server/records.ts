@@ -127,15 +127,16 @@ export const cards = new Collection<CardRecord>(
     isArchived: ({ isArchived }) => isArchived === true,
   },
   [
-    ['parent', 'rankOrder'],
+    ['parent', 'rankOrder', 'published'],
     ['parent', 'published'],
     ['parent', 'title'],
-    ['parent', 'rank'],
+    ['parent', 'rank', 'published'],
     ['shelf', 'published'],
     ['author', 'published'],
     // All that a feed asks of a card, so that it reads none that it won't show.
     ['published', '_id', 'shelf', 'type', 'parent', 'author', 'isArchived'],
   ],
+  'published',
 )
 
 /** What a person or a group tells about itself, without what others count and compare. */

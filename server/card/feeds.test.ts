@@ -49,6 +49,13 @@ test.each([
   expect(titles(await chapterFeed({ sortType }))).toBe(expected)
 })
 
+test('among equals the newest post stands first, on every page', async () => {
+  addPosts(village.chapter, ...'abcdefgh')
+  const first = await chapterFeed({ sortType: 'top', limit: 3 })
+  const second = await chapterFeed({ sortType: 'top', limit: 5, cursor: first.cursor })
+  expect([titles(first), titles(second)]).toEqual(['h g f', 'e d c b a'])
+})
+
 test.each([
   ['upcoming', 'soon later'],
   ['past', 'yesterday'],

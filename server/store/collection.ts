@@ -9,7 +9,7 @@ export interface Stored {
 export type Where = Record<string, Value | undefined | readonly Value[]>
 
 export interface ListOptions {
-  /** A column, with "-" in front for the highest first. Equal values are ordered by `_id`. */
+  /** A column, with "-" in front for the highest first. Equal values are ordered by the collection's `ties` and by `_id`. */
   order?: string
   limit?: number
   offset?: number
@@ -48,7 +48,8 @@ const KEPT_ANSWERS = 2_000
 const LONGEST_ANSWER = 200
 
 type Column<Item> = string | ((item: Item) => Value | undefined)
-type Position = [Value, string]
+/** The values by which a record stands in its order. */
+type Position = Value[]
 
 export const newId = () => randomBytes(12).toString('hex')
 
@@ -69,6 +70,8 @@ export class Collection<Item extends Stored> {
     private readonly columns: Record<string, Column<Item>>,
     /** Columns that are searched together; each column also has an index of its own. */
     indexes: string[][] = [],
+    /** Orders what is equal otherwise, in the same direction. */
+    private readonly ties?: string,
   ) {
     withDatabase(
       (database) => {
@@ -143,18 +146,19 @@ export class Collection<Item extends Stored> {
   /** The records in order, read in batches as they are taken. */
   *walk({ where = {}, sql, values: sqlValues = [], order, keep }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)
-    const { column, down } = this.parseOrder(order)
-    let after = position
+    const { columns, down } = this.parseOrder(order)
+    const place = columns.map((column) => `"${column}"`).join(', ')
+    let after = position?.length === columns.length ? position : undefined
     for (;;) {
       const batch = this.select(
-        `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${column}" IS NOT NULL
-          ${after ? `AND ("${column}", _id) ${down ? '<' : '>'} (?, ?)` : ''} ${this.orderBy(order)} LIMIT ${BATCH}`,
+        `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${columns[0]}" IS NOT NULL
+          ${after ? `AND (${place}) ${down ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH}`,
         [...values, ...sqlValues, ...(after ?? [])],
       )
       for (const item of batch) if (!keep || keep(item)) yield item
       const last = batch.at(-1)
       if (!last || batch.length < BATCH) return
-      after = this.positionOf(last, column)
+      after = this.positionOf(last, columns)
     }
   }
 
@@ -165,7 +169,7 @@ export class Collection<Item extends Stored> {
     for (const item of this.walk(options, readCursor(cursor))) {
       if (results.length === size) {
         const last = results.at(-1)
-        return { cursor: last ? writeCursor(this.positionOf(last, this.parseOrder(options.order).column)) : null, hasMore: true, results }
+        return { cursor: last ? writeCursor(this.positionOf(last, this.parseOrder(options.order).columns)) : null, hasMore: true, results }
       }
       results.push(item)
     }
@@ -289,16 +293,16 @@ export class Collection<Item extends Stored> {
     const down = order.startsWith('-')
     const column = down ? order.slice(1) : order
     this.column(column)
-    return { column, down }
+    return { columns: [...new Set([column, this.ties ?? column, '_id'])], down }
   }
 
   private orderBy(order: string): string {
-    const { column, down } = this.parseOrder(order)
-    return `ORDER BY "${column}" ${down ? 'DESC' : 'ASC'}, _id ${down ? 'DESC' : 'ASC'}`
+    const { columns, down } = this.parseOrder(order)
+    return `ORDER BY ${columns.map((column) => `"${column}" ${down ? 'DESC' : 'ASC'}`).join(', ')}`
   }
 
-  private positionOf(item: Item, column: string): Position {
-    return [this.valueOf(item, column), item._id]
+  private positionOf(item: Item, columns: string[]): Position {
+    return columns.map((column) => this.valueOf(item, column))
   }
 
   private valueOf(item: Item, column: string): Value {
@@ -317,7 +321,7 @@ function readCursor(cursor: string | null | undefined): Position | undefined {
   if (!cursor) return undefined
   try {
     const position = JSON.parse(Buffer.from(cursor, 'base64url').toString())
-    const isKnown = Array.isArray(position) && /string|number/.test(typeof position[0]) && typeof position[1] === 'string'
+    const isKnown = Array.isArray(position) && position.every((value) => /string|number/.test(typeof value))
     return isKnown ? (position as Position) : undefined
   } catch {
     return undefined

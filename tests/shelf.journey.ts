@@ -200,3 +200,28 @@ journey('a stranger finds the way to a private shelf, and nothing of what lies o
   const words = ['Bell Founders', 'Trade secrets', 'The alloy', 'Four parts of copper', 'We cast at night.']
   expect(words.filter((text) => told.includes(text))).toEqual(['Bell Founders'])
 })
+
+journey('the way back from a post leads to where the reader was', async ({ open }) => {
+  const { shelf, book, chapters } = await openLibrary(['Casting'])
+  for (let day = 1; day <= 25; day++) await post(chapters[0], `Day ${day}`)
+  const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
+  await page.locator('.content-card-container').first().hover()
+  const old = heading(page, 'Day 2')
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 900)
+      return old.isVisible()
+    })
+    .toBe(true)
+  await old.scrollIntoViewIfNeeded()
+  const place = () => old.boundingBox().then((box) => Math.round(box?.y ?? -1))
+  // Pictures and pages that were still on their way have come when it stands still.
+  let before = await place()
+  await expect.poll(async () => before === (before = await place()), { interval: 300 }).toBe(true)
+
+  await page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' }).click()
+  await page.getByRole('menuitem', { name: 'View Post' }).click()
+  await page.waitForURL('**/c/**')
+  await page.goBack()
+  await expect.poll(place).toBe(before)
+})

@@ -1,6 +1,6 @@
-import { useLayoutEffect } from 'react'
 import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
+import { useScrollMemory } from '../../ui/components/generic/useScrollMemory'
 import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
 import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
 import type { PageProps } from '../../ui/pages/pageProps'
@@ -14,7 +14,7 @@ export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) 
   const { hideSecondaryNavigation, ...flags } = page.frame ?? frame
   return (
     <RouteHistoryProvider>
-      <ScrollToTop />
+      <ScrollMemory />
       <NavigationContainer
         {...flags}
         hideSecondaryNavigation={hideSecondaryNavigation === 'for visitors' ? !props.loggedInUser : hideSecondaryNavigation}
@@ -34,9 +34,7 @@ function Page({ page: Content, isPrivate, props }: PageRoute & { props: PageProp
   return <ErrorBoundary>{isPrivate ? <PrivateRoute>{content}</PrivateRoute> : content}</ErrorBoundary>
 }
 
-function ScrollToTop() {
-  const location = useLocation()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every change of address begins at the top
-  useLayoutEffect(() => window.scrollTo(0, 0), [location])
+function ScrollMemory() {
+  useScrollMemory()
   return null
 }

@@ -1,4 +1,5 @@
-import { memo, type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
+import { ARRIVING } from '../generic/lazyScreen'
 
 /** About two screens. */
 const MARGIN = '1500px'
@@ -6,14 +7,16 @@ const USUAL_HEIGHT = 420
 /** These are there with the first picture. */
 const AT_ONCE = 4
 
-type Notify = (isNear: boolean, height: number) => void
+type Notify = (isNear: boolean) => void
+/** A list that is shown again is as long as it was, before its cards are drawn. */
+const heights = new Map<string, number>()
 const watched = new Map<Element, Notify>()
 let observer: IntersectionObserver | undefined
 
 function watch(element: Element, notify: Notify) {
   observer ??= new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting, boundingClientRect } of entries) watched.get(target)?.(isIntersecting, boundingClientRect.height)
+      for (const { target, isIntersecting } of entries) watched.get(target)?.(isIntersecting)
     },
     { rootMargin: MARGIN, scrollMargin: MARGIN } as IntersectionObserverInit,
   )
@@ -34,32 +37,39 @@ interface CardListProps<Card> {
 /** Cards one below the other. Those far from what is on screen keep their height and nothing else. */
 export const CardList = <Card extends { _id: string }>({ cards, children }: CardListProps<Card>) =>
   cards.map((card, index) => (
-    <ListPlace key={card._id} card={card} index={index}>
+    <ListPlace key={card._id} id={card._id} card={card} index={index}>
       {children as ListPlaceProps['children']}
     </ListPlace>
   ))
 
 interface ListPlaceProps {
+  id: string
   card: unknown
   index: number
   children(card: unknown, index: number): ReactNode
 }
 
-const ListPlace = memo(function ListPlace({ card, index, children }: ListPlaceProps) {
+const ListPlace = memo(function ListPlace({ id, card, index, children }: ListPlaceProps) {
   const place = useRef<HTMLDivElement>(null)
-  const [{ isNear, height }, setState] = useState({ isNear: index < AT_ONCE, height: USUAL_HEIGHT })
-  useEffect(
-    () =>
-      watch(place.current!, (near, measured) =>
-        // Scrolling comes before what isn't on screen yet.
-        startTransition(() =>
-          setState((state) => (near === state.isNear ? state : { isNear: near, height: near ? state.height : measured })),
-        ),
-      ),
-    [],
-  )
+  const [isNear, setNear] = useState(index < AT_ONCE)
+  useLayoutEffect(() => {
+    const element = place.current!
+    const rememberHeight = () => {
+      // Of a card whose content is still on its way nothing is known.
+      if (element.hasChildNodes() && !element.querySelector(ARRIVING)) heights.set(id, element.getBoundingClientRect().height)
+    }
+    const leave = watch(element, (near) => {
+      if (!near) rememberHeight()
+      // Scrolling comes before what isn't on screen yet.
+      startTransition(() => setNear(near))
+    })
+    return () => {
+      rememberHeight()
+      leave()
+    }
+  }, [id])
   return (
-    <div ref={place} style={isNear ? undefined : { height }}>
+    <div ref={place} style={isNear ? undefined : { height: heights.get(id) ?? USUAL_HEIGHT }}>
       {isNear && children(card, index)}
     </div>
   )

@@ -2,6 +2,7 @@ import { useApolloClient } from '@apollo/client/react'
 import { BooksFromShelf, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { useLayoutEffect, useRef } from 'react'
 import { useParams } from 'react-router'
+import { useScrollMemory } from '../generic/useScrollMemory'
 import { LeftNavigation } from '../shelf/LeftNavigation'
 import { type Book, byRank, type Shelf } from '../shelf/libraryCards'
 import { ChapterBody, RefreshableChapterBody } from './ChapterBody'
@@ -34,6 +35,7 @@ export function ChapterPage({ shelf, book }: ChapterPageProps) {
   useLayoutEffect(() => {
     if (!isOneByOne) document.getElementById(chapterElementId(chapterId))?.scrollIntoView()
   }, [isOneByOne, chapterId])
+  useScrollMemory(() => list.current)
 
   return (
     <div className="book-layout">

@@ -1,5 +1,8 @@
 import { type ComponentType, useEffect, useState } from 'react'
 
+/** Finds the places of screens whose code is still on its way. */
+export const ARRIVING = '[data-arriving]'
+
 /**
  * A screen whose code is loaded when it is first shown. Its place stays empty until then and is filled at once, where
  * React's own `lazy` would hold it back for a third of a second. After a failure the next visit tries again.
@@ -23,6 +26,6 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
       )
     }, [])
     if (failure) throw failure.error
-    return Screen && <Screen {...props} />
+    return Screen ? <Screen {...props} /> : <span hidden data-arriving />
   }
 }

@@ -216,12 +216,12 @@ journey('the way back from a post leads to where the reader was', async ({ open 
   await old.scrollIntoViewIfNeeded()
   const place = () => old.boundingBox().then((box) => Math.round(box?.y ?? -1))
   // Pictures and pages that were still on their way have come when it stands still.
-  let before = await place()
-  await expect.poll(async () => before === (before = await place()), { interval: 300 }).toBe(true)
+  const places = [await place()]
+  await expect.poll(async () => places.push(await place()) && places.at(-1) === places.at(-2), { interval: 300 }).toBe(true)
 
   await page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'View Post' }).click()
   await page.waitForURL('**/c/**')
   await page.goBack()
-  await expect.poll(place).toBe(before)
+  await expect.poll(place).toBe(places.at(-1))
 })

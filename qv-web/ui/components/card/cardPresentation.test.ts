@@ -21,19 +21,26 @@ test.each<[string, object, Partial<CardPlace>, boolean]>([
 })
 
 test.each<[string, object, Partial<CardPlace>]>([
-  ['SENTIMENT', {}, {}],
+  // Nobody has chosen anything.
+  ['NO_VOTING', {}, {}],
+  ['SENTIMENT', {}, { voteSettings: { SENTIMENT: active } }],
+  ['QUALITY', { reference: { chapterSource: { vote_settings: { QUALITY: active } } } }, {}],
   ['NO_VOTING', {}, { voteSettings: 'none' }],
   ['NO_VOTING', {}, { voteSettings: { QUALITY: { active: false } } }],
   ['RELEVANCE', {}, { voteSettings: { QUALITY: active, RELEVANCE: active } }],
   ['TEXT', { label: { text: 'Done', type: 'PLAIN' } }, {}],
-  ['SENTIMENT', { label: { text: 'Done', type: 'PLAIN' } }, { chapterSettings: { allowLabels: false } }],
+  [
+    'SENTIMENT',
+    { label: { text: 'Done', type: 'PLAIN' } },
+    { chapterSettings: { allowLabels: false }, voteSettings: { SENTIMENT: active } },
+  ],
   ['LEADERBOARD', {}, { isLeaderboard: true }],
   ['SENTIMENT', {}, { isLeaderboard: true, isBallot: true }],
   // The heart is the same vote.
-  ['NO_VOTING', {}, { chapterSettings: { engagementTypes: ['heart'] } }],
+  ['NO_VOTING', {}, { chapterSettings: { engagementTypes: ['heart'] }, voteSettings: { SENTIMENT: active } }],
   ['SENTIMENT', {}, { chapterSettings: { engagementTypes: ['heart'] }, isBallot: true }],
-  ['NO_VOTING', { type: 'event' }, {}],
-  ['NO_VOTING', {}, { viewType: 'listview' }],
+  ['NO_VOTING', { type: 'event' }, { voteSettings: { SENTIMENT: active } }],
+  ['NO_VOTING', {}, { viewType: 'listview', voteSettings: { SENTIMENT: active } }],
 ])('the vote is %s: %#', (voteType, card, place) => {
   expect(present(card, place).voteType).toBe(voteType)
 })

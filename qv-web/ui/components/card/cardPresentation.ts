@@ -36,9 +36,10 @@ function getViewType(card: ContentCard, { viewType, chapterSettings }: CardPlace
   return card.library_settings?.defaultViewType ?? allowed
 }
 
-function getActiveVote({ type }: ContentCard, settings: CardPlace['voteSettings']): VoteType {
-  if (settings === 'none' || type === CARD_VOTE_GALLERY) return VOTE_TYPES.NO_VOTING
-  if (!settings) return VOTE_TYPES.SENTIMENT
+/** People vote where somebody has chosen how: for the place, or else for the chapter in which the card lies. */
+function getActiveVote({ type, reference }: ContentCard, { voteSettings }: CardPlace): VoteType {
+  const settings = voteSettings ?? reference?.chapterSource?.vote_settings
+  if (!settings || settings === 'none' || type === CARD_VOTE_GALLERY) return VOTE_TYPES.NO_VOTING
   const { RELEVANCE, QUALITY, SENTIMENT, NO_VOTING } = VOTE_TYPES
   return [RELEVANCE, QUALITY, SENTIMENT].find((kind) => settings[kind]?.active) ?? NO_VOTING
 }
@@ -47,7 +48,7 @@ function getVoteType(card: ContentCard, place: CardPlace, engagementTypes: reado
   const { label } = card
   const isLabelled = label?.text && place.chapterSettings?.allowLabels !== false
   const labelled = { [CardLabelType.Bubble]: VOTE_TYPES.LABEL, [CardLabelType.Plain]: VOTE_TYPES.TEXT }
-  let voteType = (isLabelled && label.type && labelled[label.type]) || getActiveVote(card, place.voteSettings)
+  let voteType = (isLabelled && label.type && labelled[label.type]) || getActiveVote(card, place)
   if (place.isLeaderboard) voteType = VOTE_TYPES.LEADERBOARD
   if (place.isBallot) voteType = VOTE_TYPES.SENTIMENT
   // The heart is the same vote.

@@ -16,7 +16,6 @@ export const Newsfeed = ({ cards, showReferenceHeader }: NewsfeedProps) => (
         card={card}
         showReferenceHeader={showReferenceHeader}
         chapterSettings={card.reference?.chapterSource?.library_settings}
-        voteSettings={card.reference?.chapterSource?.vote_settings ?? 'none'}
       />
     )}
   </CardList>

@@ -2,6 +2,7 @@ import { useCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import type { EditedCard } from './cardEditState'
 import { EditScreenHeader } from './screen/EditScreenHeader'
@@ -10,8 +11,12 @@ import './UpdateCardContainer.css'
 import { CardEditProvider, useEditOf } from './useCardEdit'
 import { CardValuesProvider } from './useCardValues'
 
+interface UpdateCardProps extends Omit<CardScreenProps, 'card'> {
+  card: Pick<ContentCard, 'url'>
+}
+
 /** Changes a card of any kind, beginning with what the server has of it now. */
-export default function UpdateCardContainer(props: CardScreenProps) {
+export default function UpdateCardContainer(props: UpdateCardProps) {
   const { t } = useTranslation()
   const { data, error, loading } = useCardToEditQuery({
     variables: { url: props.card.url ?? '' },

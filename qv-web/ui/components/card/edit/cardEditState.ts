@@ -89,8 +89,7 @@ export function getEditState(card: EditedCard): CardEditState {
     link: links?.source,
     mediaIcon: media?.icon,
     mediaThumb: media?.thumb,
-    // Without a choice people vote as everywhere; an empty list would end that.
-    voteTypes: votes ? getActiveVoteTypes(votes) : undefined,
+    voteTypes: getActiveVoteTypes(votes),
     engagementTypes: getEngagementTypes(card),
     canMembersSuggestEdits: card.canMembersSuggestEdits ?? card.currentUserCanSuggestEdit,
     aliases: getAliases(card),

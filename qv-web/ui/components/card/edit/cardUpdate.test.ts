@@ -50,7 +50,7 @@ test.each([
 })
 
 test("the name of an old link's page is no title", () => {
-  expect(getEditState(card({ vs: '0.9.1', type: 'link', title: 'The mill' }))).toEqual({ title: '', linkTitle: 'The mill' })
+  expect(getEditState(card({ vs: '0.9.1', type: 'link', title: 'The mill' }))).toMatchObject({ title: '', linkTitle: 'The mill' })
 })
 
 test("a card's answers are those to its own library", () => {

@@ -8,7 +8,7 @@ import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
 import type { CardBodyProps } from '../../card/cardKinds'
-import { type ContentCard, isAliasItem } from '../../card/contentCard'
+import { type AliasOf, isAliasItem } from '../../card/contentCard'
 import { UpdateCardContainer } from '../../card/screens'
 import { ChapterBodyHeader } from '../../chapter/ChapterBodyHeader'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
@@ -35,7 +35,7 @@ export default function MetaChannelCardBody({ card }: CardBodyProps) {
             />
           ))}
         </HorizontalScrollMenu>
-        {card.loggedInUserCanEdit && <EditChannelMenu channels={channels.flatMap(({ item }) => item ?? [])} />}
+        {card.loggedInUserCanEdit && <EditChannelMenu channels={channels} />}
       </header>
       {channel && <ChapterBodyHeader chapter={channel as unknown as Chapter} feedUrl={chosen.url} />}
       {chosen && (
@@ -52,15 +52,15 @@ export default function MetaChannelCardBody({ card }: CardBodyProps) {
   )
 }
 
-function EditChannelMenu({ channels }: { channels: readonly { _id: string; title?: string | null }[] }) {
+function EditChannelMenu({ channels }: { channels: readonly AliasOf<'AliasItem'>[] }) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
   const edit = t('common:global.verbs.edit', 'Edit')
-  const menuList = channels.map((channel, index) => ({
+  const menuList = channels.map(({ url, title, item }, index) => ({
     id: index,
     iconKey: 'Edit',
-    title: `${edit} ${channel.title} Channel`,
-    onClick: () => newModal(<UpdateCardContainer card={channel as ContentCard} close={closeModal} />, undefined, FULL_SCREEN),
+    title: `${edit} ${item?.title || title} Channel`,
+    onClick: () => newModal(<UpdateCardContainer card={{ url }} close={closeModal} />, undefined, FULL_SCREEN),
   }))
   return (
     <DropdownMenu menuList={menuList} buttonClass="button button-quiet icon-button" ariaLabel={edit}>

@@ -1,5 +1,4 @@
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
-import type { ContentCard } from '../../card/contentCard'
 import { UpdateCardContainer } from '../../card/screens'
 import { NewPostContainer } from '../../composer/screens'
 import type { PostDestination } from '../../composer/useSubmitPost'
@@ -20,7 +19,7 @@ export const DashfeedEditing = ({ source, open, close, updateCache }: DashfeedEd
       </div>
     </Lightbox>
     <Lightbox isMounted={open === 'settings'} close={close} darkMode>
-      <UpdateCardContainer card={source as ContentCard} close={close} />
+      <UpdateCardContainer card={source} close={close} />
     </Lightbox>
   </>
 )

@@ -58,7 +58,7 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
     edit,
     notifyMembers,
     optimize: open(OptimizeCard),
-    move: open(MoveItemForm),
+    move: open(MoveItemForm, undefined, { className: 'no-bottom-padding' }),
     editTags: open(CardTagsForm, undefined, CLOSES_ITSELF),
     suggestEdit: open(SuggestContentEdit, undefined, CLOSES_ITSELF),
     delete: open(DeleteCardConfirm, CENTERED),

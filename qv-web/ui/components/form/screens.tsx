@@ -1,14 +1,14 @@
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 
 export const FormGenerator = lazyScreen(() => import('./FormGenerator'))
 
-interface SidebarFormOptions {
+export interface SidebarFormOptions {
   /** Which form: "creategroup", "applyPosting" … */
   form: string
   sliderTitle?: string
+  /** The step of the form to begin with. */
+  formId?: string
   /** What the form begins with. */
   data?: object
 }
-export const SidebarFormDrawer = notBuiltYet<SidebarPanelProps<SidebarFormOptions>>('Form')
+export const SidebarFormDrawer = lazyScreen(() => import('./SidebarFormDrawer'))

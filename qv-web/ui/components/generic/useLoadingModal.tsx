@@ -1,6 +1,6 @@
 import { logger } from 'qv-core/services/logger'
 import { sleep } from 'qv-core/utilities/timers'
-import { use } from 'react'
+import { type ReactNode, use } from 'react'
 import { ModalLoading } from '../../dsc/overlay/ModalLoading'
 import { MODAL_OPEN_DELAY } from '../../dsc/overlay/ModalStackProvider'
 import type { ModalOptions } from '../../dsc/overlay/modalTypes'
@@ -9,32 +9,37 @@ import { ToastContext } from '../../dsc/toast/ToastProvider'
 
 const log = logger('useLoadingModal')
 
-interface Work {
+interface Work<Result> {
   message: string
-  /** Said in a toast when it fails. */
-  failure: string
+  /** Said in a toast when it fails, or shown in place of the cover. */
+  failure: string | ((error: unknown) => ReactNode)
   options?: ModalOptions
-  run(): Promise<unknown>
+  run(): Promise<Result>
 }
 
 /** Covers the screen while something is saved, then closes every modal. After a failure only the cover goes: what was entered stays. */
 export function useLoadingModal() {
-  const { newModal, closeModal, closeAllModals } = useModal()
+  const { newModal, replaceModal, closeModal, closeAllModals } = useModal()
   const { showToast } = use(ToastContext)
 
-  return async function showWhile({ message, failure, options, run }: Work) {
+  return async function showWhile<Result>({ message, failure, options, run }: Work<Result>): Promise<Result | undefined> {
     newModal(<ModalLoading message={message} />, options)
     // What isn't on the stack yet can't be closed.
     const opened = sleep(2 * MODAL_OPEN_DELAY)
     try {
-      await run()
+      const result = await run()
       await opened
       closeAllModals()
+      return result
     } catch (error) {
       log.error(error)
       await opened
-      closeModal()
-      showToast(failure, null, 6000)
+      if (typeof failure !== 'string') replaceModal(failure(error))
+      else {
+        closeModal()
+        showToast(failure, null, 6000)
+      }
+      return undefined
     }
   }
 }

@@ -1,4 +1,3 @@
-import type { FormInputProps } from '../form/formSchema'
 import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { DashboardGroup } from './group'
@@ -11,7 +10,8 @@ export const ChannelsCard = lazyScreen(() => import('./channels/ChannelsCard'))
 export const GroupCreateChannel = lazyScreen(() => import('./channels/GroupCreateChannel'))
 export const MetaChannelCardBody = lazyScreen(() => import('./channels/MetaChannelCardBody'))
 
-export const NewGroupTemplateForm = notBuiltYet<{ createSubgroup: boolean; parentId?: string }>('New group')
+export const NewGroupTemplateForm = lazyScreen(() => import('./create/NewGroupTemplateForm'))
+export const CreateGroupFlow = lazyScreen(() => import('./create/CreateGroupFlow'))
 
 interface UpdateGroupEditorProps {
   group: DashboardGroup
@@ -26,4 +26,4 @@ export const UpdateGroupEditor = notBuiltYet<UpdateGroupEditorProps>('Edit group
 export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))
 
 /** An input of forms. */
-export const GroupTemplateSectionsInput = notBuiltYet<FormInputProps>('Sections')
+export const GroupTemplateSectionsInput = lazyScreen(() => import('./create/GroupTemplateSectionsInput'))

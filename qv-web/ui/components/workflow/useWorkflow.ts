@@ -28,7 +28,8 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
   const sent = useRef<Saved>(undefined)
   const saving = useRef<Promise<unknown>>(Promise.resolve())
 
-  async function setWorkflow(input: Saved) {
+  /** Fulfilled when the list has been sent, or could not be. */
+  function setWorkflow(input: Saved) {
     sent.current = input
     saving.current = saving.current
       .then(() => saveState({ variables: { input: { ...input } } }))
@@ -36,6 +37,7 @@ export function useWorkflow(subject: WorkflowSubject | undefined) {
       .then(() => {
         if (sent.current === input) sent.current = undefined
       })
+    return saving.current
   }
 
   function change(edit: (items: WorkflowItem[]) => WorkflowItem[] | undefined) {

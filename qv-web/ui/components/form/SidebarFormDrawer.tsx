@@ -1,0 +1,14 @@
+import type { ComponentType } from 'react'
+import { CreateGroupFlow } from '../group/screens'
+import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+import type { SidebarFormOptions } from './screens'
+
+/** The forms that open in the right sidebar, each with the options that it was opened with. */
+const FORMS: Record<string, ComponentType<{ options: SidebarFormOptions }>> = {
+  creategroup: CreateGroupFlow,
+}
+
+export default function SidebarFormDrawer({ options }: SidebarPanelProps<SidebarFormOptions | null>) {
+  const Form = FORMS[options?.form ?? '']
+  return Form && options ? <Form options={options} /> : <h2>No Form Found</h2>
+}

@@ -1,0 +1,25 @@
+import { useGetTemplateChaptersQuery } from 'qv-core/graphql/card/generated/queries'
+import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { findValue } from '../../form/findValue'
+import type { FormInputProps } from '../../form/formSchema'
+import type { Group } from '../group'
+import './GroupTemplateSectionsInput.css'
+import { getSections } from './sections'
+import { TemplateSection } from './TemplateSection'
+
+/** The chapters that a new group brings from its template: which of them it keeps, and what stands in them. */
+export default function GroupTemplateSectionsInput({ responseStore }: FormInputProps) {
+  const group = findValue(responseStore, 'group') as Group | undefined
+  const url = group?.shelf?.url
+  const { data, loading, error, refetch } = useGetTemplateChaptersQuery({
+    variables: { url: url ?? '', includeArchived: true },
+    skip: !url,
+  })
+  if (loading && !data) return <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+  if (error) return <LoadFailure error={error} retry={refetch} />
+  const sections = getSections(data?.booksFromShelf)
+  if (!sections.length) return <b>No template sections exist.</b>
+  return sections.map((section) => <TemplateSection key={section._id} section={section} groupId={group!._id} />)
+}

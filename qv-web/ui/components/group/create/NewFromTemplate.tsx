@@ -1,0 +1,59 @@
+import { type ComponentProps, type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { PlusIcon } from '../../../dsc/icons'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { PagedList } from '../../generic/PagedList'
+import { ChannelTemplateResult } from '../../shelf/ChannelTemplateResult'
+import './NewFromTemplate.css'
+
+const LONGEST_NAME = 256
+
+export type Template = ComponentProps<typeof ChannelTemplateResult>['item']
+
+interface NewFromTemplateProps<Item> {
+  heading: string
+  /** What the name is called. */
+  label: string
+  buttonLabel: string
+  templates: ComponentProps<typeof PagedList<Item>>['list']
+  describe(item: Item): Template
+  /** Without a template there is a name; beside one it can be missing. */
+  create(name: string, template?: Template): void
+}
+
+/** Asks what something new is called, and offers templates to begin with. */
+export function NewFromTemplate<Item>(props: NewFromTemplateProps<Item>) {
+  const { heading, label, buttonLabel, templates, describe, create } = props
+  const { t } = useTranslation()
+  const [name, setName] = useState('')
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (name.trim()) create(name)
+  }
+
+  return (
+    <section className="new-from-template">
+      <h2>{heading}</h2>
+      <form onSubmit={submit}>
+        <FilledTextField label={label} value={name} onChange={(text) => setName(text.slice(0, LONGEST_NAME))} />
+        <IconButton type="submit" variant="primary" label={buttonLabel} disabled={!name.trim()}>
+          <PlusIcon />
+        </IconButton>
+      </form>
+      <PagedList
+        list={templates}
+        empty={{ declaration: t('common:imports.qvWeb.ui.components.group.create.NewFromTemplate.empty', 'There are no templates yet') }}
+      >
+        {(items) => (
+          <ul>
+            {items.map(describe).map((template) => (
+              <ChannelTemplateResult key={template.url} item={template} handleSelectedTemplate={() => create(name, template)} />
+            ))}
+          </ul>
+        )}
+      </PagedList>
+    </section>
+  )
+}

@@ -1,0 +1,102 @@
+import { useArchiveCardMutation, useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { ArrowLeftIcon, PlusIcon, PreferencesIcon } from '../../../dsc/icons'
+import '../../../dsc/input/field.css'
+import { ToggleButton } from '../../../dsc/input/ToggleButton'
+import { Lightbox } from '../../../dsc/overlay/Lightbox'
+import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { getDefaultFilter } from '../../card/defaultFilter'
+import { UpdateCardContainer } from '../../card/screens'
+import { ChapterFeed } from '../../chapter/ChapterFeed'
+import { NewPostBox } from '../../feed/NewPostBox'
+import { useChange } from '../../generic/useChange'
+import { asCard } from '../../shelf/libraryCards'
+import { hasOwnPrompt, type Section } from './sections'
+
+interface TemplateSectionProps {
+  section: Section
+  /** Its checklist counts the section as done after the first post. */
+  groupId: string
+}
+
+/** A section that is kept or put away; one that is kept can be shaped and filled. */
+export function TemplateSection({ section, groupId }: TemplateSectionProps) {
+  const { t } = useTranslation()
+  const [archive] = useArchiveCardMutation()
+  const isOn = !section.isArchived
+  const [toggle] = useChange(() => archive({ variables: { cardUrl: section.url ?? '', unarchive: !isOn } }))
+
+  return (
+    <section className="template-section">
+      <div className="template-section-head">
+        <div>
+          <h4 id={section._id}>{section.title}</h4>
+          <p>{section.description}</p>
+        </div>
+        <ToggleButton
+          name={section.title ?? ''}
+          toggleValue={isOn}
+          onOption={t('common:global.on_caps', 'ON')}
+          offOption={t('common:global.off_caps', 'OFF')}
+          handleToggle={toggle}
+        />
+      </div>
+      {isOn && (
+        <>
+          {hasOwnPrompt(section) && <PromptField section={section} />}
+          <SectionTools section={section} groupId={groupId} />
+        </>
+      )}
+    </section>
+  )
+}
+
+/** What the section asks its readers. It is saved when the field is left. */
+function PromptField({ section: { _id, title, prompt } }: { section: Section }) {
+  const { t } = useTranslation()
+  const [updateCard] = useUpdateCardMutation()
+  const [text, setText] = useState(prompt ?? '')
+  const [save] = useChange(() => updateCard({ variables: { cardID: _id, prompt: text } }))
+  return (
+    <input
+      name="prompt"
+      className="text-field"
+      autoComplete="off"
+      aria-label={title ?? undefined}
+      placeholder={`${t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')}...`}
+      value={text}
+      onChange={({ target }) => setText(target.value)}
+      onBlur={() => text.trim() && text !== prompt && save()}
+    />
+  )
+}
+
+function SectionTools({ section, groupId }: TemplateSectionProps) {
+  const { newModal, closeModal } = useModal()
+  const [isWriting, setIsWriting] = useState(false)
+  const close = () => setIsWriting(false)
+  const edit = () => newModal(<UpdateCardContainer card={asCard(section)} close={closeModal} />, { widen: true }, FULL_SCREEN)
+  return (
+    <div className="template-section-tools">
+      <Button variant="quiet" size="small" icon={<PreferencesIcon size={18} />} onClick={edit}>
+        Settings
+      </Button>
+      <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => setIsWriting(true)}>
+        New {section.title}
+      </Button>
+      <Lightbox isMounted={isWriting} close={close}>
+        <div className="template-section-posts">
+          <Button variant="quiet" icon={<ArrowLeftIcon />} onClick={close}>
+            Back
+          </Button>
+          <h2>{section.title}</h2>
+          <NewPostBox chapter={section} growGroupId={groupId} />
+          <ChapterFeed currentTerminalUrl={section.url} sortType={getDefaultFilter(section)} chapterSettings={section.library_settings} />
+        </div>
+      </Lightbox>
+    </div>
+  )
+}

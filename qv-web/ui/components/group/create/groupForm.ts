@@ -1,0 +1,162 @@
+import type { ApolloClient } from '@apollo/client'
+import type { TFunction } from 'i18next'
+import type { FormGeneratorSchema, QuestionSpec } from '../../form/formSchema'
+
+const SHORTEST_CODE = 4
+const LONGEST_CODE = 15
+
+interface GroupFormWishes {
+  mode: 'Create' | 'Edit'
+  /** What the texts call it: the name of its template, or its own. */
+  name?: string
+  /** A group without a template has no sections to shape: it is finished with its settings. */
+  hasSections?: boolean
+  client: ApolloClient
+  t: TFunction
+}
+
+/** The steps in which a group is made or gone through again. Their ids stand in the group's checklist too. */
+export function getGroupForm({ mode, name = 'Group', hasSections = true, client, t }: GroupFormWishes): FormGeneratorSchema {
+  const text = (key: string, defaultValue: string) =>
+    t(`common:imports.qvWeb.ui.components.group.newGroupOverlay.${key}`, { defaultValue, noun: name.toLowerCase() })
+  const isNew = mode === 'Create'
+  const basicInfo = text('basic_info_header', 'Basic Info')
+  const next = { text: 'Next' }
+
+  const basics: QuestionSpec[] = [
+    {
+      questionId: 'groupName',
+      validations: [{ type: 'isNotEmptyString' }, { type: 'isLength', params: [4] }],
+      input: { placeholder: `${name} Name (required)`, required: true },
+    },
+    { questionId: 'thumbs', input: { type: 'thumbAndCover' } },
+    {
+      questionId: 'summary',
+      validations: [{ type: 'isNotEmptyString' }, { type: 'isLength', params: [6] }],
+      input: { type: 'textareaInput', placeholder: `${name} Description (required)`, required: true },
+    },
+    {
+      questionId: 'shortCode',
+      question: 'Signup Code',
+      text: isNew
+        ? text(
+            'shortCode',
+            'People with this code can join your group regardless of privacy settings. Carefully consider who you give this to. This code cannot be changed.',
+          )
+        : 'Share this code with your community. Users who sign up with this code will automatically be added as a member. This can only be set once.',
+      validateOn: 'change',
+      validations: [
+        {
+          type: 'isMinMaxLength',
+          params: [SHORTEST_CODE, LONGEST_CODE],
+          customErrorMessage: text(
+            'shortCodeMinMax',
+            'The signup code must be at least 4 characters but no greater than 15 characters long.',
+          ),
+        },
+        { type: 'groupCodeValidation', params: ['groupCode', client] },
+      ],
+      input: { type: 'newGroupShortCode', placeholder: `${name} Code` },
+    },
+  ]
+
+  const settings: QuestionSpec[] = [
+    {
+      questionId: 'groupChatroom',
+      question: `Enable ${name} Chat`,
+      text: text('group_chat_desc', 'If enabled, new members will be automatically added to a {{noun}} chatroom in their message threads.'),
+      input: { type: 'toggleButton' },
+    },
+    {
+      questionId: 'adminChatroom',
+      question: `Enable ${name} Admin-Only Chat`,
+      text: text(
+        'admin_chat_desc',
+        'If enabled, new admins will be automatically added to an admins-only chatroom in their message threads.',
+      ),
+      input: { type: 'toggleButton' },
+    },
+    { questionId: 'protectionLevel', question: text('privacy_settings', 'Privacy Settings'), input: { type: 'tagRadio' } },
+  ]
+
+  const sections: QuestionSpec = {
+    questionId: 'groupTemplates',
+    text: isNew
+      ? `Now that you've successfully created your ${name.toLowerCase()}, choose which sections to enable, configure their settings, and add some content.`
+      : 'Toggle which sections to enable, configure settings, and add content.',
+    input: { type: 'groupTemplateChapters' },
+  }
+  const tellUs = `Tell us about your ${name.toLowerCase()}.`
+
+  return {
+    formPanels: ['step-1-panel', 'step-2a-panel', 'step-3-panel', 'step-5-panel', 'step-6-panel'].map((panelId, index) => ({
+      panelId,
+      index,
+    })),
+    questionPanels: [
+      {
+        panelId: 'step-1-panel',
+        checklistId: 'step-1-panel',
+        panelHeader: `${mode} ${name}`,
+        panelText: basicInfo,
+        panelStepCount: 1 / 2,
+        button: next,
+        action: { default: { action: 'GOTO', target: 'step-2a-panel' } },
+        questionSets: [{ questionSetId: 'basics' }],
+      },
+      {
+        panelId: 'step-2a-panel',
+        panelHeader: `${mode} ${name}`,
+        panelText: basicInfo,
+        panelStepCount: 1,
+        button: next,
+        backButton: {},
+        action: {
+          default: hasSections
+            ? { action: 'SUBMIT-GOTO', target: 'step-3-panel', options: { setResponseStoreKey: 'group' } }
+            : { action: 'SUBMIT', target: 'finished' },
+        },
+        questionSets: [{ questionSetId: 'settings' }],
+      },
+      {
+        panelId: 'step-3-panel',
+        checklistId: 'step-3-panel',
+        panelHeader: `${name} Sections`,
+        panelText: 'Setting & Content',
+        panelStepCount: 1 / 3,
+        button: next,
+        // What has been made can't be made again.
+        backButton: { disabled: true },
+        action: { default: { action: 'GOTO', target: 'step-5-panel' } },
+        questionSets: [{ questionSetId: 'sections' }],
+      },
+      {
+        panelId: 'step-5-panel',
+        checklistId: 'step-5-panel',
+        panelHeader: `${name} Info`,
+        panelStepCount: 2 / 3,
+        button: next,
+        backButton: {},
+        action: { default: { action: 'GOTO', target: 'step-6-panel' } },
+        questionSets: [{ questionSetId: 'info' }],
+      },
+      {
+        panelId: 'step-6-panel',
+        checklistId: 'step-6-panel',
+        panelHeader: `${name} Info`,
+        panelStepCount: 1,
+        button: { text: 'Finish' },
+        backButton: {},
+        action: { default: { action: 'SUBMIT', target: 'finished' } },
+        questionSets: [{ questionSetId: 'survey' }],
+      },
+    ],
+    questionSets: [
+      { questionSetId: 'basics', questions: basics },
+      { questionSetId: 'settings', questions: settings },
+      { questionSetId: 'sections', questions: [sections] },
+      { questionSetId: 'info', questions: [{ questionId: 'groupDynamicCards', text: tellUs, input: { type: 'groupTemplateCards' } }] },
+      { questionSetId: 'survey', questions: [{ questionId: 'groupParentSurvey', text: tellUs, input: { type: 'answerCustomSurvey' } }] },
+    ],
+  }
+}

@@ -1,0 +1,56 @@
+import { useApolloClient } from '@apollo/client/react'
+import { GetTemplateChapters } from 'qv-core/graphql/card/generated/queries'
+import { Collection } from 'qv-core/graphql/generated/schemaTypes'
+import { useCreateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { logger } from 'qv-core/services/logger'
+import { useTranslation } from 'react-i18next'
+import { useFailureSentence } from '../../generic/useFailureToast'
+import { useLoadingModal } from '../../generic/useLoadingModal'
+import type { useWorkflowState } from '../../workflow/useWorkflowState'
+import type { Group } from '../group'
+import { basicGroupChecklist, fullGroupChecklist, GROW_GROUP_WORKFLOW_ID } from '../groupChecklist'
+import { CreationFailed } from './CreationFailed'
+import { type GroupAnswers, getNewGroupInput } from './newGroupInput'
+import { getSections } from './sections'
+
+const log = logger('useCreateGroup')
+
+/** Makes a group with its checklist, behind a cover. After a failure it says why, and gives nothing. */
+export function useCreateGroup(workflow: Pick<ReturnType<typeof useWorkflowState>, 'setWorkflow' | 'fetchWorkflow'>) {
+  const { t } = useTranslation()
+  const client = useApolloClient()
+  const getSentence = useFailureSentence()
+  const showWhile = useLoadingModal()
+  const [createGroup] = useCreateGroupMutation()
+
+  async function readSections(group: Group) {
+    try {
+      const { data } = await client.query({ query: GetTemplateChapters, variables: { url: group.shelf?.url ?? '' } })
+      return getSections(data?.booksFromShelf)
+    } catch (error) {
+      log.error(error)
+      return []
+    }
+  }
+
+  async function writeChecklist(group: Group, templateName: string | undefined) {
+    const steps = templateName ? fullGroupChecklist(templateName) : basicGroupChecklist()
+    const chapters = (await readSections(group)).map(({ _id }) => ({ type: 'CHAPTER', complete: false, id: _id }))
+    const subject = [group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID] as const
+    const [subjectId, subjectType, workflowId] = subject
+    await workflow.setWorkflow({ subjectId, subjectType, workflowId, state: [...steps, ...chapters] })
+    workflow.fetchWorkflow(...subject)
+  }
+
+  return (answers: GroupAnswers, templateName?: string) =>
+    showWhile({
+      message: t('common:imports.qvWeb.ui.components.group.groupDashboard.creating_group', 'Creating the group'),
+      failure: (error) => <CreationFailed reason={getSentence(error)} />,
+      async run() {
+        const { data } = await createGroup({ variables: { input: getNewGroupInput(answers) } })
+        const group = data!.createGroup!
+        await writeChecklist(group, templateName)
+        return group
+      },
+    })
+}

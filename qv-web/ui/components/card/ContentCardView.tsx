@@ -41,6 +41,8 @@ export interface ContentCardViewProps extends Omit<CardPlace, 'isBallot'> {
   /** In place of the buttons below the card. */
   customFooter?: ReactNode
   className?: string
+  /** Nothing follows the card on its page. */
+  isLast?: boolean
   onLoad?(): void
 }
 
@@ -92,7 +94,7 @@ interface CardContentProps extends ContentCardViewProps {
 }
 
 function CardContent({ kind, look, ...props }: CardContentProps) {
-  const { card, chapterSettings, maxWidth = 600, onLoad } = props
+  const { card, chapterSettings, maxWidth = 600, onLoad, isLast } = props
   const { displaySocialHeader, isRow } = look
   const isThereAtOnce = !isRow && !kind.reportsLoading
   useEffect(() => {
@@ -102,7 +104,7 @@ function CardContent({ kind, look, ...props }: CardContentProps) {
   }, [isThereAtOnce, onLoad])
 
   if (isRow) return <CardListViewItem {...props} displaySocialHeader={displaySocialHeader} />
-  return <kind.body {...{ card, chapterSettings, displaySocialHeader, maxWidth, onLoad }} media={kind.media} />
+  return <kind.body {...{ card, chapterSettings, displaySocialHeader, maxWidth, onLoad, isLast }} media={kind.media} />
 }
 
 function CardTags({ tags }: Pick<ContentCard, 'tags'>) {

@@ -48,6 +48,8 @@ export interface CardBodyProps {
   /** How wide a picture can get. */
   maxWidth?: number
   onLoad?(): void
+  /** Nothing follows the card on its page. */
+  isLast?: boolean
   /** What the kind shows as its media. */
   media?: MediaItem
 }

@@ -99,7 +99,7 @@ export function ChapterFeed(props: ChapterFeedProps) {
       {sortType === FilterType.Leaderboard ? (
         rankPosts(cards).map((row) => <BigScreenBody key={row.post._id} {...row} />)
       ) : (
-        <FullCards {...props} cards={cards} />
+        <FullCards {...props} cards={cards} isComplete={!page?.hasMore} />
       )}
       {page?.hasMore && manualFetchMore && (
         <Button variant="secondary" loading={queryResult.loading} onClick={getNextPage}>
@@ -115,11 +115,19 @@ export function ChapterFeed(props: ChapterFeedProps) {
   )
 }
 
-function FullCards({ cards, sortType, chapterSettings, voteSettings }: ChapterFeedProps & { cards: readonly ContentCard[] }) {
+interface FullCardsProps extends ChapterFeedProps {
+  cards: readonly ContentCard[]
+  isComplete: boolean
+}
+
+function FullCards({ cards, isComplete, sortType, chapterSettings, voteSettings }: FullCardsProps) {
   const ordered = useMemo(() => orderFeed(cards, sortType), [cards, sortType])
+  const last = isComplete ? ordered.at(-1)?._id : undefined
   const draw = useCallback(
-    (card: ContentCard) => <ContentCardView card={card} chapterSettings={chapterSettings} voteSettings={voteSettings} />,
-    [chapterSettings, voteSettings],
+    (card: ContentCard) => (
+      <ContentCardView card={card} isLast={card._id === last} chapterSettings={chapterSettings} voteSettings={voteSettings} />
+    ),
+    [last, chapterSettings, voteSettings],
   )
   return <CardList cards={ordered}>{draw}</CardList>
 }

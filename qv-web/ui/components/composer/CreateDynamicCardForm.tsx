@@ -1,32 +1,21 @@
-import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
-import { IncrementStepper } from '../../dsc/input/IncrementStepper'
 import { ModalSelect } from '../../dsc/select/ModalSelect'
 import { GROUP_BLOCKS } from '../card/bodies/groupBlocks'
 import { GroupCardSubtype } from '../event/eventTypes'
-import { useFailureToast } from '../generic/useFailureToast'
 import './CreateDynamicCardForm.css'
 import type { CreateFormProps } from './createFormProps'
+import { useCardPlace } from './useCardPlace'
 
 const SUBTYPES = Object.values(GroupCardSubtype)
 
 /** A card that always shows what its group has at the moment. */
 export default function CreateDynamicCardForm({ chapter, groupId = '', submit, isSending }: CreateFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.composer.CreateDynamicCardForm' })
-  const orderId = useId()
-  const sayFailure = useFailureToast()
-  const [updateCard] = useUpdateCardMutation()
+  const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
   const [subtype, setSubtype] = useState<(typeof SUBTYPES)[number]>(GroupCardSubtype.GroupInfoCard)
-  const [rankOrder, setRankOrder] = useState<number | false>(false)
   const Block = GROUP_BLOCKS[subtype]
-
-  async function save() {
-    const card = await submit({ subtype, body: '' })
-    // A card that is still to be made can't be given a place.
-    if (card && rankOrder !== false) updateCard({ variables: { cardID: card._id, rankOrder } }).catch(sayFailure)
-  }
 
   return (
     <>
@@ -47,15 +36,8 @@ export default function CreateDynamicCardForm({ chapter, groupId = '', submit, i
         <b>{t('preview', 'Preview')}</b>
         {Block ? <Block groupId={groupId} /> : <p>{t('coming_soon', 'Currently this is not implemented yet - coming soon!')}</p>}
       </section>
-      {chapter?.loggedInUserCanEdit && (
-        <div>
-          <label className="field-label" htmlFor={orderId}>
-            {t('display_order', 'Place in the order')}
-          </label>
-          <IncrementStepper id={orderId} value={rankOrder} onChange={setRankOrder} />
-        </div>
-      )}
-      <Button className="create-form-submit" disabled={!Block} loading={isSending} onClick={save}>
+      {placeField}
+      <Button className="create-form-submit" disabled={!Block} loading={isSending} onClick={() => submitPlaced({ subtype, body: '' })}>
         {t('save', 'Save')}
       </Button>
     </>

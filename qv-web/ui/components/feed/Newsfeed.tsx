@@ -6,15 +6,18 @@ interface NewsfeedProps {
   cards: readonly ContentCard[]
   /** Says above each card where it was posted. */
   showReferenceHeader?: boolean
+  /** Nothing follows the cards on their page. */
+  endsPage?: boolean
 }
 
 /** Cards from many places, each as its own chapter shows it. */
-export const Newsfeed = ({ cards, showReferenceHeader }: NewsfeedProps) => (
+export const Newsfeed = ({ cards, showReferenceHeader, endsPage }: NewsfeedProps) => (
   <CardList cards={cards}>
-    {(card) => (
+    {(card, index) => (
       <ContentCardView
         card={card}
         showReferenceHeader={showReferenceHeader}
+        isLast={endsPage && index === cards.length - 1}
         chapterSettings={card.reference?.chapterSource?.library_settings}
       />
     )}

@@ -17,7 +17,7 @@ import type { Chapter } from '../../shelf/libraryCards'
 import './MetaChannelCardBody.css'
 
 /** Several channels on one card: a row of badges, and the posts of the chosen one. */
-export default function MetaChannelCardBody({ card }: CardBodyProps) {
+export default function MetaChannelCardBody({ card, isLast }: CardBodyProps) {
   const channels = (card.aliases ?? []).filter((alias) => alias !== null).filter(isAliasItem)
   const [chosenUrl, setChosenUrl] = useState(channels[0]?.url)
   const chosen = channels.find(({ url }) => url === chosenUrl) ?? channels[0]
@@ -44,7 +44,7 @@ export default function MetaChannelCardBody({ card }: CardBodyProps) {
             currentTerminalUrl={chosen.url}
             sortType={FilterType.Live}
             chapterSettings={channel?.library_settings}
-            manualFetchMore
+            manualFetchMore={!isLast}
           />
         </ErrorBoundary>
       )}

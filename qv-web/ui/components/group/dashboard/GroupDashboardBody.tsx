@@ -76,7 +76,7 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
         />
       )}
       {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
-      <Newsfeed cards={cards as ContentCard[]} />
+      <Newsfeed cards={cards as ContentCard[]} endsPage={contents.length === 0 && !showsNews(group)} />
       {cards.length === 0 && (isEditor || !hasNews) && (
         <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />
       )}

@@ -3,6 +3,7 @@ import { cardFor, findCard } from './card/card'
 import type { Resolvers } from './context'
 import { presentOnly } from './presentOnly'
 import { cards, groups, type StoredAnswers } from './records'
+import { foundGroup } from './rights'
 
 /** One set of answers as it is stored. An address names a card or a group, "root" the platform's card. */
 export function storedAnswers({ parentUrl, manager, values }: UpdateCustomFieldsInput): StoredAnswers {
@@ -33,6 +34,6 @@ export function mergeAnswers(
 export const customFieldResolvers: Resolvers = {
   CustomField: {
     parent: ({ parent }: StoredAnswers, _, { viewer }) => cardFor(viewer, cards.get(parent)),
-    parentGroup: ({ parentGroup }: StoredAnswers) => groups.get(parentGroup),
+    parentGroup: ({ parentGroup }: StoredAnswers, _, { viewer }) => foundGroup(viewer, parentGroup),
   },
 }

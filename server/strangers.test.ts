@@ -13,11 +13,12 @@ import { type Operation, operations } from './strangers/questions'
 
 let execution: Execution
 let stranger: string
+let former: string
 
 beforeAll(async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   settings.dataFolder = await mkdtemp(join(tmpdir(), 'strangers-'))
-  await openMarkedTown()
+  former = await openMarkedTown()
   stranger = openAccount({ type: 'normal', username: 'stranger', profile: { full_name: 'A Stranger' } })._id
   execution = new Execution(buildApi())
 })
@@ -45,7 +46,7 @@ async function* faultsOf({ text, variables }: Operation, userId: string | undefi
 /** The first fault of every operation that has one. */
 async function faults(kind: 'query' | 'mutation', userId: string | undefined, after: () => string | undefined = () => undefined) {
   const found: Record<string, string> = {}
-  for (const operation of operations(kind, execution.schema, stranger)) {
+  for (const operation of operations(kind, execution.schema, userId ?? stranger)) {
     const { value } = await faultsOf(operation, userId).next()
     const fault = value ?? after()
     if (fault) found[operation.name] = fault
@@ -58,10 +59,14 @@ test('the questions do reach private things, for those whom they are for', async
   expect(Object.keys(told).length).toBeGreaterThan(40)
 }, 60_000)
 
-test.each(['a visitor', 'a stranger'])(
+test.each([
+  ['a visitor', () => undefined],
+  ['a stranger', () => stranger],
+  ['somebody who has left', () => former],
+])(
   '%s is told nothing private and changes nothing of it',
-  async (who) => {
-    const userId = who === 'a visitor' ? undefined : stranger
+  async (_who, idOfWho) => {
+    const userId = idOfWho()
     expect(await faults('query', userId)).toEqual({})
     expect.soft(await faults('mutation', userId, watchSecrets())).toEqual({})
     // Nor has any of it opened a door.

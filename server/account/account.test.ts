@@ -178,7 +178,7 @@ test('an account made for somebody else waits for him', async () => {
   const { _id: author } = await signUp()
   const made = await signUp({ email: 'ben@x.org', password: undefined, username: 'Ben Ode', profile: { bio: 'Poet' } }, {}, author)
   expect(await ask(undefined, User, { _id: made._id, temp: true })).toMatchObject({
-    user: { profile: { full_name: 'Ben Ode', email: 'ben@x.org' } },
+    user: { profile: { full_name: 'Ben Ode', email: null } },
   })
   expect((await ask(undefined, User, { _id: author, temp: true })).user).toBeNull()
   await expect(signUp({ email: 'ben@x.org', username: 'ben' })).rejects.toThrow('Email already exists')
@@ -186,6 +186,7 @@ test('an account made for somebody else waits for him', async () => {
   const claimToken = tokenIn('ben@x.org', '/claim-account')
   expect((await ask(undefined, GetClaimAccountUserInfo, { claimToken, email: 'ben@x.org' })).getClaimAccountUserInfo).toMatchObject({
     _id: made._id,
+    profile: { email: 'ben@x.org' },
   })
   const claim = (email: string) => signUp({ email, username: 'ben', profile: {} }, { claimInput: { token: claimToken, email } })
   await expect(claim('eve@x.org')).rejects.toThrow('address that the link was sent to')

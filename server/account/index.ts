@@ -36,7 +36,7 @@ const ownAccountResolvers: Resolvers = {
     validateUserEmail: (_, { email }) => !users.first({ email: emailAddress(email) ?? '' }),
     getClaimAccountUserInfo(_, { claimToken, email }) {
       const account = holderOf('claim', claimToken)
-      return account?.accountStatus === 'invited' && account.email === emailAddress(email) ? unclaimed(account) : null
+      return account?.accountStatus === 'invited' && account.email === emailAddress(email) ? unclaimed(account, true) : null
     },
   },
 

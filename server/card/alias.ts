@@ -1,7 +1,7 @@
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { threads } from '../conversation/thread'
-import { groups, type StoredAlias, users } from '../records'
-import { findsGroup, type Viewer } from '../rights'
+import { type StoredAlias, users } from '../records'
+import { foundGroup, type Viewer } from '../rights'
 import { safeAddress, safeLink } from '../safeAddress'
 import { cardFor, findCard } from './card'
 
@@ -16,8 +16,7 @@ export function resolveAlias(viewer: Viewer, alias: StoredAlias) {
       return { __typename: 'UserAliasHandle', ...alias, user: users.get(alias.url) }
     case 'alias_group':
     case 'group': {
-      const group = groups.get(alias.url)
-      return { __typename: 'GroupAliasHandle', ...alias, group: group && findsGroup(viewer, group) ? group : null }
+      return { __typename: 'GroupAliasHandle', ...alias, group: foundGroup(viewer, alias.url) }
     }
     case 'alias_message_thread':
       return { __typename: 'MessageThreadAliasHandle', ...alias, thread: threads.get(alias.url) }

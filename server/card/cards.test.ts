@@ -101,7 +101,7 @@ test.each([
 
   const seen = await read('cleo', url)
   expect(seen).toMatchObject({ url, title: null, body: null, media: null, aliases: null, links: null, author: null, commentCount: null })
-  expect(seen.reference).toMatchObject({ chapterSource: null, groupSource: { _id: village.group._id } })
+  expect(seen.reference).toMatchObject({ chapterSource: null, groupSource: title && { _id: village.group._id } })
   const shelf = { url: village.shelf.url }
   expect((await ask('cleo', GetShelfByUrl, shelf)).cardByUrl).toMatchObject({
     title,

@@ -13,7 +13,7 @@ import {
   users,
 } from '../records'
 import { demand } from '../refusal'
-import { findsGroup, seesCard, type Viewer } from '../rights'
+import { eventFor, findsGroup, seesCard, type Viewer } from '../rights'
 import { Collection, pageOf, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { milesBetween, placeOf, spanOf, withPoints } from '../timeAndPlace'
@@ -105,7 +105,7 @@ function eventPage(
 ) {
   const seen = [
     ...list.cards.filter((card) => !card.isArchived && seesCard(viewer, card)),
-    ...list.groups.filter((group) => isEvent(group) && findsGroup(viewer, group)),
+    ...list.groups.filter((group) => isEvent(group) && findsGroup(viewer, group)).map((group) => eventFor(viewer, group)),
   ]
   const page = pageOf(sortedEvents(seen, filters), limit, cursor)
   return { ...page, results: page.results.map((event) => ({ ...event, __typename: 'type' in event ? 'ContentCard' : 'Group' })) }

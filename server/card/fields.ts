@@ -3,7 +3,7 @@ import { comments } from '../conversation/comment'
 import { groupAsPerson } from '../people/groupAsPerson'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
-import { arrangesCard, cardPath, editsCard, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'
+import { arrangesCard, cardPath, editsCard, foundGroup, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
 import { cardFor, cardHref, findCard, findCards, isContainer, visible } from './card'
@@ -72,7 +72,7 @@ export function wholeOnly({ ContentCard: fields, ...others }: Resolvers): Resolv
 /** What a viewer learns as well who may not see the card, beside its address. */
 export const outerFields: Resolvers['ContentCard'] = {
   reference: (card) => card,
-  group: (card) => groups.get(card.group),
+  group: (card, _, { viewer }) => foundGroup(viewer, card.group),
   currentViewPermissions: (card) => ({ level: levelOf(card), canUserView: !card.withheld }),
   cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
   // Never absent: a missing record would hide the author's line.
@@ -138,7 +138,7 @@ export const referenceFields: Resolvers['CardReference'] = {
   bookSource: source('book'),
   shelfSource: source('shelf'),
   librarySource: source('library'),
-  groupSource: (card: CardRecord) => groupOfCard(card),
+  groupSource: (card: CardRecord, _, { viewer }) => foundGroup(viewer, groupOfCard(card)?._id),
 }
 
 export const settingsFields: Resolvers['LibrarySettings'] = {

@@ -4,7 +4,7 @@ import { listen, publish } from '../events'
 import { levelFor } from '../notification/levels'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, hasBlocked, isOpenToJoin, takesPart, type Viewer } from '../rights'
+import { belongsToGroup, foundGroup, hasBlocked, isOpenToJoin, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
 import { joinThread } from './joining'
@@ -157,7 +157,7 @@ export const threadResolvers: Resolvers = {
       return thread.displayName ?? (group && thread.threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' ? `${group} (administrators)` : group)
     },
     displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
-    group: (thread) => groups.get(thread.group),
+    group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
     currentUserNotificationLevel: (thread, _, { viewer }) => viewer && levelFor(viewer._id, 'newMessage', thread._id),
   },
 

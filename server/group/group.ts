@@ -2,10 +2,21 @@ import { CONTAINER_TYPES, cardFor, findCard, findCards, visible } from '../card/
 import { feedPage } from '../card/children'
 import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
-import type { Resolvers } from '../context'
+import type { Context, Resolvers } from '../context'
 import { groupChat } from '../conversation/groupChats'
 import { cards, type GroupRecord, groups, memberships, pair, users } from '../records'
-import { administersGroup, belongsToGroup, findsGroup, groupSight, groupsAbove, seesCard, standingIn, type Viewer } from '../rights'
+import {
+  administersGroup,
+  belongsToGroup,
+  eventFor,
+  findsGroup,
+  foundGroup,
+  groupSight,
+  groupsAbove,
+  seesCard,
+  standingIn,
+  type Viewer,
+} from '../rights'
 import { pageOf } from '../store/collection'
 import { daysAgo } from '../store/moment'
 import { groupActions } from './groupActions'
@@ -80,23 +91,42 @@ function freshCount(viewer: Viewer, group: GroupRecord): number {
 
 const isoDate = (time: number | undefined) => (time ? new Date(time).toISOString() : null)
 
-export const groupFields: Resolvers['Group'] = {
-  path: (group) =>
-    `,${[
-      'root',
-      ...groupsAbove(group)
-        .map(({ _id }) => _id)
-        .reverse(),
-    ].join()},`,
-  fromTemplate: ({ fromTemplate }) => groups.get(fromTemplate),
+type GroupFields = NonNullable<Resolvers['Group']>
+
+/** The groups above, as far as the viewer finds them. */
+const foundAbove = (viewer: Viewer, group: GroupRecord) => groupsAbove(group).filter((above) => findsGroup(viewer, above))
+
+/** What a group tells those who find it; somebody who only has its link learns how to come in. */
+const innerFields: GroupFields = {
+  fromTemplate: ({ fromTemplate }, _, { viewer }) => foundGroup(viewer, fromTemplate),
+  parentGroup: ({ parentGroup }, _, { viewer }) => foundGroup(viewer, parentGroup),
+  totalMembers: ({ _id }) => memberships.count({ group: _id, standing: ['admin', 'member'] }),
+  totalAdmins: ({ _id }) => memberships.count({ group: _id, standing: 'admin' }),
+  eventOverviewDetails: (group, _, { viewer }) => eventFor(viewer, group).eventOverviewDetails,
+  timeAndPlaceSettings: (group, _, { viewer }) => eventFor(viewer, group).timeAndPlaceSettings,
+}
+
+const toFinders = Object.fromEntries(
+  Object.entries(innerFields).map(([name, resolver]) => [
+    name,
+    (group: ShownGroup, ...request: [never, Context, never]) =>
+      mayJoin(request[1].viewer, group) ? (resolver as NonNullable<GroupFields['parentGroup']>)(group, ...request) : null,
+  ]),
+)
+
+export const groupFields: GroupFields = {
+  ...toFinders,
+  path: (group, _, { viewer }) => {
+    const above = foundAbove(viewer, group).map(({ _id }) => _id)
+    return `,${['root', ...above.reverse()].join()},`
+  },
   profile: (group, _, { viewer }) => profileOf(viewer, group),
   settings: (group, _, { viewer }) => settingsFor(viewer, group),
   updateFeatureConstraints: (group, _, { viewer }) =>
     administersGroup(viewer, group) ? null : { canEditAllFields: false, featuresUserCanEdit: [] },
 
-  parentGroup: (group) => groups.get(group.parentGroup),
   parentGroups: (group, { paywallExists }, { viewer }) =>
-    groupsAbove(group).filter((above) => typeof paywallExists !== 'boolean' || saleOf(viewer, above).sells === paywallExists),
+    foundAbove(viewer, group).filter((above) => typeof paywallExists !== 'boolean' || saleOf(viewer, above).sells === paywallExists),
   childGroups(group, { cursor, limit, includeGrandChildren }, { viewer }) {
     const children = groups.list({ parentGroup: group._id }).map(({ _id }) => _id)
     const parentGroup = [group._id, ...(includeGrandChildren ? children : [])]
@@ -122,8 +152,6 @@ export const groupFields: Resolvers['Group'] = {
   chatroom: (group, _, { viewer }) => (belongsToGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_CHAT') : null),
   adminChatroom: (group, _, { viewer }) => (administersGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_ADMIN_CHAT') : null),
 
-  totalMembers: ({ _id }) => memberships.count({ group: _id, standing: ['admin', 'member'] }),
-  totalAdmins: ({ _id }) => memberships.count({ group: _id, standing: 'admin' }),
   owners: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'admin', limit, cursor),
   members: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'member', limit, cursor),
   memberRequests: (group, _, { viewer }) => offers(viewer, group, 'requested'),

@@ -9,7 +9,7 @@ import { named } from '../people/named'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isSuperAdmin } from '../rights'
+import { administersGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
 import { pageOf } from '../store/collection'
 import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
@@ -74,7 +74,7 @@ export const groupResolvers: Resolvers = {
       }),
     getSpeakersForEvent(_, { eventId }, { viewer }) {
       const group = groups.get(eventId)
-      return group && findsGroup(viewer, group) ? speakersOf(group) : []
+      return group && findsGroup(viewer, group) ? speakersOf(eventFor(viewer, group)) : []
     },
     getPledgesForGroup: (_, { groupId }, { viewer }) =>
       visible(viewer, cards.list({ shelf: groups.get(groupId)?.shelf ?? '', type: 'pledge', isArchived: false }, { order: '-published' })),

@@ -29,7 +29,7 @@ const readResolvers: Resolvers = {
     user(_, { _id, temp }, { viewer }) {
       const person = users.get(_id)
       if (!person || areApart(viewer, person)) return null
-      if (temp) return person.accountStatus === 'invited' ? unclaimed(person) : null
+      if (temp) return person.accountStatus === 'invited' ? unclaimed(person, false) : null
       return person.accountStatus === 'inactive' && !actsFor(viewer, person) ? null : person
     },
     userPage(_, { _id }, { viewer }) {

@@ -143,6 +143,18 @@ test('answers replace those to the same questions', async () => {
   ])
 })
 
+test('who belongs to a closed group is known to its members and to himself', async () => {
+  join(anna!, 'member')
+  join(ben!, 'admin')
+  const query =
+    'query ($_id: ID!) { user(_id: $_id) { roleForGroup(groupId: "club") roles { roleOf(url: "club") { role } } groups(recommendationsOn: false) { results { _id } } } }'
+  const told = async (who: string | undefined) => (await ask<{ user: object }>(who, query, { _id: ben })).user
+  const all = { roleForGroup: 'owner', roles: { roleOf: { role: 'admin' } }, groups: { results: [{ _id: 'club' }] } }
+  expect(await Promise.all([anna, ben].map(told))).toEqual([all, all])
+  const nothing = { roleForGroup: 'none', roles: { roleOf: null }, groups: { results: [] } }
+  expect(await Promise.all([cleo, undefined].map(told))).toEqual([nothing, nothing])
+})
+
 test('a role at a card is given by its editors', async () => {
   const card = addCard({
     type: 'chapter',

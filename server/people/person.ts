@@ -7,16 +7,20 @@ import { authorFor } from '../card/fields'
 import type { Resolvers } from '../context'
 import { groupListOf } from '../group/lists'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, creatableTypes, findsGroup, personSight, type Viewer } from '../rights'
+import { actsFor, administersGroup, creatableTypes, groupSight, personSight, type Viewer } from '../rights'
 import { connectionsOf, followersOf, people } from './community'
 import { socialActions } from './connections'
 import { personalFeedOf } from './personalFeed'
 import { profileFor, type ShownProfile } from './profile'
 
-/** An account that was prepared for somebody, as the one who may take it over sees it. */
-export function unclaimed({ _id, type, profile, email, phone, created }: UserRecord): UserRecord & { told: ShownProfile } {
+/** An account that was prepared for somebody: everybody reads whose it is, and who was sent its link the rest of the profile. */
+export function unclaimed(
+  { _id, type, profile, email, phone, created }: UserRecord,
+  hasLink: boolean,
+): UserRecord & { told: ShownProfile } {
   const { full_name, picture, birthday, language, country, location } = profile
-  return { _id, type, created, profile: {}, told: { full_name, picture, birthday, language, country, location, email, phone } }
+  const told = { full_name, picture, language, ...(hasLink && { birthday, country, location, email, phone }) }
+  return { _id, type, created, profile: {}, told }
 }
 
 /** What a person has posted, without what he posted as "Anonymous". */
@@ -30,7 +34,7 @@ const roleNames = { admin: 'owner', member: 'member', invited: 'invited', reques
 /** Who has asked or was invited is known to himself and to the administrators. */
 function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | undefined) {
   const isOwn = actsFor(viewer, person)
-  const standing = group && (isOwn || findsGroup(viewer, group)) && memberships.get(pair(group._id, person._id))?.standing
+  const standing = group && (isOwn || groupSight(viewer, group) === 'whole') && memberships.get(pair(group._id, person._id))?.standing
   if (!standing || standing === 'interested' || standing === 'notGoing') return 'none'
   const isOpen = standing === 'admin' || standing === 'member' || isOwn || administersGroup(viewer, group)
   return isOpen ? roleNames[standing] : 'none'
@@ -55,7 +59,9 @@ export const personFields: Resolvers['User'] = {
     groups.page({
       ...groupListOf(person, { sortType: 'az' }),
       limit,
-      keep: (group) => findsGroup(viewer, group) && (!recommendationsOn || group.settings.recommendations === true),
+      keep: (group) =>
+        (actsFor(viewer, person) || groupSight(viewer, group) === 'whole') &&
+        (!recommendationsOn || group.settings.recommendations === true),
     }),
   activeGroup: (person, _, { viewer }) => (actsFor(viewer, person) ? groups.get(person.activeGroup) : null),
   roleForGroup: (person, { groupId }, { viewer }) => roleForGroup(viewer, person, groups.get(groupId)),

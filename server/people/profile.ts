@@ -3,7 +3,7 @@ import { slice } from '../card/children'
 import { marked, marks } from '../card/marks'
 import type { Resolvers } from '../context'
 import { cards, groups, type StoredProfile, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, personSight, readsContact, type Viewer } from '../rights'
+import { actsFor, administersGroup, groupSight, personSight, readsContact, type Viewer } from '../rights'
 import { connections } from './connection'
 import { connectionStatus } from './connections'
 import { organizations } from './organizations'
@@ -33,7 +33,9 @@ const answersFor = (viewer: Viewer, { profile }: UserRecord) =>
     const asker = groups.get(set.parentGroup)
     if (asker && administersGroup(viewer, asker)) return set
     const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
-    return values.length > 0 ? { ...set, values } : []
+    // Whose questions they are would tell who belongs to a closed group.
+    const parentGroup = asker && groupSight(viewer, asker) === 'whole' ? asker._id : null
+    return values.length > 0 ? { ...set, parentGroup, values } : []
   })
 
 export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {

@@ -6,16 +6,23 @@ import { changePlace } from '../group/joining'
 import { notify } from '../notification/notify'
 import { type CardRecord, type CardRoleRecord, cardRoles, cards, groups, memberships, pair, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { actsFor, arrangesCard, isSuperAdmin } from '../rights'
+import { actsFor, arrangesCard, editsCard, groupSight, isSuperAdmin, type Viewer } from '../rights'
 
 const groupRoles = { admin: 'admin', member: 'view' } as const
 
-/** The role that a person holds at the very card or group with this address. */
-function roleAt(person: UserRecord, url: string | null | undefined): Pick<CardRoleRecord, 'role' | 'customRoles'> | undefined {
-  const standing = groups.get(url) && memberships.get(pair(url ?? '', person._id))?.standing
-  if (standing === 'admin' || standing === 'member') return { role: groupRoles[standing] }
+type Held = Pick<CardRoleRecord, 'role' | 'customRoles'>
+
+/** The role that a person holds at the very card or group with this address, for who may read the list of those who do. */
+function roleAt(viewer: Viewer, person: UserRecord, url: string | null | undefined): Held | undefined {
+  const isOwn = actsFor(viewer, person)
+  const group = groups.get(url)
+  if (group) {
+    const standing = memberships.get(pair(group._id, person._id))?.standing
+    const isMember = standing === 'admin' || standing === 'member'
+    return isMember && (isOwn || groupSight(viewer, group) === 'whole') ? { role: groupRoles[standing] } : undefined
+  }
   const card = findCard(url)
-  return card && cardRoles.get(pair(card._id, person._id))
+  return card && (isOwn || editsCard(viewer, card)) ? cardRoles.get(pair(card._id, person._id)) : undefined
 }
 
 export const roleFields: Resolvers['UserRoles'] = {
@@ -29,11 +36,12 @@ export const roleFields: Resolvers['UserRoles'] = {
     return cards.getAll([...new Set([...shelves, ...held.map(({ card }) => card)])])
   },
   isSpeakerOf: (person: UserRecord) => cardRoles.list({ user: person._id }).some(({ role }) => role === 'speaker'),
-  roleOf(person: UserRecord, { url }) {
-    const role = roleAt(person, url)?.role
+  roleOf(person: UserRecord, { url }, { viewer }) {
+    const role = roleAt(viewer, person, url)?.role
     return role && role !== 'none' ? { role, url } : null
   },
-  customRolesOf: (person: UserRecord, { url }) => (roleAt(person, url)?.customRoles ?? []).map((role) => ({ role, url })),
+  customRolesOf: (person: UserRecord, { url }, { viewer }) =>
+    (roleAt(viewer, person, url)?.customRoles ?? []).map((role) => ({ role, url })),
   platformFeatures: (person: UserRecord) => ({ createLibraries: isSuperAdmin(person), createReports: isSuperAdmin(person) }),
 }
 

@@ -1,4 +1,4 @@
-import { type GroupRecord, groups, memberships, pair } from '../records'
+import { type GroupRecord, groups, memberships, pair, type StoredSession } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 export const standingIn = (viewer: Viewer, group: GroupRecord) => viewer && memberships.get(pair(group._id, viewer._id))?.standing
@@ -28,4 +28,29 @@ export function findsGroup(viewer: Viewer, group: GroupRecord): boolean {
   const level = group.settings.protectionLevel
   const standing = standingIn(viewer, group) ?? 'requested'
   return level === 'public' || level === 'private' || standing !== 'requested' || administersGroup(viewer, group)
+}
+
+/** A group that a record refers to, where the viewer may learn of it. */
+export function foundGroup(viewer: Viewer, id: string | null | undefined): GroupRecord | null {
+  const group = groups.get(id)
+  return group && findsGroup(viewer, group) ? group : null
+}
+
+const withoutPlace = <Session extends StoredSession | null | undefined>(session: Session): Session =>
+  session && {
+    ...session,
+    location: null,
+    link: null,
+    eventLocationSettings: session.eventLocationSettings && { type: session.eventLocationSettings.type },
+  }
+
+/** The group with the sessions of its event as the viewer may know them: where a closed one meets is told to those who are in. */
+export function eventFor<Group extends GroupRecord>(viewer: Viewer, group: Group): Group {
+  if (groupSight(viewer, group) === 'whole') return group
+  const { eventOverviewDetails, timeAndPlaceSettings } = group
+  return {
+    ...group,
+    eventOverviewDetails: withoutPlace(eventOverviewDetails),
+    timeAndPlaceSettings: timeAndPlaceSettings?.map(withoutPlace),
+  }
 }

@@ -1,3 +1,5 @@
+import { openAccount } from '../account/accounts'
+import { prepareAccount } from '../account/signUp'
 import { applications } from '../card/postings'
 import { taskReports } from '../card/taskReports'
 import { tickets } from '../commerce/order'
@@ -6,14 +8,17 @@ import { products } from '../commerce/product'
 import { comments } from '../conversation/comment'
 import { messages } from '../conversation/thread'
 import { violations } from '../conversation/violation'
+import { makeGroup } from '../group/changes'
 import { emailInvites } from '../group/mailedInvitations'
+import { bookOf } from '../group/shelf'
+import { setStanding } from '../group/standing'
 import { notifications } from '../notification/notification'
 import { surveyAnswers } from '../quest/surveyAnswers'
-import { type CardRecord, cards, groups, users } from '../records'
+import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { cardPath } from '../rights'
 import { fillWithSample } from '../sample'
 import { groupNamed } from '../sample/groups'
-import { does, idOf } from '../sample/story'
+import { acts, does, idOf } from '../sample/story'
 import type { Collection, Stored } from '../store/collection'
 import { db, openDatabase } from '../store/database'
 
@@ -41,14 +46,17 @@ function markAll<Item extends Stored>(collection: Collection<Item>, names: RegEx
 
 export const CLOSED_GROUPS = ['river-commons', 'old-mill', 'kayak-rangers', 'night-choir', 'kiln-house']
 
+/** Above the kiln house. Nobody but its people knows that it is there. */
+export const HIDDEN_GROUP = 'secret-0-wardens'
+
 export const isClosed = (card: CardRecord | undefined) =>
   card !== undefined &&
-  CLOSED_GROUPS.some((name) => groupNamed(name).shelf === card.shelf) &&
+  [...CLOSED_GROUPS, HIDDEN_GROUP].some((name) => groupNamed(name).shelf === card.shelf) &&
   !cardPath(card).some(({ subtype }) => subtype === 'PUBLIC_DASHBOARD')
 
 /** Strangers learn the names of a private group's shelf, books and chapters, as they do the group's own. */
 const hasOpenName = ({ type, shelf }: CardRecord) =>
-  ['shelf', 'book', 'chapter'].includes(type) && shelf !== groupNamed('night-choir').shelf
+  ['shelf', 'book', 'chapter'].includes(type) && !['night-choir', HIDDEN_GROUP].some((name) => groupNamed(name).shelf === shelf)
 
 function markEverything() {
   const content = 'body|description|prompt|shortCode|text|label|values|note'
@@ -56,6 +64,8 @@ function markEverything() {
   markAll(cards, new RegExp(`^(${content})$`), (card) => isClosed(card) && hasOpenName(card))
   markAll(comments, /^body$/, ({ stream }) => isClosed(cards.get(stream)))
   markAll(groups, /^(shortCode|full_bio)$/, ({ username }) => CLOSED_GROUPS.includes(username))
+  markAll(groups, /^(link|formatted_address|city)$/, ({ settings: own }) => own.protectionLevel !== 'public')
+  markAll(groups, /^full_name$/, ({ username }) => username === HIDDEN_GROUP)
   markAll(groups, /^(prompt|options|registration\w+)$/, ({ username }) => username === 'night-choir')
   markAll(users, /^(email|phone|birthday|values)$/)
   markAll(users, /^(full_bio|website|city)$/, ({ profile }) => profile.protectionLevel === 'private')
@@ -71,6 +81,28 @@ function markEverything() {
   markAll(paymentIntents, /^(description|receipt_email|client_secret)$/)
   markAll(tickets, /^transferToken$/)
   markAll(products, /^code$/)
+}
+
+const MEETING = {
+  link: 'Here',
+  eventLocationSettings: { type: 'virtual_and_in_person', link: 'Here', location: { city: 'Here', formatted_address: 'Here' } },
+} as const
+
+/** Somebody who founded a closed group, belonged to the others, wrote in them, bought there, and is gone from all. */
+function addFormer(): UserRecord {
+  const former = openAccount({ type: 'normal', username: 'former', profile: { full_name: 'Once A Member' } })
+  for (const name of CLOSED_GROUPS) {
+    const group = groupNamed(name)
+    setStanding(group, former._id, 'admin')
+    const place = bookOf(group, 'CHANNELS')!.url
+    const { _id } = acts(former._id, 'attachedChapter', { input: { parentUrl: place, title: 'Old channel' } })
+    acts(former._id, 'attachedCard', { input: { parentUrl: cards.get(_id)!.url, type: 'text', body: 'Old words' } })
+    acts(former._id, 'updateUserRoleForUrl', { url: place, userId: former._id, role: 'admin' })
+    for (const product of products.list({ group: group._id }))
+      tickets.insert({ order: '', product: product._id, group: group._id, owner: former._id, purchaser: former._id, transferToken: null })
+    setStanding(group, former._id, undefined)
+  }
+  return former
 }
 
 /** What the town lacks of private things. */
@@ -95,6 +127,9 @@ function addSecrets() {
   does('noor', 'setWorkflowState', {
     input: { subjectId: groupNamed('river-commons')._id, subjectType: 'GROUP', workflowId: 'grow-group', state: ['SECRET-0'] },
   })
+  const hidden = makeGroup(users.get(idOf('samuel'))!, { name: 'Wardens', username: HIDDEN_GROUP, settings: { protectionLevel: 'secret' } })
+  groups.update(groupNamed('kiln-house')._id, { parentGroup: hidden._id, eventOverviewDetails: MEETING })
+  prepareAccount({ email: 'guest@example.org', profile: { firstName: 'Guest', phone: '+31612345679' } })
   // Otherwise everybody may come in.
   for (const { _id, settings: own } of groups.list({ level: 'private' }))
     groups.update(_id, { settings: { ...own, approvalRequired: true } })
@@ -103,11 +138,14 @@ function addSecrets() {
   does('samuel', 'createProduct', { input: { name: 'A shelf', price: 500, fulfillment: { groupId }, coupons } })
 }
 
-export async function openMarkedTown() {
+/** Gives the id of somebody who has left. */
+export async function openMarkedTown(): Promise<string> {
   openDatabase(':memory:')
   await fillWithSample()
   addSecrets()
+  const { _id } = addFormer()
   markEverything()
+  return _id
 }
 
 export const column = (sql: string, ...values: string[]) => db().prepare(sql).pluck().all(values) as string[]

@@ -17,7 +17,7 @@ import { cards, users } from '../records'
 import { isOpenToJoin } from '../rights'
 import { groupNamed } from '../sample/groups'
 import { idOf } from '../sample/story'
-import { CLOSED_GROUPS, column, isClosed, tables } from './markedTown'
+import { CLOSED_GROUPS, column, HIDDEN_GROUP, isClosed, tables } from './markedTown'
 
 // Everything that the client can ask, with the ids, addresses and codes of things that are not for everybody.
 
@@ -37,10 +37,18 @@ export function fillPools(stranger: string) {
         .map((card) => [`${card.type} ${card.subtype}`, card]),
     ).values(),
   ]
-  const ids = tables().flatMap((table) => column(`SELECT _id FROM "${table}" WHERE data LIKE '%SECRET-%' ORDER BY _id LIMIT 1`))
+  const hidden = groupNamed(HIDDEN_GROUP)._id
+  const ids = tables().flatMap((table) =>
+    column(`SELECT _id FROM "${table}" WHERE data LIKE '%SECRET-%' AND _id <> ? ORDER BY _id LIMIT 1`, hidden),
+  )
   const closedGroups = CLOSED_GROUPS.map(groupNamed)
   const groupIds = closedGroups.map(({ _id }) => _id)
-  const people = [stranger, ...(['greta', 'alma', 'lena'] as const).map(idOf), users.first({ type: 'child' })!._id]
+  const people = [
+    stranger,
+    ...(['greta', 'alma', 'lena'] as const).map(idOf),
+    users.first({ type: 'child' })!._id,
+    users.list().find(({ accountStatus }) => accountStatus === 'invited')!._id,
+  ]
   const first = (table: string, member = '_id') =>
     column(`SELECT data ->> '$.${member}' FROM "${table}" WHERE data ->> '$.${member}' IS NOT NULL ORDER BY _id LIMIT 3`)
   const addresses = closed.map(({ url }) => url)

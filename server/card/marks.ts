@@ -2,7 +2,7 @@ import type { Viewer } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 
 /** What a person did to a record and can take back. */
-export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'request' | 'pledge'
+export type MarkKind = 'read' | 'bookmark' | 'follow' | 'flag' | 'block' | 'leave' | 'putOut' | 'request' | 'pledge'
 
 interface Mark extends Stored {
   kind: MarkKind

@@ -1,3 +1,4 @@
+import { AddUserToMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import {
   addCardToCustomerAccount,
   CancelSubscriptionForGroupAtPeriodEnd,
@@ -23,6 +24,8 @@ import {
 } from 'qv-core/graphql/user/generated/queries'
 import { OnOrderUpdated } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
+import { syncGroupChats } from '../conversation/groupChats'
+import { threads } from '../conversation/thread'
 import { lettersTo } from '../outbox'
 import { groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
@@ -116,6 +119,18 @@ test('a paid order brings one ticket a unit and the membership', async () => {
   expect(standingOf('picnic', 'ben')).toBe('member')
   expect(saleOf(users.get('ben'), groups.get('picnic')!)).toMatchObject({ sells: true, owns: true })
   await expect(order('ben', 'picnic')).rejects.toThrow('You have bought this already.')
+})
+
+test('the chat of a circle below a paid group lets in who has paid', async () => {
+  const settings = { protectionLevel: 'public', groupChatroom: true } as const
+  const circle = { _id: 'circle', username: 'circle', parentGroup: 'picnic', profile: { full_name: 'circle' }, shelf: null }
+  syncGroupChats(groups.insert({ ...circle, settings, created: 0, active: 0 }))
+  const messageThreadId = threads.first({ group: 'circle' })!._id
+  const enter = (who?: string) => ask(who, AddUserToMessageThread, { messageThreadId, ephemeralUserName: 'Dora' })
+  for (const who of [undefined, 'ben']) await expect(enter(who)).rejects.toThrow('not joinable')
+  await buy('ben', 'picnic')
+  await enter('ben')
+  expect(standingOf('circle', 'ben')).toBe('member')
 })
 
 test('a visitor who buys gets an account that waits for him', async () => {

@@ -15,7 +15,8 @@ export function attach(
 ): string | null {
   if (attachmentUrl) {
     const card = findCard(attachmentUrl)
-    demand(card && seesCard(author, card), "This card can't be shared.")
+    // A file that was sent belongs to its own message, and goes with it.
+    demand(card && !card.thread && seesCard(author, card), "This card can't be shared.")
     return card._id
   }
   if (!attachment) return null

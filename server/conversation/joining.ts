@@ -1,6 +1,6 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import { openAccount } from '../account/accounts'
-import { mark } from '../card/marks'
+import { mark, marked } from '../card/marks'
 import type { Context } from '../context'
 import { setStanding } from '../group/standing'
 import { groups, type UserRecord } from '../records'
@@ -29,7 +29,7 @@ export function joinThread(
   { viewer }: Context,
 ) {
   const thread = threads.get(messageThreadId)
-  demand(thread && isOpenToJoin(thread), 'This message thread is not joinable')
+  demand(thread && isOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id), 'This message thread is not joinable')
   demand(!userId || userId === viewer?._id, 'Everybody joins for himself.')
   demand(!groupId || groupId === thread.group, 'This message thread belongs to another group.')
 

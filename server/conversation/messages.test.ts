@@ -194,14 +194,61 @@ test('a message makes one notice for a conversation, unless it is muted', async 
   expect(await notices()).toHaveLength(1)
 })
 
-test('a report shows on the message', async () => {
+test('a report shows on the message to who made it', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const { _id } = await say('anna', threadId, 'Rude')
   const report = (userId: string) =>
     ask(userId, ReportViolation, { input: { subjectId: _id, subjectType: 'MESSAGE', violation: 'GROUP_POLICY', description: 'Rude' } })
   await expect(report('cleo')).rejects.toThrow('nothing to report')
   expect(await report('ben')).toMatchObject({ reportViolation: { subject: { __typename: 'Message' }, reporter: { _id: 'ben' } } })
-  expect((await read('anna', threadId)).messages![0]!.userReportedViolations).toHaveLength(1)
+  const reports = async (who: string) => (await read(who, threadId)).messages![0]!.userReportedViolations
+  expect([await reports('anna'), await reports('ben')]).toMatchObject([[], [{ reporter: { _id: 'ben' } }]])
+})
+
+test('who comes by the link neither empties a conversation nor comes back once he is put out', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben'], 'Plans')
+  const join = async (who?: string) =>
+    (await ask(who, AddUserToMessageThread, { messageThreadId: threadId, ephemeralUserName: 'Dora' })).addUserToMessageThread!
+  const dora = readToken((await join()).ephemeralUserToken!)!
+  await join('cleo')
+  const keepOnly = (who: string, ...participants: string[]) => ask(who, UpdateMessageThread, { input: { threadId, participants } })
+  await expect(keepOnly(dora, dora)).rejects.toThrow('account of their own')
+  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('Who began this')
+  for (const who of [dora, 'cleo']) {
+    await ask(who, DeleteMessageThread, { threadId })
+    expect([await inbox(who), await inbox('ben')]).toMatchObject([[], [{ _id: threadId }]])
+  }
+
+  await join('cleo')
+  await keepOnly('ben', 'anna', 'ben')
+  await expect(join('cleo')).rejects.toThrow('not joinable')
+  await keepOnly('ben', 'anna', 'ben', 'cleo')
+  await keepOnly('cleo', 'anna', 'ben')
+  await join('cleo')
+  await ask('anna', DeleteMessageThread, { threadId })
+  expect(await inbox('ben')).toEqual([])
+})
+
+test('nobody begins a conversation with who has blocked him, or with a child he has nothing to do with', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben'])
+  await ask('ben', DeleteMessageThread, { threadId })
+  await say('anna', threadId, 'Are you there?')
+  expect(await inbox('ben')).toMatchObject([{ participants: [{}, { hasUnreadMessages: true }] }])
+  await ask('ben', DeleteMessageThread, { threadId })
+  mark('block', 'ben', 'anna')
+  await expect(talk(['anna', 'ben'])).rejects.toThrow("can't be written to")
+  await expect(say('anna', threadId, 'Hello?')).rejects.toThrow("can't be written to")
+  expect(await inbox('ben')).toEqual([])
+
+  users.insert({ _id: 'mika', type: 'child', guardian: 'cleo', profile: { full_name: 'mika' }, created: 0 })
+  await expect(talk(['ben', 'mika'])).rejects.toThrow("can't be written to")
+  expect((await talk(['cleo', 'mika'])).participants).toHaveLength(2)
+})
+
+test('a sent file goes with its own message only', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben'])
+  const { attachment } = await say('anna', threadId, null, { attachment: { type: 'document', title: 'Map', link: '/files/a/map.pdf' } })
+  await expect(say('ben', threadId, null, { attachmentUrl: attachment!.url })).rejects.toThrow("can't be shared")
 })
 
 test("a group's chats hold exactly who belongs there", async () => {

@@ -6,12 +6,12 @@ import { notify, rewordNotices } from '../notification/notify'
 import { previewOf, quoted } from '../plainText'
 import { cards, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { takesPart, writesInto } from '../rights'
+import { keepsThread, takesPart, writesInto } from '../rights'
 import { moment } from '../store/moment'
 import { attach, detach } from './attachment'
 import { mentionedIn } from './mentions'
 import { removeMessage } from './removal'
-import { type MessageRecord, messages, participants, type ThreadRecord, threads } from './thread'
+import { type MessageRecord, messages, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
 import { violations } from './violation'
 
 const PAGE = 35
@@ -62,6 +62,8 @@ export const messageResolvers: Resolvers = {
       const attachment = attach(input, user, thread._id)
       demand(text.trim() || attachment, 'The message is empty.')
 
+      // Who has taken the two's conversation off his list finds it there again.
+      if (thread.between) setParticipants(thread._id, new Set(peopleOfPair(thread)))
       const created = moment()
       const message = messages.insert({ thread: thread._id, author: user._id, text, attachment, created, updated: created })
       threads.update(thread._id, { updated: created, spoken: created })
@@ -113,7 +115,10 @@ export const messageResolvers: Resolvers = {
     thread: ({ thread }) => threads.get(thread),
     attachment: ({ attachment }, _, { viewer }) => cardFor(viewer, cards.get(attachment)),
     textPreview: ({ text }) => previewOf(text),
-    userReportedViolations: ({ _id }) => violations.list({ subject: _id }, { order: 'createdAt' }),
+    userReportedViolations({ _id, thread }, _, { viewer }) {
+      const reports = violations.list({ subject: _id }, { order: 'createdAt' })
+      return keepsThread(viewer, threads.get(thread)) ? reports : reports.filter(({ reporter }) => reporter === viewer?._id)
+    },
   },
   MessageDelete: {
     thread: ({ thread }) => threads.get(thread),

@@ -10,6 +10,8 @@ export interface ThreadRecord extends Stored {
   group: string | null
   /** The two of a direct conversation, by which it is found again. */
   between?: string
+  /** Who began it. */
+  startedBy?: string
   created: string
   /** Moves with everything that happens, and orders the inbox. */
   updated: string
@@ -46,7 +48,8 @@ export const messages = new Collection<MessageRecord>('messages', { thread: 'thr
 
 export const hasUnread = ({ thread, read }: ParticipantRecord) => (threads.get(thread)?.spoken ?? '') > (read ?? '')
 
-export const othersIn = (thread: string, user: string) => participants.list({ thread }).filter((each) => each.user !== user)
+/** The two of a direct conversation, also while one of them has taken it off his list. */
+export const peopleOfPair = ({ between }: ThreadRecord) => between?.split(':') ?? []
 
 /** Makes these people the whole conversation. What was said before is no news to those who come in. */
 export function setParticipants(thread: string, wanted: ReadonlySet<string>) {

@@ -4,7 +4,7 @@ import { listen, publish } from '../events'
 import { levelFor } from '../notification/levels'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, foundGroup, hasBlocked, isOpenToJoin, takesPart, type Viewer } from '../rights'
+import { belongsToGroup, foundGroup, isOpenToJoin, reaches, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
 import { joinThread } from './joining'
@@ -16,7 +16,7 @@ const THREADS = 20
 const PREVIEWED = 3
 
 /** The link to a conversation shows who is in it, as long as it lets people in. */
-const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || isOpenToJoin(thread)
+const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || isOpenToJoin(viewer, thread)
 
 function ownThread(user: UserRecord, threadId: string): ThreadRecord {
   const thread = threads.get(threadId)
@@ -28,7 +28,10 @@ const demandOwn = (user: UserRecord, userId: string | null | undefined) =>
   demand(!userId || userId === user._id, 'These are the conversations of somebody else.')
 
 function demandReachable(user: UserRecord, people: Iterable<string>) {
-  for (const id of people) demand(users.get(id) && !hasBlocked(id, user._id), "This person can't be written to.")
+  for (const id of people) {
+    const person = users.get(id)
+    demand(person && reaches(user, person), "This person can't be written to.")
+  }
 }
 
 /** Their lists follow what becomes of the conversation. */
@@ -41,6 +44,18 @@ function leave(user: UserRecord, thread: ThreadRecord) {
   else if (participants.count({ thread: thread._id }) === 0) removeThread(thread._id)
   tellPeople(thread._id)
   return thread
+}
+
+/** Who is put out stays out until somebody takes him in again. Who began a conversation isn't put out. */
+function changePeople(user: UserRecord, { _id, startedBy }: ThreadRecord, wanted: Set<string>) {
+  const present = new Set(participants.list({ thread: _id }).map((each) => each.user))
+  const added = [...wanted].filter((id) => !present.has(id))
+  const gone = [...present].filter((id) => !wanted.has(id))
+  demandReachable(user, added)
+  demand(!startedBy || !gone.includes(startedBy), 'Who began this conversation stays in it until he leaves.')
+  for (const id of added) mark('putOut', id, _id, false)
+  for (const id of gone) mark('putOut', id, _id)
+  setParticipants(_id, wanted)
 }
 
 function markUnread(user: UserRecord, threadId: string, unread: boolean) {
@@ -75,6 +90,8 @@ export const threadResolvers: Resolvers = {
       const people = new Set([user._id, ...input.participants])
       const displayName = input.displayName?.trim() || null
       const between = people.size === 2 && !displayName ? [...people].sort().join(':') : undefined
+      demand(people.size > 1, 'Choose somebody to talk to.')
+      demandReachable(user, people)
       const known = between && threads.first({ between })
       if (known) {
         // Whoever has left comes back to it.
@@ -82,8 +99,6 @@ export const threadResolvers: Resolvers = {
         return known
       }
 
-      demand(people.size > 1, 'Choose somebody to talk to.')
-      demandReachable(user, people)
       const created = moment()
       const thread = threads.insert({
         threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',
@@ -91,6 +106,7 @@ export const threadResolvers: Resolvers = {
         displayIcon: safeAddress(input.displayIcon),
         group: null,
         between,
+        startedBy: user._id,
         created,
         updated: created,
         spoken: null,
@@ -103,13 +119,8 @@ export const threadResolvers: Resolvers = {
       const thread = ownThread(user, threadId)
       if (people && !people.includes(user._id)) return leave(user, thread)
       demand(thread.threadType === 'MULTI_USER_CHAT', "This conversation can't be changed.")
-      if (people) {
-        demandReachable(
-          user,
-          people.filter((id) => !participants.get(pair(threadId, id))),
-        )
-        setParticipants(threadId, new Set(people))
-      }
+      demand(user.type !== 'ephemeral', 'Only people with an account of their own can change this conversation.')
+      if (people) changePeople(user, thread, new Set(people))
       tellPeople(threadId)
       return threads.update(threadId, {
         displayName,
@@ -119,8 +130,10 @@ export const threadResolvers: Resolvers = {
     },
 
     deleteMessageThread(_, { threadId }, { user }) {
-      demand(!ownThread(user, threadId).group, "A group's conversation stays with the group.")
-      removeThread(threadId)
+      const thread = ownThread(user, threadId)
+      demand(!thread.group, "A group's conversation stays with the group.")
+      if (thread.startedBy === user._id) removeThread(threadId)
+      else leave(user, thread)
       return true
     },
 

@@ -3,7 +3,7 @@ import { mark, marked } from '../card/marks'
 import { notify } from '../notification/notify'
 import { pair, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { areApart, type Viewer } from '../rights'
+import { areApart, reaches, type Viewer } from '../rights'
 import { connections, type Status } from './connection'
 
 const statusOf = (viewer: UserRecord, person: UserRecord): Status => connections.get(pair(viewer._id, person._id))?.status
@@ -28,7 +28,8 @@ export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[
   if (!viewer || viewer._id === person._id || person.type === 'group' || areApart(viewer, person)) return []
   const status = statusOf(viewer, person)
   const allowed = (Object.keys(steps) as ConnectionAction[]).filter((action) => steps[action].from === status)
-  return [...allowed, marked('follow', viewer, person._id) ? 'unfollow' : 'follow', 'message']
+  const message: SocialAction[] = reaches(viewer, person) ? ['message'] : []
+  return [...allowed, marked('follow', viewer, person._id) ? 'unfollow' : 'follow', ...message]
 }
 
 function setStatus(user: string, other: string, status: Status) {

@@ -42,7 +42,7 @@ function join(user: string, standing: Standing) {
     groups.insert({
       _id: 'club',
       username: 'club',
-      profile: {},
+      profile: { full_name: 'Club' },
       settings: { protectionLevel: 'private' },
       shelf: null,
       created: 0,

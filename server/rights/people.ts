@@ -20,6 +20,17 @@ export function readsContact(viewer: Viewer, person: UserRecord): boolean {
 /** Whom somebody has blocked can't write to him. */
 export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
 
+/** Whether a conversation may be begun with the person. Children are reached by their family and by people they know. */
+export function reaches(viewer: UserRecord, person: UserRecord): boolean {
+  if (hasBlocked(person._id, viewer._id)) return false
+  return (
+    person.type !== 'child' ||
+    readsContact(viewer, person) ||
+    (viewer.guardian ?? viewer._id) === person.guardian ||
+    connections.get(pair(viewer._id, person._id))?.status === 'connected'
+  )
+}
+
 /** Neither finds the other when one has blocked the other. */
 export const areApart = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (hasBlocked(viewer._id, person._id) || hasBlocked(person._id, viewer._id))

@@ -93,7 +93,7 @@ function useThreadRemoval(thread: MessageThreadFragment) {
     question: t('confirm_leave', 'Leave this conversation?'),
   })
   const [remove] = useChange(() => deleteThread({ variables: { threadId } }).then(forget), {
-    question: t('confirm_delete', 'Delete this conversation and its messages for everybody?'),
+    question: t('confirm_delete', 'Delete this conversation? If you began it, it goes for everybody, otherwise from your list.'),
   })
   return { leave, remove }
 }

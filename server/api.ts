@@ -1,14 +1,19 @@
 import {
   buildASTSchema,
   concatAST,
+  defaultFieldResolver,
   GraphQLError,
+  type GraphQLField,
   GraphQLScalarType,
   type GraphQLSchema,
+  getNamedType,
   isAbstractType,
+  isIntrospectionType,
+  isLeafType,
   isObjectType,
   parse,
 } from 'graphql'
-import { isInSteps, type Resolvers } from './context'
+import { type Context, isInSteps, type Resolvers } from './context'
 import { resolvers } from './resolvers'
 import { transaction } from './store/database'
 
@@ -19,6 +24,32 @@ const files = import.meta.glob<string>('../qv-core/graphql/schema/*.graphql', { 
 function readDate(value: unknown) {
   if (typeof value === 'string' && (value === '' || (/^\d{4}-/.test(value) && !Number.isNaN(Date.parse(value))))) return value
   throw new GraphQLError('A date must be an ISO text.')
+}
+
+/** What it takes to write an answer, in milliseconds. */
+const TIME_OF_FIELD = 0.003
+const TIME_OF_LETTER = 0.00005
+/** A change may take as long as it needs: what is done must not be called refused. But there can't be many in one question. */
+const TIME_OF_CHANGE = 100
+
+const lettersOf = (value: unknown) => (typeof value === 'string' ? value : value instanceof Object ? JSON.stringify(value) : '').length
+
+/** Lists within lists multiply: a field takes its time from what the question has, and stays empty when that is used up. */
+function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
+  const { resolve = defaultFieldResolver } = field
+  const isLeaf = isLeafType(getNamedType(field.type))
+  field.resolve = (source, args, context, info) => {
+    if (context.time < 0) return undefined
+    const start = performance.now()
+    let value: unknown
+    try {
+      value = resolve(source, args, context, info)
+      return value
+    } finally {
+      const work = isChange ? TIME_OF_CHANGE : performance.now() - start
+      context.time -= work + TIME_OF_FIELD + (isLeaf ? lettersOf(value) * TIME_OF_LETTER : 0)
+    }
+  }
 }
 
 export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
@@ -33,8 +64,13 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
         const field = type.getFields()[fieldName]
         if (!field) throw new Error(`${typeName} has no field ${fieldName}`)
         if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
-        if (typeof resolver !== 'function') Object.assign(field, resolver)
-        else if (typeName === 'Mutation' && !isInSteps(resolver))
+        if (typeof resolver !== 'function') {
+          field.subscribe = resolver.subscribe
+          field.resolve = (payload, args, context) => {
+            context.refillTime()
+            return resolver.resolve(payload as never, args as never, context)
+          }
+        } else if (typeName === 'Mutation' && !isInSteps(resolver))
           field.resolve = (...request) => transaction(() => resolver(...(request as Parameters<typeof resolver>)))
         else field.resolve = resolver as never
       }
@@ -46,6 +82,8 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
     // A page says its own.
     if (isObjectType(type) && type.getInterfaces().some(({ name }) => name === 'Pagination'))
       type.getFields().type!.resolve = () => type.name
+    if (isObjectType(type) && !isIntrospectionType(type))
+      for (const field of Object.values(type.getFields())) measure(field, type === schema.getMutationType())
   }
   return schema
 }

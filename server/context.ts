@@ -5,12 +5,26 @@ import { users } from './records'
 import { demand } from './refusal'
 import { isOpen, type Session } from './session'
 
+/** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
+const LONGEST_ANSWER = 2000
+
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
+  /** What is left of the time; see `measured`. */
+  time = LONGEST_ANSWER
+  private filled = performance.now()
+
   constructor(
     private readonly userId: string | undefined,
     readonly session?: Session,
   ) {}
+
+  /** A socket is told things for days: a fifth of the time that passes is its own. */
+  refillTime() {
+    const now = performance.now()
+    this.time = Math.min(this.time + (now - this.filled) / 5, LONGEST_ANSWER)
+    this.filled = now
+  }
 
   get viewer(): UserRecord | undefined {
     return this.session && !isOpen(this.session) ? undefined : users.get(this.userId)

@@ -19,5 +19,7 @@ export const settings = {
   samplePassword: env.SAMPLE_PASSWORD,
   /** The key file of the account at the push service. Without it no push messages are sent. */
   pushAccount: env.PUSH_ACCOUNT,
+  /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
+  proxies: Number(env.PROXIES ?? 0),
   maxUploadBytes: 50_000_000,
 }

@@ -7,6 +7,7 @@ import {
   GraphQLError,
   type GraphQLSchema,
   Kind,
+  NoSchemaIntrospectionCustomRule,
   parse,
   type SelectionSetNode,
   specifiedRules,
@@ -19,7 +20,11 @@ import { Refusal } from '../refusal'
 const MAX_TOKENS = 15_000
 const MAX_DEPTH = 30
 const MAX_FIELDS = 20_000
-const KEPT = 2_000
+/** Letters of all documents that are known by their hash. The client's own have 1.3 million. */
+const KEPT = 3_000_000
+
+// Questions about the schema multiply without a limit, and everybody has its files.
+const rules = [...specifiedRules, NoSchemaIntrospectionCustomRule]
 
 /** A question may neither nest nor widen without end; what a fragment brings counts at each place that spreads it. */
 function boundedSize(context: ValidationContext): ASTVisitor {
@@ -50,8 +55,9 @@ function boundedSize(context: ValidationContext): ASTVisitor {
   }
 }
 
-/** What may be read of an error by the person who asked: refusals and mistakes in the question, nothing of our inside. */
-export function readableErrors(result: ExecutionResult): ExecutionResult {
+/** The answer as the person who asked may read it. Of errors: refusals and mistakes in the question, nothing of our inside. */
+export function readable(result: ExecutionResult, context: Context): ExecutionResult {
+  if (context.time < 0) return { errors: [new GraphQLError('This asks for too much at once.')] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError
@@ -64,7 +70,8 @@ export function readableErrors(result: ExecutionResult): ExecutionResult {
 }
 
 export class Execution {
-  private readonly documents = new Map<string, DocumentNode>()
+  private readonly documents = new Map<string, { document: DocumentNode; length: number }>()
+  private kept = 0
 
   constructor(readonly schema: GraphQLSchema) {}
 
@@ -74,7 +81,7 @@ export class Execution {
     const persisted = (extensions as { persistedQuery?: { sha256Hash?: unknown } } | undefined)?.persistedQuery
     const hash = persisted?.sha256Hash
     if (typeof query !== 'string') {
-      const known = typeof hash === 'string' ? this.documents.get(hash) : undefined
+      const known = typeof hash === 'string' ? this.recall(hash) : undefined
       if (!known && persisted)
         return { errors: [new GraphQLError('PersistedQueryNotFound', { extensions: { code: 'PERSISTED_QUERY_NOT_FOUND' } })] }
       if (!known) return { errors: [new GraphQLError('The request has no query.')] }
@@ -82,11 +89,29 @@ export class Execution {
     }
     const key = createHash('sha256').update(query).digest('hex')
     if (persisted && hash !== key) return { errors: [new GraphQLError('The hash does not belong to the query.')] }
-    const document = this.documents.get(key) ?? this.read(query)
+    const document = this.recall(key) ?? this.read(query)
     if (Array.isArray(document)) return { errors: document }
-    if (this.documents.size >= KEPT) this.documents.delete(this.documents.keys().next().value as string)
-    this.documents.set(key, document as DocumentNode)
+    if (!this.documents.has(key)) this.keep(key, document as DocumentNode, query.length)
     return this.run(document as DocumentNode, variables, operationName, context)
+  }
+
+  /** A document that is used moves to the end of those that are forgotten one day. */
+  private recall(key: string): DocumentNode | undefined {
+    const known = this.documents.get(key)
+    if (!known) return undefined
+    this.documents.delete(key)
+    this.documents.set(key, known)
+    return known.document
+  }
+
+  private keep(key: string, document: DocumentNode, length: number) {
+    this.documents.set(key, { document, length })
+    this.kept += length
+    for (const [old, { length: freed }] of this.documents) {
+      if (this.kept <= KEPT) return
+      this.documents.delete(old)
+      this.kept -= freed
+    }
   }
 
   /** The checked document, or what is wrong with it. */
@@ -95,7 +120,7 @@ export class Execution {
       const document = parse(query, { noLocation: true, maxTokens: MAX_TOKENS })
       // First the size: the other rules take long over a question that is made to be long.
       const tooLarge = validate(this.schema, document, [boundedSize])
-      const errors = tooLarge.length > 0 ? tooLarge : validate(this.schema, document, specifiedRules, { maxErrors: 5 })
+      const errors = tooLarge.length > 0 ? tooLarge : validate(this.schema, document, rules, { maxErrors: 5 })
       return errors.length > 0 ? errors : document
     } catch (error) {
       return [error as GraphQLError]
@@ -113,6 +138,6 @@ export class Execution {
       operationName: typeof operationName === 'string' ? operationName : undefined,
       contextValue: context,
     })
-    return readableErrors(result)
+    return readable(result, context)
   }
 }

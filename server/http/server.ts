@@ -4,6 +4,7 @@ import { Context } from '../context'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
+import { callerOf, turnOf } from './caller'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
 import { routes } from './routes'
@@ -23,7 +24,9 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     const context = new Context(session?.userId, session)
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
-      return sendJson(request, response, await execution.answer(await readJson(request), context))
+      const question = await readJson(request)
+      await turnOf(callerOf(request))
+      return sendJson(request, response, await execution.answer(question, context))
     }
     const route = routes.find(
       (entry) => entry.path.test(url.pathname) && (entry.method ?? 'GET') === (request.method === 'HEAD' ? 'GET' : request.method),

@@ -4,7 +4,7 @@ import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { WebSocketServer } from 'ws'
 import { Context } from '../context'
 import { bearerToken, readSession } from '../session'
-import { type Execution, readableErrors } from './execution'
+import { type Execution, readable } from './execution'
 
 /** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
 export function openSocket(server: Server, execution: Execution) {
@@ -32,7 +32,7 @@ export function openSocket(server: Server, execution: Execution) {
           contextValue: extra.context,
         }
       },
-      onNext: (_context, _id, _payload, _args, result) => readableErrors(result),
+      onNext: ({ extra }, _id, _payload, _args, result) => readable(result, extra.context!),
     },
     sockets,
   )

@@ -1,0 +1,63 @@
+import { createHash } from 'node:crypto'
+import { beforeAll, expect, test } from 'vitest'
+import { buildApi } from '../api'
+import { Context } from '../context'
+import { groups, memberships, pair, users } from '../records'
+import { openDatabase } from '../store/database'
+import { Execution } from './execution'
+
+let execution: Execution
+
+beforeAll(() => {
+  openDatabase(':memory:')
+  execution = new Execution(buildApi())
+})
+
+const answer = async (query: string) => {
+  const { data, errors } = await execution.answer({ query }, new Context(undefined))
+  return errors?.map(({ message }) => message).join() ?? data
+}
+
+test('what multiplies or is made to be long is refused before it holds up others', async () => {
+  const people = Array.from({ length: 20 }, (_, number) => `person ${number}`)
+  for (const _id of people) users.insert({ _id, type: 'normal', profile: { full_name: _id, full_bio: 'long '.repeat(1000) }, created: 0 })
+  for (const _id of ['choir', 'rowers', 'bakers']) {
+    groups.insert({
+      _id,
+      username: _id,
+      profile: { full_name: _id },
+      settings: { protectionLevel: 'public' },
+      shelf: null,
+      created: 0,
+      active: 0,
+    })
+    for (const user of people) memberships.insert({ _id: pair(_id, user), group: _id, user, standing: 'member', since: 0 })
+  }
+  const within = (inner: string, times: number): string =>
+    times > 0 ? `members { results { groups { results { _id ${within(inner, times - 1)} } } } }` : inner
+  const about = (inner: string) => `{ groupById(_id: "choir") { ${inner} } }`
+
+  const TOO_MUCH = 'This asks for too much at once.'
+  expect(await answer(about(within('username', 1)))).toMatchObject({ groupById: { members: {} } })
+  expect(await answer(about(within('username', 6)))).toBe(TOO_MUCH)
+  const bios = Array.from({ length: 1000 }, (_, number) => `bio${number}: full_bio`)
+  expect(await answer(about(`members { results { profile { ${bios} } } }`))).toBe(TOO_MUCH)
+  const writes = Array.from({ length: 50 }, (_, number) => `w${number}: createEphemeralUser { token }`)
+  expect(await answer(`mutation { ${writes} }`)).toBe(TOO_MUCH)
+  expect(users.count({ type: 'ephemeral' })).toBeLessThan(30)
+  expect(await answer('{ __schema { types { fields { type { fields { type { name } } } } } } }')).toMatch('introspection')
+})
+
+test('a document is known by its hash as long as there is room, and longest when it is used', async () => {
+  const length = 700_000
+  const queryOf = (name: string) => `query ${name} { __typename } #${'.'.repeat(length)}`
+  const byHash = async (name: string) => {
+    const sha256Hash = createHash('sha256').update(queryOf(name)).digest('hex')
+    const { data } = await execution.answer({ extensions: { persistedQuery: { sha256Hash } } }, new Context(undefined))
+    return data !== undefined
+  }
+  for (const name of ['a', 'b', 'c', 'd']) await answer(queryOf(name))
+  expect(await byHash('a')).toBe(true)
+  await answer(queryOf('e'))
+  expect(await Promise.all(['a', 'b', 'c', 'd', 'e'].map(byHash))).toEqual([true, false, true, true, true])
+})

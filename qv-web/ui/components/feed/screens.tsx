@@ -1,5 +1,4 @@
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
 
 export const PostboxBody = lazyScreen(() => import('./PostboxBody'))
-export const PromptsPanel = notBuiltYet('Channels')
+export const PromptsPanel = lazyScreen(() => import('./PromptsPanel'))

@@ -1,8 +1,15 @@
-import { use } from 'react'
+import { useAddAdminAnnouncementMutation } from 'qv-core/graphql/notification/generated/mutations'
+import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
+import { useQuestionBeforeClosing } from '../../dsc/overlay/Lightbox'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { SendAdminNotificationContainer } from '../card/edit/community/SendAdminNotificationContainer'
+import { useChange } from '../generic/useChange'
+import { CharacterCount } from './CharacterCount'
 import { ComposerFrame } from './ComposerFrame'
+import './NewPostContainer.css'
+import { LONGEST_POST } from './useNewPost'
 
 interface AnnouncementFormProps {
   /** The address word of the card whose members are told. */
@@ -13,16 +20,44 @@ interface AnnouncementFormProps {
 /** Where an administrator writes to everybody. */
 export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
+  const { t: translate } = useTranslation()
   const { showToast } = use(ToastContext)
-  function finish() {
-    showToast(t('sent', 'Sent.'), null, 6000)
-    close()
-  }
+  const [message, setMessage] = useState('')
+  const isWritten = message.trim() !== ''
+  const leave = useQuestionBeforeClosing(
+    isWritten
+      ? translate(
+          'common:imports.qvWeb.ui.components.content.newPost.newPostContainer.confirm_close',
+          'Are you sure you want to cancel without posting?',
+        )
+      : undefined,
+  )
+
+  const [addAnnouncement] = useAddAdminAnnouncementMutation()
+  const [send, { isRunning }] = useChange(
+    async () => {
+      await addAnnouncement({ variables: { cardUrl, message } })
+      showToast(t('sent', 'Sent.'), null, 6000)
+      close()
+    },
+    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }) },
+  )
+
   return (
-    <ComposerFrame title={t('send_announcement', 'Send an announcement')} close={close}>
-      <div className="announcement">
-        <SendAdminNotificationContainer cardUrl={cardUrl} onSent={finish} />
+    <ComposerFrame title={t('send_announcement', 'Send an announcement')} close={leave ?? close}>
+      <div className="new-post-text">
+        <MentionMarkdownEditor
+          className="new-post-editor"
+          placeholder={t('text_area_placeholder', 'Write to all members')}
+          onChange={(getMarkdown) => setMessage(getMarkdown())}
+        />
       </div>
+      <footer className="new-post-footer announcement-footer">
+        <CharacterCount count={LONGEST_POST - message.length} />
+        <Button disabled={!isWritten || message.length > LONGEST_POST} loading={isRunning} onClick={() => send()}>
+          {t('send', 'Send')}
+        </Button>
+      </footer>
     </ComposerFrame>
   )
 }

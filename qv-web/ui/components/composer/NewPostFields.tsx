@@ -4,6 +4,7 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../dsc/icons'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
 import { AuthorLine } from './AuthorLine'
+import { CharacterCount } from './CharacterCount'
 import { EditCardMediaItem } from './EditCardMediaItem'
 import { LinkError } from './LinkError'
 import { LinkInputForm } from './LinkInputForm'
@@ -60,9 +61,3 @@ export function NewPostFields({ prompt }: { prompt: string }) {
     </>
   )
 }
-
-const CharacterCount = ({ count }: { count: number }) => (
-  <span className={`new-post-count ${count < 0 ? 'exceeded' : ''}`} role={count < 0 ? 'alert' : undefined}>
-    {count}
-  </span>
-)

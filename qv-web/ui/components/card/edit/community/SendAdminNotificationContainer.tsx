@@ -9,13 +9,8 @@ import { useConfirmation } from '../../../../dsc/overlay/useConfirmation'
 
 const SHORTEST = 3
 
-interface SendAdminNotificationContainerProps {
-  cardUrl: string
-  onSent?(): void
-}
-
 /** Writes to all members of a card. */
-export function SendAdminNotificationContainer({ cardUrl, onSent }: SendAdminNotificationContainerProps) {
+export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
   const confirm = useConfirmation()
   const [message, setMessage] = useState('')
@@ -25,7 +20,6 @@ export function SendAdminNotificationContainer({ cardUrl, onSent }: SendAdminNot
     try {
       await addAnnouncement({ variables: { cardUrl, message } })
       setMessage('')
-      onSent?.()
     } catch {
       // Said below the text, which stays.
     }

@@ -81,7 +81,10 @@ journey('pictures are posted once, in the chosen order, and seen at once', async
   ])
   const other = await goHome(open, ben)
   await other.goto(`${address}/home/RECENT`)
-  await cards(other).filter({ hasText: 'Three colours of the river' }).waitFor()
+  // A click shows the picture in full.
+  const shown = cards(other).filter({ hasText: 'Three colours of the river' }).getByRole('link', { name: 'Picture 1' })
+  const [full] = await Promise.all([other.waitForEvent('popup'), shown.click()])
+  await full.waitForURL('**/files/**/two.png')
 })
 
 journey('a link gets a preview that stays while one writes on, and stays away when it is taken away', async ({ open }) => {

@@ -1,5 +1,5 @@
 import { createReadStream } from 'node:fs'
-import { mkdir, writeFile } from 'node:fs/promises'
+import { mkdir, stat, writeFile } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
@@ -7,6 +7,7 @@ import { settings } from '../settings'
 import { Collection, newId, type Stored } from '../store/collection'
 import { typeOf } from './client'
 import { HttpError, readBody, sendJson } from './exchange'
+import { pictureFor } from './pictures'
 import type { Handler } from './server'
 
 export interface FileRecord extends Stored {
@@ -69,13 +70,16 @@ export const describeFile: Handler = (request, response, url) => {
 
 const SHOWN = /^(image|video|audio)\/|^application\/pdf$|^text\/plain/
 
-export const serveFile: Handler = (request, response, url) => {
+export const serveFile: Handler = async (request, response, url) => {
   const file = fileByAddress(url.pathname)
   if (!file) throw new HttpError(404, 'There is no such file.')
-  return sendFile(request, response, file, url.searchParams.has('dl'))
+  const path = contentPath(file)
+  const smaller = await pictureFor(path, file.mimetype, url.searchParams)
+  const shown = smaller ? { ...file, mimetype: 'image/webp', size: (await stat(smaller)).size } : file
+  return sendFile(request, response, shown, smaller ?? path, url.searchParams.has('dl'))
 }
 
-async function sendFile(request: IncomingMessage, response: ServerResponse, file: FileRecord, download: boolean) {
+async function sendFile(request: IncomingMessage, response: ServerResponse, file: FileRecord, path: string, download: boolean) {
   const range = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '')
   const start = range ? Number(range[1]) : 0
   const end = Math.min(range?.[2] ? Number(range[2]) : file.size - 1, file.size - 1)
@@ -92,5 +96,5 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, file
     'Content-Security-Policy': "default-src 'none'; style-src 'unsafe-inline'; img-src data:; sandbox",
   })
   if (request.method === 'HEAD' || file.size === 0) return response.end()
-  await pipeline(createReadStream(pathOf(file._id), { start, end }), response).catch(() => response.destroy())
+  await pipeline(createReadStream(path, { start, end }), response).catch(() => response.destroy())
 }

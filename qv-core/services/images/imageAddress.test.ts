@@ -7,6 +7,12 @@ const at = (path: string) => `https://${FILE_CDN_HOST}/${path}`
 const file = at('H')
 const photo = 'https://images.unsplash.com/photo-1?ixid=7&q=90'
 
+it('asks the own server for the width and the quality', () => {
+  const own = '/files/0123/two%20owls.jpg'
+  expect(resizeAndChangeImageQuality(own, 100, 1, { fix: true })).toBe(`${own}?width=100&quality=1`)
+  expect(generateImageSrcSet(own, [200, 400], { fix: true })).toBe(`${own}?width=200 200w, ${own}?width=400 400w`)
+})
+
 describe('an address on the file network', () => {
   it.each([
     ['fixed', fixImageUrl(file, 'image/png'), 'rotate=deg:exif/auto_image/H'],
@@ -43,7 +49,7 @@ it('sets the query parameters of a photo from the image search and keeps the oth
   expect(generateImageSrcSet(photo, [200], { fix: true })).toBe('https://images.unsplash.com/photo-1?ixid=7&q=90&w=200&auto=format 200w')
 })
 
-it.each(['/images/defaults/cover_images/CoverPhoto-1.jpg', '/files/65a0/river.jpg', 'https://example.org/a.png', ''])(
+it.each(['/images/defaults/cover_images/CoverPhoto-1.jpg', '/images/river.jpg', 'https://example.org/a.png', ''])(
   'leaves "%s" as it is',
   (url) => {
     expect(getImageProvider(url)).toBeNull()

@@ -1,4 +1,4 @@
-/** What screens ask for a stored picture address; an address on neither of the image services stays as it is. */
+/** What screens ask for a stored picture address; an address on none of the image services stays as it is. */
 import { DEFAULT_FILE_METADATA } from '../files/fileMetadata'
 import { getImageProvider, IMAGE_PROVIDERS, type ImageOptions } from './imageProviders'
 

@@ -51,9 +51,10 @@ function createProvider(rules: ImageRules): ImageProvider {
 }
 
 function setQuery(address: string, name: string, value: string | number): string {
-  const url = new URL(address)
-  url.searchParams.set(name, String(value))
-  return url.href
+  const [path, query] = address.split('?')
+  const params = new URLSearchParams(query)
+  params.set(name, String(value))
+  return `${path}?${params}`
 }
 
 export const IMAGE_PROVIDERS = {
@@ -69,9 +70,17 @@ export const IMAGE_PROVIDERS = {
     resizeUrl: (url, width) => setQuery(url, 'w', width),
     changeQuality: (url, quality) => setQuery(url, 'q', quality),
   }),
+  /** Without the file service, files lie on the server that serves the page. */
+  own: createProvider({
+    getMetadata: async () => DEFAULT_FILE_METADATA,
+    fixUrl: (url) => url,
+    resizeUrl: (url, width) => setQuery(url, 'width', width),
+    changeQuality: (url, quality) => setQuery(url, 'quality', quality),
+  }),
 }
 
 export function getImageProvider(url?: string | null): keyof typeof IMAGE_PROVIDERS | null {
+  if (url?.startsWith('/files/')) return 'own'
   if (url?.includes(FILE_CDN_HOST)) return 'filestack'
   return url?.includes(IMAGE_SEARCH_CDN_HOST) ? 'unsplash' : null
 }

@@ -94,7 +94,9 @@ function PictureOf(props: PictureProps & { url: string }) {
           </ConditionalWrapper>
         </>
       ) : (
-        <img {...first} alt={alt} className={error && 'picture-fallback'} src={error ? getFallbackPicture() : url || undefined} />
+        <ConditionalWrapper condition={!disableLink && !error} Wrapper={SmartLink} to={url} style={props.style}>
+          <img {...first} alt={alt} className={error && 'picture-fallback'} src={error ? getFallbackPicture() : url || undefined} />
+        </ConditionalWrapper>
       )}
       {children}
     </figure>

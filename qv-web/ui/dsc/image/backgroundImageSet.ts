@@ -4,7 +4,8 @@ import { generateImageSrcSet, getImageProvider, parseSrcSet, resizeAndChangeImag
 /** A picture for `ImageSetBackground`: its address and, when the file service can resize it, one address for each density of screens. */
 export function getBackgroundImageSet(url?: string | null, width = 300, fix = true): [src?: string, srcSet?: string] {
   if (!url) return []
-  if (getImageProvider(url) !== 'filestack' || url.includes('.gif')) return [url]
+  const provider = getImageProvider(url)
+  if (provider === null || provider === 'unsplash' || url.includes('.gif')) return [url]
   const widths = [width, 2 * width, 3 * width, 4 * width]
   const sizes = parseSrcSet(generateImageSrcSet(url, widths, { fix }))
   return [

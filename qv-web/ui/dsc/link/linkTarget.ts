@@ -3,8 +3,8 @@ import { isAppPath, matchOwnUrl, toSafeHref } from 'qv-core/config/addresses'
 /** Where an address from data leads: to a route of the client, out of it, or nowhere. */
 export type LinkTarget = { route: string } | { href: string } | undefined
 
-/** Uploaded files lie beside the routes, but no page shows them. */
-const isFile = (path: string) => path.startsWith('/files/')
+/** Uploaded files and our own pictures lie beside the routes, but no page shows them. */
+const isFile = (path: string) => /^\/(files|images)\//.test(path)
 
 export function linkTarget(address: string | null | undefined): LinkTarget {
   const to = address?.trim()

@@ -1,11 +1,8 @@
-import { isWebAddress } from 'qv-core/config/addresses'
-import { openBrowser } from 'qv-core/services/phoneShell'
 import { createRefsByIndex, useSections } from 'qv-core/utilities/sections'
 import { useEffect, useMemo, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronLeftIcon, ChevronRightIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
-import { isStoredFile } from '../fileAddresses'
 import './ImageSlider.css'
 
 interface ImageSliderProps {
@@ -19,7 +16,7 @@ interface ImageSliderProps {
 export function ImageSlider({ images, containerClass = '', disableExternalLink, onLoad }: ImageSliderProps) {
   const { t } = useTranslation()
   const row = useRef<HTMLDivElement>(null)
-  const refs = useMemo(() => createRefsByIndex<HTMLButtonElement>(images), [images])
+  const refs = useMemo(() => createRefsByIndex<HTMLDivElement>(images), [images])
   const { on, scrollTo } = useSections(refs, { threshold: 0.6 })
   const visible = images.findIndex((_, index) => on[index])
   // Between two pictures none is the current one.
@@ -29,21 +26,18 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
   }, [visible])
 
   const show = (index: number) => scrollTo[index]?.(true, { block: 'nearest', inline: 'start' })
-  const open = (url: string) => (isWebAddress(url) || isStoredFile(url)) && openBrowser({ url, windowName: '_blank' })
   return (
     <section className={`image-slider ${containerClass}`.trimEnd()}>
       <div ref={row} className="image-slider-row">
         {images.map(({ url }, index) => (
-          <button
-            key={url}
-            ref={refs[index]}
-            type="button"
-            aria-label={t('common:picture_number', 'Picture {{number}}', { number: index + 1 })}
-            disabled={disableExternalLink}
-            onClick={() => open(url)}
-          >
-            <Picture url={url} disableLink onLoad={index === 0 ? onLoad : undefined} />
-          </button>
+          <div key={url} ref={refs[index]}>
+            <Picture
+              url={url}
+              alt={t('common:picture_number', 'Picture {{number}}', { number: index + 1 })}
+              disableLink={disableExternalLink}
+              onLoad={index === 0 ? onLoad : undefined}
+            />
+          </div>
         ))}
       </div>
       {current > 0 && (

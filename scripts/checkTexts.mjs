@@ -5,85 +5,86 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import ts from 'typescript'
+import { parseSync } from 'vite'
 
 const TRANSLATORS = new Set(['t', 'translate'])
 const PLURAL = /_(zero|one|two|few|many|other)$/
 
-const calledName = ({ expression }) => (ts.isPropertyAccessExpression(expression) ? expression.name.text : expression.getText())
+const isNode = (value) => typeof value?.type === 'string'
+const childrenOf = (node) => Object.values(node).flat().filter(isNode)
 
-const isTranslation = (node) => ts.isCallExpression(node) && TRANSLATORS.has(calledName(node))
+const calledName = ({ callee }) => callee.property?.name ?? callee.name
 
-/** Whether English stands at the translation call whose first argument the node belongs to. */
-function hasEnglish(node) {
-  for (let child = node; child.parent; child = child.parent) {
-    const { parent } = child
+const isTranslation = (node) => node?.type === 'CallExpression' && TRANSLATORS.has(calledName(node))
+
+/** A text that is written out, or undefined. */
+function textOf(node) {
+  if (node?.type === 'TemplateLiteral') return node.expressions.length === 0 ? node.quasis[0].value.cooked : undefined
+  return typeof node?.value === 'string' ? node.value : undefined
+}
+
+const nameOf = ({ key, name }) => (key ?? name)?.name ?? key?.value
+
+const isDefault = (option) => nameOf(option)?.startsWith('defaultValue')
+
+/** Whether English stands at the translation call whose first argument the innermost node belongs to. */
+function hasEnglish(path) {
+  for (let place = path.length - 1; place > 0; place -= 1) {
+    const [parent, child] = [path[place - 1], path[place]]
     if (isTranslation(parent)) {
-      const options = parent.arguments[1]
-      if (parent.arguments[0] !== child || !options) return false
-      return (
-        !ts.isObjectLiteralExpression(options) || options.properties.some((option) => option.name?.getText().startsWith('defaultValue'))
-      )
+      const [key, options] = parent.arguments
+      return key === child && options !== undefined && (options.type !== 'ObjectExpression' || options.properties.some(isDefault))
     }
     // <Trans i18nKey="common:key">English</Trans>
-    if (ts.isJsxAttribute(parent) && parent.name.getText() === 'i18nKey') {
-      const element = parent.parent.parent
-      return ts.isJsxOpeningElement(element) || parent.parent.properties.some((attribute) => attribute.name?.getText() === 'defaults')
+    if (parent.type === 'JSXAttribute' && nameOf(parent) === 'i18nKey') {
+      const element = path[place - 2]
+      return !element.selfClosing || element.attributes.some((attribute) => nameOf(attribute) === 'defaults')
     }
-    if (ts.isStatement(parent)) return false
+    if (parent.type.endsWith('Statement')) return false
   }
   return false
 }
 
 /** The English at a call whose first argument is the node itself, where it is written out. */
-function englishAt({ parent }) {
+function englishAt(parent) {
   if (!isTranslation(parent)) return undefined
   const options = parent.arguments[1]
-  if (!options || ts.isStringLiteralLike(options)) return options?.text
-  if (!ts.isObjectLiteralExpression(options)) return undefined
-  const defaults = options.properties.filter((option) => option.name?.getText().startsWith('defaultValue'))
-  return defaults.map((option) => option.initializer?.text).join(' / ') || undefined
+  if (options?.type !== 'ObjectExpression') return textOf(options)
+  const defaults = options.properties.filter(isDefault)
+  return defaults.map(({ value }) => textOf(value)).join(' / ') || undefined
 }
 
+const declarationsIn = ({ body }) => body.flatMap((statement) => (statement.declaration ?? statement).declarations ?? [])
+
 /** What the nearest useTranslation puts before the keys of a call. */
-function prefixAt(node, file) {
-  const constants = new Map()
-  for (const statement of file.statements)
-    if (ts.isVariableStatement(statement))
-      for (const { name, initializer } of statement.declarationList.declarations) constants.set(name.getText(), initializer)
-  for (let scope = node.parent; scope; scope = scope.parent) {
-    if (!ts.isBlock(scope)) continue
-    const hook = scope.statements
-      .filter(ts.isVariableStatement)
-      .flatMap(({ declarationList }) => declarationList.declarations)
-      .map(({ initializer }) => initializer)
-      .find((initializer) => initializer?.getText().startsWith('useTranslation('))
+function prefixAt(path) {
+  const constants = new Map(declarationsIn(path[0]).map(({ id, init }) => [id.name, init]))
+  for (const scope of path.toReversed()) {
+    if (scope.type !== 'BlockStatement') continue
+    const hook = declarationsIn(scope).find(({ init }) => init?.type === 'CallExpression' && calledName(init) === 'useTranslation')
     if (!hook) continue
-    const options = hook.arguments?.[1]
-    const object = options && ts.isIdentifier(options) ? constants.get(options.text) : options
-    return object?.properties?.find((option) => option.name.getText() === 'keyPrefix')?.initializer.text
+    const options = hook.init.arguments[1]
+    const object = options?.type === 'Identifier' ? constants.get(options.name) : options
+    return textOf(object?.properties?.find((option) => nameOf(option) === 'keyPrefix')?.value)
   }
 }
 
 /** The keys in a file: `key` is the whole key, or the beginning of one that is put together. */
 export function findKeys(name, source) {
   const keys = []
-  const file = ts.createSourceFile(name, source, ts.ScriptTarget.Latest, true, name.endsWith('x') ? ts.ScriptKind.TSX : ts.ScriptKind.TS)
-  function add(node, key, isWhole) {
-    const { line } = file.getLineAndCharacterOfPosition(node.getStart())
-    keys.push({ key, isWhole, hasEnglish: hasEnglish(node), english: englishAt(node), place: `${name}:${line + 1}` })
-  }
-  const visit = (node) => {
-    const isWhole = ts.isStringLiteralLike(node)
-    const text = isWhole ? node.text : ts.isTemplateExpression(node) ? node.head.text : ''
-    if (/^common:\S+$/.test(text)) add(node, text.slice('common:'.length), isWhole)
-    else if (text && isTranslation(node.parent) && node.parent.arguments[0] === node) {
-      const prefix = prefixAt(node, file)
-      if (prefix) add(node, `${prefix}.${text}`, isWhole)
+  function visit(path) {
+    const [parent, node] = [path.at(-2), path.at(-1)]
+    const whole = textOf(node)
+    const text = whole ?? (node.type === 'TemplateLiteral' ? node.quasis[0].value.cooked : '')
+    const prefix = text && isTranslation(parent) && parent.arguments[0] === node && !text.startsWith('common:') && prefixAt(path)
+    const key = /^common:\S+$/.test(text) ? text.slice('common:'.length) : prefix && `${prefix}.${text}`
+    if (key) {
+      const line = source.slice(0, node.start).split('\n').length
+      keys.push({ key, isWhole: whole !== undefined, hasEnglish: hasEnglish(path), english: englishAt(parent), place: `${name}:${line}` })
     }
-    ts.forEachChild(node, visit)
+    for (const child of childrenOf(node)) visit([...path, child])
   }
-  visit(file)
+  visit([parseSync(name, source).program])
   return keys
 }
 

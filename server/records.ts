@@ -273,6 +273,9 @@ export const memberships = new Collection<MembershipRecord>(
 /** The `_id` of a record that ties two others together, so that it is found without a search. */
 export const pair = (one: string, other: string) => `${one}:${other}`
 
+/** The url of the chapter in which a person posts for everybody who follows him. */
+export const feedUrlOf = (person: string | null) => `feed-${person}`
+
 /** A role that somebody holds at a card and everything below it. */
 export interface CardRoleRecord extends Stored {
   card: string

@@ -53,6 +53,11 @@ beforeAll(() => {
   join('local', 'cleo', 'member')
 
   addCard('plan', 'text', 'net chapter', 'net shelf', { author: 'ben', date: { publish: day(2) } })
+  addCard('whisper', 'text', 'net chapter', 'net shelf', {
+    author: 'ben',
+    library_settings: { displaySocialHeaders: false },
+    date: { publish: day(2) },
+  })
   addCard('news', 'text', 'local chapter', 'local shelf', { author: 'cleo', date: { publish: day(3) }, title: '=1+1' })
   const comment = (creator: string, stream: string, publish: string) =>
     comments.insert({ stream, parentId: null, creator, body: 'Yes', publish })
@@ -143,6 +148,8 @@ test('everybody learns how many, administrators learn who', async () => {
   const input: EngagementInput = { engagementType: 'PLEDGES', aggregationType: 'RECRUITS', scope: pledge }
   const { runEngagementJob: job } = await ask('ben', RunPledgeEngagementJob, { input })
   expect([job!.aggregationCount, job!.data!.results]).toEqual([2, []])
+  for (const type of ['TIME_WINDOW', 'CUSTOM_FIELD', 'RECRUITER'] as const)
+    await expect(ask('ben', RunPledgeEngagementJob, { input: { ...input, filters: [{ type }] } })).rejects.toThrow('Only administrators')
   const overview = await ask('ben', RunPledgeOverviewJob, {
     pledgeUrl: 'pledge',
     keyId: 'key',

@@ -12,7 +12,7 @@ function isWithin(groupId: string | undefined, wanted: string[]): boolean {
   return group !== undefined && [group, ...groupsAbove(group)].some(({ _id }) => wanted.includes(_id))
 }
 
-const answersOf = (user: string, question: string | null | undefined) =>
+const answersOf = (user: string | undefined, question: string | null | undefined) =>
   (users.get(user)?.profile.customFields ?? []).flatMap(({ values }) =>
     values.filter(({ id }) => id === question).flatMap((each) => each.values ?? []),
   )
@@ -21,7 +21,7 @@ const answersOf = (user: string, question: string | null | undefined) =>
 const filters: Record<EngagementFilterType, Filter> = {
   NATION: ({ nation }, wanted) => wanted.includes(nation ?? ''),
   GROUP: ({ group }, wanted, { parentUrl }) => isWithin(group, parentUrl ? [parentUrl] : wanted),
-  RECRUITER: ({ user }, wanted) => wanted.includes(user),
+  RECRUITER: ({ user }, wanted) => wanted.includes(user ?? ''),
   CUSTOM_FIELD({ user }, wanted, { cfId }) {
     const answers = answersOf(user, cfId)
     return wanted.length > 0 ? answers.some((answer) => wanted.includes(answer)) : answers.length > 0
@@ -36,6 +36,9 @@ const filters: Record<EngagementFilterType, Filter> = {
   RECRUIT_TYPE: ({ recruit }, wanted) => wanted.includes(recruit?.recruitType ?? ''),
   DEACTIVATED: ({ user }, _, { is }) => (users.get(user)?.accountStatus === 'inactive') === (is ?? true),
 }
+
+/** These single out people, so that counts would tell what each of them did. */
+export const PERSONAL_FILTERS: EngagementFilterType[] = ['RECRUITER', 'CUSTOM_FIELD', 'TIME_WINDOW']
 
 /** What passes all of the filters. */
 export function filtered(engagements: Engagement[], sent: EngagementInput['filters']): Engagement[] {

@@ -1,6 +1,7 @@
 import type { EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CONTAINER_TYPES, seenCard } from '../card/card'
 import type { Condition } from '../card/children'
+import { authorFor } from '../card/fields'
 import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
 import { comments } from '../conversation/comment'
@@ -10,7 +11,8 @@ import { administersGroup, editsCard, groupOfCard, groupSight, type Viewer } fro
 
 /** One thing that somebody did. */
 export interface Engagement {
-  user: string
+  /** Nobody where it was done as "Anonymous". */
+  user: string | undefined
   /** Where it was done, or for whom. */
   group: string | undefined
   card: string
@@ -56,7 +58,7 @@ export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: Eng
   return { cards: { sql, values: [JSON.stringify(shelves)] }, namesPeople: administersGroup(viewer, group) }
 }
 
-function engagement(user: string, cardId: string, at: string): Engagement {
+function engagement(user: string | undefined, cardId: string, at: string): Engagement {
   const card = cards.get(cardId)
   return { user, card: cardId, at, group: card && groupOfCard(card)?._id, nation: users.get(user)?.profile.country }
 }
@@ -79,7 +81,8 @@ const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
   POSTS: ({ cards: { sql, values } }) =>
     cards
       .select(`WHERE _id IN (${sql}) AND type NOT IN (SELECT value FROM json_each(?))`, [...values, JSON.stringify(CONTAINER_TYPES)])
-      .flatMap(({ _id, author, date }) => (author ? engagement(author, _id, date?.publish ?? '') : [])),
+      .filter(({ author }) => author)
+      .map((card) => engagement(authorFor(undefined, card)?._id, card._id, card.date?.publish ?? '')),
 }
 
 /** What happened in the scope. Where people who were won are counted, their own countries matter. */

@@ -3,9 +3,10 @@ import { taskReports } from '../card/taskReports'
 import { inSteps, type Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, memberships, users } from '../records'
+import { demand } from '../refusal'
 import { actsFor, administersGroup, findsGroup } from '../rights'
 import { pageOf } from '../store/collection'
-import { filtered } from './engagementFilters'
+import { filtered, PERSONAL_FILTERS } from './engagementFilters'
 import { rowsOf } from './engagementRows'
 import { engagementsIn, network, scopeFrom, seenGroup } from './engagements'
 import { makeReport, reports } from './report'
@@ -22,6 +23,8 @@ export const analyticsResolvers: Resolvers = {
     runEngagementJob(_, { input }, { viewer }) {
       const { engagementType, aggregationType, filters, sort, limit, cursor } = input
       const scope = scopeFrom(viewer, input.scope)
+      const isPersonallyFiltered = wantedOnly(filters)?.some(({ type }) => PERSONAL_FILTERS.includes(type))
+      demand(scope.namesPeople || !isPersonallyFiltered, 'Only administrators choose by person, answer or time.')
       const rows = rowsOf(
         viewer,
         aggregationType,

@@ -5,7 +5,7 @@ import { notify } from '../notification/notify'
 import { linkRoot, sendMail } from '../outbox'
 import { cards, groups, memberships, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, cardSight, findsGroup, seesCard } from '../rights'
+import { administersGroup, cardSight, findsGroup, isConfirmed, seesCard } from '../rights'
 import { cardHref, findCard, seenCard } from './card'
 import { mark } from './marks'
 
@@ -32,14 +32,14 @@ export const actionResolvers: Resolvers = {
       mark('bookmark', user._id, card._id, !remove)
       return card
     },
-    /** It hides the card from who flagged it, and from everybody once three did. */
+    /** It hides the card from who flagged it, and from its readers once three people did who answer for their account. */
     flagContent(_, { url, reason }, { user }) {
       const card = seenCard(user, url)
       if (!mark('flag', user._id, card._id)) return card
       // The author needn't know who it was.
       const keepers = editorsOf(card).filter((id) => id !== card.author)
       notify('UPDATE', keepers, { actor: user, card, wish: 'has reported', text: reason })
-      return cards.update(card._id, { flags: (card.flags ?? 0) + 1 })
+      return isConfirmed(user) ? cards.update(card._id, { flags: (card.flags ?? 0) + 1 }) : card
     },
     markCardsReadForLoggedInUser(_, { cardIds }, { user }) {
       for (const { _id } of cards.getAll(cardIds)) mark('read', user._id, _id)

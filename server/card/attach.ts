@@ -13,7 +13,7 @@ import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, arrangesCard, creates, editsCard, groupOfCard, isSuperAdmin, postsInto, seesCard } from '../rights'
+import { administersGroup, arrangesCard, cardPath, creates, editsCard, groupOfCard, isSuperAdmin, postsInto, seesCard } from '../rights'
 import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
 import { authorFor } from './fields'
@@ -98,6 +98,15 @@ export function demandWelcome(user: UserRecord, type: string, place: CardRecord)
   demand(arrangesCard(user, place) || !wanted || wanted.includes(type), 'Posts of this kind are not wanted here.')
 }
 
+/** A card that shows the channel in which it lies would show itself there, and so on. */
+export function demandNoLoop(card: CardRecord) {
+  const places = card.type === 'metachannel' ? cardPath(card).map(({ _id }) => _id) : []
+  demand(
+    !findCards(card.aliases?.map(({ url }) => url)).some(({ _id }) => places.includes(_id)),
+    "A card can't show the channel in which it lies.",
+  )
+}
+
 export function attachCard(user: UserRecord, input: ContentCardInput): CardRecord {
   const type = input.type ?? 'text'
   const { parentUrl, distinctChannelDestination: channel } = input
@@ -114,6 +123,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   const author = authorNamed(user, input.authorID)
   const content = changesFrom(arrangesCard(user, place) ? input : ofWriter(input, place))
   const card = addCard({ ...content, type, author, url: freeUrl(input.url ?? input.title) }, place)
+  demandNoLoop(card)
   adoptCards(user, card)
   const group = groupOfCard(place)
   if (group) noteActivity(group)

@@ -52,6 +52,7 @@ test('a refused request changes nothing and says why', async () => {
   const { url, _id } = card
   const chapter = village.chapter.url
   const text = { type: 'text', body: '' }
+  const board = { type: 'metachannel', body: '', aliases: [{ url: chapter, type: 'chapter' }] }
   const cases: [string | undefined, TypedDocumentNode<unknown, never>, object, string][] = [
     [undefined, AttachedCard, { ...text, parentUrl: chapter }, 'log in first'],
     ['cleo', AttachedCard, { ...text, parentUrl: chapter }, 'may not post here'],
@@ -70,6 +71,8 @@ test('a refused request changes nothing and says why', async () => {
     ['cleo', UpdateCard, { cardID: _id, deleteCard: true }, 'may not change'],
     ['ben', UpdateCard, { cardID: _id, authorID: 'anna' }, 'in the name of others'],
     ['ben', UpdateCard, { cardID: _id, type: 'shelf' }, 'kind of this card'],
+    ['ben', AttachedCard, { ...board, parentUrl: chapter }, 'in which it lies'],
+    ['ben', UpdateCard, { cardID: _id, ...board }, 'in which it lies'],
     ['cleo', MoveCard, { cardUrl: url, newParentUrl: chapter, duplicate: true }, 'may not change'],
     ['ben', UpdateCardRankOrder, { cardUrl: url }, 'may not change this order'],
     ['cleo', ArchiveCard, { cardUrl: url }, 'may not change'],
@@ -251,8 +254,15 @@ test('following and flagging a card', async () => {
   expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
   expect((await ask('cleo', FlagContent, { url, reason: 'Spam' })).flagContent!.defaultHidden).toBe(true)
   expect((await read('ben', url)).defaultHidden).toBe(false)
-  for (const who of ['anna', 'sue']) await ask(who, FlagContent, { url })
-  expect((await read('ben', url)).defaultHidden).toBe(true)
+  const flagAs = async (isVerified: boolean, ...people: string[]) => {
+    for (const _id of people) {
+      users.insert({ _id, type: 'normal', profile: {}, isVerified, created: 0 })
+      await ask(_id, FlagContent, { url })
+    }
+    return Promise.all(['ben', 'anna'].map(async (who) => (await read(who, url)).defaultHidden))
+  }
+  expect(await flagAs(false, 'dora', 'emil', 'finn')).toEqual([false, false])
+  expect(await flagAs(true, 'gita', 'hugo', 'ida')).toEqual([true, false])
 })
 
 test('a path keeps what its builder does not send, and takes its nodes as a whole', async () => {

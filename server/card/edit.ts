@@ -4,7 +4,17 @@ import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { arrangesCard, creates, editsCard, readersOf } from '../rights'
 import { moment } from '../store/moment'
-import { adoptCards, attachBook, attachCard, attachChapter, attachLibrary, attachShelf, authorNamed, demandWelcome } from './attach'
+import {
+  adoptCards,
+  attachBook,
+  attachCard,
+  attachChapter,
+  attachLibrary,
+  attachShelf,
+  authorNamed,
+  demandNoLoop,
+  demandWelcome,
+} from './attach'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
 import { copyCard, moveCard, placeBetween, removeCard, resetChildren, subtree } from './tree'
@@ -49,6 +59,7 @@ function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: 
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: moment() },
   })
+  demandNoLoop(changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
   return changed
 }
@@ -78,7 +89,9 @@ export const editResolvers: Resolvers = {
       const place = seenCard(user, newParentUrl)
       demandWelcome(user, card.type, place)
       demandReaders(user, card, place, duplicate === true)
-      return settle(user, duplicate ? copyCard(card, place) : moveCard(card, place))
+      const moved = settle(user, duplicate ? copyCard(card, place) : moveCard(card, place))
+      demandNoLoop(moved)
+      return moved
     },
     duplicateCardWithChildren(_, { url }, { user }) {
       const card = editedCard(user, url)

@@ -113,7 +113,7 @@ export const cardFields: Resolvers['ContentCard'] = {
   isBookmarked: (card, _, { viewer }) => marked('bookmark', viewer, card._id),
   isArchived: (card) => card.isArchived ?? false,
   loggedInUserFollows: (card, _, { viewer }) => marked('follow', viewer, card._id),
-  defaultHidden: (card, _, { viewer }) => (card.flags ?? 0) >= 3 || marked('flag', viewer, card._id),
+  defaultHidden: (card, _, { viewer }) => marked('flag', viewer, card._id) || ((card.flags ?? 0) >= 3 && !arrangesCard(viewer, card)),
 }
 
 const source =

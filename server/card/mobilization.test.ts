@@ -62,7 +62,11 @@ test('reported pledges count for everybody, and are taken back by who made them'
   const dora = users.first({ email: 'dora@x.org' })!
   expect(memberships.get(pair(village.group._id, dora._id))?.standing).toBe('member')
 
-  const [entry] = (await ask('ben', GetTaskHistory, { cardId: url, pledgeKeyId: 'bring' })).getTaskHistory!.results!
+  // Whose an address is stays unknown to who only names it.
+  users.update('cleo', { email: 'cleo@x.org' })
+  await report('ben', 'bring', { verifier: { name: 'Cleo', email: 'cleo@x.org' } })
+  const [other, entry] = (await ask('ben', GetTaskHistory, { cardId: url, pledgeKeyId: 'bring' })).getTaskHistory!.results!
+  expect(other).toMatchObject({ verifier: { name: 'Cleo' }, claimedAccount: null })
   expect(entry).toMatchObject({ label: 'Bring a friend', claimedAccount: { _id: dora._id }, date: expect.stringMatching(/^\d{13}$/) })
   const change = { taskId: entry._id, name: 'Dora D.', country: 'US', note: '' }
   await expect(ask('cleo', UpdateTaskActivity, change)).rejects.toThrow('not yours')
@@ -71,7 +75,7 @@ test('reported pledges count for everybody, and are taken back by who made them'
     email: 'Dora@x.org',
   })
   await ask('ben', DeleteTaskActivity, { taskId: entry._id })
-  expect((await ask('ben', DeletePledge, { url, pledgeId: 'walk' })).deletePledge!.totalPledges).toBe(1)
+  expect((await ask('ben', DeletePledge, { url, pledgeId: 'walk' })).deletePledge!.totalPledges).toBe(2)
 })
 
 test('an application changes only as its applicant and the editors may change it', () => {

@@ -2,10 +2,10 @@ import type { AddPledgeInput, PledgeKey, TaskVerifierInput } from 'qv-core/graph
 import { emailAddress } from '../account/accounts'
 import { prepareAccount } from '../account/signUp'
 import type { Resolvers } from '../context'
-import { setStanding } from '../group/standing'
+import { signUpFor } from '../group/joining'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, type Viewer } from '../rights'
+import { belongsToGroup, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { daysAgo, moment } from '../store/moment'
 import { findCard, seenCard } from './card'
@@ -48,15 +48,15 @@ function pledgeAt(viewer: Viewer, url: string | null | undefined, keyId: string 
 }
 
 /** The account of a person whom somebody registers: the one he has, or one that waits for him in the group. */
-function accountFor(user: UserRecord, verifier: TaskVerifierInput): string | null {
+function accountFor(user: UserRecord, verifier: TaskVerifierInput): Pick<ReportRecord, 'claimedAccount' | 'hasOpenedAccount'> {
   const email = emailAddress(verifier.email)
   const known = email ? users.first({ email }) : undefined
   const group = groups.get(verifier.createAccountInGroup)
-  if (known || !group || !email) return known?._id ?? null
+  if (known || !group || !email) return { claimedAccount: known?._id ?? null }
   demand(belongsToGroup(user, group), 'Only members bring people into a group.')
-  const account = prepareAccount({ email, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } })
-  setStanding(group, account._id, group.settings.approvalRequired ? 'requested' : 'member')
-  return account._id
+  const { _id } = prepareAccount({ email, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } })
+  signUpFor(users.get(_id)!, group)
+  return { claimedAccount: _id, hasOpenedAccount: true }
 }
 
 function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }: AddPledgeInput): CardRecord {
@@ -73,7 +73,7 @@ function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }
     date: moment(),
     supplement: supplement ? { ...supplement, image: safeAddress(supplement.image), document: safeAddress(supplement.document) } : null,
     verifier: verifier ?? null,
-    claimedAccount: verifier ? accountFor(user, verifier) : null,
+    ...(verifier ? accountFor(user, verifier) : { claimedAccount: null }),
   })
   mark('pledge', user._id, card._id)
   return card
@@ -180,6 +180,10 @@ export const pledgeResolvers: Resolvers = {
     date: ({ date }: ReportRecord) => String(Date.parse(date)),
     note: ({ supplement, verifier }: ReportRecord) => supplement?.note ?? verifier?.note,
     newRecruit: ({ verifier }: ReportRecord) => verifier?.newRecruit,
-    claimedAccount: ({ claimedAccount }: ReportRecord) => users.get(claimedAccount),
+    /** An address alone doesn't tell whose it is. */
+    claimedAccount({ claimedAccount, hasOpenedAccount }: ReportRecord, _, { viewer }) {
+      const account = users.get(claimedAccount)
+      return account && (hasOpenedAccount || readsContact(viewer, account)) ? account : null
+    },
   },
 }

@@ -11,6 +11,8 @@ export interface ReportRecord extends Stored {
   supplement: TaskSupplementInput | null
   verifier: TaskVerifierInput | null
   claimedAccount: string | null
+  /** The account was opened by this report, so that who made it may know whose it is. */
+  hasOpenedAccount?: boolean
 }
 
 export const taskReports = new Collection<ReportRecord>(

@@ -3,7 +3,7 @@ import type { Resolvers } from '../context'
 import { listen } from '../events'
 import { cards, groups, memberships, pair, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, administersGroup, editsCard, groupOfCard, isSuperAdmin } from '../rights'
+import { actsFor, administersGroup, groupOfCard, isSuperAdmin } from '../rights'
 import { currentLink } from './answered'
 import { membersOf } from './audience'
 import { levelFor, setLevel, settingsOf } from './levels'
@@ -53,7 +53,7 @@ export const notificationResolvers: Resolvers = {
     addAdminAnnouncement(_, { cardUrl, message }, { user }) {
       const card = findCard(cardUrl)
       const group = card && groupOfCard(card)
-      demand(card && (group ? administersGroup(user, group) : editsCard(user, card)), 'Only administrators can send an announcement.')
+      demand(card && (group ? administersGroup(user, group) : isSuperAdmin(user)), 'Only administrators can send an announcement.')
       demand(message.trim(), 'The announcement is empty.')
       notify('adminAnnouncement', membersOf(card), { actor: user, card, text: message })
       return true

@@ -2,7 +2,7 @@ import { cardFor, findCard } from '../card/card'
 import { marks } from '../card/marks'
 import type { Resolvers } from '../context'
 import { cards, groups, type UserRecord, users } from '../records'
-import { actsFor, areApart, editsCard, findsGroup, type Viewer } from '../rights'
+import { actsFor, areApart, editsCard, findsGroup, personSight, type Viewer } from '../rights'
 import { pageOf } from '../store/collection'
 import { changeResolvers } from './changes'
 import { community, membersAt, people } from './community'
@@ -39,7 +39,9 @@ const readResolvers: Resolvers = {
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {
       const person = authorAt(viewer, _id)
-      return person && !areApart(viewer, person) ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor }) : pageOf([])
+      return person && personSight(viewer, person) === 'whole'
+        ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor })
+        : pageOf([])
     },
     mySidebar: (_, __, { viewer }) =>
       viewer && {

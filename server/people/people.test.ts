@@ -1,3 +1,4 @@
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import type { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import {
   FlagUser,
@@ -155,6 +156,24 @@ test('who belongs to a closed group is known to its members and to himself', asy
   expect(await Promise.all([cleo, undefined].map(told))).toEqual([nothing, nothing])
 })
 
+test('what somebody posts for his followers is as open as his profile', async () => {
+  const { url } = addCard({ type: 'text', title: 'At home', author: ben! }, personalFeedOf(users.get(ben)!)!)
+  join(anna!, 'member')
+  join(ben!, 'member')
+  const read = async (who: string | undefined) => {
+    const { cardByUrl } = await ask(who, SingleCardByURL, { url })
+    return [cardByUrl!.title, (await ask(who, UserFeed, { _id: ben! })).userFeed!.results!.length]
+  }
+  expect(await Promise.all([ben, anna, cleo, undefined].map(read))).toEqual([
+    ['At home', 1],
+    ['At home', 1],
+    [null, 0],
+    [null, 0],
+  ])
+  users.update(ben!, { profile: { full_name: 'Ben' } })
+  expect(await read(undefined)).toEqual(['At home', 1])
+})
+
 test('a role at a card is given by its editors', async () => {
   const card = addCard({
     type: 'chapter',
@@ -181,6 +200,7 @@ test('a role at a card is given by its editors', async () => {
 })
 
 test('a feed holds what its person posted under his name', async () => {
+  users.update(anna!, { profile: { full_name: 'Anna' } })
   const post = (body: string, displaySocialHeaders: boolean) =>
     addCard({ type: 'text', body, author: anna!, library_settings: { displaySocialHeaders } }, personalFeedOf(users.get(anna)!)!)
   post('Mine', true)
@@ -192,6 +212,7 @@ test('a feed holds what its person posted under his name', async () => {
 
 test('a group that speaks for itself has a page, unless it is secret', async () => {
   join(anna, 'admin')
+  users.update(anna, { profile: { full_name: 'Anna' } })
   addCard({ type: 'text', url: 'news', title: 'News', author: 'club' }, personalFeedOf(users.get(anna)!)!)
   const page = await pageOf(ben, 'club')
   expect([page?.type, page?.socialActionsAllowed]).toEqual(['group', []])

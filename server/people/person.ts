@@ -52,7 +52,8 @@ export const personFields: Resolvers['User'] = {
   followers: (person, { limit, offset }, { viewer }) =>
     mayRead(viewer, person) ? slice(users.walk(people(viewer, 'az', followersOf(person._id))), limit, offset) : [],
 
-  createdContent: (person, { limit, offset }, { viewer }) => slice(cards.walk(postsOf(viewer, person)), limit, offset),
+  createdContent: (person, { limit, offset }, { viewer }) =>
+    mayRead(viewer, person) ? slice(cards.walk(postsOf(viewer, person)), limit, offset) : [],
   personalUserfeed: (person) => personalFeedOf(person),
 
   groups: (person, { limit, recommendationsOn }, { viewer }) =>

@@ -1,13 +1,11 @@
 import type { CardEngagementType, CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import { findCard } from '../card/card'
 import { addCard } from '../card/tree'
-import type { CardRecord, UserRecord } from '../records'
+import { type CardRecord, feedUrlOf, type UserRecord } from '../records'
 
 // Screens know this shelf by its url and name no place above a post that lies here.
 const SHELF = 'system-shelf-personal-books'
 const BOOK = 'system-book-personal-feeds'
-
-const urlOf = (user: UserRecord) => `feed-${user._id}`
 
 function feedBook(): CardRecord {
   const shelf = findCard(SHELF) ?? addCard({ type: 'shelf', url: SHELF, title: 'Personal feeds' })
@@ -21,7 +19,7 @@ export function makePersonalFeed(user: UserRecord) {
   addCard(
     {
       type: 'chapter',
-      url: urlOf(user),
+      url: feedUrlOf(user._id),
       title: user.profile.full_name,
       author: user._id,
       library_settings: { postTypes, engagementTypes, displaySocialHeaders: true },
@@ -30,4 +28,4 @@ export function makePersonalFeed(user: UserRecord) {
   )
 }
 
-export const personalFeedOf = (user: UserRecord) => findCard(urlOf(user)) ?? null
+export const personalFeedOf = (user: UserRecord) => findCard(feedUrlOf(user._id)) ?? null

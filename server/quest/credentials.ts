@@ -2,6 +2,7 @@ import type { StorageType } from 'qv-core/graphql/generated/schemaTypes'
 import { linkRoot } from '../outbox'
 import { cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
+import { leadsToCredential } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { quests } from './quest'
 
@@ -19,7 +20,7 @@ const DID = /^did:[a-z\d]+:\S+$/
 export function issueCredential(user: UserRecord, subjectDid: string | null | undefined, storageType: StorageType): CredentialRecord {
   const known = credentials.get(user._id)
   if (known) return known
-  const quest = quests.first({ userId: user._id, isComplete: true })
+  const quest = quests.list({ userId: user._id, isComplete: true }).find(({ rainbowRoadId }) => leadsToCredential(cards.get(rainbowRoadId)))
   demand(quest, 'Please complete a quest first.')
   demand(subjectDid && DID.test(subjectDid), 'Your wallet is not ready yet.')
   const road = cards.get(quest.rainbowRoadId)

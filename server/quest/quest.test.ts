@@ -30,7 +30,8 @@ const addCard = (_id: string, type: string, more: Partial<CardRecord> = {}) =>
 
 beforeEach(() => {
   openDatabase(':memory:')
-  for (const name of ['anna', 'ben']) users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0 })
+  for (const name of ['anna', 'ben'])
+    users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0, isUserSuperAdmin: name === 'anna' })
   layRoad('one', 'two', 'three')
   const steps = [{ text: 'Read' }, { text: 'Build' }]
   addCard('kite', 'course', {
@@ -178,6 +179,9 @@ test('a credential is for who has completed a quest, once, and for his eyes', as
   const { _id: questId } = await start()
   for (const node of [1, 2, 3]) await reach(questId, node)
   await ask('ben', completeQuest, { questId })
+  cards.update('road', { author: 'ben' })
+  await expect(issue()).rejects.toThrow('complete a quest first')
+  cards.update('road', { author: 'anna' })
   expect((await issue()).storageId).toBe((await issue()).storageId)
   const seenBy = async (who: string) =>
     (await ask(who, getVerifiableCredentialsForSubjectDid, { subjectDid, storageTypes: ['CERAMIC', 'MONGODB'] }))

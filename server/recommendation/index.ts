@@ -1,10 +1,11 @@
 import type { CustomSignupField, DomainInput, RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
 import { platformFields } from '../group/signupFields'
-import { cards, folded, groups } from '../records'
+import { cards, folded, groups, type StoredAnswers, type UserRecord } from '../records'
 import { demand } from '../refusal'
+import { foundGroup } from '../rights'
 import { type Candidate, candidates, type Wish } from './candidates'
-import { type Agreement, agreements, precision } from './match'
+import { type Agreement, agreements, type IsCompared, precision } from './match'
 
 const DEFAULT_PAGE = 10
 const MAX_PAGE = 50
@@ -12,12 +13,27 @@ const MAX_PAGE = 50
 const groupsIn = (domains: readonly (DomainInput | null | undefined)[] | null | undefined) =>
   (domains ?? []).flatMap((domain) => [domain?.id, ...(domain?.ids ?? [])]).filter((id) => typeof id === 'string')
 
-/** The question as it is asked; an answer alone doesn't know the wording. */
-function questionOf({ question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
-  const { manager, parent, parentGroup } = asked
+/** The questions to which a set of answers belongs. */
+function questionsOf({ manager, parent, parentGroup }: StoredAnswers): readonly CustomSignupField[] {
   const asker = groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
-  const questions = manager === 'platform' ? platformFields().signupFields : (asker?.customSignupFields ?? [])
-  return questions.find(({ id }) => id === question.id) ?? question
+  return manager === 'platform' ? platformFields().signupFields : (asker?.customSignupFields ?? [])
+}
+
+/** The question as it is asked, where that is open to the viewer; an answer alone doesn't know the wording. */
+function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
+  const isOpen = !asked.parentGroup || foundGroup(viewer, asked.parentGroup) !== null
+  return (isOpen && questionsOf(asked).find(({ id }) => id === question.id)) || question
+}
+
+/** Those who ask decide whether answers are compared. */
+function comparedQuestions(): IsCompared {
+  const known = new Map<string, readonly CustomSignupField[]>()
+  return (asked, { id }) => {
+    const key = [asked.manager, asked.parent, asked.parentGroup].join()
+    const questions = known.get(key) ?? questionsOf(asked)
+    known.set(key, questions)
+    return questions.find((each) => each.id === id)?.defaultComparator !== 'NONE'
+  }
 }
 
 type Ranked = Candidate & { precision: number; compared: Agreement[] }
@@ -28,10 +44,11 @@ const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'pre
 /** Who and what matches a person, the best first; nothing that doesn't match at all. */
 function ranked(wish: Wish, types: readonly RecommendationType[]): Ranked[] {
   const own = wish.user.profile.customFields
+  const isCompared = comparedQuestions()
   return types
     .flatMap((type) => candidates[type](wish))
     .map((candidate) => {
-      const compared = agreements(own, candidate.answers)
+      const compared = agreements(own, candidate.answers, isCompared)
       return { ...candidate, compared, precision: precision(compared, candidate.inCommon) }
     })
     .filter((candidate) => candidate.precision > 0)
@@ -39,14 +56,16 @@ function ranked(wish: Wish, types: readonly RecommendationType[]): Ranked[] {
 }
 
 /** The lower the score of a question, the closer are the answers. */
-const recommendation = ({ subject, precision, compared }: Ranked) => ({
-  ...subject,
-  precision,
-  featureScores: compared
-    .filter(({ likeness }) => likeness > 0)
-    .sort((one, other) => other.likeness - one.likeness)
-    .map((agreement) => ({ field: questionOf(agreement), score: 1 / agreement.likeness })),
-})
+const recommendationFor =
+  (viewer: UserRecord) =>
+  ({ subject, precision, compared }: Ranked) => ({
+    ...subject,
+    precision,
+    featureScores: compared
+      .filter(({ likeness }) => likeness > 0)
+      .sort((one, other) => other.likeness - one.likeness)
+      .map((agreement) => ({ field: questionOf(viewer, agreement), score: 1 / agreement.likeness })),
+  })
 
 export const recommendationResolvers: Resolvers = {
   Query: {
@@ -69,7 +88,7 @@ export const recommendationResolvers: Resolvers = {
         recommendations: {
           hasMore,
           cursor: hasMore && last ? `${last.precision} ${last._id}` : null,
-          recommendations: shown.map(recommendation),
+          recommendations: shown.map(recommendationFor(user)),
         },
       }
     },
@@ -80,7 +99,7 @@ export const recommendationResolvers: Resolvers = {
         ranked(wish, [type])
           .filter((each) => folded(nameOf(each) ?? '')!.includes(folded(query?.trim() ?? '')!))
           .slice(0, Math.min(limit ?? DEFAULT_PAGE, MAX_PAGE))
-          .map(recommendation)
+          .map(recommendationFor(user))
       return {
         user,
         userRecommendations: best('USER', userQuery, ({ subject }) => ('user' in subject ? subject.user.profile.full_name : '')),

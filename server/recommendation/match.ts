@@ -20,13 +20,20 @@ function likeness(one: CustomFieldValue, other: CustomFieldValue): number {
   return shared / Math.max(ours.size + theirs.size - shared, 1)
 }
 
-export function agreements(own: StoredAnswers[] = [], others: StoredAnswers[] = []): Agreement[] {
-  const answers = new Map(others.flatMap(({ values }) => values.map((answer) => [answer.id, answer] as const)))
+/** Whether a question may be compared; an answer carries what its writer says of the question. */
+export type IsCompared = (asked: StoredAnswers, question: CustomFieldValue) => boolean
+
+export function agreements(own: StoredAnswers[] = [], others: StoredAnswers[] = [], isCompared: IsCompared = () => true): Agreement[] {
+  const isOpen: IsCompared = (asked, answer) =>
+    answer.comparator !== 'NONE' && !NOT_COMPARED.includes(answer.type) && isCompared(asked, answer)
+  const answers = new Map(
+    others.flatMap((asked) => asked.values.filter((answer) => isOpen(asked, answer)).map((answer) => [answer.id, answer] as const)),
+  )
   return own.flatMap((asked) =>
     asked.values.flatMap((question) => {
       const answer = answers.get(question.id)
-      if (question.comparator === 'NONE' || NOT_COMPARED.includes(question.type)) return []
-      return answer && valuesOf(answer).size > 0 ? { question, asked, likeness: likeness(question, answer) } : []
+      if (!answer || !isOpen(asked, question)) return []
+      return valuesOf(answer).size > 0 ? { question, asked, likeness: likeness(question, answer) } : []
     }),
   )
 }

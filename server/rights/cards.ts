@@ -1,8 +1,20 @@
 import { CardPostType, type ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { getCardFacts } from 'qv-core/utilities/constants/cardFacts'
-import { type CardRecord, type CardRoleRecord, cardRoles, cards, type GroupRecord, groups, pair, type UserRecord } from '../records'
+import {
+  type CardRecord,
+  type CardRoleRecord,
+  cardRoles,
+  cards,
+  feedUrlOf,
+  type GroupRecord,
+  groups,
+  pair,
+  type UserRecord,
+  users,
+} from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup } from './groups'
+import { personSight } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** The card and everything it lies in, up to its library. */
@@ -74,11 +86,15 @@ function isLoose({ parent, type }: CardRecord) {
   return !parent && !isContainer && !page && !['platform', 'formspec'].includes(type)
 }
 
+/** Whose own feed the card lies in. What is posted there is as open as his profile. */
+const feedOwner = (path: CardRecord[]) => users.get(path.find(({ url, author }) => url === feedUrlOf(author))?.author)
+
 /** How far a card is open: the nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't. */
 export function levelOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): ViewPermission {
   if (isLoose(card)) return 'secret'
   const groupLevel = group && (group.settings.protectionLevel ?? 'secret')
-  return groupLevel === 'secret' ? groupLevel : (path.map(ownLevel).find(Boolean) ?? groupLevel ?? 'public')
+  if (groupLevel === 'secret') return groupLevel
+  return path.map(ownLevel).find(Boolean) ?? groupLevel ?? feedOwner(path)?.profile.protectionLevel ?? 'public'
 }
 
 const rolesWanted = (path: CardRecord[]) => path.find(ownLevel)?.library_settings?.accessRoleWhitelist ?? []
@@ -96,6 +112,8 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   const level = levelOf(card, path, group)
   if (level === 'public') return 'whole'
   if (editsCard(viewer, card)) return 'whole'
+  const owner = path.some(ownLevel) ? undefined : feedOwner(path)
+  if (owner) return personSight(viewer, owner) === 'whole' ? 'whole' : 'head'
 
   const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
   const held = roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])
@@ -124,5 +142,11 @@ const ORDINARY_TYPES = [...Object.values(CardPostType).filter((type) => type !==
 
 /** The types of card that a person may create; "*" stands for all. */
 export const creatableTypes = (person: UserRecord): string[] => (isSuperAdmin(person) ? ['*'] : (person.canCreate ?? ORDINARY_TYPES))
+
+/** A credential stands for a road that the platform has laid: not for one that somebody makes for himself. */
+export function leadsToCredential(road: CardRecord | undefined): boolean {
+  const author = users.get(road?.author)
+  return author !== undefined && creates(author, 'library')
+}
 
 export const creates = (person: UserRecord, type: string) => ['*', type].some((each) => creatableTypes(person).includes(each))

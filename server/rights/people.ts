@@ -50,6 +50,9 @@ export function personSight(viewer: Viewer, person: UserRecord): Sight {
   return shared.length > 0 ? 'whole' : 'head'
 }
 
+/** Somebody answers for the account: he has shown that its address or phone is his. */
+export const isConfirmed = ({ type, isVerified, phone }: UserRecord) => type !== 'ephemeral' && (isVerified === true || Boolean(phone))
+
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
 /** Whether a list or a search may name the person. */

@@ -183,7 +183,8 @@ function layQuest() {
       creationNodeSettings: { icon: null, backgroundImage: drawing('way-pond'), showMetaInformation: true },
     },
   }
-  does('samuel', 'createRainbowRoad', {
+  // A credential waits at its end, so the platform lays it.
+  does('ruth', 'createRainbowRoad', {
     input: {
       url: QUEST,
       title: 'Sky Forge',
@@ -193,6 +194,7 @@ function layQuest() {
       rainbowRoadSettings,
     },
   })
+  does('ruth', 'updateUserRoleForUrl', { url: QUEST, userId: idOf('samuel'), role: 'admin' })
   const before = { preOrPost: 'pre', backgroundImage: drawing('way-wood') } as const
   const after = { preOrPost: 'post', backgroundImage: drawing('way-pond') } as const
   // The last step stands first.

@@ -1,6 +1,7 @@
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
-import { useState } from 'react'
+import { createContext, use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { ButtonLink } from '../../../dsc/button/Button'
 import { PencilIcon } from '../../../dsc/icons'
 import { BadgeTag } from '../../../dsc/input/BadgeTag'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
@@ -16,9 +17,39 @@ import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import type { Chapter } from '../../shelf/libraryCards'
 import './MetaChannelCardBody.css'
 
-/** Several channels on one card: a row of badges, and the posts of the chosen one. */
-export default function MetaChannelCardBody({ card, isLast }: CardBodyProps) {
-  const channels = (card.aliases ?? []).filter((alias) => alias !== null).filter(isAliasItem)
+type Channel = AliasOf<'AliasItem'>
+
+const nameOf = ({ title, item }: Channel) => item?.shortTitle || item?.title || title || ''
+
+// Two such cards may lie in each other's channels, and would draw one another without end.
+const WithinChannel = createContext(false)
+
+/** Several channels on one card. Where the card itself lies in the channel of another one, it only leads to them. */
+export default function MetaChannelCardBody(props: CardBodyProps) {
+  const isWithinChannel = use(WithinChannel)
+  const channels = (props.card.aliases ?? []).filter((alias) => alias !== null).filter(isAliasItem)
+  if (isWithinChannel) return <ChannelLinks channels={channels} />
+  return (
+    <WithinChannel value>
+      <Channels {...props} channels={channels} />
+    </WithinChannel>
+  )
+}
+
+const ChannelLinks = ({ channels }: { channels: readonly Channel[] }) => (
+  <ul className="meta-channel-links">
+    {channels.map((channel) => (
+      <li key={channel.url}>
+        <ButtonLink variant="secondary" size="small" to={channel.item?.reference?.href ?? `/c/${channel.url}`}>
+          {nameOf(channel)}
+        </ButtonLink>
+      </li>
+    ))}
+  </ul>
+)
+
+/** A row of badges, and the posts of the chosen channel. */
+function Channels({ card, isLast, channels }: CardBodyProps & { channels: readonly Channel[] }) {
   const [chosenUrl, setChosenUrl] = useState(channels[0]?.url)
   const chosen = channels.find(({ url }) => url === chosenUrl) ?? channels[0]
   const channel = chosen?.item
@@ -26,13 +57,8 @@ export default function MetaChannelCardBody({ card, isLast }: CardBodyProps) {
     <section className="meta-channel">
       <header>
         <HorizontalScrollMenu>
-          {channels.map(({ url, title, item }) => (
-            <BadgeTag
-              key={url}
-              text={item?.shortTitle || item?.title || title || ''}
-              value={url === chosen?.url}
-              onChange={() => setChosenUrl(url)}
-            />
+          {channels.map((each) => (
+            <BadgeTag key={each.url} text={nameOf(each)} value={each.url === chosen?.url} onChange={() => setChosenUrl(each.url)} />
           ))}
         </HorizontalScrollMenu>
         {card.loggedInUserCanEdit && <EditChannelMenu channels={channels} />}
@@ -52,7 +78,7 @@ export default function MetaChannelCardBody({ card, isLast }: CardBodyProps) {
   )
 }
 
-function EditChannelMenu({ channels }: { channels: readonly AliasOf<'AliasItem'>[] }) {
+function EditChannelMenu({ channels }: { channels: readonly Channel[] }) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
   const edit = t('common:global.verbs.edit', 'Edit')

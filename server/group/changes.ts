@@ -5,6 +5,7 @@ import { setProducts } from '../commerce/products'
 import { syncGroupChats } from '../conversation/groupChats'
 import { removeChatsOf } from '../conversation/removal'
 import { freeWord } from '../freeWord'
+import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
 import { presentOnly } from '../presentOnly'
 import { cards, type GroupRecord, groups, memberships, type UserRecord } from '../records'
@@ -14,7 +15,7 @@ import { storedSession } from '../timeAndPlace'
 import { codeFrom, groupByCode } from './joining'
 import { emailInvites } from './mailedInvitations'
 import { makeShelf, shelfFace } from './shelf'
-import { moveActiveGroup, setStanding } from './standing'
+import { isInside, moveActiveGroup, setStanding } from './standing'
 
 export const isFreeGroupName = (username: string) => !groups.first({ username: username.trim().toLowerCase() })
 
@@ -88,11 +89,17 @@ export function updateGroup(user: UserRecord, group: GroupRecord, { _id, usernam
   return changed
 }
 
-/** Deletes a group with its shelf. The groups below it move up. */
-export function removeGroup(group: GroupRecord) {
+/** Deletes a group with its shelf, and tells its people. The groups below it move up. */
+export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeChatsOf(group)
   closeShop(group)
   const people = memberships.list({ group: group._id })
+  const members = people.filter(({ standing }) => isInside(standing))
+  notify(
+    'DELETE',
+    members.map(({ user }) => user),
+    { actor, group },
+  )
   memberships.removeWhere({ group: group._id })
   for (const { user } of people) moveActiveGroup(user, group, false)
   emailInvites.removeWhere({ group: group._id })

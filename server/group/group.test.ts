@@ -19,6 +19,7 @@ import {
 } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { addCard } from '../card/tree'
+import { notifications } from '../notification/notification'
 import { lettersTo } from '../outbox'
 import { cards, groups, memberships, pair, users } from '../records'
 import { openDatabase } from '../store/database'
@@ -148,6 +149,20 @@ test('an update changes what it names and nothing else', async () => {
   await expect(update({ name: 'Mine' }, 'ben')).rejects.toThrow('Only administrators')
 })
 
+test('a chosen dashboard takes the place of the own one for whoever may read it', async () => {
+  const _id = await found({ settings: { protectionLevel: 'public' } })
+  const secret = addCard({ type: 'chapter', title: 'Recipes' }, cards.get(groups.get(await found({}))!.shelf))
+  addCard({ type: 'text', body: 'Salt' }, secret)
+  await ask('boss', UpdateGroup, { input: { _id, settings: { dashboards: [{ url: secret.url, type: 'chapter' }] } } })
+  const shown = async (who: string) => {
+    const { membersDashboardSource, membersDashboard, publicDashboardSource } = await dashboard(who, _id)
+    return [membersDashboardSource?.title, membersDashboard?.results?.length, publicDashboardSource?.title]
+  }
+  join(_id, 'ben')
+  expect(await shown('boss')).toEqual(['Recipes', 1, 'Public'])
+  expect(await shown('ben')).toEqual(['Members', 0, 'Public'])
+})
+
 test('speakers are listed with their sessions', async () => {
   const by = (title: string, ...names: string[]) => ({
     title,
@@ -186,6 +201,10 @@ test('a deleted group leaves nothing behind but the groups below it', async () =
   const { shelf } = groups.get(middle)!
   await expect(ask('ben', DeleteGroup, { _id: middle })).rejects.toThrow('Only administrators')
   await ask('boss', DeleteGroup, { _id: middle })
+  expect(notifications.list({ user: 'ben' }).at(-1)?.messageDetails).toEqual({
+    body: '**boss** has deleted **Middle**.',
+    cta: { link: '/home' },
+  })
   expect([
     groups.get(low)?.parentGroup,
     users.get('ben')?.activeGroup,

@@ -89,6 +89,15 @@ function freshCount(viewer: Viewer, group: GroupRecord): number {
   )
 }
 
+const PUBLIC = 'PUBLIC_DASHBOARD'
+
+/** The place whose posts stand on the group's page: one that its administrators have chosen, or the group's own. */
+function dashboardFor(viewer: Viewer, group: GroupRecord, subtype: string | null | undefined) {
+  const chosen = group.settings.dashboards?.find(({ type }) => (type === PUBLIC) === (subtype === PUBLIC))
+  const card = findCard(chosen?.url)
+  return card && seesCard(viewer, card) ? card : dashboardOf(group, subtype)
+}
+
 const isoDate = (time: number | undefined) => (time ? new Date(time).toISOString() : null)
 
 type GroupFields = NonNullable<Resolvers['Group']>
@@ -135,9 +144,9 @@ export const groupFields: GroupFields = {
   totalChildGroups: (group, _, { viewer }) => groups.list({ parentGroup: group._id }).filter((child) => findsGroup(viewer, child)).length,
 
   shelf: (group, _, { viewer }) => cardFor(viewer, cards.get(group.shelf)),
-  dashboardSource: (group, { subtype }, { viewer }) => cardFor(viewer, dashboardOf(group, subtype)),
+  dashboardSource: (group, { subtype }, { viewer }) => cardFor(viewer, dashboardFor(viewer, group, subtype)),
   dashboard(group, { limit, cursor, sortType, subtype }, { viewer }) {
-    const source = dashboardOf(group, subtype)
+    const source = dashboardFor(viewer, group, subtype)
     return source && seesCard(viewer, source) ? feedPage(viewer, source, { sortType: sortType ?? 'ordered' }, limit, cursor) : EMPTY_PAGE
   },
   tableOfContents(group, { limit, cursor }, { viewer }) {

@@ -93,7 +93,7 @@ export const groupResolvers: Resolvers = {
     },
     updateGroup: (_, { input }, { user }) => updateGroup(user, administered(user, input._id), input),
     deleteGroup(_, { _id }, { user }) {
-      removeGroup(administered(user, _id))
+      removeGroup(user, administered(user, _id))
       return true
     },
 

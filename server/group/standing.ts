@@ -3,7 +3,7 @@ import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
 
-const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
+export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
 

@@ -86,6 +86,8 @@ export const occasions = {
   groupInviteAccepted: aboutGroup((about) => `${who(about.actor)} has joined ${nameOf(about.group)}.`),
   groupAccessApproved: aboutGroup((about) => `You are now a member of ${nameOf(about.group)}.`),
   groupAdminPromoted: aboutGroup((about) => `You are now an administrator of ${nameOf(about.group)}.`),
+  /** There is no group any more to which it could lead. */
+  DELETE: (about: AboutGroup) => ({ body: `${who(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
   /** Whatever the person has asked for, its button lets him read. */

@@ -7,13 +7,18 @@ type English = string | readonly [group: string, event: string]
 
 export type GroupText = (key: string, english: English, values?: Record<string, unknown>) => string
 
-export const groupText =
+const wording =
+  (groupKeys: string, eventKeys: string) =>
   (t: TFunction, isEvent: boolean): GroupText =>
   (key, english, values) =>
-    t(`common:imports.qvWeb.ui.components.group.${isEvent ? 'eventDashboard' : 'groupDashboard'}.${key}`, {
+    t(`common:imports.qvWeb.ui.components.group.${isEvent ? eventKeys : groupKeys}.${key}`, {
       defaultValue: typeof english === 'string' ? english : english[Number(isEvent)],
       ...values,
     })
+
+export const groupText = wording('groupDashboard', 'eventDashboard')
+/** The words of a group's editor. */
+export const settingsText = wording('updateGroupForm', 'updateEventForm')
 
 /** The words of a group's screens: `text('members', ['Members', 'Attendees'])`. */
 export function useGroupText(group: Pick<Group, 'subtype'> | null | undefined): GroupText {

@@ -1,6 +1,6 @@
 import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { DashboardGroup } from './group'
+import type { EditedGroup } from './settings/groupFields'
 
 export const GroupDashboardView = lazyScreen(() => import('./dashboard/GroupDashboardView'))
 export const GroupMembers = lazyScreen(() => import('./members/GroupMembers'))
@@ -13,15 +13,15 @@ export const MetaChannelCardBody = lazyScreen(() => import('./channels/MetaChann
 export const NewGroupTemplateForm = lazyScreen(() => import('./create/NewGroupTemplateForm'))
 export const CreateGroupFlow = lazyScreen(() => import('./create/CreateGroupFlow'))
 
-interface UpdateGroupEditorProps {
-  group: DashboardGroup
-  tableOfContents: readonly unknown[]
-  hiddenTabs?: readonly string[]
-  firstTab?: string
-  handleSubmit(): void
-  handleClose(): void
+export const UpdateGroupEditor = lazyScreen(() => import('./settings/UpdateGroupEditor'))
+
+/** A tab of the editor that looks after itself: `useTabSave` has the editor's button save it. */
+export interface GroupTabProps {
+  group: EditedGroup
 }
-export const UpdateGroupEditor = notBuiltYet<UpdateGroupEditorProps>('Edit group')
+export const GroupFormController = notBuiltYet<GroupTabProps>('Signup Forms')
+export const UpdatePlatformSurvey = notBuiltYet<GroupTabProps>('Platform Survey')
+export const GroupOptimizers = notBuiltYet<GroupTabProps>('Optimize')
 
 export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))
 

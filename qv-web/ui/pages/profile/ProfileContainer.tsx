@@ -43,7 +43,7 @@ function OwnProfile() {
         <OwnActions edit={editor.open} />
       </ProfileHeader>
       <ProfileFeed isOwn personId={person._id} personalFeed={userId ? null : person.personalUserfeed} />
-      <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode extraModalBodyClass="profile-editor-panel">
+      <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode extraModalBodyClass="edit-page-panel">
         <DarkUpdateProfile closeModalHandler={editor.close} />
       </Lightbox>
     </div>

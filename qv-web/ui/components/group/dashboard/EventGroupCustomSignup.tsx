@@ -2,7 +2,6 @@ import { use } from 'react'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import type { DashboardGroup } from '../group'
 import { UpdateGroupEditor } from '../screens'
-import { sortTableOfContents } from './tableOfContents'
 
 interface EventGroupCustomSignupProps {
   group: DashboardGroup
@@ -17,9 +16,8 @@ export function EventGroupCustomSignup({ group, handleCancel, refetch }: EventGr
     <section className="event-group-survey-form-container">
       <UpdateGroupEditor
         group={group}
-        tableOfContents={sortTableOfContents(group)}
         hiddenTabs={['General', 'Platform Survey']}
-        firstTab="Signup Forms"
+        initialTab="Signup Forms"
         handleClose={handleCancel}
         handleSubmit={() => {
           refetch?.()

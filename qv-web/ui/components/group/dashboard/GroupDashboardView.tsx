@@ -3,13 +3,13 @@ import { useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { FullScreenController } from '../../../dsc/overlay/FullScreenController'
+import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { GroupAnalyticsDashboard } from '../../administration/screens'
 import { EditEventGroup } from '../../event/screens'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { type Group, isEventGroup } from '../group'
-import { useGroupText } from '../groupText'
 import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
 import { UpdateGroupEditor } from '../screens'
 import { DraftBanner } from './DraftBanner'
@@ -20,7 +20,6 @@ import { GroupDashboardBody } from './GroupDashboardBody'
 import './GroupDashboardView.css'
 import { useGroupNews } from '../useGroupNews'
 import { MobilizationFormModal } from './MobilizationFormModal'
-import { sortTableOfContents } from './tableOfContents'
 import { useAddressResponses } from './useAddressResponses'
 import { useGroupDashboard } from './useGroupDashboard'
 
@@ -37,7 +36,6 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const navigate = useNavigate()
   const { newModal } = useModal()
   const { currentUser } = useCurrentUser()
-  const text = useGroupText(group)
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
   useAddressResponses(group)
   useGroupNews(group._id, () => refetch().catch(() => undefined))
@@ -94,23 +92,16 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
           <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
             {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} currentUser={currentUser} />}
           </FullScreenController>
-          <FullScreenController
-            open={isEditorOpen}
-            setOpen={actions.handleOpenUpdateGroup}
-            title={text('edit_group', ['Edit Group', 'Edit Event'])}
-          >
-            {isEditorOpen && dashboardGroup && (
-              <UpdateGroupEditor
-                group={dashboardGroup}
-                tableOfContents={sortTableOfContents(dashboardGroup)}
-                handleClose={() => actions.handleOpenUpdateGroup(false)}
-                handleSubmit={() => {
-                  actions.handleOpenUpdateGroup(false)
-                  refetch()
-                }}
-              />
-            )}
-          </FullScreenController>
+          <Lightbox isMounted={isEditorOpen} close={() => actions.handleOpenUpdateGroup(false)} extraModalBodyClass="edit-page-panel">
+            <UpdateGroupEditor
+              group={group}
+              handleClose={() => actions.handleOpenUpdateGroup(false)}
+              handleSubmit={() => {
+                actions.handleOpenUpdateGroup(false)
+                refetch()
+              }}
+            />
+          </Lightbox>
         </>
       )}
     </>

@@ -1,16 +1,10 @@
-import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
-import { useDeleteGroupMutation } from 'qv-core/graphql/user/generated/mutations'
-import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { CENTERED, FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { GroupPaymentsPanel } from '../../commerce/screens'
-import { useChange } from '../../generic/useChange'
-import { useFailureToast } from '../../generic/useFailureToast'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/useQuickLinks'
 import { NotifyPanel } from '../../notification/screens'
@@ -22,6 +16,7 @@ import type { DashboardActions } from '../dashboard/dashboardActions'
 import { EventGroupCustomSignup } from '../dashboard/EventGroupCustomSignup'
 import type { DashboardGroup, Group } from '../group'
 import { GroupMembers } from '../screens'
+import { useDeleteGroup } from '../useDeleteGroup'
 import { getDashboardMenu } from './dashboardMenu'
 
 /** The menu of a group's dashboard, with what each entry does. */
@@ -68,29 +63,4 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
     },
     t,
   )
-}
-
-function useDeleteGroup({ _id, profile }: Group) {
-  const { t } = useTranslation()
-  const client = useApolloClient()
-  const navigate = useNavigate()
-  const sayFailure = useFailureToast()
-  const { showToast } = use(ToastContext)
-  const [deleteGroup] = useDeleteGroupMutation()
-
-  const [remove] = useChange(
-    async () => {
-      await deleteGroup({ variables: { _id } })
-      showToast(`${profile?.full_name} successfully deleted.`, null, 6000)
-      navigate('/home')
-      await client.resetStore().catch(sayFailure)
-    },
-    {
-      question: t(
-        'common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation',
-        'Delete this for everybody? It cannot be undone.',
-      ),
-    },
-  )
-  return remove
 }

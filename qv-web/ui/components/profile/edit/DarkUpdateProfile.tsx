@@ -28,7 +28,7 @@ function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { u
     { id: 'Stripe', label: 'Purchases', render: () => <OrderHistory /> },
   ]
   return (
-    <div className="edit-screen profile-editor">
+    <div className="edit-screen edit-page profile-editor">
       <DarkAdminHeader
         inputTarget="full_name"
         inputValue={form.values.full_name}

@@ -12,7 +12,7 @@ export interface EditScreenHeaderProps {
   disableSubmit?: boolean
   isSaving?: boolean
   /** Why the last attempt to save has failed. */
-  error?: Error
+  error?: Error | string
   children?: ReactNode
 }
 
@@ -34,7 +34,9 @@ export function EditScreenHeader({ handleClose, handleSubmit, disableSubmit, isS
       </div>
       {error && !isSaving && (
         <p role="alert">
-          {CombinedGraphQLErrors.is(error) ? error.message : t('common:action_failed', "That didn't work. Please try again.")}
+          {typeof error === 'string' || CombinedGraphQLErrors.is(error)
+            ? String(typeof error === 'string' ? error : error.message)
+            : t('common:action_failed', "That didn't work. Please try again.")}
         </p>
       )}
     </header>

@@ -16,8 +16,15 @@ interface EditScreenTabsProps {
   tabs: EditScreenTab[]
 }
 
+/** Once it has been opened a tab stays as it was left. */
 export function EditScreenTabs({ defaultTab, tabs }: EditScreenTabsProps) {
   const [selected, setSelected] = useState(defaultTab)
+  const [opened, setOpened] = useState([defaultTab])
+
+  function open(id: string) {
+    setSelected(id)
+    if (!opened.includes(id)) setOpened([...opened, id])
+  }
   return (
     <>
       <ErrorBoundary>
@@ -27,15 +34,19 @@ export function EditScreenTabs({ defaultTab, tabs }: EditScreenTabsProps) {
           onKeyDown={(event) => moveFocus(event, [...event.currentTarget.querySelectorAll<HTMLElement>('button')])}
         >
           {tabs.map(({ id, label }) => (
-            <button key={id} type="button" role="tab" aria-selected={id === selected} onClick={() => setSelected(id)}>
+            <button key={id} type="button" role="tab" aria-selected={id === selected} onClick={() => open(id)}>
               {label}
             </button>
           ))}
         </div>
       </ErrorBoundary>
-      <div role="tabpanel" className="edit-screen-content">
-        <ErrorBoundary>{tabs.find(({ id }) => id === selected)?.render()}</ErrorBoundary>
-      </div>
+      {tabs
+        .filter(({ id }) => opened.includes(id))
+        .map(({ id, label, render }) => (
+          <div key={id} role="tabpanel" aria-label={label} hidden={id !== selected} className="edit-screen-content">
+            <ErrorBoundary>{render()}</ErrorBoundary>
+          </div>
+        ))}
     </>
   )
 }

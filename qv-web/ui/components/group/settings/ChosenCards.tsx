@@ -1,0 +1,134 @@
+import { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon } from '../../../dsc/icons'
+import { Picture } from '../../../dsc/image/Picture'
+import { describeSearchSource, type SearchSource } from '../../../dsc/select/describeSearchSource'
+import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
+import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../card/cardTypes'
+import './ChosenCards.css'
+import { useGroupForm } from './useGroupForm'
+
+/** The cards that are shown by their addresses: those that the group has, and those that were found just now. */
+function useKnownCards(saved: readonly (SearchSource | null | undefined)[]) {
+  const [found, setFound] = useState<SearchSource[]>([])
+  return {
+    find: (url: string | null | undefined) => [...found, ...saved].find((card) => card?.url === url),
+    remember: (card: SearchSource) => setFound((others) => [...others, card]),
+  }
+}
+
+/** The place whose posts stand on the group's page. */
+export function DashboardSetting() {
+  const { t } = useTranslation()
+  const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  const cards = useKnownCards([group.dashboardSource])
+  const [chosen] = getCurrentFieldValue('settings.dashboards') ?? []
+  return (
+    <>
+      {chosen && (
+        <ChosenCard
+          card={cards.find(chosen.url) ?? { _id: chosen.url ?? '', title: chosen.name }}
+          remove={() => updateFieldValue('settings.dashboards', [])}
+        />
+      )}
+      <SearchBoxCards
+        type="cards"
+        fullWidth
+        types={[CARD_CHAPTER, CARD_BOOK]}
+        getChildren={10}
+        childrenTypes={[CardPostType.Chapter]}
+        placeholderText={t('common:search_places', 'Search places...')}
+        onSelect={(card) => {
+          cards.remember(card)
+          updateFieldValue('settings.dashboards', [{ url: card.url, type: card.type, filter: null, name: card.title }])
+        }}
+      />
+    </>
+  )
+}
+
+/** What the group offers to read, in the order of the numbers. */
+export function SubscriptionsSetting() {
+  const { t } = useTranslation()
+  const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  const cards = useKnownCards(group.tableOfContents?.results ?? [])
+  const urls = getCurrentFieldValue('settings.subscriptions') ?? []
+  const ranks = getCurrentFieldValue('settings.tocSettings')?.rankOrder ?? []
+  const setRanks = (rankOrder: typeof ranks) => updateFieldValue('settings.tocSettings', { rankOrder })
+  const ranksWithout = (url: string) => ranks.filter(({ key }) => key !== url)
+
+  return (
+    <>
+      {urls.map((url) => {
+        const card = cards.find(url)
+        if (!card) return null
+        return (
+          <ChosenCard
+            key={url}
+            card={card}
+            remove={() => {
+              updateFieldValue(
+                'settings.subscriptions',
+                urls.filter((each) => each !== url),
+              )
+              setRanks(ranksWithout(url))
+            }}
+          >
+            <input
+              type="number"
+              className="text-field"
+              placeholder="--"
+              aria-label={t('common:imports.qvWeb.ui.components.group.updateGroupForm.place', {
+                defaultValue: 'Place of {{title}}',
+                title: card.title,
+              })}
+              value={ranks.find(({ key }) => key === url)?.value ?? 0}
+              onChange={({ target }) => setRanks([...ranksWithout(url), { key: url, value: Number.parseInt(target.value, 10) || 0 }])}
+            />
+          </ChosenCard>
+        )
+      })}
+      <SearchBoxCards
+        type="cards"
+        fullWidth
+        types={[CARD_LIBRARY, CARD_SHELF, CARD_BOOK, CARD_CHAPTER]}
+        disableRenderChildren
+        placeholderText={t('common:search_places', 'Search places...')}
+        onSelect={(card) => {
+          if (!card.url || urls.includes(card.url)) return
+          cards.remember(card)
+          updateFieldValue('settings.subscriptions', [...urls, card.url])
+        }}
+      />
+    </>
+  )
+}
+
+interface ChosenCardProps {
+  card: SearchSource
+  remove(): void
+  children?: React.ReactNode
+}
+
+function ChosenCard({ card, remove, children }: ChosenCardProps) {
+  const { t } = useTranslation()
+  const { title, subLine, picture } = describeSearchSource({ __typename: 'ContentCard', ...card })
+  return (
+    <div className="chosen-card">
+      <Picture disableLink url={picture} resolutions={[100, 200, 300]} maxWidth={64} />
+      <div>
+        <b>{title}</b>
+        {subLine && <p>{subLine}</p>}
+      </div>
+      {children}
+      <IconButton
+        label={t('common:imports.qvWeb.ui.dsc.select.EditScreenTagSelect.remove', { defaultValue: 'Remove {{text}}', text: title })}
+        onClick={remove}
+      >
+        <CloseIcon />
+      </IconButton>
+    </div>
+  )
+}

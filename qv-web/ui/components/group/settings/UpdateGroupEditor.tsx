@@ -1,0 +1,88 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
+import type { ComponentType } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
+import { EditScreenHeader } from '../../card/edit/screen/EditScreenHeader'
+import { EditScreenTabs } from '../../card/edit/screen/EditScreenTabs'
+import '../../card/edit/UpdateCardContainer.css'
+import { useFetchCard } from '../../card/useFetchCard'
+import type { Group } from '../group'
+import { useGroupText } from '../groupText'
+import { GroupFormController, GroupOptimizers, type GroupTabProps, UpdatePlatformSurvey } from '../screens'
+import { type GroupTab, getGroupTabs, UPDATE_GROUP_TABS } from './editorTabs'
+import type { EditedGroup } from './groupFields'
+import { UpdateGroupForm } from './UpdateGroupForm'
+import { GroupFormProvider, useGroupFormOf } from './useGroupForm'
+
+const TABS: Record<GroupTab, ComponentType<GroupTabProps>> = {
+  [UPDATE_GROUP_TABS.GENERAL]: UpdateGroupForm,
+  [UPDATE_GROUP_TABS.PLATFORM_SURVEY]: UpdatePlatformSurvey,
+  [UPDATE_GROUP_TABS.SIGNUP_FORMS]: GroupFormController,
+  [UPDATE_GROUP_TABS.OPTIMIZE]: GroupOptimizers,
+}
+
+interface UpdateGroupEditorProps {
+  group: Pick<Group, '_id' | 'subtype'>
+  hiddenTabs?: readonly GroupTab[]
+  initialTab?: GroupTab
+  /** Called when everything is saved. */
+  handleSubmit(): void
+  handleClose(): void
+}
+
+/** Changes everything about a group in one place. One button saves what was changed on all tabs. */
+export default function UpdateGroupEditor(props: UpdateGroupEditorProps) {
+  const text = useGroupText(props.group)
+  const { data, error, refetch } = useGroupToEditQuery({ variables: { _id: props.group._id } })
+  if (data?.groupById) return <GroupEditor {...props} group={data.groupById} />
+  return (
+    <div className="edit-screen edit-page">
+      <EditScreenHeader handleClose={props.handleClose}>
+        <h2>{text('edit_group', ['Edit Group', 'Edit Event'])}</h2>
+      </EditScreenHeader>
+      {error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />}
+    </div>
+  )
+}
+
+function GroupEditor(props: UpdateGroupEditorProps & { group: EditedGroup }) {
+  const { group, hiddenTabs, initialTab, handleSubmit, handleClose } = props
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.updateGroupForm' })
+  const text = useGroupText(group)
+  const { currentUser } = useCurrentUser()
+  const platform = useFetchCard('root').data?.cardByUrl?.platformSettings
+  const form = useGroupFormOf(group, handleSubmit)
+  const leave = useQuestionBeforeClosing(
+    form.hasPayload ? t('confirm_close', 'You have unsaved changes. Close without saving them?') : undefined,
+  )
+  const tabs = getGroupTabs(form, platform, Boolean(currentUser?.isUserSuperAdmin), hiddenTabs)
+
+  return (
+    <GroupFormProvider value={form}>
+      <div className="edit-screen edit-page">
+        <EditScreenHeader
+          handleClose={leave ?? handleClose}
+          handleSubmit={form.handleSubmit}
+          disableSubmit={!form.canSave}
+          isSaving={form.isSaving}
+          error={form.failure}
+        >
+          <div className="edit-page-title">
+            <h2>{text('edit_group', ['Edit Group', 'Edit Event'])}</h2>
+            <p role="status">{form.hasPayload ? t('unsaved', 'Not saved yet') : t('saved', 'Everything is saved')}</p>
+          </div>
+        </EditScreenHeader>
+        <EditScreenTabs
+          defaultTab={initialTab ?? UPDATE_GROUP_TABS.GENERAL}
+          tabs={tabs.map((tab) => {
+            const Tab = TABS[tab]
+            return { id: tab, label: tab, render: () => <Tab group={group} /> }
+          })}
+        />
+      </div>
+    </GroupFormProvider>
+  )
+}

@@ -1,0 +1,77 @@
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { expect, test } from 'vitest'
+import { getGroupTabs, UPDATE_GROUP_TABS } from './editorTabs'
+import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToFields } from './groupFields'
+import { findCodeProblem } from './shortCode'
+
+const groupWith = (members: object, settings: object = {}) =>
+  ({
+    _id: 'g',
+    profile: { full_name: 'Choir', short_bio: null },
+    settings: { __typename: 'GroupSettings', ...settings },
+    ...members,
+  }) as EditedGroup
+
+test('what was changed is sent, and nothing that others may have changed meanwhile', () => {
+  const choir = groupWith({}, { groupChatroom: null, subscriptions: ['songs'] })
+  const changes: Partial<GroupFields> = {
+    name: 'Night Choir',
+    summary: '',
+    'settings.groupChatroom': false,
+    'settings.subscriptions': ['songs'],
+  }
+  const real = getRealChanges(choir, changes)
+  expect(real).toEqual({ name: 'Night Choir', 'settings.groupChatroom': false })
+  expect(getGroupUpdate(choir, real)).toEqual({ _id: 'g', name: 'Night Choir', settings: { groupChatroom: false } })
+  expect(getGroupUpdate(choir, { name: 'Night Choir' })).toEqual({ _id: 'g', name: 'Night Choir' })
+})
+
+const account = { charges_enabled: true, details_submitted: true, payouts_enabled: true }
+const selling = { doesSellMembership: true, paymentSettings: { stripeAccount: account } }
+
+test.each([
+  ['a private group is published', {}, 'public'],
+  ['what people pay for stays private', selling, 'private'],
+  ['an event with tickets can be public', { ...selling, subtype: 'event' }, 'public'],
+  [
+    'nothing is sold yet',
+    { doesSellMembership: true, paymentSettings: { stripeAccount: { ...account, payouts_enabled: false } } },
+    'public',
+  ],
+])('%s', (_case, members, protectionLevel) => {
+  const group = groupWith(members, { protectionLevel: ViewPermission.Private, approvalRequired: true })
+  const { settings } = getGroupUpdate(group, { 'settings.protectionLevel': ViewPermission.Public })
+  expect(settings).toEqual({ protectionLevel, approvalRequired: false })
+})
+
+test('what a group follows has numbers from the beginning', () => {
+  const rankOf = (settings: object) => groupToFields(groupWith({}, settings))['settings.tocSettings']?.rankOrder
+  expect(rankOf({ subscriptions: [] })).toEqual([])
+  expect(rankOf({ subscriptions: ['a', 'b'] })).toEqual([
+    { key: 'a', value: 1 },
+    { key: 'b', value: 2 },
+  ])
+  expect(rankOf({ subscriptions: ['a'], tocSettings: { rankOrder: [{ __typename: 'TableOfContentsRank', key: 'a', value: 7 }] } })).toEqual(
+    [{ key: 'a', value: 7 }],
+  )
+})
+
+test.each([
+  ['', true, 'Not a valid short code.'],
+  ['ABC', true, 'Shortcode must be more than 3 characters.'],
+  ['ABCD', true, undefined],
+  ['ABCD', undefined, undefined],
+  ['AB', false, 'Duplicate shortcode found'],
+])('the code "%s"', (code, isFree, problem) => expect(findCodeProblem(code, isFree)).toBe(problem))
+
+test('the tabs follow from rights, and from who asks the questions of the platform', () => {
+  const { GENERAL, PLATFORM_SURVEY, SIGNUP_FORMS, OPTIMIZE } = UPDATE_GROUP_TABS
+  const group = groupWith({}, { formSpec: { url: 'form' } })
+  const form = { group, canChange: () => true }
+  const platform = { platformGroupOwner: 'g', forms: [{ formCardUrl: 'form' }] } as never
+  expect(getGroupTabs(form, undefined, true)).toEqual([GENERAL, SIGNUP_FORMS, OPTIMIZE])
+  expect(getGroupTabs(form, platform, true)).toEqual([GENERAL, PLATFORM_SURVEY, OPTIMIZE])
+  expect(getGroupTabs(form, platform, false)).toEqual([GENERAL, OPTIMIZE])
+  expect(getGroupTabs({ group, canChange: (member) => member !== 'settings' }, platform, true)).toEqual([GENERAL])
+  expect(getGroupTabs(form, undefined, true, [GENERAL, PLATFORM_SURVEY])).toEqual([SIGNUP_FORMS, OPTIMIZE])
+})

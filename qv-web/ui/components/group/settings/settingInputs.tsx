@@ -1,0 +1,172 @@
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { ImagesSelector } from '../../../dsc/image/ImagesSelector'
+import '../../../dsc/input/field.css'
+import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
+import { RadioTags } from '../../../dsc/input/RadioTags'
+import { ToggleButton } from '../../../dsc/input/ToggleButton'
+import { CountryFlag, CountrySelect } from '../../generic/countries'
+import { isEventGroup } from '../group'
+import { type GroupText, settingsText } from '../groupText'
+import { type GroupFields, mustStayPrivate } from './groupFields'
+import { useGroupForm } from './useGroupForm'
+
+// Each input changes one member of the group that is edited.
+
+type PathOf<Value> = {
+  [Path in keyof GroupFields]-?: NonNullable<GroupFields[Path]> extends Value ? Path : never
+}[keyof GroupFields]
+
+export type Text = (text: GroupText) => string
+
+export function useSettingsText() {
+  const { t } = useTranslation()
+  return settingsText(t, isEventGroup(useGroupForm().group))
+}
+
+interface TextSettingProps {
+  path: PathOf<string>
+  placeholder: Text
+  maxLength: number
+}
+
+export function TextSetting({ path, placeholder, maxLength }: TextSettingProps) {
+  const text = useSettingsText()
+  const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  return (
+    <GrowingTextArea
+      name={path}
+      className="text-field"
+      rows={1}
+      maxLength={maxLength}
+      placeholder={`${placeholder(text)}...`}
+      aria-label={placeholder(text)}
+      value={getCurrentFieldValue(path) ?? ''}
+      onChange={({ target }) => updateFieldValue(path, target.value)}
+    />
+  )
+}
+
+interface SwitchSettingProps {
+  path: PathOf<boolean>
+  /** What counts until somebody has decided. */
+  isUsual?: boolean
+}
+
+export function SwitchSetting({ path, isUsual = false }: SwitchSettingProps) {
+  const { t } = useTranslation()
+  const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  return (
+    <ToggleButton
+      name={path}
+      toggleValue={getCurrentFieldValue(path) ?? isUsual}
+      onOption={t('common:global.on_caps', 'ON')}
+      offOption={t('common:global.off_caps', 'OFF')}
+      handleToggle={(_event, isOn) => updateFieldValue(path, isOn)}
+    />
+  )
+}
+
+export function NameSetting() {
+  const text = useSettingsText()
+  const { isNameTooShort } = useGroupForm()
+  return (
+    <>
+      <TextSetting path="name" placeholder={NAME} maxLength={30} />
+      {isNameTooShort && (
+        <p role="alert" className="input-validation-msg">
+          {text('name_too_short', 'Please enter a value with at least 4 characters')}
+        </p>
+      )}
+    </>
+  )
+}
+export const NAME: Text = (text) => text('group_name', ['Group name', 'Event name'])
+
+export function PicturesSetting() {
+  const { canChange, getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  return (
+    <ImagesSelector
+      title={getCurrentFieldValue('name')}
+      coverImage={getCurrentFieldValue('coverPhoto')}
+      thumbImage={getCurrentFieldValue('picture')}
+      coverTarget={canChange('coverPhoto') && 'coverPhoto'}
+      thumbTarget={canChange('picture') && 'picture'}
+      handleUpdateState={(chosen) => {
+        for (const [path, url] of Object.entries(chosen)) updateFieldValue(path as 'coverPhoto' | 'picture', url)
+      }}
+    />
+  )
+}
+
+const NO_COUNTRY = '-none-'
+
+export function CountrySetting() {
+  const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  const country = getCurrentFieldValue('country') || NO_COUNTRY
+  return (
+    <div className="country-setting">
+      <CountryFlag countryCode={country} position="left" />
+      <CountrySelect
+        name="country"
+        className="text-field"
+        value={country}
+        handleChange={({ target }) => updateFieldValue('country', target.value === NO_COUNTRY ? '' : target.value)}
+      />
+    </div>
+  )
+}
+
+const LEVELS = [
+  { value: ViewPermission.Public, key: 'public', english: 'Public' },
+  { value: ViewPermission.Private, key: 'private', english: 'Private' },
+  { value: ViewPermission.Secret, key: 'secret', english: 'Secret' },
+]
+
+export function VisibilitySetting() {
+  const { t } = useTranslation()
+  const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  const level = getCurrentFieldValue('settings.protectionLevel')
+  return (
+    <>
+      <div className="chosen-records">
+        <RadioTags
+          target="settings.protectionLevel"
+          options={LEVELS.map(({ value, key, english }) => ({ value, text: t(`common:global.adjectives.${key}`, english) }))}
+          selected={level}
+          handleRadio={(_target, chosen) => updateFieldValue('settings.protectionLevel', chosen)}
+        />
+      </div>
+      {level === ViewPermission.Public && mustStayPrivate(group) && (
+        <p className="setting-note">Note: Delete group subscription in order to change visibility to Public</p>
+      )}
+    </>
+  )
+}
+
+const LIBRARY_NAME = 'common:imports.qvWeb.ui.components.group.groupDashboard.subscriptions'
+
+/** What the group calls its library. Its other wordings stay. */
+export function LibraryNameSetting() {
+  const { t } = useTranslation()
+  const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  const wordings = getCurrentFieldValue('whitelabelVerbage') ?? []
+  const placeholder = t(LIBRARY_NAME, 'Library')
+  return (
+    <GrowingTextArea
+      name="whitelabelVerbage"
+      className="text-field"
+      rows={1}
+      maxLength={30}
+      placeholder={`${placeholder}...`}
+      aria-label={placeholder}
+      value={wordings.find(({ _id }) => _id === LIBRARY_NAME)?.plainText ?? ''}
+      onChange={({ target }) =>
+        updateFieldValue('whitelabelVerbage', [
+          ...wordings.filter(({ _id }) => _id !== LIBRARY_NAME),
+          { _id: LIBRARY_NAME, plainText: target.value },
+        ])
+      }
+    />
+  )
+}

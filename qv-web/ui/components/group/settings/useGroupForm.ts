@@ -1,0 +1,79 @@
+import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { createCtx } from 'qv-core/utilities/createCtx'
+import { useCallback, useEffect, useEffectEvent, useState } from 'react'
+import { canUpdateField } from '../../card/cardRights'
+import { useChange } from '../../generic/useChange'
+import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToFields } from './groupFields'
+import { isCodeTooShort } from './shortCode'
+
+type Save = () => Promise<unknown>
+
+/** Shorter names stay until somebody changes them. */
+const SHORTEST_NAME = 4
+
+/**
+ * What an administrator has changed of a group and not saved yet. Everything else is shown as the cache has it, and so
+ * follows what others change meanwhile.
+ */
+export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
+  const [edited, setEdited] = useState<Partial<GroupFields>>({})
+  const changes = getRealChanges(group, edited)
+  const isNameTooShort = 'name' in changes && (changes.name ?? '').trim().length < SHORTEST_NAME
+  const code = changes['settings.shortCode']
+  const tabs = useTabSaves()
+  const hasPayload = Object.keys(changes).length > 0 || tabs.hasUnsaved
+  const [updateGroup] = useUpdateGroupMutation()
+
+  const [handleSubmit, { isRunning, failure }] = useChange(
+    async () => {
+      if (Object.keys(changes).length > 0) await updateGroup({ variables: { input: getGroupUpdate(group, changes) } })
+      setEdited({})
+      await tabs.save()
+      afterSave()
+    },
+    { showsFailure: true },
+  )
+
+  return {
+    group,
+    canChange: (member: string) => Boolean(canUpdateField(group, member)),
+    getCurrentFieldValue: <Path extends keyof GroupFields>(path: Path) => ({ ...groupToFields(group), ...edited })[path],
+    updateFieldValue: <Path extends keyof GroupFields>(path: Path, value: GroupFields[Path]) =>
+      setEdited((present) => ({ ...present, [path]: value })),
+    isNameTooShort,
+    hasPayload,
+    canSave: hasPayload && !isNameTooShort && !(code && isCodeTooShort(code)),
+    addTabSave: tabs.add,
+    handleSubmit,
+    isSaving: isRunning,
+    failure,
+  }
+}
+
+/** What the tabs that look after themselves have to save. */
+function useTabSaves() {
+  const [saves, setSaves] = useState<Save[]>([])
+  const add = useCallback((save: Save) => {
+    setSaves((others) => [...others, save])
+    return () => setSaves((all) => all.filter((each) => each !== save))
+  }, [])
+  return {
+    add,
+    hasUnsaved: saves.length > 0,
+    async save() {
+      for (const save of saves) await save()
+    },
+  }
+}
+
+export type GroupForm = ReturnType<typeof useGroupFormOf>
+
+export const [useGroupForm, GroupFormProvider] = createCtx<GroupForm>()
+
+/** Has the editor's button save what a tab of its own keeps, as long as there is a `save`. When that rejects, the editor stays open. */
+export function useTabSave(save: Save | undefined) {
+  const { addTabSave } = useGroupForm()
+  const latest = useEffectEvent(() => save?.() ?? Promise.resolve())
+  const isUnsaved = Boolean(save)
+  useEffect(() => (isUnsaved ? addTabSave(() => latest()) : undefined), [isUnsaved, addTabSave])
+}

@@ -1,0 +1,36 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useDeleteGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { logger } from 'qv-core/services/logger'
+import { use } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useChange } from '../generic/useChange'
+import type { Group } from './group'
+
+const log = logger('useDeleteGroup')
+
+/** Deletes a group when the person is certain, and goes home. */
+export function useDeleteGroup({ _id, profile }: Pick<Group, '_id' | 'profile'>) {
+  const { t } = useTranslation()
+  const client = useApolloClient()
+  const navigate = useNavigate()
+  const { showToast } = use(ToastContext)
+  const [deleteGroup] = useDeleteGroupMutation()
+  const name = profile?.full_name
+  const [remove] = useChange(
+    async () => {
+      await deleteGroup({ variables: { _id } })
+      showToast(`${name} successfully deleted.`, null, 6000)
+      navigate('/home')
+      await client.resetStore().catch((error) => log.error(error))
+    },
+    {
+      question: t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation', {
+        defaultValue: 'Delete {{name}} for everybody? It cannot be undone.',
+        name,
+      }),
+    },
+  )
+  return remove
+}

@@ -13,11 +13,13 @@ function start(deployment: Deployment): AppConfig {
 
 const config = start(__DEPLOYMENT__)
 
-/** Whether this is a developer's own machine. */
-export const IS_LOCAL_DEPLOYMENT = config.public.root_url.startsWith('localhost')
+const page = globalThis.location
+
+/** Whether this is a developer's own machine, whatever deployment runs on it. The phone shell's page has no port. */
+export const IS_LOCAL_DEPLOYMENT = config.public.root_url.startsWith('localhost') || (page?.hostname === 'localhost' && page.port !== '')
 
 /** On a developer's machine one server gives page and API, at whatever address it was started. */
-const here = IS_LOCAL_DEPLOYMENT && globalThis.location?.host
+const here = IS_LOCAL_DEPLOYMENT && page?.host
 
 /** The deployment's own settings, the same on every site that it serves. Never changed. */
 export const APP_CONFIG: AppConfig = here ? { public: { ...config.public, root_url: here, apiUrl: here } } : config

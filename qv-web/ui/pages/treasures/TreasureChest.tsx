@@ -1,0 +1,110 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { useQuestForLoggedInUserByRainbowRoadUrlQuery } from 'qv-core/graphql/quest/generated/queries'
+import { createRefsByName, useCurrentSection, useSections } from 'qv-core/utilities/sections'
+import { useState } from 'react'
+import { CreationThumb } from '../../components/quest/CreationThumb'
+import { type CreationState, getCreationStateImage, isSkillResource, sumAccruedResources } from '../../components/quest/questState'
+import { ResourceIcon } from '../../components/quest/ResourceIcon'
+import { SKILL_RESOURCES } from '../../components/quest/skillResources'
+import { Avatar } from '../../dsc/image/Avatar'
+import { useModal } from '../../dsc/overlay/useModal'
+import './TreasureChest.css'
+import { CreationDetail, ResourceDetail } from './treasureDetails'
+
+const url = APP_CONFIG.public.main_quest_url ?? ''
+
+const DETAIL = {
+  sectionClassName: 'no-top-padding no-bottom-padding no-notch tamberly-modal',
+  hideButton: true,
+  customCloseButton: true,
+}
+
+/** What somebody has gathered on the deployment's main quest. */
+export function TreasureChest() {
+  const { data } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
+    variables: { url },
+    skip: !url,
+    fetchPolicy: 'cache-and-network',
+    nextFetchPolicy: 'cache-first',
+  })
+  const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
+  const creations = quest?.creationsState ?? []
+  const names = creations.length > 0 ? ['resources', 'creations'] : ['resources']
+  return <Chest key={names.join()} names={names} creations={creations} resources={sumAccruedResources(quest?.accruedResources)} />
+}
+
+interface ChestProps {
+  /** The sections that there are. */
+  names: string[]
+  creations: CreationState[]
+  resources: ReturnType<typeof sumAccruedResources>
+}
+
+const LABELS: Record<string, string> = { resources: 'Skill Resources', creations: 'Creations' }
+
+function Chest({ names, creations, resources }: ChestProps) {
+  const { newModal } = useModal()
+  const profile = useCurrentUser().currentUser?.profile
+  const [refs] = useState(() => createRefsByName<HTMLElement>(names))
+  const { on, scrollTo } = useSections(refs)
+  const { current } = useCurrentSection(on, scrollTo)
+  return (
+    <article className="treasure-chest">
+      <header>
+        <Avatar className="treasure-avatar" size={72} name={profile?.full_name} picture={profile?.picture} />
+        <h1>Treasure Chest</h1>
+      </header>
+      <nav>
+        {names.map((name) => (
+          <button
+            key={name}
+            type="button"
+            className={`treasure-nav-button ${name === current ? 'active' : ''}`.trimEnd()}
+            aria-pressed={name === current}
+            onClick={() => scrollTo[name](true, { block: 'nearest', inline: 'start' })}
+          >
+            {LABELS[name]}
+          </button>
+        ))}
+      </nav>
+      <div className="treasure-body">
+        <section ref={refs.resources} inert={current !== 'resources'}>
+          {Object.entries(resources).map(
+            ([type, count]) =>
+              isSkillResource(type) && (
+                <button
+                  key={type}
+                  type="button"
+                  className="treasure-resource-icon"
+                  onClick={() => newModal(<ResourceDetail type={type} count={count} />, DETAIL)}
+                >
+                  <ResourceIcon type={type} color={SKILL_RESOURCES[type].color} size="100px" quantity={count} hidePlus />
+                </button>
+              ),
+          )}
+        </section>
+        {names.includes('creations') && (
+          <section ref={refs.creations} className="treasure-creations" inert={current !== 'creations'}>
+            {creations.map((state) => (
+              <button
+                key={state.creation?._id}
+                type="button"
+                className="creation-icon"
+                aria-label={state.creation?.title ?? undefined}
+                onClick={() => newModal(<CreationDetail state={state} />, DETAIL)}
+              >
+                <CreationThumb
+                  foreground={getCreationStateImage(state)}
+                  background={state.creation?.media?.thumb}
+                  title={state.creation?.title}
+                  hideTitle
+                />
+              </button>
+            ))}
+          </section>
+        )}
+      </div>
+    </article>
+  )
+}

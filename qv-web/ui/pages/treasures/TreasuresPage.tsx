@@ -1,0 +1,5 @@
+import { TreasureChest } from './TreasureChest'
+
+export default function TreasuresPage() {
+  return <TreasureChest />
+}

@@ -1,3 +1,4 @@
+import '@fontsource/mouse-memoirs/400.css'
 import { createRefsByName, useCurrentSection, useSections } from 'qv-core/utilities/sections'
 import { useState } from 'react'
 import { useNavigate } from 'react-router'

@@ -17,6 +17,9 @@ export const RainbowRoadBuilder = notBuiltYet<RainbowRoadBuilderProps>('New rain
 
 export const QuestSettingsEditor = notBuiltYet<{ card: RainbowRoadFragment }>('Quest settings')
 
+/** On the own profile. */
+export const EarnedCredentials = lazyScreen(() => import('./EarnedCredentials'))
+
 export const SurveyResultsCard = notBuiltYet<CardBodyProps>('Survey results')
 
 export const RainbowRoadPage = lazyScreen(() => import('../../pages/rainbowRoad/RainbowRoadPage'))

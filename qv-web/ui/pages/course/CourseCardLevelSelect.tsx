@@ -2,10 +2,10 @@ import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragmen
 import { type Course, type CourseLevel, isLevelCompleted } from '../../components/quest/courseLevels'
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { LEVEL_REWARD, SKILL_RESOURCES } from '../../components/quest/skillResources'
+import { usePageStrip } from '../../components/quest/usePageStrip'
 import { HorizontalNavFooter } from '../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../dsc/pager/HorizontalNavHeader'
 import { CourseCardOverview } from './CourseCardOverview'
-import { usePageStrip } from './usePageStrip'
 
 interface CourseCardLevelSelectProps {
   card: Course
@@ -20,7 +20,7 @@ interface CourseCardLevelSelectProps {
 export function CourseCardLevelSelect({ card, currentState, page, onPage, startLevel }: CourseCardLevelSelectProps) {
   const levels = card.courseItems?.levels ?? []
   const reached = Math.min(currentState?.level ?? 1, levels.length)
-  const { strip, shown, scrollTo } = usePageStrip(Math.min(page, reached), onPage)
+  const { strip, shown, scrollTo } = usePageStrip<HTMLDivElement>(Math.min(page, reached), onPage)
   const isReview = isLevelCompleted(shown - 1, currentState)
   return (
     <section className="course-card-level-select">

@@ -1,3 +1,4 @@
+import '@fontsource/mouse-memoirs/400.css'
 import { safeReturnTo } from 'qv-core/config/addresses'
 import type { SkillResource } from 'qv-core/graphql/generated/schemaTypes'
 import { playChime } from 'qv-core/services/chime'

@@ -12,6 +12,7 @@ import { PersonActions } from '../../components/profile/PersonActions'
 import { ProfileHeader } from '../../components/profile/ProfileHeader'
 import { OwnProfilePhoto, ProfilePhoto } from '../../components/profile/ProfilePhoto'
 import { VerifyEmailBanner } from '../../components/profile/VerifyEmailBanner'
+import { EarnedCredentials } from '../../components/quest/screens'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
@@ -42,6 +43,7 @@ function OwnProfile() {
       <ProfileHeader person={person} photo={<OwnProfilePhoto person={person} />}>
         <OwnActions edit={editor.open} />
       </ProfileHeader>
+      <EarnedCredentials />
       <ProfileFeed isOwn personId={person._id} personalFeed={userId ? null : person.personalUserfeed} />
       <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode extraModalBodyClass="edit-page-panel">
         <DarkUpdateProfile closeModalHandler={editor.close} />

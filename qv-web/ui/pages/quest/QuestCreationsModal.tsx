@@ -1,3 +1,4 @@
+import '@fontsource/mouse-memoirs/400.css'
 import { useTranslation } from 'react-i18next'
 import { CreationThumb } from '../../components/quest/CreationThumb'
 import { getCreationImage, type QuestCreation, type QuestState } from '../../components/quest/questState'

@@ -1,3 +1,4 @@
+import '@fontsource/mouse-memoirs/400.css'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useQuestForLoggedInUserByRainbowRoadUrlQuery } from 'qv-core/graphql/quest/generated/queries'

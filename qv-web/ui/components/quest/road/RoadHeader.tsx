@@ -1,3 +1,4 @@
+import '@fontsource/mouse-memoirs/400.css'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'

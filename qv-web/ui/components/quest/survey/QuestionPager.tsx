@@ -1,9 +1,9 @@
-import { createRefsByIndex, pagesFromRefs, usePages, useSections } from 'qv-core/utilities/sections'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ArrowLeftIcon, CloseIcon } from '../../../dsc/icons'
 import { DscButton } from '../../../dsc/pager/DscButton'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
+import { usePageStrip } from '../usePageStrip'
 import { type AnswerPair, getAnswerDetails, getAnswerPairs, type SurveyAnswerDetail, type Timing } from './answerDetails'
 import './QuestionPager.css'
 import { answersForQuestions, type StoredAnswer, type SurveyQuestion } from './questions'
@@ -33,8 +33,6 @@ interface QuestionPagerProps extends QuestionsProps {
   isShown?: boolean
 }
 
-const BESIDE: ScrollIntoViewOptions = { block: 'nearest', inline: 'start' }
-
 /** Asks one question after the other. */
 export function QuestionPager({ questions, ...props }: QuestionPagerProps) {
   const asked = questions ?? []
@@ -47,10 +45,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   const { t } = useTranslation('common', { keyPrefix: 'global.verbs' })
   const [answers, setAnswers] = useState(() => withDraft(questions, props.answers, disabled ? {} : draft.read()))
   const [busy, setBusy] = useState<Record<number, boolean>>({})
-  const [refs] = useState(() => createRefsByIndex<HTMLElement>(questions))
-  const { on, scrollTo } = useSections(refs)
-  const { currentPage, headerPages } = usePages(on, scrollTo, pagesFromRefs(refs))
-  const page = Math.max(0, currentPage)
+  const { strip, shown: page, scrollTo } = usePageStrip<HTMLFormElement>()
   const isLast = page >= questions.length - 1
   const finishTiming = useTimings(questions.length, isShown ? page : -1)
 
@@ -61,15 +56,15 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   }
   function goOn() {
     if (isLast) onSubmit(getAnswerPairs(questions, answers), getAnswerDetails(questions, answers, finishTiming()))
-    else scrollTo[page + 1](true, BESIDE)
+    else scrollTo(page + 1)
   }
 
   return (
     <section className={`question-pager ${kind} ${className}`.trimEnd()}>
-      {!(props.hideSingleDot && questions.length < 2) && <HorizontalNavHeader currentPage={page} pages={headerPages.map(() => false)} />}
-      <form onSubmit={(event) => event.preventDefault()}>
+      {!(props.hideSingleDot && questions.length < 2) && <HorizontalNavHeader currentPage={page} pages={questions.map(() => false)} />}
+      <form ref={strip} onSubmit={(event) => event.preventDefault()}>
         {questions.map((question, index) => (
-          <section key={question._id ?? index} ref={refs[index]} inert={index !== page}>
+          <section key={question._id ?? index} inert={index !== page}>
             <fieldset className="survey-card-question-component">
               {renderQuestionInput(
                 question,
@@ -83,11 +78,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
         ))}
       </form>
       <footer className={`question-pager-footer ${kind}-footer`}>
-        <DscButton
-          className="back-button"
-          aria-label={t('back', 'Back')}
-          onClick={() => (page > 0 ? scrollTo[page - 1](true, BESIDE) : leave?.())}
-        >
+        <DscButton className="back-button" aria-label={t('back', 'Back')} onClick={() => (page > 0 ? scrollTo(page - 1) : leave?.())}>
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
         {/* A picture that is still on its way has no address to send. */}

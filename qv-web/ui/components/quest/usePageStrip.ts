@@ -4,20 +4,24 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 /** How long a strip has to stand still until its page counts. */
 const REST = 200
 
-/** Pages side by side that one swipes through: `page` is where the strip stands, and is told when it came to rest elsewhere. */
-export function usePageStrip(page: number, onPage: (page: number) => void) {
-  const strip = useRef<HTMLDivElement>(null)
+/** Pages side by side that one swipes through. It follows `page`, and tells when it came to rest on another one. */
+export function usePageStrip<Strip extends HTMLElement>(page = 0, onPage?: (page: number) => void) {
+  const strip = useRef<Strip>(null)
   const [shown, setShown] = useState(page)
+  /** Where a button has sent the strip: on the way there the pages between don't count. */
+  const heading = useRef<number>(undefined)
 
   const rest = useEffectEvent((at: number) => {
-    if (at !== page) onPage(at)
+    heading.current = undefined
+    setShown(at)
+    if (at !== page) onPage?.(at)
   })
   useEffect(() => {
     const element = strip.current!
     let timer: ReturnType<typeof setTimeout>
     function follow() {
       const at = Math.round(element.scrollLeft / element.clientWidth)
-      setShown(at)
+      if (heading.current === undefined) setShown(at)
       clearTimeout(timer)
       timer = setTimeout(() => rest(at), REST)
     }
@@ -28,10 +32,13 @@ export function usePageStrip(page: number, onPage: (page: number) => void) {
     }
   }, [])
 
-  const scrollTo = (to: number, behavior: ScrollBehavior = reducesMotion() ? 'instant' : 'smooth') =>
+  function scrollTo(to: number, behavior: ScrollBehavior = reducesMotion() ? 'instant' : 'smooth') {
+    heading.current = to
+    setShown(to)
     strip.current?.scrollTo({ left: to * strip.current.clientWidth, behavior })
+  }
   const jump = useEffectEvent(() => scrollTo(page, 'instant'))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the address moves the strip
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whoever owns the page moves the strip
   useEffect(() => jump(), [page])
 
   return { strip, shown, scrollTo }

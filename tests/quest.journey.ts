@@ -1,0 +1,101 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { journey, logIn, PHONE, signUp } from './journey'
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
+
+/** Opens the stop with this name. */
+const visit = (page: Page, stop: string) => page.getByRole('listitem').getByRole('button', { name: stop, exact: true }).click()
+
+async function watch(page: Page, story: string, pictures: number) {
+  await visit(page, story)
+  for (let seen = 0; seen < pictures; seen += 1) await button(page, 'Next').click()
+  await page.locator('.quest-story-viewer').waitFor({ state: 'detached' })
+}
+
+/** Sends the answers of the questions on the screen. */
+async function submit(page: Page) {
+  await button(page, 'Submit').click()
+  await button(page, 'Ok').click()
+}
+
+/** Ticks every task of a level, one after the other. */
+async function doTasks(page: Page) {
+  const open = page.locator('.course-card-level-task button[aria-pressed="false"]:enabled')
+  for (const finish = button(page, 'Finish'); !(await finish.isEnabled()); ) await open.first().click()
+  await button(page, 'Finish').click()
+}
+
+/** From a creation's slides through its course to the praise. */
+async function buildLevel(page: Page, level: string, takeCourse: () => Promise<void>) {
+  const slides = page.locator('.level-select')
+  await slides.getByText(level).click()
+  await slides.getByText('Start').click()
+  await takeCourse()
+  await page.getByText('Great Job!').waitFor()
+}
+
+journey('somebody new walks a quest to its end and finds the credential in the profile', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await logIn(page, await signUp('Ida Berg'))
+  await page.goto(new URL('/quest/sky-forge', page.url()).href)
+
+  await watch(page, 'Why things fly', 3)
+  await visit(page, 'What is wind?')
+  await button(page, 'Warm air that rises').click()
+  await button(page, 'Next').click()
+  await button(page, 'Next').click()
+  await submit(page)
+  await visit(page, 'Look up')
+  await button(page, 'Done, on we go').click()
+
+  // What follows opens when something is built.
+  await button(page, 'What do you want to build?').click()
+  await button(page, 'A kite').click()
+  const courseButton = page.locator('.level-select-footer .dsc-medium')
+  await buildLevel(page, 'A cross', async () => {
+    await courseButton.click()
+    await courseButton.and(button(page, 'Start')).click()
+    await button(page, 'Next').click()
+    await doTasks(page)
+  })
+  for (const level of ['A diamond', 'A kite']) {
+    await page.locator('.completion').getByText(level).click()
+    await buildLevel(page, level, async () => {
+      await courseButton.click()
+      await doTasks(page)
+      await submit(page)
+    })
+  }
+  await button(page, 'Close').last().click()
+
+  await watch(page, 'Letting go', 2)
+  await visit(page, 'What stays with you?')
+  await page.getByLabel('Three things that you can do now 1').fill('Tie a knot')
+  await submit(page)
+  await watch(page, 'Show it to a neighbour', 2)
+  await button(page, 'What you earned').click()
+  await page.getByText('You completed the quest!').waitFor()
+
+  await page.goto(new URL('/u/profile', page.url()).href)
+  expect(await page.locator('.earned-credentials').innerText()).toContain('Sky Forge')
+})
+
+journey('answers that could not be sent are still there after a reload', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await logIn(page, await signUp('Ben Carter'))
+  await page.goto(new URL('/quest/sky-forge', page.url()).href)
+  await watch(page, 'Why things fly', 3)
+  await visit(page, 'What is wind?')
+  await button(page, 'Warm air that rises').click()
+  await button(page, 'Next').click()
+  await button(page, 'Next').click()
+
+  await page.context().setOffline(true)
+  await submit(page)
+  await page.getByText("That didn't work. Please try again.").waitFor()
+  await page.context().setOffline(false)
+  await page.reload()
+  expect(await button(page, 'Warm air that rises').getAttribute('aria-pressed')).toBe('true')
+})

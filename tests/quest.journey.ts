@@ -77,6 +77,7 @@ journey('somebody new walks a quest to its end and finds the credential in the p
   await watch(page, 'Show it to a neighbour', 2)
   await button(page, 'What you earned').click()
   await page.getByText('You completed the quest!').waitFor()
+  await page.locator('.vc-thumb').waitFor()
 
   await page.goto(new URL('/u/profile', page.url()).href)
   expect(await page.locator('.earned-credentials').innerText()).toContain('Sky Forge')

@@ -1,4 +1,3 @@
-// @vitest-environment happy-dom
 import { afterEach, expect, it, vi } from 'vitest'
 import { chooseDeployment } from './chooseDeployment'
 
@@ -19,9 +18,12 @@ it('stops the start when the configuration is wrong, and says so', async () => {
 })
 
 it.each([
-  ['development-local', location.host, location.host],
-  ['production-verdance', 'app.verdance.example', 'api.verdance.example'],
-])('%s finds its site and server', async (name, root_url, apiUrl) => {
+  ['a developer', 'development-local', 'http://localhost:4000', 'localhost:4000', 'localhost:4000'],
+  ['a developer who runs another deployment', 'production-verdance', 'http://localhost:4000', 'localhost:4000', 'localhost:4000'],
+  ['a visitor', 'production-verdance', 'https://app.verdance.example', 'app.verdance.example', 'api.verdance.example'],
+  ['the phone shell', 'production-verdance', 'http://localhost', 'app.verdance.example', 'api.verdance.example'],
+])('%s finds site and server', async (_, name, page, root_url, apiUrl) => {
+  vi.stubGlobal('location', new URL(page))
   const { APP_CONFIG } = await startWith(chooseDeployment(name))
   expect(APP_CONFIG.public).toMatchObject({ root_url, apiUrl })
 })

@@ -1,5 +1,6 @@
 import { StorageType } from 'qv-core/graphql/generated/schemaTypes'
 import { useGetVerifiableCredentialsForSubjectDidQuery } from 'qv-core/graphql/quest/generated/queries'
+import { useEffect, useEffectEvent } from 'react'
 import { useWallet } from '../wallet/useWallet'
 
 interface CredentialSubject {
@@ -15,13 +16,24 @@ export const getCredentialImage = (subject: CredentialSubject | null | undefined
 const STORAGE_TYPES = [StorageType.Ceramic, StorageType.Mongodb]
 
 /** The current user's credentials. */
-export function useCredentials() {
+export function useCredentials(isWanted = true) {
   const { subjectDidFromWallet: subjectDid = '' } = useWallet()
   const { data, loading, refetch } = useGetVerifiableCredentialsForSubjectDidQuery({
     variables: { subjectDid, storageTypes: STORAGE_TYPES },
-    skip: !subjectDid,
+    skip: !subjectDid || !isWanted,
     fetchPolicy: 'cache-and-network',
     nextFetchPolicy: 'cache-first',
   })
   return { credentials: data?.getVerifiableCredentialsForSubjectDid as Credential[] | null | undefined, loading, refetch }
+}
+
+/** Asks for the credential of a finished quest that still lacks it: whoever left at the last moment gets it with the next visit. */
+export function useOwedCredential(isQuestComplete: boolean) {
+  const { issueSkyforgeVc } = useWallet()
+  const { credentials, refetch } = useCredentials(isQuestComplete)
+  const isOwed = credentials?.length === 0
+  const issue = useEffectEvent(() => issueSkyforgeVc().then(() => refetch()))
+  useEffect(() => {
+    if (isOwed) issue()
+  }, [isOwed])
 }

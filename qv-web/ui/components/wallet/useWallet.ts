@@ -6,6 +6,9 @@ import { useUniversalWallet } from './UniversalWalletProvider'
 
 const log = logger('useWallet')
 
+/** Two that ask at the same time get the same one. */
+let underWay: Promise<void> | undefined
+
 export function useWallet() {
   const { currentUser } = useCurrentUser()
   const { walletInstance, subjectDid, setWallet } = useUniversalWallet()
@@ -29,7 +32,13 @@ export function useWallet() {
   }
 
   /** The credential for the first season's quest; nobody gets it twice. */
-  async function issueSkyforgeVc(storageType: StorageType = StorageType.Ceramic) {
+  function issueSkyforgeVc(storageType: StorageType = StorageType.Ceramic) {
+    underWay ??= issue(storageType).finally(() => {
+      underWay = undefined
+    })
+    return underWay
+  }
+  async function issue(storageType: StorageType) {
     if (!subjectDid) return
     try {
       if (await holdsCredential()) return

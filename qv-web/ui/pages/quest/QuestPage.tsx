@@ -2,6 +2,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useEffect, useEffectEvent } from 'react'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { useOwedCredential } from '../../components/quest/credentials'
 import { LoginInvitation } from '../../components/quest/LoginInvitation'
 import type { QuestState } from '../../components/quest/questState'
 import { RoadHeader } from '../../components/quest/road/RoadHeader'
@@ -36,6 +37,7 @@ export default function QuestPage() {
 function QuestRoad({ quest }: { quest: QuestState }) {
   const { rr, questId, nodes, cssVars, creations, creationsState, isComplete, nextStep } = quest
   useCreationFromAddress(questId)
+  useOwedCredential(isComplete)
   const look = rr.rainbowRoadSettings
   return (
     <article className={`${getRoadClass(look)} sfl-questpage`} style={cssVars}>

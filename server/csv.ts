@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import { CsvError, parse } from 'csv-parse/sync'
-import { contentPath, fileByAddress } from './http/files'
+import { contentPath, fileByAddress } from './files/store'
 import { demand } from './refusal'
 
 const LARGEST = 2_000_000

@@ -21,5 +21,9 @@ export const settings = {
   pushAccount: env.PUSH_ACCOUNT,
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
   proxies: Number(env.PROXIES ?? 0),
-  maxUploadBytes: 50_000_000,
+  /** The bytes of one file, and of all files that one of them sends in a day. */
+  uploads: {
+    people: { each: 50_000_000, daily: 2_000_000_000 },
+    visitors: { each: 10_000_000, daily: 100_000_000 },
+  },
 }

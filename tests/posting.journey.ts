@@ -126,10 +126,10 @@ journey('what can not be posted stays as it was written', async ({ open }) => {
   await page.keyboard.press('Backspace')
   await expect.poll(() => postButton(page).isEnabled()).toBe(true)
 
-  await page.route('**/upload', (route) => route.abort())
+  await page.route('**/upload?**', (route) => route.abort())
   await choose(page, 'Document', [{ name: 'levels.txt', mimeType: 'text/plain', buffer: Buffer.from('1.42 m') }])
   await page.getByText('The upload broke off. Please try again.').waitFor()
-  await page.unroute('**/upload')
+  await page.unroute('**/upload?**')
   await choose(page, 'Document', [{ name: 'levels.txt', mimeType: 'text/plain', buffer: Buffer.from('1.42 m') }])
   await page.locator('.document-preview').waitFor()
 

@@ -17,7 +17,7 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import { GetClaimAccountUserInfo, User, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { addressOf, storeFile } from '../http/files'
+import { addressOf, storeFile } from '../files/store'
 import { serve } from '../http/server'
 import { lettersTo } from '../outbox'
 import { users } from '../records'

@@ -2,7 +2,7 @@ import type { ReportFile, ReportInput, ReportMeta } from 'qv-core/graphql/genera
 import { cardHref, findCard } from '../card/card'
 import { childrenOf } from '../card/children'
 import { writeCsv } from '../csv'
-import { addressOf, storeFile } from '../http/files'
+import { addressOf, storeFile } from '../files/store'
 import { linkRoot } from '../outbox'
 import { plainText } from '../plainText'
 import { wantedOnly } from '../presentOnly'

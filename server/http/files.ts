@@ -1,64 +1,32 @@
 import { createReadStream } from 'node:fs'
-import { mkdir, stat, writeFile } from 'node:fs/promises'
+import { stat } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
+import { isWithinAllowance } from '../files/allowance'
+import { sizedPicture } from '../files/pictures'
+import { addressOf, contentPath, type FileRecord, fileByAddress, storeFile } from '../files/store'
+import '../files/uses'
 import { settings } from '../settings'
-import { Collection, newId, type Stored } from '../store/collection'
+import { callerOf } from './caller'
 import { typeOf } from './client'
-import { HttpError, readBody, sendJson } from './exchange'
-import { pictureFor } from './pictures'
+import { HttpError, sendJson } from './exchange'
 import type { Handler } from './server'
 
-export interface FileRecord extends Stored {
-  filename: string
-  mimetype: string
-  size: number
-  owner: string | null
-}
-export const files = new Collection<FileRecord>('files', { owner: 'owner' })
+/** The body is the file, the query its name. Visitors choose a picture while they sign up, and need no more than that. */
+export const receiveFile: Handler = async (request, response, url, { viewer }) => {
+  const size = Number(request.headers['content-length'])
+  if (!(size >= 0)) throw new HttpError(411, 'The upload has to say its size.')
+  const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
+  const { each, daily } = settings.uploads[isKnown ? 'people' : 'visitors']
+  if (size > each) throw new HttpError(413, `This file is too large. It may have ${each / 1_000_000} MB.`)
+  if (!isWithinAllowance(isKnown ? viewer._id : callerOf(request), size, daily))
+    throw new HttpError(429, 'You have sent very many files today. Please go on tomorrow.')
 
-const folder = () => join(settings.dataFolder, 'files')
-const pathOf = (id: string) => join(folder(), id)
-export const addressOf = (file: FileRecord) => `/files/${file._id}/${encodeURIComponent(file.filename)}`
-
-/** The uploaded file that an address of ours names, however the address is written. */
-export function fileByAddress(address: string): FileRecord | undefined {
-  return files.get(/^(?:https?:\/\/[^/]+)?\/files\/([0-9a-f]{24})(?:[/?#]|$)/.exec(address)?.[1])
-}
-
-export const contentPath = (file: FileRecord) => pathOf(file._id)
-
-export async function storeFile(name: string, mimetype: string, content: Uint8Array, owner: string | null): Promise<FileRecord> {
-  const _id = newId()
-  await mkdir(folder(), { recursive: true })
-  await writeFile(pathOf(_id), content)
-  // A name that is cut may begin with half a sign.
-  const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
-  return files.insert({ _id, filename, mimetype, size: content.byteLength, owner })
-}
-
-async function readForm(request: IncomingMessage): Promise<FormData> {
-  const body = await readBody(request, settings.maxUploadBytes)
-  try {
-    return await new Response(new Uint8Array(body), { headers: { 'Content-Type': request.headers['content-type'] ?? '' } }).formData()
-  } catch {
-    throw new HttpError(400, 'The upload is broken. Please try again.')
-  }
-}
-
-export const receiveFile: Handler = async (request, response, _url, context) => {
-  // Visitors choose a picture while they sign up.
-  const file = (await readForm(request)).get('file')
-  if (!(file instanceof File)) throw new HttpError(400, 'The upload has no file.')
-  const stored = await storeFile(
-    file.name,
-    file.type || typeOf(file.name) || 'application/octet-stream',
-    new Uint8Array(await file.arrayBuffer()),
-    context.viewer?._id ?? null,
-  )
-  const { filename, mimetype, size } = stored
-  return sendJson(request, response, { url: addressOf(stored), filename, mimetype, size })
+  const name = url.searchParams.get('filename') || 'file'
+  const type = request.headers['content-type'] || typeOf(name) || 'application/octet-stream'
+  const stored = await storeFile(name, type, request, viewer?._id ?? null)
+  const { filename, mimetype } = stored
+  return sendJson(request, response, { url: addressOf(stored), filename, mimetype, size: stored.size })
 }
 
 export const describeFile: Handler = (request, response, url) => {
@@ -68,18 +36,23 @@ export const describeFile: Handler = (request, response, url) => {
   return sendJson(request, response, { filename, mimetype, size })
 }
 
+const SIZED = /^image\/(jpeg|png|webp|gif)$/
 const SHOWN = /^(image|video|audio)\/|^application\/pdf$|^text\/plain/
 
+/** A picture comes in the width that is asked for, `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {
   const file = fileByAddress(url.pathname)
   if (!file) throw new HttpError(404, 'There is no such file.')
+  const width = Number(url.searchParams.get('width'))
+  const quality = Number(url.searchParams.get('quality') ?? 100)
   const path = contentPath(file)
-  const smaller = await pictureFor(path, file.mimetype, url.searchParams)
-  const shown = smaller ? { ...file, mimetype: 'image/webp', size: (await stat(smaller)).size } : file
-  return sendFile(request, response, shown, smaller ?? path, url.searchParams.has('dl'))
+  const sized = width > 0 && SIZED.test(file.mimetype) ? await sizedPicture(path, { width, quality }) : path
+  if (sized === path) return sendFile(request, response, path, file, url.searchParams.has('dl'))
+  const { size } = await stat(sized)
+  return sendFile(request, response, sized, { ...file, mimetype: 'image/webp', size }, false)
 }
 
-async function sendFile(request: IncomingMessage, response: ServerResponse, file: FileRecord, path: string, download: boolean) {
+async function sendFile(request: IncomingMessage, response: ServerResponse, path: string, file: FileRecord, download: boolean) {
   const range = /^bytes=(\d+)-(\d*)$/.exec(request.headers.range ?? '')
   const start = range ? Number(range[1]) : 0
   const end = Math.min(range?.[2] ? Number(range[2]) : file.size - 1, file.size - 1)

@@ -1,6 +1,6 @@
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import { addressOf, storeFile } from '../files/store'
 import { dashboardOf } from '../group/shelf'
-import { addressOf, storeFile } from '../http/files'
 import { notifications } from '../notification/notification'
 import { cards } from '../records'
 import { groupNamed } from './groups'

@@ -40,6 +40,11 @@ export interface Page<Item> {
 /** Hears of a write within its transaction: the record as it is now, and as it was. */
 type Watcher<Item> = (after: Item | undefined, before: Item | undefined) => void
 
+const generalWatchers: Array<(collection: string, after: Stored | undefined, before: Stored | undefined) => void> = []
+
+/** Hears of the writes in all collections. */
+export const watchAll = (watcher: (typeof generalWatchers)[number]) => generalWatchers.push(watcher)
+
 export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
 const BATCH = 50
@@ -243,6 +248,7 @@ export class Collection<Item extends Stored> {
 
   private tell(after: Item | undefined, before: Item | undefined) {
     for (const watcher of this.watchers) watcher(after, before)
+    for (const watcher of generalWatchers) watcher(this.name, after, before)
   }
 
   private keep(item: Item): Item {

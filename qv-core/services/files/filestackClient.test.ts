@@ -33,7 +33,7 @@ beforeEach(() => {
 })
 
 it.each([
-  ['', '/upload', { Authorization: 'Bearer token' }],
+  ['', '/upload?filename=a.png', { 'Content-Type': 'image/png', Authorization: 'Bearer token' }],
   ['KEY', 'https://www.filestackapi.com/api/store/S3?key=KEY&filename=a.png', { 'Content-Type': 'image/png' }],
 ])('with the key "%s" a file goes to %s', async (key, address, headers) => {
   config.api_key = key

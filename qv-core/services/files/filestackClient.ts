@@ -13,25 +13,20 @@ export interface UploadOptions {
   onProgress?(event: { totalPercent: number }): void
 }
 
-function uploadRequest(file: File): { address: string; body: FormData | File; headers: Record<string, string> } {
+function uploadRequest({ name, type }: File): { address: string; headers: Record<string, string> } {
   const key = APP_CONFIG.public.filestack.api_key
-  if (key) {
-    const query = new URLSearchParams({ key, filename: file.name })
-    return {
-      address: `https://${FILE_API_HOST}/api/store/S3?${query}`,
-      body: file,
-      headers: { 'Content-Type': file.type || 'application/octet-stream' },
-    }
-  }
+  const headers = { 'Content-Type': type || 'application/octet-stream' }
+  if (key) return { address: `https://${FILE_API_HOST}/api/store/S3?${new URLSearchParams({ key, filename: name })}`, headers }
   const token = getSessionToken()
-  const body = new FormData()
-  body.append('file', file)
-  return { address: '/upload', body, headers: token ? { Authorization: `Bearer ${token}` } : {} }
+  return {
+    address: `/upload?${new URLSearchParams({ filename: name })}`,
+    headers: { ...headers, ...(token && { Authorization: `Bearer ${token}` }) },
+  }
 }
 
 /** fetch cannot tell how much of a file has been sent. */
 function send(file: File, onProgress: (sent: number) => void): Promise<UploadedFile> {
-  const { address, body, headers } = uploadRequest(file)
+  const { address, headers } = uploadRequest(file)
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest()
     request.open('POST', address)
@@ -44,7 +39,7 @@ function send(file: File, onProgress: (sent: number) => void): Promise<UploadedF
       if (request.status >= 300 || !reply?.url) return reject(new Error(reply?.message ?? 'The upload failed. Please try again.'))
       resolve({ ...reply, filename: reply.filename ?? file.name, mimetype: reply.mimetype ?? reply.type ?? file.type })
     }
-    request.send(body)
+    request.send(file)
   })
 }
 

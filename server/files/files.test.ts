@@ -1,0 +1,90 @@
+import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import sharp from 'sharp'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { serve } from '../http/server'
+import { cards } from '../records'
+import { settings } from '../settings'
+import { openDatabase } from '../store/database'
+import { isWithinAllowance } from './allowance'
+import { fileByAddress } from './store'
+
+let address: string
+let stop: () => Promise<void>
+
+beforeAll(async () => {
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'files-'))
+  openDatabase(':memory:')
+  const served = await serve(0)
+  address = `http://127.0.0.1:${served.port}`
+  stop = served.stop
+})
+afterAll(async () => {
+  await stop()
+  await rm(settings.dataFolder, { recursive: true })
+})
+
+async function upload(filename: string, type: string, body: Buffer) {
+  const response = await fetch(`${address}/upload?${new URLSearchParams({ filename })}`, {
+    method: 'POST',
+    headers: { 'Content-Type': type },
+    body: new Uint8Array(body),
+  })
+  return (await response.json()) as { url: string; mimetype: string; size: number; message?: string }
+}
+
+const download = async (path: string) => Buffer.from(await (await fetch(address + path)).arrayBuffer())
+const stored = () => readdir(join(settings.dataFolder, 'files'))
+
+const photo = () => sharp({ create: { width: 1000, height: 600, channels: 3, background: '#286' } })
+
+test('a picture loses its place, stands upright, and comes in the width that is asked for', async () => {
+  const place = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '51/1 30/1 0/1' } }
+  const sent = await photo().jpeg().withExif(place).withMetadata({ orientation: 6 }).toBuffer()
+  const { url } = await upload('mill.jpg', 'image/jpeg', sent)
+  const whole = await sharp(await download(url)).metadata()
+  expect([whole.width, whole.height, whole.exif, whole.orientation]).toEqual([600, 1000, undefined, undefined])
+
+  const widths = await Promise.all(
+    ['?width=150', '?width=150', '?width=9999'].map(async (query) => (await sharp(await download(url + query)).metadata()).width),
+  )
+  expect(widths).toEqual([200, 200, 600])
+})
+
+test.each([
+  ['a text that calls itself a picture', 'a.jpg', 'image/jpeg', Buffer.from('Dear all'), undefined],
+  ['a picture of which half is missing', 'a.jpg', 'image/jpeg', 'half', undefined],
+  ['a document', 'a.pdf', 'application/pdf', Buffer.from('%PDF-1.4'), 'application/pdf'],
+  ['a picture under a wrong name', 'a.bin', 'application/octet-stream', 'whole', 'image/png'],
+])('%s is taken for what it is', async (_, name, type, body, mimetype) => {
+  const before = await stored()
+  const png = await photo().png().toBuffer()
+  const half = (
+    await photo()
+      .jpeg()
+      .withExif({ IFD0: { Artist: 'Noor' } })
+      .toBuffer()
+  ).subarray(0, 900)
+  const answer = await upload(name, type, body === 'whole' ? png : body === 'half' ? half : (body as Buffer))
+  expect(answer.mimetype).toBe(mimetype)
+  if (mimetype) return
+  expect(answer.message).toContain('no picture')
+  expect(await stored()).toEqual(before)
+})
+
+test('a file goes with the last record that names it', async () => {
+  const { url } = await upload('plan.txt', 'text/plain', Buffer.from('Plan'))
+  const post = (name: string) => cards.insert({ url: name, type: 'text', body: `See [the plan](${url}).` } as never)
+  const [first, second] = [post('first'), post('second')]
+  cards.remove(first._id)
+  expect(await readFile(join(settings.dataFolder, 'files', fileByAddress(url)!._id), 'utf8')).toBe('Plan')
+  cards.update(second._id, { body: 'There is no plan.' })
+  expect(fileByAddress(url)).toBeUndefined()
+  await expect.poll(async () => (await fetch(address + url)).status).toBe(404)
+})
+
+test('what somebody may send in a day is bounded', () => {
+  const send = (bytes: number, now: number) => isWithinAllowance('somebody', bytes, 100, now)
+  expect([send(60, 1e9), send(60, 1e9), send(40, 1e9), send(1, 1e9), send(60, 1.1e9)]).toEqual([true, false, true, false, true])
+})

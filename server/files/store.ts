@@ -1,0 +1,67 @@
+import { mkdir, rm, stat, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { Refusal } from '../refusal'
+import { settings } from '../settings'
+import { Collection, newId, type Stored } from '../store/collection'
+import { cleanPicture, removeSizes } from './pictures'
+
+export interface FileRecord extends Stored {
+  filename: string
+  mimetype: string
+  size: number
+  owner: string | null
+  since: number
+  /** Whether any record has named it yet. */
+  isUsed: boolean
+}
+export const files = new Collection<FileRecord>('files', { owner: 'owner', isUsed: 'isUsed', since: 'since' }, [['isUsed', 'since']])
+
+const folder = () => join(settings.dataFolder, 'files')
+const pathOf = (id: string) => join(folder(), id)
+export const contentPath = (file: FileRecord) => pathOf(file._id)
+export const addressOf = (file: FileRecord) => `/files/${file._id}/${encodeURIComponent(file.filename)}`
+
+/** The uploaded file that an address of ours names, however the address is written. */
+export function fileByAddress(address: string): FileRecord | undefined {
+  return files.get(/^(?:https?:\/\/[^/]+)?\/files\/([0-9a-f]{24})(?:[/?#]|$)/.exec(address)?.[1])
+}
+
+const CALLS_ITSELF_PICTURE = /^image\/(jpe?g|png|webp|gif|avif|hei[cf]|tiff)$/
+
+const MONTH = 30 * 24 * 60 * 60_000
+
+/** What was uploaded for a post that nobody sent. */
+async function removeForgotten() {
+  for (const { _id } of files.select('WHERE isUsed = 0 AND since < ? LIMIT 50', [Date.now() - MONTH])) await removeFile(_id)
+}
+
+/** Keeps a file as it comes. A picture is kept without what the camera wrote into it. */
+export async function storeFile(
+  name: string,
+  claimedType: string,
+  content: Uint8Array | AsyncIterable<Uint8Array>,
+  owner: string | null,
+): Promise<FileRecord> {
+  const _id = newId()
+  const path = pathOf(_id)
+  await mkdir(folder(), { recursive: true })
+  await removeForgotten()
+  try {
+    await writeFile(path, content)
+    const picture = await cleanPicture(path).catch(() => 'broken')
+    if (picture === 'broken' || (!picture && CALLS_ITSELF_PICTURE.test(claimedType)))
+      throw new Refusal('This is no picture that can be shown. Please choose a JPEG or PNG file.')
+    // A name that is cut may begin with half a sign.
+    const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
+    const { size } = await stat(path)
+    return files.insert({ _id, filename, mimetype: picture ?? claimedType, size, owner, since: Date.now(), isUsed: false })
+  } catch (error) {
+    await rm(path, { force: true })
+    throw error
+  }
+}
+
+export async function removeFile(id: string) {
+  files.remove(id)
+  await Promise.all([rm(pathOf(id), { force: true }), removeSizes(pathOf(id))])
+}

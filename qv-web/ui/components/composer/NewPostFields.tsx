@@ -10,12 +10,13 @@ import { LinkError } from './LinkError'
 import { LinkInputForm } from './LinkInputForm'
 import { PostButton } from './PostButton'
 import { PostTypeIconRow } from './PostTypeIconRow'
+import { UploadPreview } from './UploadPreview'
 import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
 
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, hasLinkFailed } = useNewPost()
+  const { state, change, chapter, hasLinkFailed, coming } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
   const isTitled = settings.showTitle ?? (chapter?.showTitle !== undefined && chapter.showTitle !== false)
@@ -47,6 +48,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
       ) : (
         attachedContent && <EditCardMediaItem content={attachedContent} />
       )}
+      {coming && <UploadPreview files={coming} />}
       {hasLinkFailed && <LinkError />}
       <footer className="new-post-footer">
         <PostTypeIconRow />

@@ -1,10 +1,10 @@
 import type { UploadedFile } from 'qv-core/services/files/filestackClient'
 import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
-import { use, useRef } from 'react'
+import { use, useEffect, useRef, useState } from 'react'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useFilePicker } from '../../dsc/upload/useFilePicker'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
-import { type AttachedContent, addPictures, type PictureContent } from './attachedContent'
+import { type AttachedContent, addPictures, type Picture, type PictureContent } from './attachedContent'
 import { AttachKind } from './attachKinds'
 
 const { ATTACH_DOCUMENT, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE } = AttachKind
@@ -12,6 +12,13 @@ const { ATTACH_DOCUMENT, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE } = AttachKind
 const MOST_SQUARE_PICTURES = 10
 
 export type UploadKind = PictureContent['type'] | typeof ATTACH_DOCUMENT
+
+/** What can be seen of files before they are uploaded. */
+export interface ComingFiles {
+  pictures: readonly Picture[]
+  names: readonly string[]
+  percent: number
+}
 
 /** The file dialog only suggests what to choose. */
 function getKind({ mimetype }: UploadedFile, wanted: UploadKind): UploadKind {
@@ -28,8 +35,23 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
   const openPicker = useFilePicker()
   const wanted = useRef<UploadKind>(ATTACH_DOCUMENT)
 
+  const [coming, setComing] = useState<ComingFiles>()
+  const pictures = coming?.pictures
+  useEffect(() => {
+    return () => {
+      for (const { url } of pictures ?? []) URL.revokeObjectURL(url)
+    }
+  }, [pictures])
+
   const { fileSelector, handleFileSelect, isLoading } = useFileUpload({
+    onFileSelected(chosen) {
+      const files = [chosen].flat()
+      const pictures = files.filter(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type)).map((file) => ({ url: URL.createObjectURL(file) }))
+      setComing({ pictures, names: files.map(({ name }) => name), percent: 0 })
+    },
+    options: { onProgress: ({ totalPercent: percent }) => setComing((present) => present && { ...present, percent }) },
     onUpload(_url, _chosen, result) {
+      setComing(undefined)
       const files = [result].flat()
       const kind = getKind(files[0], wanted.current)
       attach((present) =>
@@ -38,7 +60,10 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
           : addPictures(present, kind, files),
       )
     },
-    onError: ({ message }) => showToast(message, null, 6000),
+    onError({ message }) {
+      setComing(undefined)
+      showToast(message, null, 6000)
+    },
   })
 
   const chooseSquare = () =>
@@ -58,5 +83,5 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
     fileSelector.multiple = !isDocument
     handleFileSelect()
   }
-  return { chooseFiles, isReady: fileSelector !== undefined, isUploading: isLoading }
+  return { chooseFiles, isReady: fileSelector !== undefined, isUploading: isLoading, coming }
 }

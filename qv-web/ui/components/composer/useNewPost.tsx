@@ -60,7 +60,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
 
   const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
-  const { chooseFiles, isReady, isUploading } = useAttachmentUpload(attach)
+  const { chooseFiles, isReady, isUploading, coming } = useAttachmentUpload(attach)
 
   // While a page is read, its field may be opened or closed, and something else may be attached.
   const attachFound = (content: AttachedContent) =>
@@ -107,7 +107,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   return {
-    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isWritten, canPost },
+    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isWritten, canPost, coming },
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
     close: closeModal,

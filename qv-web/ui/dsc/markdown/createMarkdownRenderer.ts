@@ -3,6 +3,7 @@ import { dialect } from 'editor/document/reading/markdownRules'
 import type { Highlighter } from 'editor/loadHighlighter'
 import MarkdownIt, { type MarkdownIt as Markdown, type Token } from 'markdown-it'
 import type { MarkdownRenderer } from 'qv-core/utilities/useMd'
+import { getBackgroundImageSet } from '../image/backgroundImageSet'
 import { cleanMarkup } from './cleanMarkup'
 import { groupCodeMarkdownPlugin } from './groupCodePlugin'
 import { linkifyPlugin } from './linkifyPlugin'
@@ -57,6 +58,18 @@ function drawDialect(md: Markdown) {
   rules.container_notice_close = () => '</div></div>'
 }
 
+const PICTURE_WIDTH = 1200
+
+/** A photo within a text is no wider than its column. */
+function resizePictures({ renderer: { rules } }: Markdown) {
+  const draw = rules.image!
+  rules.image = (tokens, index, ...rest) => {
+    const [src] = getBackgroundImageSet(tokens[index].attrGet('src')?.toString(), PICTURE_WIDTH)
+    if (src) tokens[index].attrSet('src', src)
+    return draw(tokens, index, ...rest)
+  }
+}
+
 /** Blank paragraphs at the ends of a text are where its writer stopped, not part of it. */
 function trimBlankParagraphs(md: Markdown) {
   md.core.ruler.push('trim_blank_paragraphs', (state) => {
@@ -83,7 +96,13 @@ export function createMarkdownRenderer({ t, highlighter, onFirstCode }: Renderer
       return ''
     },
   })
-  md.use(dialect).use(linkifyPlugin).use(groupCodeMarkdownPlugin).use(translateMarkdownPlugin, t).use(drawDialect).use(trimBlankParagraphs)
+  md.use(dialect)
+    .use(linkifyPlugin)
+    .use(groupCodeMarkdownPlugin)
+    .use(translateMarkdownPlugin, t)
+    .use(drawDialect)
+    .use(resizePictures)
+    .use(trimBlankParagraphs)
   md.renderer.rules.link_open = renderLinkOpen
 
   // Lists draw their entries again and again.

@@ -37,7 +37,7 @@ test.each([
     '<p><a href="http://www.a.org" target="_blank">www.a.org</a> <a href="mailto:a@b.org">a@b.org</a> a.org <a href="http://a.b/~c_d*e" target="_blank">http://a.b/~c_d*e</a></p>',
   ],
   ['a smiley', ':!:', null],
-  ['a photo in the width that it needs', '![a](/files/1/b.jpg)', '<p><img src="/files/1/b.jpg?w=1200" alt="a"></p>'],
+  ['a photo in the width that it needs', '![a](/files/1/b.jpg)', '<p><img src="/files/1/b.jpg?width=1200&amp;quality=75" alt="a"></p>'],
   ['a translated text', '[tr:a.b] [tr:a1]', '<p>[common:a.b] [tr:a1]</p>'],
 ])('shows %s', (_name, text, html) => {
   if (html === null) expect(render(text)).toMatch(/^<p><img src="data:image\/svg[^"]+" alt="" width="20" height="20"><\/p>\n$/)

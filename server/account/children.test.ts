@@ -84,7 +84,13 @@ test('a class code belongs to one guardian, and its children to him', async () =
 
   const codesSeenBy = async (who: string) => (await ask(who, UserPageSimple, { _id: guardian })).userPage!.user
   expect(await codesSeenBy(guardian)).toMatchObject({ childVerificationCodes: ['BEES', 'ANTS'] })
-  expect(await codesSeenBy(kim)).toMatchObject({ childVerificationCodes: null, profile: { email: 'gwen@x.org' } })
+  // Anybody may have found the code.
+  expect(await codesSeenBy(kim)).toMatchObject({ childVerificationCodes: null, profile: { email: null } })
+  users.update(guardian, { isVerified: true })
+  await ask(guardian, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })
+  const lou = await child(guardian, 'Lou')
+  await expect(playAs(kim, lou)).rejects.toThrow('not a child of yours')
+  expect(await codesSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
 })
 
 test('an account of one tap is kept by a guardian, a code or an address', async () => {

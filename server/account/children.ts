@@ -1,8 +1,9 @@
 import type { NewEphemeralUserInput } from 'qv-core/graphql/generated/schemaTypes'
+import { guessed } from '../brake'
 import { inSteps, type Resolvers } from '../context'
 import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor } from '../rights'
+import { actsFor, familyOf } from '../rights'
 import { createToken } from '../session'
 import { transaction } from '../store/database'
 import { demandFreeEmail, emailAddress, isGrownUp, openAccount, personName, usernameFrom } from './accounts'
@@ -19,7 +20,7 @@ function demandGrownUp(user: UserRecord) {
 /** Whose children a person may switch between: his own, or his siblings where the guardian allows it. */
 function guardianOfHeroes(user: UserRecord): UserRecord | undefined {
   if (isGrownUp(user)) return user
-  const guardian = users.get(user.guardian)
+  const guardian = users.get(familyOf(user))
   return guardian?.featureSets?.includes(SIBLINGS_MAY_SWITCH) ? guardian : undefined
 }
 
@@ -44,7 +45,7 @@ export const childResolvers: Resolvers = {
         ? users.page({ where: { guardian: guardian._id }, order: 'created', limit: limit ?? 100, cursor, keep })
         : { hasMore: false, results: [] }
     },
-    validateChildVerificationCode: (_, { code }) => isClassCode(code),
+    validateChildVerificationCode: (_, { code }) => guessed(() => isClassCode(code)),
     getNumberOfUsersForCode: (_, { code }, { user }) =>
       classCodesOf(user._id).includes(code.trim().toUpperCase()) ? users.count({ guardianCode: code.trim().toUpperCase() }) : null,
   },

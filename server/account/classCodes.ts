@@ -1,3 +1,4 @@
+import { guessed } from '../brake'
 import { users } from '../records'
 import { demand } from '../refusal'
 import { Collection, type Stored } from '../store/collection'
@@ -17,7 +18,7 @@ export const classCodesOf = (guardian: string) => codes.list({ guardian }, { ord
 export const isClassCode = (code: string) => codes.get(codeFrom(code)) !== undefined
 
 export function guardianWith(code: string) {
-  const found = codes.get(codeFrom(code))
+  const found = guessed(() => codes.get(codeFrom(code)))
   const guardian = users.get(found?.guardian)
   demand(found && guardian, 'Invalid Code')
   return { guardian: guardian._id, guardianCode: found._id }

@@ -6,12 +6,11 @@ import { demand, Refusal } from '../refusal'
 import { actsFor, isSuperAdmin } from '../rights'
 import { transaction } from '../store/database'
 import { demandFreePhone, emailAddress, isFreeUsername, isShut } from './accounts'
-import { forgetTries, secondsToWait } from './brake'
 import { makeAccountsFrom } from './bulkAccounts'
 import { childResolvers } from './children'
 import { sendClaimLetter, sendResetLetter, sendVerifyLetter } from './letters'
 import { forgetMailTokens, holderOf } from './mailTokens'
-import { demandPassword, hashPassword, isPassword } from './password'
+import { demandPassword, hashPassword, knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode } from './phoneCodes'
 import { signUp } from './signUp'
 
@@ -87,9 +86,7 @@ const ownAccountResolvers: Resolvers = {
     updatePassword: inSteps(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) => {
       demandPassword(newPassword)
       demandSame(newPassword, newPasswordConfirmation)
-      demand(secondsToWait(user._id) === 0, 'Too many attempts. Please try again in half a minute.')
-      demand(await isPassword(oldPassword, user.password), 'The current password is wrong.')
-      forgetTries(user._id)
+      demand(await knowsPassword(oldPassword, user), 'The current password is wrong.')
       const hash = await hashPassword(newPassword)
       transaction(() => setPassword(user, hash, session?.issued))
       return true

@@ -1,26 +1,18 @@
 import { HttpError, readJson, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
 import { type UserRecord, users } from '../records'
-import { Refusal } from '../refusal'
 import { createToken, readToken } from '../session'
 import { findLogin, isShut } from './accounts'
-import { forgetTries, secondsToWait } from './brake'
-import { isPassword } from './password'
+import { knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode, takeBoundAccount } from './phoneCodes'
 
-type Answer = (body: Record<string, unknown>, from: { address: string; userId?: string }) => Promise<object> | object
+type Answer = (body: Record<string, unknown>, userId: string | undefined) => Promise<object> | object
 
 /** A login call: JSON in, and out either the token or the reason for the screen. */
 const loginCall =
   (answer: Answer): Handler =>
-  async (request, response, _url, { viewer }) => {
-    try {
-      const from = { address: request.socket.remoteAddress ?? '', userId: viewer?._id }
-      return await sendJson(request, response, await answer(await readJson(request, 10_000), from))
-    } catch (error) {
-      throw error instanceof Refusal ? new HttpError(400, error.message) : error
-    }
-  }
+  async (request, response, _url, { viewer }) =>
+    sendJson(request, response, await answer(await readJson(request, 10_000), viewer?._id))
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
@@ -30,13 +22,9 @@ function tokenFor(user: UserRecord | undefined) {
   return { token: createToken(user._id) }
 }
 
-export const loginWithPassword = loginCall(async ({ email, password }, { address }) => {
+export const loginWithPassword = loginCall(async ({ email, password }) => {
   const user = findLogin(text(email))
-  const key = `${user?._id ?? text(email)} ${address}`
-  const wait = secondsToWait(key)
-  if (wait > 0) throw new HttpError(429, `Too many attempts. Please try again in ${wait} seconds.`)
-  if (!(await isPassword(text(password), user?.password))) throw new HttpError(401, 'The e-mail address or the password is wrong.')
-  forgetTries(key)
+  if (!(await knowsPassword(text(password), user, text(email)))) throw new HttpError(401, 'The e-mail address or the password is wrong.')
   return tokenFor(user)
 })
 
@@ -59,4 +47,4 @@ export const loginWithCode = loginCall(({ phone, code, alreadyVerified }) => {
 /** An earlier client kept the same kind of token under another name. */
 export const migrateLogin = loginCall(({ oldToken }) => tokenFor(users.get(readToken(text(oldToken)))))
 
-export const refreshLogin = loginCall((_body, { userId }) => tokenFor(users.get(userId)))
+export const refreshLogin = loginCall((_body, userId) => tokenFor(users.get(userId)))

@@ -1,6 +1,9 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import { PASSWORD_REGEX } from 'qv-core/utilities/patterns'
+import { Brake } from '../brake'
+import { callerNow } from '../http/caller'
+import type { UserRecord } from '../records'
 import { demand } from '../refusal'
 
 const derive = promisify<string, Buffer, number, Buffer>(scrypt)
@@ -9,6 +12,23 @@ const LENGTH = 32
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
   return [salt, await derive(password, salt, LENGTH)].map((part) => part.toString('base64url')).join('.')
+}
+
+const triesAtOne = new Brake(5, 20_000)
+const triesAtAll = new Brake(300, 5_000)
+
+/** Whether the caller gives a person's password. He waits after a few wrong ones, nobody else does, and all the same where nobody has the name. */
+export async function knowsPassword(password: string, user: UserRecord | undefined, name = ''): Promise<boolean> {
+  const caller = callerNow()
+  const key = `${user?._id ?? name.slice(0, 100)} ${caller}`
+  triesAtAll.take(caller)
+  triesAtOne.take(key)
+  const isRight = await isPassword(password, user?.password)
+  if (isRight) {
+    triesAtAll.giveBack(caller)
+    triesAtOne.forget(key)
+  }
+  return isRight
 }
 
 /** Takes as long for an account that has no password or isn't there, so that the time tells nothing. */

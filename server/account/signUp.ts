@@ -122,7 +122,8 @@ export async function signUp(
     else if (email) sendVerifyLetter(user, email, input.host)
 
     followFirst(user, input.profile ?? {})
-    const group = groupByCode(input.membership?.shortCode) ?? groups.get(input.groupID)
+    const code = input.membership?.shortCode
+    const group = (code && groupByCode(code)) || groups.get(input.groupID)
     if (group) signUpFor(user, group)
     if (claimed) takeMailedInvitations(user)
     const company = input.createAndAttachNewGroup

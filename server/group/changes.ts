@@ -23,7 +23,7 @@ export const isFreeGroupName = (username: string) => !groups.first({ username: u
 function changedSettings(group: GroupRecord, sent: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
   const { shortCode, ...rest } = presentOnly<GroupRecord['settings']>(sent ?? {})
   const code = shortCode === undefined ? undefined : codeFrom(shortCode)
-  const owner = groupByCode(code)
+  const owner = code && groupByCode(code)
   demand(!owner || owner._id === group._id, 'This code is taken. Please choose another one.')
   demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
   const given = Object.entries({ ...rest, shortCode: code }).filter(([, value]) => value !== undefined)

@@ -1,3 +1,4 @@
+import { guessed } from '../brake'
 import { findCards, seenCard, visible } from '../card/card'
 import { mark } from '../card/marks'
 import { inSteps, type Resolvers } from '../context'
@@ -53,7 +54,7 @@ export const groupResolvers: Resolvers = {
   Query: {
     groupById(_, { _id, accessByEmail }) {
       const group = groups.get(_id)
-      return group && accessByEmail && isInvitedByMail(group, accessByEmail) ? { ...group, foundBy: 'invitation' } : group
+      return group && accessByEmail && guessed(() => isInvitedByMail(group, accessByEmail)) ? { ...group, foundBy: 'invitation' } : group
     },
     groupByShortCode(_, { shortCode }) {
       const group = groupByCode(shortCode)

@@ -1,3 +1,4 @@
+import { guessed } from '../brake'
 import { saleOf } from '../commerce/sale'
 import { notify } from '../notification/notify'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
@@ -8,7 +9,7 @@ import { administratorsOf, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
-export const groupByCode = (code: string | null | undefined) => groups.first({ shortCode: codeFrom(code) ?? '' })
+export const groupByCode = (code: string) => guessed(() => groups.first({ shortCode: codeFrom(code) ?? '' }))
 
 const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pair(group._id, user._id))
 

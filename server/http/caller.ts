@@ -1,3 +1,4 @@
+import { AsyncLocalStorage } from 'node:async_hooks'
 import type { IncomingMessage } from 'node:http'
 import { settings } from '../settings'
 
@@ -11,6 +12,13 @@ export function callerOf(request: IncomingMessage): string {
   const [beginning = '', end] = address.split('::')
   return [...beginning.split(':'), ...(end === undefined ? [] : ['0', '0', '0'])].slice(0, 4).join(':')
 }
+
+const asking = new AsyncLocalStorage<string>()
+
+export const asCaller = <Result>(caller: string, work: () => Result) => asking.run(caller, work)
+
+/** Who is being answered; nobody when the server does something by itself. */
+export const callerNow = () => asking.getStore() ?? ''
 
 const waiting = new Map<string, (() => void)[]>()
 

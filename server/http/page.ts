@@ -26,9 +26,16 @@ export function sendPage(request: IncomingMessage, response: ServerResponse, { t
   return send(request, response, page, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' })
 }
 
-/** For pages that are meant for the person at this machine, not for the network. */
-export function demandLocal(request: IncomingMessage) {
-  if (!/^(::1|(::ffff:)?127\.)/.test(request.socket.remoteAddress ?? ''))
+const LOCAL_HOST = /^(https?:\/\/)?(localhost|127\.\d+\.\d+\.\d+|\[::1\])(:\d+)?$/
+const PROXY_HEADER = /^(forwarded|via|x-forwarded-.*|x-real-ip|.*-connecting-ip)$/
+
+/** For pages that are meant for the person at this machine, not for the network, nor for a foreign page that is open here. */
+export function demandLocal({ headers, httpVersion, socket }: IncomingMessage) {
+  const isLocal = /^(::1|(::ffff:)?127\.)/.test(socket.remoteAddress ?? '')
+  const { host = '', origin = host } = headers
+  // A proxy on this machine either says for whom it asks, or speaks the old version.
+  const isForwarded = httpVersion === '1.0' || Object.keys(headers).some((name) => PROXY_HEADER.test(name))
+  if (!isLocal || isForwarded || !LOCAL_HOST.test(host) || !LOCAL_HOST.test(origin))
     throw new HttpError(403, 'This page is open on the server itself only.')
 }
 

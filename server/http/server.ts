@@ -4,7 +4,7 @@ import { Context } from '../context'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
-import { callerOf, turnOf } from './caller'
+import { asCaller, callerNow, callerOf, turnOf } from './caller'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
 import { routes } from './routes'
@@ -25,7 +25,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
       const question = await readJson(request)
-      await turnOf(callerOf(request))
+      await turnOf(callerNow())
       return sendJson(request, response, await execution.answer(question, context))
     }
     const route = routes.find(
@@ -37,13 +37,13 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
 
   const server = createServer(async (request, response) => {
     try {
-      await handle(request, response, new URL(request.url ?? '/', 'http://local'), new Context(undefined))
+      const url = new URL(request.url ?? '/', 'http://local')
+      await asCaller(callerOf(request), () => handle(request, response, url, new Context(undefined)))
     } catch (error) {
       const known = error instanceof HttpError || error instanceof Refusal
       if (!known) console.error(request.method, request.url, error)
-      const status = error instanceof HttpError ? error.status : known ? 400 : 500
       if (response.headersSent) response.destroy()
-      else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, status)
+      else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, known ? error.status : 500)
     }
   })
   const closeSocket = openSocket(server, execution)

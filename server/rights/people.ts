@@ -8,10 +8,14 @@ import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 export const actsFor = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (viewer._id === person._id || person.guardian === viewer._id || isSuperAdmin(viewer))
 
+/** Whose child somebody surely is: a guardian's code can come from anywhere. */
+export const familyOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
+
 /** Administrators reach the members of their groups, and children their guardian. */
 export function readsContact(viewer: Viewer, person: UserRecord): boolean {
-  if (actsFor(viewer, person) || viewer?.guardian === person._id) return true
+  if (actsFor(viewer, person)) return true
   if (!viewer) return false
+  if (familyOf(viewer) === person._id) return true
   return memberships
     .list({ user: viewer._id, standing: 'admin' })
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pair(group, person._id))?.standing ?? ''))
@@ -26,7 +30,7 @@ export function reaches(viewer: UserRecord, person: UserRecord): boolean {
   return (
     person.type !== 'child' ||
     readsContact(viewer, person) ||
-    (viewer.guardian ?? viewer._id) === person.guardian ||
+    (familyOf(viewer) ?? viewer._id) === person.guardian ||
     connections.get(pair(viewer._id, person._id))?.status === 'connected'
   )
 }

@@ -1,0 +1,37 @@
+import { ValidateChildVerificationCode } from 'qv-core/graphql/user/generated/queries'
+import { expect, test } from 'vitest'
+import { knowsPassword } from './account/password'
+import { Brake } from './brake'
+import { asCaller } from './http/caller'
+import { users } from './records'
+import { openDatabase } from './store/database'
+import { ask } from './testing'
+
+const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\.$/
+
+test('so many times are free, then one comes back with each pause', () => {
+  const brake = new Brake(3, 60_000)
+  for (let time = 0; time < 3; time++) brake.take('anna', 0)
+  expect(() => brake.take('anna', 1000)).toThrow('in 59 seconds')
+  brake.take('ben', 1000)
+  brake.take('anna', 60_000)
+  expect(() => brake.take('anna', 60_000)).toThrow('in 60 seconds')
+  for (let time = 0; time < 3; time++) brake.take('anna', 600_000)
+  expect(() => brake.take('anna', 600_000)).toThrow()
+  brake.giveBack('anna')
+  brake.take('anna', 600_000)
+})
+
+test('whoever tries out passwords or codes waits, right or wrong, and nobody else does', async () => {
+  openDatabase(':memory:')
+  const anna = users.insert({ type: 'normal', profile: {}, created: 0 })
+  const login = () => knowsPassword('guess', anna)
+  for (let time = 0; time < 5; time++) expect(await asCaller('thief', login)).toBe(false)
+  await expect(asCaller('thief', login)).rejects.toThrow(TOO_MANY)
+  expect(await asCaller('anna', login)).toBe(false)
+
+  const tryCode = () => ask(undefined, ValidateChildVerificationCode, { code: 'BEE' })
+  for (let time = 0; time < 60; time++) await asCaller('thief', tryCode)
+  await expect(asCaller('thief', tryCode)).rejects.toThrow(TOO_MANY)
+  await asCaller('anna', tryCode)
+})

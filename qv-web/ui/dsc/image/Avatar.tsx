@@ -1,5 +1,5 @@
 import { fixImageRotation } from 'qv-core/services/files/fileNetwork'
-import type { CSSProperties } from 'react'
+import { type CSSProperties, useState } from 'react'
 import './Avatar.css'
 import { getBackgroundImageSet } from './backgroundImageSet'
 import { ImageSetBackground } from './ImageSetBackground'
@@ -15,7 +15,9 @@ interface AvatarProps {
 
 /** Who somebody is at a glance: the picture, or the initials on a colour that the name always gets. */
 export function Avatar({ name, picture, size = 40, isPerson = true, className = '' }: AvatarProps) {
-  const [src, srcSet] = getBackgroundImageSet(fixImageRotation(picture), size)
+  const [broken, setBroken] = useState<string | null>()
+  const shown = picture === broken ? undefined : picture
+  const [src, srcSet] = getBackgroundImageSet(fixImageRotation(shown), size)
   const style = { '--avatar-size': `${size}px`, '--avatar-hue': hueOf(name ?? '') } as CSSProperties
   return (
     <ImageSetBackground
@@ -24,8 +26,9 @@ export function Avatar({ name, picture, size = 40, isPerson = true, className = 
       style={style}
       src={src}
       srcSet={srcSet}
+      onFail={() => setBroken(picture)}
     >
-      {!picture && initialsOf(name ?? '')}
+      {!shown && initialsOf(name ?? '')}
     </ImageSetBackground>
   )
 }

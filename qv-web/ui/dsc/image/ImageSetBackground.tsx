@@ -1,15 +1,22 @@
 import { cssUrl } from 'qv-core/config/addresses'
-import { type HTMLAttributes, useLayoutEffect, useRef } from 'react'
+import { type HTMLAttributes, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
 import { Link, type LinkProps } from 'react-router'
+import { getDefaultCoverImage } from './defaultImages'
 
 interface ImageSet {
   src?: string
   /** As `getBackgroundImageSet` gives it. */
   srcSet?: string
+  /** In place of showing another picture when this one can't be loaded. */
+  onFail?(): void
 }
 
-function useBackground<Element extends HTMLElement>({ src, srcSet }: ImageSet) {
+function useBackground<Element extends HTMLElement>({ src, srcSet, onFail }: ImageSet) {
   const element = useRef<Element>(null)
+  const fail = useEffectEvent(() => {
+    if (onFail) onFail()
+    else element.current?.style.setProperty('background-image', cssUrl(getDefaultCoverImage()), 'important')
+  })
   useLayoutEffect(() => {
     const { style } = element.current!
     style.removeProperty('background-image')
@@ -17,13 +24,24 @@ function useBackground<Element extends HTMLElement>({ src, srcSet }: ImageSet) {
     // A browser that knows no image sets keeps the plain address.
     if (srcSet) style.setProperty('background-image', `image-set(${srcSet})`, 'important')
   }, [src, srcSet])
+  useEffect(() => {
+    if (!src) return
+    // A style doesn't tell what became of its picture. This one takes the same address, so nothing is loaded twice.
+    const probe = new Image()
+    probe.onerror = () => fail()
+    if (srcSet) probe.srcset = srcSet.replace(/url\((.*?)\)/g, '$1')
+    probe.src = src
+    return () => {
+      probe.onerror = null
+    }
+  }, [src, srcSet])
   return element
 }
 
-export function ImageSetBackground({ src, srcSet, ...props }: ImageSet & HTMLAttributes<HTMLDivElement>) {
-  return <div {...props} ref={useBackground<HTMLDivElement>({ src, srcSet })} />
+export function ImageSetBackground({ src, srcSet, onFail, ...props }: ImageSet & HTMLAttributes<HTMLDivElement>) {
+  return <div {...props} ref={useBackground<HTMLDivElement>({ src, srcSet, onFail })} />
 }
 
-export function ImageSetBackgroundLink({ src, srcSet, ...props }: ImageSet & LinkProps) {
-  return <Link {...props} ref={useBackground<HTMLAnchorElement>({ src, srcSet })} />
+export function ImageSetBackgroundLink({ src, srcSet, onFail, ...props }: ImageSet & LinkProps) {
+  return <Link {...props} ref={useBackground<HTMLAnchorElement>({ src, srcSet, onFail })} />
 }

@@ -16,6 +16,6 @@ export function getGradientBackgroundStyle(
   const top = `rgba(0, 0, 0, ${topOpacity})`
   const veil = `linear-gradient(to bottom, ${top} 0%, ${top} 0%, rgba(0, 0, 0, ${bottomOpacity}) 100%)`
   return {
-    background: `${veil}, ${cssUrl(getBackgroundImageSet(image, COVER_WIDTH)[0] ?? getDefaultCoverImage('a'))}  ${x} ${y}/${size} no-repeat`,
+    background: `${veil}, ${cssUrl(getBackgroundImageSet(image, COVER_WIDTH)[0] ?? getDefaultCoverImage('a'))}  ${x} ${y}/${size} no-repeat slategray`,
   }
 }

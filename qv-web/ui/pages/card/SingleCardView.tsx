@@ -3,11 +3,11 @@ import { isEmptyCard } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { ContentCardView } from '../../components/card/ContentCardView'
 import type { ContentCard } from '../../components/card/contentCard'
+import { PrivateContentWall } from '../../components/card/PrivateContentWall'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { ButtonLink } from '../../dsc/button/Button'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
-import { PrivateContentWall } from './PrivateContentWall'
 import './SingleCardView.css'
 
 /** One card, or why there is none, over a darkened picture. */

@@ -2,6 +2,7 @@ import { formatDate } from 'qv-core/utilities/formatDate'
 import { useTranslation } from 'react-i18next'
 import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
 import type { CardBodyProps } from '../cardKinds'
+import './BlogContent.css'
 import { CoverCard } from './CoverCard'
 
 /** A whole article. */

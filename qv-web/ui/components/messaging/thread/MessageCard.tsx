@@ -1,7 +1,9 @@
+import { isEmptyCard } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { CARD_DOCUMENT, CARD_IMAGE } from '../../card/cardTypes'
 import type { ContentCard } from '../../card/contentCard'
+import { PrivateContentWall } from '../../card/PrivateContentWall'
 import { ContentCardView } from '../../card/screens'
 import './MessageCard.css'
 
@@ -14,6 +16,13 @@ interface MessageCardProps {
 /** The picture, the document or the card that goes with a message. */
 export function MessageCard({ card, isRow = card.type === CARD_DOCUMENT }: MessageCardProps) {
   const { t } = useTranslation()
+  if (isEmptyCard(card)) {
+    return (
+      <div className="message-card">
+        <PrivateContentWall card={card} />
+      </div>
+    )
+  }
   const isShared = card.type !== CARD_IMAGE && card.type !== CARD_DOCUMENT
   return (
     <div className={`message-card ${isShared ? '' : 'message-file'}`.trimEnd()}>

@@ -1,8 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
-import type { ContentCard } from '../../components/card/contentCard'
-import { PrivateWall } from '../../components/generic/PrivateWall'
 import { ButtonLink } from '../../dsc/button/Button'
+import { PrivateWall } from '../generic/PrivateWall'
+import type { ContentCard } from './contentCard'
 
 /** Stands where somebody may not look, with the way to the group that may. */
 export function PrivateContentWall({ card }: { card: Pick<ContentCard, 'reference'> }) {

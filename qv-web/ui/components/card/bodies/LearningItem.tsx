@@ -2,7 +2,10 @@ import type { TFunction } from 'i18next'
 import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { ButtonLink } from '../../../dsc/button/Button'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { formatAgeRange } from '../../quest/courseLevels'
 import { CARD_COURSE, CARD_RAINBOW_ROAD, CARD_SURVEY } from '../cardTypes'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
@@ -24,7 +27,7 @@ const STARTS: Record<string, Start> = {
 function getLines({ type, description, courseItems }: ContentCard) {
   if (type !== CARD_COURSE) return compact([description])
   const { ageGroup, materials } = courseItems ?? {}
-  return compact([ageGroup && `Age ${ageGroup}`, materials && `Materials: ${materials}`])
+  return compact([ageGroup?.length && `Age ${formatAgeRange(ageGroup)}`, materials?.length && `Materials: ${materials.join(', ')}`])
 }
 
 /** A course, a survey, a learning path or what somebody made in one. */
@@ -32,8 +35,13 @@ export default function LearningItem({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const start = STARTS[card.type ?? '']
+  const icon = card.media?.icon || getDefaultThumbImage(card.title)
   return (
-    <CoverCard title={card.title} picture={card.media?.thumb || card.media?.icon}>
+    <CoverCard
+      title={card.title}
+      picture={card.media?.thumb}
+      badge={<Avatar isPerson={false} size={64} name={card.title} picture={icon} />}
+    >
       <h3 dir="auto">{card.title}</h3>
       {getLines(card).map((line) => (
         <p key={line}>{line}</p>

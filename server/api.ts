@@ -16,6 +16,7 @@ import {
 import { type Context, isInSteps, type Resolvers } from './context'
 import { resolvers } from './resolvers'
 import { transaction } from './store/database'
+import { demandSizes } from './textSizes'
 
 // The schema's files become part of the server when it is built.
 const files = import.meta.glob<string>('../qv-core/graphql/schema/*.graphql', { query: '?raw', import: 'default', eager: true })
@@ -43,6 +44,7 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
     const start = performance.now()
     let value: unknown
     try {
+      if (isChange) demandSizes(args, info.fieldName)
       value = resolve(source, args, context, info)
       return value
     } finally {

@@ -34,11 +34,11 @@ export interface Scope {
   namesPeople: boolean
 }
 
-/** The group and every group below it. */
-export function network(group: GroupRecord): GroupRecord[] {
+/** The group and every group below it into which the viewer sees. */
+export function network(viewer: Viewer, group: GroupRecord): GroupRecord[] {
   const found = [group]
   for (const each of found) found.push(...groups.list({ parentGroup: each._id }).filter((below) => !found.includes(below)))
-  return found
+  return found.filter((each) => groupSight(viewer, each) === 'whole')
 }
 
 export function seenGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {
@@ -53,7 +53,7 @@ export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: Eng
     return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, namesPeople: editsCard(viewer, card) }
   }
   const group = seenGroup(viewer, groupId)
-  const shelves = network(group).flatMap(({ shelf }) => shelf ?? [])
+  const shelves = network(viewer, group).flatMap(({ shelf }) => shelf ?? [])
   const sql = 'SELECT _id FROM cards WHERE shelf IN (SELECT value FROM json_each(?))'
   return { cards: { sql, values: [JSON.stringify(shelves)] }, namesPeople: administersGroup(viewer, group) }
 }

@@ -4,19 +4,23 @@ import { inSteps, type Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, memberships, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, administersGroup, findsGroup } from '../rights'
+import { actsFor, administersGroup, type Viewer } from '../rights'
 import { pageOf } from '../store/collection'
 import { filtered, PERSONAL_FILTERS } from './engagementFilters'
 import { rowsOf } from './engagementRows'
 import { engagementsIn, network, scopeFrom, seenGroup } from './engagements'
 import { makeReport, reports } from './report'
 
-function membersOf(group: GroupRecord) {
-  const places = memberships.list({ group: network(group).map(({ _id }) => _id), standing: ['admin', 'member'] }, { order: 'since' })
+function membersOf(viewer: Viewer, group: GroupRecord) {
+  const places = memberships.list(
+    { group: network(viewer, group).map(({ _id }) => _id), standing: ['admin', 'member'] },
+    { order: 'since' },
+  )
   return users.getAll([...new Set(places.map(({ user }) => user))])
 }
 
-const pledgeCardsOf = (group: GroupRecord) => cards.list({ type: 'pledge', shelf: network(group).flatMap(({ shelf }) => shelf ?? []) })
+const pledgeCardsOf = (viewer: Viewer, group: GroupRecord) =>
+  cards.list({ type: 'pledge', shelf: network(viewer, group).flatMap(({ shelf }) => shelf ?? []) })
 
 export const analyticsResolvers: Resolvers = {
   Query: {
@@ -46,12 +50,13 @@ export const analyticsResolvers: Resolvers = {
       const wanted = wantedOnly(include)
       const isWanted = (type: NonNullable<typeof wanted>[number]) => !wanted || wanted.includes(type)
       return {
-        pledgeCards: () => (isWanted('PLEDGE_CARD') ? visible(viewer, pledgeCardsOf(group)) : []),
-        nations: () => (isWanted('NATION') ? [...new Set(membersOf(group).flatMap(({ profile }) => profile.country || []))].sort() : []),
-        groups: () => (isWanted('GROUP') ? network(group).filter((each) => findsGroup(viewer, each)) : []),
+        pledgeCards: () => (isWanted('PLEDGE_CARD') ? visible(viewer, pledgeCardsOf(viewer, group)) : []),
+        nations: () =>
+          isWanted('NATION') ? [...new Set(membersOf(viewer, group).flatMap(({ profile }) => profile.country || []))].sort() : [],
+        groups: () => (isWanted('GROUP') ? network(viewer, group) : []),
         recruiters: () =>
           isWanted('RECRUITER') && administersGroup(viewer, group)
-            ? membersOf(group).filter(({ _id }) => taskReports.list({ user: _id }).some(({ verifier }) => verifier))
+            ? membersOf(viewer, group).filter(({ _id }) => taskReports.list({ user: _id }).some(({ verifier }) => verifier))
             : [],
       }
     },

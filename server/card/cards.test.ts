@@ -136,13 +136,18 @@ test('what a member changes or moves follows the place as well', async () => {
   village = openVillage({ protectionLevel: 'private' })
   const wish = { protectionLevel: 'public', displaySocialHeaders: false, engagementTypes: ['comment'], pinned: true } as const
   const [first, second] = [await post('ben'), await post('ben')]
-  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text'], displaySocialHeaders: true })
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text', 'rainbow_road'], displaySocialHeaders: true })
   const change = async (who: string, variables: object) => (await ask(who, UpdateCard, { cardID: first._id, ...variables })).updateCard!
   const own = { protectionLevel: null, engagementTypes: null, displaySocialHeaders: true }
   expect(await change('ben', { ...wish, body: 'New' })).toMatchObject({ body: 'New', rankOrder: first.rankOrder, library_settings: own })
   expect(first.updateFeatureConstraints!.featuresUserCanEdit).toContainEqual(expect.objectContaining({ field: 'body', canUpdate: true }))
   await expect(change('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
   await expect(ask('ben', UpdateUserRoleForUrl, { url: first.url!, userId: 'cleo', role: 'view' })).rejects.toThrow('may not change')
+
+  const road = await post('ben', { type: 'rainbow_road', title: 'Way' })
+  const input = { cardID: road._id, protectionLevel: 'public' as const, title: 'Long way' }
+  const laid = (await ask('ben', UpdateRainbowRoad, { input })).updateRainbowRoad!
+  expect([laid.title, cards.get(road._id)!.library_settings?.protectionLevel ?? null]).toEqual(['Long way', null])
 
   makePersonalFeed(users.get('ben')!)
   const feed = personalFeedOf(users.get('ben')!)!.url

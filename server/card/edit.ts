@@ -18,7 +18,7 @@ import {
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
 import { copyCard, moveCard, placeBetween, removeCard, resetChildren, subtree } from './tree'
-import { ofWriter, settle } from './writersChoice'
+import { allowedPart, settle } from './writersChoice'
 
 const FIXED_TYPES = ['platform', 'formspec']
 
@@ -47,7 +47,7 @@ function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: 
     removeCard(card)
     return card
   }
-  const input = arrangesCard(user, card) ? sent : ofWriter(sent, cards.get(card.parent))
+  const input = allowedPart(user, card, sent)
   const changes = changesFrom(input, card)
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
   const changed = cards.update(card._id, {

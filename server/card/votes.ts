@@ -1,8 +1,9 @@
 import type { CardVoteInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
 import { notify } from '../notification/notify'
-import { type CardRecord, cards, pair } from '../records'
+import { type CardRecord, cards, pair, users } from '../records'
 import { demand } from '../refusal'
+import { seesCard } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { seenCard } from './card'
@@ -68,7 +69,8 @@ export const voteResolvers: Resolvers = {
       votes.removeWhere({ card: card._id, user: user._id })
       if ([sentiment, quality, relevance].some((value) => value !== null && value !== undefined))
         votes.insert({ _id, card: card._id, user: user._id, at: moment(), sentiment, quality, relevance, hashtag })
-      if (!before && card.author) notify('voteAdded', [card.author], { actor: user, card })
+      const author = users.get(card.author)
+      if (!before && author && seesCard(author, card)) notify('voteAdded', [author._id], { actor: user, card })
       return cards.update(card._id, scoresOf(votes.list({ card: card._id })))
     },
   },

@@ -13,7 +13,7 @@ const CONTENT = [
   ...(['title', 'shortTitle', 'prompt', 'body', 'description', 'subtype', 'link', 'linkTitle', 'openInModal'] as const),
   ...(['mediaThumb', 'mediaIcon', 'aliases', 'meta', 'customFields', 'surveyQuestions', 'inheritSurveyAnswers'] as const),
   ...(['courseItems', 'creationItems', 'eventOverviewDetails', 'eventSettings', 'timeAndPlaceSettings'] as const),
-  ...(['pledgeItems', 'postingSettings', 'mobilizationSettings'] as const),
+  ...(['pledgeItems', 'postingSettings', 'mobilizationSettings', 'rainbowRoadSettings', 'nodes'] as const),
 ]
 
 const isFreeToHide = (place: CardRecord | undefined) => (place?.library_settings?.displaySocialHeaders ?? null) === null
@@ -32,6 +32,10 @@ export const ofWriter = (input: Partial<Input>, place: CardRecord | undefined): 
   ...Object.fromEntries(CONTENT.map((name) => [name, input[name]])),
   ...ownSettings(input, place),
 })
+
+/** Of what was sent for a card that is there, the part that the user decides. */
+export const allowedPart = (user: UserRecord, card: CardRecord, input: Partial<Input>): Partial<Input> =>
+  arrangesCard(user, card) ? input : ofWriter(input, cards.get(card.parent))
 
 /** Lets a card that was laid somewhere follow its new place, with all that it holds, unless who laid it there looks after the place. */
 export function settle(user: UserRecord, card: CardRecord): CardRecord {

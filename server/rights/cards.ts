@@ -57,10 +57,8 @@ const belongsThere = (viewer: Viewer, path: CardRecord[], group: GroupRecord) =>
   belongsToGroup(viewer, group) || rolesAt(viewer, path).some(({ role }) => role !== 'none')
 
 /** May change and delete the card. In a group its author may as long as he belongs there. */
-export function editsCard(viewer: Viewer, card: CardRecord): boolean {
+export function editsCard(viewer: Viewer, card: CardRecord, path = cardPath(card), group = groupOfCard(card)): boolean {
   if (!viewer) return false
-  const path = cardPath(card)
-  const group = groupOfCard(card)
   if (hasOffice(viewer, path, group)) return true
   return group ? isOwnPost(viewer, path) && belongsThere(viewer, path, group) : isAuthor(viewer, card)
 }
@@ -111,7 +109,7 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   const group = groupOfCard(card)
   const level = levelOf(card, path, group)
   if (level === 'public') return 'whole'
-  if (editsCard(viewer, card)) return 'whole'
+  if (editsCard(viewer, card, path, group)) return 'whole'
   const owner = path.some(ownLevel) ? undefined : feedOwner(path)
   if (owner) return personSight(viewer, owner) === 'whole' ? 'whole' : 'head'
 

@@ -3,6 +3,7 @@ import { build, type Plugin, type UserConfig } from 'vite'
 /** What runs outside the client: each is one whole file under a name that never changes. */
 const SCRIPTS = {
   'firebase-messaging-sw.js': 'workers/pushWorker.ts',
+  'offline-worker.js': 'workers/offlineWorker.ts',
   'embed/embed_helper.js': 'embed/embedHelper.ts',
   'embed/embed_helper_live.js': 'embed/embedHelper.ts',
   'embed/local_embed_helper.js': 'embed/localEmbedHelper.ts',

@@ -189,3 +189,19 @@ journey('what goes wrong is said and leaves the rest usable', async ({ open }) =
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await heading(page, 'Newsfeed')
 })
+
+journey('without a network the application opens from what was kept', async ({ open }) => {
+  const page = await open('/nowhere')
+  const words = page.getByText('We could not find what you were looking for.')
+  await words.waitFor()
+  // The client takes away a worker that its deployment doesn't name; this page is the server's own.
+  await page.goto(`${address}/outbox`)
+  await page.evaluate(async () => {
+    const isInCharge = new Promise((resolve) => navigator.serviceWorker.addEventListener('controllerchange', resolve))
+    await navigator.serviceWorker.register('/offline-worker.js')
+    await isInCharge
+  })
+  await page.context().setOffline(true)
+  await page.goto(`${address}/nowhere`)
+  await words.waitFor()
+})

@@ -1,0 +1,62 @@
+// Keeps the application's own files for when there is no network. As long as there is one, the server's answers hold.
+
+interface WorkerEvent extends Event {
+  waitUntil(work: Promise<unknown>): void
+}
+interface FetchEvent extends WorkerEvent {
+  request: Request
+  respondWith(response: Promise<Response>): void
+}
+interface WorkerScope {
+  skipWaiting(): Promise<void>
+  clients: { claim(): Promise<void> }
+  addEventListener(type: 'install' | 'activate', listener: (event: WorkerEvent) => void): void
+  addEventListener(type: 'fetch', listener: (event: FetchEvent) => void): void
+}
+const worker = globalThis as unknown as WorkerScope
+
+const CACHE = 'application'
+/** The client has the routes: one page stands for every address. */
+const PAGE = '/'
+const OWN_FILES = /^\/(build|locales|images(?!\/search))\//
+
+/** What the page starts with has another name in every release. */
+const releaseOf = (page: string) => /\/build\/[^"]+\.js/.exec(page)?.[0]
+
+/** With another release the files of the last one go. */
+async function keepPage(response: Response) {
+  const page = await response.clone().text()
+  const release = releaseOf(page)
+  if (!release) return
+  const kept = await caches.open(CACHE)
+  const last = await kept.match(PAGE)
+  if (last && releaseOf(await last.text()) === release) return
+  await Promise.all((await kept.keys()).map((file) => kept.delete(file)))
+  await kept.put(PAGE, response)
+}
+
+const keepFile = async (file: Request, response: Response) => (await caches.open(CACHE)).put(file, response)
+
+async function answer(event: FetchEvent) {
+  const { request } = event
+  const isPage = request.mode === 'navigate'
+  try {
+    const response = await fetch(request)
+    if (response.status === 200) event.waitUntil(isPage ? keepPage(response.clone()) : keepFile(request, response.clone()))
+    return response
+  } catch (error) {
+    const kept = await caches.match(isPage ? PAGE : request)
+    if (kept) return kept
+    throw error
+  }
+}
+
+worker.addEventListener('install', (event) => {
+  worker.skipWaiting()
+  event.waitUntil(fetch(PAGE).then(keepPage))
+})
+worker.addEventListener('activate', (event) => event.waitUntil(worker.clients.claim()))
+worker.addEventListener('fetch', (event) => {
+  const { method, mode, url } = event.request
+  if (method === 'GET' && (mode === 'navigate' || OWN_FILES.test(new URL(url).pathname))) event.respondWith(answer(event))
+})

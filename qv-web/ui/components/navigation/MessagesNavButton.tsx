@@ -1,6 +1,7 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import { useGetUserMessageThreadsQuery } from 'qv-core/graphql/message/generated/queries'
 import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
+import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -38,7 +39,7 @@ export function MessagesNavButton({ currentUser, onClick, ...layouts }: Messages
 
 /** In how many conversations something waits to be read; new ones are counted as they come. */
 function useUnreadThreads(userId: string) {
-  const { data, refetch, subscribeToMore } = useGetUserMessageThreadsQuery({
+  const { data, client, refetch, subscribeToMore } = useGetUserMessageThreadsQuery({
     variables: { userId, messageLimit: 0, hasUnreadMessages: true },
   })
   useAppResume(refetch)
@@ -57,6 +58,10 @@ function useUnreadThreads(userId: string) {
       }),
     [subscribeToMore, userId],
   )
+
+  useEffect(() => {
+    if (data) pushUtilities.refreshBadge(client, userId)
+  }, [data, client, userId])
 
   const threads = data?.getUserMessageThreads?.threads ?? []
   return threads.filter(({ participants }) =>

@@ -34,13 +34,11 @@ export function getCardText(card: ContentCard, chapterSettings?: ChapterSettings
 
 export const hasText = (card: ContentCard) => isFilled(card.body) || getTitle(card) !== undefined
 
-const LONG = 4000
-const BEGINNING = 1500
-
 /** Whole paragraphs from the beginning of a text that is too long for a list. */
-export function getBeginning(text: string): string {
-  if (text.length <= LONG) return text
-  const start = text.slice(0, BEGINNING)
-  const end = Math.max(start.lastIndexOf('\n\n'), 0) || Math.max(start.lastIndexOf(' '), 0) || BEGINNING
+export function getBeginning(text: string, longest = 4000): string {
+  if (text.length <= longest) return text
+  const length = longest / 2.5
+  const start = text.slice(0, length)
+  const end = Math.max(start.lastIndexOf('\n\n'), 0) || Math.max(start.lastIndexOf(' '), 0) || length
   return start.slice(0, end)
 }

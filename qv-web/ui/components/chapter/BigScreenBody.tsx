@@ -41,7 +41,7 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
         </p>
       ) : (
         <>
-          {post.title && <h3 dir="auto">{post.title}</h3>}
+          {post.title && !media?.hasTitle && <h3 dir="auto">{post.title}</h3>}
           {post.body && <MarkdownText text={post.body} />}
           {media && <MediaCardBody card={post} media={media} />}
         </>

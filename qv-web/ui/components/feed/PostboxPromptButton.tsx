@@ -21,7 +21,7 @@ export function PostboxPromptButton({ defaultPromptText, isAnonymous, numberOfPr
   return (
     <button type="button" className="postbox" onClick={onClick}>
       {isAnonymous ? <Avatar /> : <Avatar name={name} picture={picture} />}
-      <span className="postbox-prompt">
+      <span className="postbox-prompt" dir="auto">
         {defaultPromptText || t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share something')}
       </span>
       {Boolean(numberOfPrompts) && <span className="multi-postbox-number">{numberOfPrompts}</span>}

@@ -22,7 +22,7 @@ export function VoteOrSkipBanner({ finishedText, finishedSubtext, finishLink, go
   )
   return (
     <div className="vote-or-skip-container">
-      <p>{finishedText ?? t('finished_voting_text', 'That was the last one. Thank you for voting!')}</p>
+      <p dir="auto">{finishedText ?? t('finished_voting_text', 'That was the last one. Thank you for voting!')}</p>
       {finishLink ? (
         <ButtonLink variant="secondary" to={finishLink}>
           {way}

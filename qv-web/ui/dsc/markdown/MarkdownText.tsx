@@ -4,5 +4,5 @@ import { useMd } from 'qv-core/utilities/useMd'
 export function MarkdownText({ text, className = '' }: { text: string; className?: string }) {
   const md = useMd()
   // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer cleans what it gives
-  return <div className={`rich-text ${className}`.trimEnd()} dangerouslySetInnerHTML={{ __html: md.render(text) }} />
+  return <div dir="auto" className={`rich-text ${className}`.trimEnd()} dangerouslySetInnerHTML={{ __html: md.render(text) }} />
 }

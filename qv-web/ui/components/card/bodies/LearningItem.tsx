@@ -9,6 +9,7 @@ import { formatAgeRange } from '../../quest/courseLevels'
 import { CARD_COURSE, CARD_RAINBOW_ROAD, CARD_SURVEY } from '../cardTypes'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
+import { LongText } from './LongText'
 
 interface Start {
   path: string
@@ -44,7 +45,11 @@ export default function LearningItem({ card }: { card: ContentCard }) {
     >
       <h3 dir="auto">{card.title}</h3>
       {getLines(card).map((line) => (
-        <p key={line}>{line}</p>
+        <p key={line} dir="auto">
+          <LongText text={line} longest={500}>
+            {(shown) => shown}
+          </LongText>
+        </p>
       ))}
       {start && (
         <ButtonLink to={start.path + card.url} onClick={closeModal}>

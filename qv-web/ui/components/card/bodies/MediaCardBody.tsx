@@ -20,6 +20,8 @@ export interface MediaItem {
   Item: ComponentType<MediaItemProps>
   /** Needs no caption. */
   namesItself?: boolean
+  /** The card's title stands in it. */
+  hasTitle?: boolean
 }
 
 interface MediaCardBodyProps extends MediaItemProps {

@@ -1,13 +1,14 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
 import { CardAge } from '../CardAge'
 import type { CardBodyProps } from '../cardKinds'
-import { getBeginning, getCardText } from '../cardText'
+import { getCardText } from '../cardText'
 import type { ContentCard } from '../contentCard'
+import { LongText } from './LongText'
 import './MediaCardSource.css'
 
 /** Who wrote a card, and what. */
@@ -76,18 +77,8 @@ const Author = ({ picture, date, children }: AuthorProps) => (
   </div>
 )
 
-function CardText({ text }: { text: string }) {
-  const { t } = useTranslation()
-  const [isWhole, setIsWhole] = useState(false)
-  const shown = isWhole ? text : getBeginning(text)
-  return (
-    <div className="card-text" dir="auto">
-      <MarkdownText text={shown} />
-      {shown !== text && (
-        <button type="button" className="card-read-more" onClick={() => setIsWhole(true)}>
-          {t('common:read_more', 'Read more')}
-        </button>
-      )}
-    </div>
-  )
-}
+const CardText = ({ text }: { text: string }) => (
+  <div className="card-text" dir="auto">
+    <LongText text={text}>{(shown) => <MarkdownText text={shown} />}</LongText>
+  </div>
+)

@@ -4,6 +4,7 @@ import { Picture } from '../../../dsc/image/Picture'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { ConditionalWrapper } from '../../../dsc/pager/ConditionalWrapper'
 import { isStoredFile } from '../fileAddresses'
+import { ErrorPhotoItem } from './ErrorPhotoItem'
 import { ImageSlider } from './ImageSlider'
 import type { MediaItemProps } from './MediaCardBody'
 
@@ -19,7 +20,8 @@ export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   const { aliases, links, media, title } = card
   const slides = (aliases ?? []).flatMap((alias) => ('url' in alias && alias.url ? [{ url: alias.url }] : []))
   if (slides.length > 0) return <ImageSlider images={slides} onLoad={onLoad} />
-  const url = media?.thumb ?? ''
+  const url = media?.thumb
+  if (!url) return <ErrorPhotoItem />
   const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
   return (
     <section

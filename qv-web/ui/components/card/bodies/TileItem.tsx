@@ -19,8 +19,8 @@ export default function TileItem({ card }: { card: ContentCard }) {
   const groupId = card.reference?.groupSource?._id
   if (card.library_settings?.defaultViewType === ViewType.Listview) {
     return (
-      <div className="link-tile-list">
-        {card.title && <h3 dir="auto">{card.title}</h3>}
+      <div className="link-tile-list" dir="auto">
+        {card.title && <h3>{card.title}</h3>}
         {aliases.map((alias) => (
           <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile-row">
             {alias.icon ? <img src={alias.icon} alt="" /> : <LinkIcon />}

@@ -9,7 +9,7 @@ export const event: CardKind = {
   ...notice,
   icon: CalendarIcon,
   body,
-  media: { Item: body, namesItself: true },
+  media: { Item: body, namesItself: true, hasTitle: true },
   startsWithPicture: always,
   hasNoVotes: true,
   isUsual: true,

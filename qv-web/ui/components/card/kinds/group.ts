@@ -9,7 +9,7 @@ export const group: CardKind = {
   ...notice,
   icon: PeopleIcon,
   body,
-  media: { Item: body, namesItself: true },
+  media: { Item: body, namesItself: true, hasTitle: true },
   startsWithPicture: always,
   hasNoVotes: true,
   isUsual: true,

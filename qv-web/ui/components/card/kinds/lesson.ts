@@ -8,7 +8,7 @@ const body = lazyScreen(() => import('../bodies/LearningItem'))
 export const lesson: CardKind = {
   ...notice,
   body,
-  media: { Item: body },
+  media: { Item: body, hasTitle: true },
   startsWithPicture: always,
   hasNoEngagement: true,
   hasNoVotes: true,

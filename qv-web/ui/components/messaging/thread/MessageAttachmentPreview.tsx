@@ -24,7 +24,7 @@ export function MessageAttachmentPreview() {
       <Picture url={mediaThumb} resolutions={[50, 100, 200]} maxWidth={200} disableLink>
         {loading && <LottieAnimation lottieData={SPINNER_ANIMATION} width={40} height={40} customStyle={{ opacity: 1 }} />}
       </Picture>
-      <figcaption>{status ?? (type === 'document' && attachment.title)}</figcaption>
+      <figcaption dir="auto">{status ?? (type === 'document' && attachment.title)}</figcaption>
       {!loading && (
         <IconButton
           size="small"

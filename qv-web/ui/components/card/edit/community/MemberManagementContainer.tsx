@@ -65,7 +65,13 @@ function MemberList({ url, searchQuery, ...roles }: MemberManagementContainerPro
     <>
       <LoaderBar isLoading={loading} error={error} />
       {error && <p role="alert">{t('common:global.search_error', 'The search has failed')}..</p>}
-      {members?.length === 0 && <p>{t('common:global.no_results', 'Nobody found')}..</p>}
+      {members?.length === 0 && (
+        <p>
+          {searchQuery
+            ? `${t('common:global.no_results', 'Nobody found')}..`
+            : t('common:no_card_admins', 'Nobody else has been made an admin here yet.')}
+        </p>
+      )}
       <ul>
         {members?.map((member) => (
           <EditScreenCustomRole key={member._id} member={member} url={url} {...roles} />

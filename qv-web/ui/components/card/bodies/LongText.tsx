@@ -1,0 +1,28 @@
+import { type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { getBeginning } from '../cardText'
+import './LongText.css'
+
+interface LongTextProps {
+  text: string
+  /** From this length on only the beginning is shown. */
+  longest?: number
+  children(shown: string): ReactNode
+}
+
+/** A text that begins; the rest comes when somebody wants it. */
+export function LongText({ text, longest, children }: LongTextProps) {
+  const { t } = useTranslation()
+  const [isWhole, setIsWhole] = useState(false)
+  const shown = isWhole ? text : getBeginning(text, longest)
+  return (
+    <>
+      {children(shown)}
+      {shown !== text && (
+        <button type="button" className="card-read-more" onClick={() => setIsWhole(true)}>
+          {t('common:read_more', 'Read more')}
+        </button>
+      )}
+    </>
+  )
+}

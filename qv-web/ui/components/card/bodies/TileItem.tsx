@@ -13,13 +13,15 @@ import type { ContentCard } from '../contentCard'
 import { getTileLook, isTileAlias, type TileAlias } from '../tileLook'
 import './TileItem.css'
 
+const MOST_IN_ONE_COLUMN = 5
+
 /** A set of links, as pictures or as a list. */
 export default function TileItem({ card }: { card: ContentCard }) {
   const aliases = (card.aliases ?? []).filter(isTileAlias)
   const groupId = card.reference?.groupSource?._id
   if (card.library_settings?.defaultViewType === ViewType.Listview) {
     return (
-      <div className="link-tile-list" dir="auto">
+      <div className={`link-tile-list ${aliases.length > MOST_IN_ONE_COLUMN ? 'in-columns' : ''}`} dir="auto">
         {card.title && <h3>{card.title}</h3>}
         {aliases.map((alias) => (
           <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile-row">
@@ -35,13 +37,20 @@ export default function TileItem({ card }: { card: ContentCard }) {
     <div className="link-tiles">
       {aliases.map((alias) => (
         <TileLink key={alias.url} alias={alias} groupId={groupId} className="link-tile">
-          <TileBackground alias={alias} />
-          <strong dir="auto">{getTileLook(alias).title}</strong>
+          <LinkTile alias={alias} showArrow={aliases.length === 1} />
         </TileLink>
       ))}
     </div>
   )
 }
+
+const LinkTile = ({ alias, showArrow }: { alias: TileAlias; showArrow: boolean }) => (
+  <>
+    <TileBackground alias={alias} />
+    <strong dir="auto">{getTileLook(alias).title}</strong>
+    {showArrow && <ChevronRightIcon />}
+  </>
+)
 
 function TileBackground({ alias }: { alias: TileAlias }) {
   const { color, picture } = getTileLook(alias)

@@ -5,12 +5,19 @@ import { demand } from './refusal'
 
 const LARGEST = 2_000_000
 
-/** The rows of an uploaded CSV file. An address outside of our own store is never fetched. */
-export async function readCsv(address: string): Promise<string[][]> {
+/** The text of an uploaded file. An address outside of our own store is never fetched. */
+export async function readText(address: string): Promise<string> {
   const file = fileByAddress(address)
   demand(file, 'Please upload the file first.')
   demand(file.size <= LARGEST, 'The file is too large.')
-  const rows = parseCsv(await readFile(contentPath(file), 'utf8'))
+  const content = await readFile(contentPath(file))
+  // Table programs call this "Unicode text".
+  const isWide = content[0] === 0xff && content[1] === 0xfe
+  return new TextDecoder(isWide ? 'utf-16le' : 'utf-8').decode(content)
+}
+
+export async function readCsv(address: string): Promise<string[][]> {
+  const rows = parseCsv(await readText(address))
   demand(rows.length > 0, 'The file has no rows.')
   return rows
 }

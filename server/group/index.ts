@@ -2,7 +2,7 @@ import { guessed } from '../brake'
 import { findCards, seenCard, visible } from '../card/card'
 import { mark } from '../card/marks'
 import { inSteps, type Resolvers } from '../context'
-import { readCsv } from '../csv'
+import { readText } from '../csv'
 import { type Events, listen, publish } from '../events'
 import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
@@ -161,9 +161,9 @@ export const groupResolvers: Resolvers = {
 
     bulkInviteUsersByEmail: inSteps(async (_, { input: { groupId, emailAndNames, csvFileUrl, host } }, { user }) => {
       const group = administered(user, groupId)
-      const fromFile = csvFileUrl ? (await readCsv(csvFileUrl)).flat() : []
-      transaction(() => inviteAddresses(user, group, [...fromFile, ...(emailAndNames ?? []).map(({ email }) => email)], host))
-      return true
+      const fromFile = csvFileUrl ? await readText(csvFileUrl) : ''
+      const text = [fromFile, ...(emailAndNames ?? []).map(({ email }) => email)].join('\n')
+      return transaction(() => inviteAddresses(user, group, text, host))
     }),
     cancelEmailInviteToGroup(_, { groupId, userEmail }, { user }) {
       emailInvites.removeWhere({ group: administered(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })

@@ -1,9 +1,9 @@
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { emailAddress } from '../account/accounts'
 import { linkRoot, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { Collection, type Stored } from '../store/collection'
+import { findAddresses } from './addressList'
 import { invite } from './joining'
 import { setStanding } from './standing'
 
@@ -27,14 +27,19 @@ const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
     ? `/signup-group/${encodeURIComponent(settings.shortCode)}`
     : `/signup?groupId=${_id}&email=${encodeURIComponent(email)}`
 
-export function inviteAddresses(actor: UserRecord, group: GroupRecord, addresses: string[], host: string | null | undefined) {
-  const wanted = new Set(addresses.map(emailAddress).filter((address) => address !== null && EMAIL_REGEX.test(address)) as string[])
-  demand(wanted.size > 0, 'There is no e-mail address among these.')
-  demand(wanted.size <= MOST, `Please invite no more than ${MOST} people at once.`)
-  for (const email of wanted) {
+/** Invites everybody whose address stands in the text, and tells how many that are. */
+export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
+  const { addresses, notUnderstood } = findAddresses(text)
+  demand(addresses.length > 0, 'There is no e-mail address among these.')
+  demand(addresses.length <= MOST, `Please invite no more than ${MOST} people at once.`)
+  let members = 0
+  for (const email of addresses) {
     const known = users.first({ email })
     const standing = known && memberships.get(pair(group._id, known._id))?.standing
-    if (standing === 'admin' || standing === 'member') continue
+    if (standing === 'admin' || standing === 'member') {
+      members += 1
+      continue
+    }
     const person = known?.isVerified ? known : undefined
     if (person) invite(actor, group, person, 'member')
     else {
@@ -49,6 +54,7 @@ export function inviteAddresses(actor: UserRecord, group: GroupRecord, addresses
 ${linkRoot(host)}${person ? `/g/${group._id}` : signUpPath(group, email)}`,
     )
   }
+  return { invited: addresses.length - members, members, notUnderstood }
 }
 
 export const isInvitedByMail = (group: GroupRecord, email: string | null | undefined) =>

@@ -161,6 +161,6 @@ export const foundings: Deed[] = [
   { ago: 9, happens: () => does('mei', 'addUserToGroup', { groupId: groupNamed('night-choir')._id, userId: idOf('jonas') }) },
   {
     ago: 5 * DAY,
-    happens: () => inviteAddresses(users.get(idOf('noor'))!, groupNamed('river-commons'), ['sofia@greenvalley.example'], null),
+    happens: () => inviteAddresses(users.get(idOf('noor'))!, groupNamed('river-commons'), 'sofia@greenvalley.example', null),
   },
 ]

@@ -1,0 +1,50 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import '../../../dsc/overlay/ConfirmationDialog.css'
+import { useModal } from '../../../dsc/overlay/useModal'
+import './InvitationReport.css'
+
+export interface Invited {
+  invited: number
+  /** Who was a member already. */
+  members: number
+  /** Lines without an address. */
+  notUnderstood: readonly string[]
+}
+
+/** What came of a file with addresses. */
+export function InvitationReport({ invited, members, notUnderstood }: Invited) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.invitationReport' })
+  const { closeModal } = useModal()
+  return (
+    <div role="alert" className="confirmation invitation-report">
+      <strong>
+        {t('invited', { count: invited, defaultValue_one: 'One person is invited.', defaultValue_other: '{{count}} people are invited.' })}
+      </strong>
+      {members > 0 && (
+        <p>
+          {t('members', {
+            count: members,
+            defaultValue_one: 'One is a member already.',
+            defaultValue_other: '{{count}} are members already.',
+          })}
+        </p>
+      )}
+      {notUnderstood.length > 0 && (
+        <>
+          <p>{t('not_understood', 'No address was found in these lines:')}</p>
+          <ul>
+            {notUnderstood.map((line, index) => (
+              <li key={index} dir="auto">
+                {line}
+              </li>
+            ))}
+          </ul>
+        </>
+      )}
+      <div className="confirmation-buttons">
+        <Button onClick={closeModal}>{t('ok', 'Ok')}</Button>
+      </div>
+    </div>
+  )
+}

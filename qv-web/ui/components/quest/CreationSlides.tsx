@@ -2,6 +2,7 @@ import '@fontsource/mouse-memoirs/400.css'
 import { createRefsByName, useCurrentSection, useSections } from 'qv-core/utilities/sections'
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { ArrowLeftIcon, ArrowRightIcon, CloseIcon } from '../../dsc/icons'
 import { Picture } from '../../dsc/image/Picture'
 import { ModalLoading } from '../../dsc/overlay/ModalLoading'
@@ -29,10 +30,11 @@ type LoadedCreation = ReturnType<typeof useCreation>
 
 /** Something to build: what it will take, and the level of the course that comes next. */
 export function CreationSlides({ cardUrl, questId, returnUrl, goBack }: CreationSlidesProps) {
-  const { card, creation, loading } = useCreation({ url: cardUrl, questId })
+  const { card, creation, error, retry } = useCreation({ url: cardUrl, questId })
   const navigate = useNavigate()
   const { closeModal } = useModal()
-  if (!card) return loading ? <ModalLoading message="Building Worlds" /> : <NotFoundPage />
+  if (card === null) return <NotFoundPage />
+  if (!card) return error ? <LoadFailure error={error} retry={retry} /> : <ModalLoading message="Building Worlds" />
 
   const course = card.creationItems?.course
   function openCourse(page?: string) {

@@ -2,6 +2,7 @@ import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { ButtonLink } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
 import { NotFoundPage } from '../generic/NotFoundPage'
@@ -12,9 +13,10 @@ import './LoginInvitation.css'
 export function LoginInvitation({ url }: { url: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const { pathname, search } = useLocation()
-  const { data, error } = useSingleCardByURLQuery({ variables: { url }, skip: !url })
+  const { data, error, refetch } = useSingleCardByURLQuery({ variables: { url }, skip: !url })
   const card = data?.cardByUrl
-  if (!card) return data || error ? <NotFoundPage /> : null
+  if (card === null) return <NotFoundPage />
+  if (!card) return error && <LoadFailure error={error} retry={refetch} />
   return (
     <article className="login-invitation">
       <Picture url={card.media?.thumb || card.media?.icon || getDefaultCoverImage(card.title)} disableLink />

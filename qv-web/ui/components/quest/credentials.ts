@@ -21,8 +21,6 @@ export function useCredentials(isWanted = true) {
   const { data, loading, refetch } = useGetVerifiableCredentialsForSubjectDidQuery({
     variables: { subjectDid, storageTypes: STORAGE_TYPES },
     skip: !subjectDid || !isWanted,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   return { credentials: data?.getVerifiableCredentialsForSubjectDid as Credential[] | null | undefined, loading, refetch }
 }

@@ -11,14 +11,9 @@ interface CreationPlace {
 export function useCreation({ url = '', id = '', questId }: CreationPlace) {
   const byUrl = useSingleCardByURLQuery({ variables: { url }, skip: !url })
   const byId = useSingleCardByIdQuery({ variables: { _id: id }, skip: !id })
-  const { data, loading } = useQuestByIdQuery({
-    variables: { _id: questId },
-    skip: !questId,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
-  })
-  const card = byUrl.data?.cardByUrl ?? byId.data?.card
-  const quest = data?.getQuestById
+  const quest = useQuestByIdQuery({ variables: { _id: questId }, skip: !questId }).data?.getQuestById
+  const { error, refetch } = url ? byUrl : byId
+  const card = url ? byUrl.data?.cardByUrl : byId.data?.card
   const creation = card && quest?.creationsState?.find(({ creation }) => creation?._id === card._id)
-  return { card, quest, creation, loading: byUrl.loading || byId.loading || loading }
+  return { card, quest, creation, error, retry: refetch }
 }

@@ -1,33 +1,31 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useStartOrResumeQuestMutation } from 'qv-core/graphql/quest/generated/mutations'
 import { useQuestForLoggedInUserByRainbowRoadUrlQuery } from 'qv-core/graphql/quest/generated/queries'
-import { logger } from 'qv-core/services/logger'
-import { useEffect, useMemo } from 'react'
+import { useEffect, useEffectEvent, useMemo } from 'react'
 import { buildQuestState, type QuestState } from './questState'
 
-const log = logger('useQuest')
-
-/** The current user's quest on a road, begun with the first visit: false while it is on its way, null when there is none. */
-export function useQuest(url: string): QuestState | false | null {
+/** Loads the current user's quest on a road, and begins it with the first visit. */
+export function useQuestLoading(url: string) {
   const { currentUser } = useCurrentUser()
-  const { data, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
-    variables: { url },
-    skip: !url || !currentUser,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
-  })
+  const { data, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({ variables: { url }, skip: !url || !currentUser })
   const [startQuest, start] = useStartOrResumeQuestMutation()
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
 
   const isMissing = quest === null
+  const begin = () => startQuest({ variables: { url } }).then(() => refetch())
+  // Why it failed stands in `start`.
+  const beginOnce = useEffectEvent(() => begin().catch(() => undefined))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each road
   useEffect(() => {
-    if (!isMissing) return
-    startQuest({ variables: { url } })
-      .then(() => refetch())
-      .catch((error) => log.warn('The quest could not be started', error))
-  }, [isMissing, url, startQuest, refetch])
+    if (isMissing) beginOnce()
+  }, [isMissing, url])
 
-  const state = useMemo(() => quest && buildQuestState(quest), [quest])
-  if (state) return state
-  return (error && !data) || start.error ? null : false
+  return {
+    quest: useMemo(() => (quest && buildQuestState(quest)) || undefined, [quest]),
+    error: isMissing ? start.error : data ? undefined : error,
+    retry: isMissing ? begin : refetch,
+  }
 }
+
+/** The current user's quest on a road, or false until it is there. */
+export const useQuest = (url: string): QuestState | false => useQuestLoading(url).quest ?? false

@@ -1,6 +1,5 @@
 import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
 import { useEffect } from 'react'
-import { useFailureToast } from '../../components/generic/useFailureToast'
 import '../../components/quest/circles.css'
 import { type Course, CourseTab, isLevelCompleted } from '../../components/quest/courseLevels'
 import { useGoBack } from '../../components/quest/useGoBack'
@@ -31,8 +30,7 @@ export function CourseCard({ card, progress, questId, creationId }: CourseCardPr
   const levels = card.courseItems?.levels ?? []
   const { tab, page, survey, activeLevel, activeLevelIndex: index, goTo, pathTo } = useCoursePlace(levels)
   const goBack = useGoBack()
-  const confirm = useConfirmation({ className: 'tamberly-confirmation' })
-  const sayFailure = useFailureToast()
+  const confirm = useConfirmation()
   const { newModal } = useModal(COMPLETION_TYPES)
   const { submitSurveyAnswers, completeStep, finishLevel } = useCourseActions({ card, progress, goBack, goTo, questId, creationId })
 
@@ -60,7 +58,7 @@ export function CourseCard({ card, progress, questId, creationId }: CourseCardPr
     goTo({ tab: CourseTab.Activity })
   }
 
-  const questions = { level: activeLevel, progress, isCompleted, leave, submitSurveyAnswers, sayFailure }
+  const questions = { level: activeLevel, progress, isCompleted, leave, submitSurveyAnswers }
   return (
     <main className={`course-card ${tab === CourseTab.Level ? 'course-card-level-container' : ''}`.trimEnd()}>
       <CourseCardHeader {...{ card, tab }} level={activeLevel} number={index + 1} />
@@ -77,7 +75,7 @@ export function CourseCard({ card, progress, questId, creationId }: CourseCardPr
             level={activeLevel}
             state={currentState}
             isComplete={isCompleted}
-            completeStep={(step) => completeStep(index, step)}
+            completeStep={(step) => completeStep(step, index)}
           />
           <CourseCardLevelFooter
             canFinish={isCompleted || (activeLevel.steps?.length ?? 0) <= (currentState?.step ?? 0)}

@@ -6,6 +6,7 @@ import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { LoginInvitation } from '../../components/quest/LoginInvitation'
 import { getSingleParam } from '../../components/quest/useGoBack'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { CourseCard } from './CourseCard'
 import { useCourseState } from './useCourseState'
 
@@ -25,7 +26,7 @@ interface CourseCardContainerProps {
 }
 
 function CourseCardContainer(props: CourseCardContainerProps) {
-  const { card, progress, isGone } = useCourseState(props)
+  const { card, progress, isGone, error, retry } = useCourseState(props)
   const { trackEvent } = useTrackEvent()
   const courseId = card?._id
   useEffect(() => {
@@ -33,6 +34,7 @@ function CourseCardContainer(props: CourseCardContainerProps) {
   }, [courseId, trackEvent])
 
   if (isGone) return <NotFoundPage />
+  if (error) return <LoadFailure error={error} retry={retry} />
   if (!card || !progress) return <TamberlyLoader />
   return <CourseCard {...{ card, progress }} questId={props.questId} creationId={props.creationId} />
 }

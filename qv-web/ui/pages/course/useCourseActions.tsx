@@ -11,7 +11,7 @@ import { playChime } from 'qv-core/services/chime'
 import { useTrackEvent } from 'qv-core/services/events'
 import { useLoadingTimer } from 'qv-core/utilities/timers'
 import { use } from 'react'
-import { useFailureToast } from '../../components/generic/useFailureToast'
+import { useChange } from '../../components/generic/useChange'
 import { type Course, CourseTab, isLevelCompleted } from '../../components/quest/courseLevels'
 import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
 import { useQuestProgress } from '../../components/quest/useQuestProgress'
@@ -35,11 +35,10 @@ interface CourseActionsProps {
 
 /** What somebody does in a course, and what follows from it. */
 export function useCourseActions({ card, progress, goBack, goTo, questId, creationId }: CourseActionsProps) {
-  const { newModal, closeModal } = useModal(COMPLETION_TYPES)
+  const { newModal } = useModal(COMPLETION_TYPES)
   const { trackEvent } = useTrackEvent()
-  const sayFailure = useFailureToast()
   const { showToast } = use(ToastContext)
-  const runWithLoader = useLoadingTimer()
+  const showWhile = useLevelLoader()
   const { completeAllPreNodes } = useQuestProgress(questId)
   const quest = questId ? [QuestById] : []
   const [saveAnswers] = useAddOrUpdateCourseSurveyAnswersMutation({ refetchQueries: [UserCourse] })
@@ -57,51 +56,62 @@ export function useCourseActions({ card, progress, goBack, goTo, questId, creati
     trackEvent({ type: position === 'pre' ? 'PreSurvey Completion' : 'PostSurvey Completion', courseId })
   }
 
-  /** Level and step count from 0. */
-  function completeStep(level: number, step: number) {
-    if (isLevelCompleted(level, currentState)) return
-    const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
-    saveStep({
-      variables: { userCourseId, level, step },
-      optimisticResponse: { completeCourseStep: { ...progress, currentState: state } },
-    }).catch(sayFailure)
-  }
+  /** Step and level count from 0. */
+  const [completeStep] = useChange(
+    (step: number, level: number) => {
+      if (isLevelCompleted(level, currentState)) return
+      const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
+      return saveStep({
+        variables: { userCourseId, level, step },
+        optimisticResponse: { completeCourseStep: { ...progress, currentState: state } },
+      })
+    },
+    { perRow: true },
+  )
 
-  async function completeCourse() {
+  async function saveFinished(number: number) {
+    trackEvent({ type: 'Level Completion', courseId, level: String(number) })
+    await saveLevel({ variables: { userCourseId, level: number } })
+    if (number < levels.length) return
     await saveCourse({ variables: { userCourseId } })
     await completeAllPreNodes()
     trackEvent({ type: 'Course Completion', courseId })
   }
 
   /** The number counts from 1. A level that was finished before isn't finished again. */
-  function finishLevel(number: number) {
+  const [finishLevel] = useChange(async (number: number) => {
     if (number < (currentState?.level ?? 0)) return
-    const isLast = number >= levels.length
-    let hasLoader = false
-
-    async function save() {
-      trackEvent({ type: 'Level Completion', courseId, level: String(number) })
-      await saveLevel({ variables: { userCourseId, level: number } })
-      if (isLast) await completeCourse()
+    await showWhile(saveFinished(number))
+    if (questId && creationId) {
+      const resource = levels[number - 1]?.resource
+      newModal(<LevelCompleteModal {...{ goBack, questId, creationId, resource }} nextPage={number + 1} />, COMPLETION_OPTIONS)
+      return goTo({ tab: CourseTab.Activity })
     }
-    function showLoader() {
-      hasLoader = true
-      newModal(<CompletionLoadingModal message="Finishing Level" />, COMPLETION_OPTIONS)
-    }
-    function goOn(error?: unknown) {
-      if (hasLoader) closeModal()
-      if (error) return sayFailure(error)
-      if (questId && creationId) {
-        const resource = levels[number - 1]?.resource
-        newModal(<LevelCompleteModal {...{ goBack, questId, creationId, resource }} nextPage={number + 1} />, COMPLETION_OPTIONS)
-        return goTo({ tab: CourseTab.Activity })
-      }
-      playChime()
-      showToast('Great Job!', null, 3000)
-      return isLast ? goBack() : goTo({ tab: CourseTab.Activity, page: number + 1 })
-    }
-    runWithLoader<unknown>((finish) => save().then(() => finish(undefined), finish), showLoader, goOn)
-  }
+    playChime()
+    showToast('Great Job!', null, 3000)
+    if (number < levels.length) goTo({ tab: CourseTab.Activity, page: number + 1 })
+    else goBack()
+  })
 
   return { submitSurveyAnswers, completeStep, finishLevel }
+}
+
+/** Covers the screen while a level is saved, when that takes a moment. */
+function useLevelLoader() {
+  const { newModal, closeModal } = useModal(COMPLETION_TYPES)
+  const runWithLoader = useLoadingTimer()
+  return (work: Promise<unknown>) =>
+    new Promise<void>((resolve, reject) => {
+      let isShown = false
+      function show() {
+        isShown = true
+        newModal(<CompletionLoadingModal message="Finishing Level" />, COMPLETION_OPTIONS)
+      }
+      function end(error?: unknown) {
+        if (isShown) closeModal()
+        if (error) reject(error)
+        else resolve()
+      }
+      runWithLoader<unknown>((finish) => work.then(() => finish(undefined), finish), show, end)
+    })
 }

@@ -1,10 +1,7 @@
 import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useStartOrResumeCourseMutation } from 'qv-core/graphql/quest/generated/mutations'
 import { useUserCourseQuery } from 'qv-core/graphql/quest/generated/queries'
-import { logger } from 'qv-core/services/logger'
-import { useEffect } from 'react'
-
-const log = logger('useCourseState')
+import { useEffect, useEffectEvent } from 'react'
 
 interface CoursePlace {
   url: string
@@ -18,24 +15,24 @@ export function useCourseState({ url, questId, creationId }: CoursePlace) {
   const course = useSingleCardByURLQuery({ variables: { url } })
   const card = course.data?.cardByUrl
   const variables = { courseId: card?._id ?? '', questId: questId || null, creationId: creationId || null }
-  const { data, error, refetch } = useUserCourseQuery({
-    variables,
-    skip: !card,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
-  })
+  const { data, error, refetch } = useUserCourseQuery({ variables, skip: !card })
   const [startCourse, start] = useStartOrResumeCourseMutation()
   const progress = data?.getUserCourse
 
   const isMissing = progress === null
-  // biome-ignore lint/correctness/useExhaustiveDependencies: started once for each course that isn't begun yet
+  const begin = () => startCourse({ variables }).then(() => refetch())
+  // Why it failed stands in `start`.
+  const beginOnce = useEffectEvent(() => begin().catch(() => undefined))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each course
   useEffect(() => {
-    if (!isMissing) return
-    startCourse({ variables })
-      .then(() => refetch())
-      .catch((error) => log.warn('The course could not be started', error))
+    if (isMissing) beginOnce()
   }, [isMissing, card?._id])
 
-  const isGone = Boolean(course.data && !card) || Boolean(course.error ?? (!data && error) ?? start.error)
-  return { card, progress, isGone }
+  return {
+    card,
+    progress,
+    isGone: course.data?.cardByUrl === null,
+    error: card ? (isMissing ? start.error : data ? undefined : error) : course.error,
+    retry: card ? (isMissing ? begin : refetch) : course.refetch,
+  }
 }

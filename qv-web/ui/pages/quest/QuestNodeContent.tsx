@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { CARD_STORY } from '../../components/card/cardTypes'
 import { RoadNodeContent } from '../../components/quest/road/RoadNodeContent'
-import { getNodeCard, type RoadNode } from '../../components/quest/road/roadNodes'
+import { isStoryNode, type RoadNode } from '../../components/quest/road/roadNodes'
 import { DscButton } from '../../dsc/pager/DscButton'
 
 interface QuestNodeContentProps {
@@ -17,7 +16,7 @@ export function QuestNodeContent({ node, completeNode, isNext = false }: QuestNo
   return (
     <>
       <RoadNodeContent node={node} onStoryEnd={completeNode} />
-      {isNext && getNodeCard(node)?.type !== CARD_STORY && (
+      {isNext && !isStoryNode(node) && (
         <footer className="quest-node-done">
           <DscButton type="medium" onClick={completeNode}>
             {t('common:quest.go_on', 'Done, on we go')}

@@ -2,11 +2,18 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { CARD_CREATION } from '../../components/card/cardTypes'
-import { useFailureToast } from '../../components/generic/useFailureToast'
+import { useChange } from '../../components/generic/useChange'
 import type { CreationState, NextStep } from '../../components/quest/questState'
 import { RoadNodeFrame } from '../../components/quest/road/RoadNodeFrame'
 import type { NodeLook } from '../../components/quest/road/roadLook'
-import { getNodeCard, getNodeDisplayInfo, getNodeLink, isSurveyOrCreationNode, type RoadNode } from '../../components/quest/road/roadNodes'
+import {
+  getNodeCard,
+  getNodeDisplayInfo,
+  getNodeLink,
+  isStoryNode,
+  isSurveyOrCreationNode,
+  type RoadNode,
+} from '../../components/quest/road/roadNodes'
 import { useCreationSlides } from '../../components/quest/useCreationSlides'
 import { useQuestProgress } from '../../components/quest/useQuestProgress'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -30,23 +37,24 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
   const { newModal, closeModal } = useModal()
   const openCreation = useCreationSlides(questId)
   const { completeNode } = useQuestProgress(questId)
-  const sayFailure = useFailureToast()
+  const url = node.alias?.url ?? ''
+  const [finish] = useChange(() => completeNode(url))
   const info = getNodeDisplayInfo(node, t, currentUser)
   if (!info) return null
 
-  const url = node.alias?.url ?? ''
   const isNext = nextStep !== null && typeof nextStep === 'object' && nextStep.url === url
 
-  function finish() {
-    completeNode(url).catch(sayFailure)
-    closeModal()
-  }
   function open() {
     const card = getNodeCard(node)
     if (card?.type === CARD_CREATION && card.url) return openCreation(card.url)
     if (isSurveyOrCreationNode(node)) return navigate(getNodeLink(node, pathname, questId))
-    newModal(<QuestNodeContent node={node} completeNode={finish} isNext={isNext} />, {
+    const leave = () => {
+      finish()
+      closeModal()
+    }
+    newModal(<QuestNodeContent node={node} completeNode={leave} isNext={isNext} />, {
       className: 'no-top-padding no-bottom-padding white-notch low-z full-height',
+      hideButton: isStoryNode(node),
     })
   }
   return (

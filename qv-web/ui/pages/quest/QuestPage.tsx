@@ -1,7 +1,6 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useEffect, useEffectEvent } from 'react'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
-import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { useOwedCredential } from '../../components/quest/credentials'
 import { LoginInvitation } from '../../components/quest/LoginInvitation'
 import type { QuestState } from '../../components/quest/questState'
@@ -10,8 +9,9 @@ import { getRoadClass, hasHeaderPicture } from '../../components/quest/road/road
 import { QUESTABLE_ROAD } from '../../components/quest/road/roadNodes'
 import { useCreationSlides } from '../../components/quest/useCreationSlides'
 import { getSingleParam } from '../../components/quest/useGoBack'
-import { useQuest } from '../../components/quest/useQuest'
+import { useQuestLoading } from '../../components/quest/useQuest'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { QuestHeaderNode } from './QuestHeaderNode'
 import { QuestImagePrefetch } from './QuestImagePrefetch'
 import { QuestNodeView } from './QuestNodeView'
@@ -21,9 +21,9 @@ import { QuestSky } from './QuestSky'
 /** A learning path as one person walks it. */
 export default function QuestPage() {
   const { url = '' } = useParams()
-  const quest = useQuest(url)
+  const { quest, error, retry } = useQuestLoading(url)
   if (getSessionToken() === null) return <LoginInvitation url={url} />
-  if (quest === null) return <NotFoundPage />
+  if (error) return <LoadFailure error={error} retry={retry} />
   if (!quest) {
     return (
       <div className="rainbow-road-loading">

@@ -4,7 +4,7 @@ import { useLocation, useNavigate } from 'react-router'
 import { RoadNodeContent } from '../../components/quest/road/RoadNodeContent'
 import { RoadNodeFrame } from '../../components/quest/road/RoadNodeFrame'
 import type { NodeLook } from '../../components/quest/road/roadLook'
-import { getNodeDisplayInfo, getNodeLink, isSurveyOrCreationNode, type RoadNode } from '../../components/quest/road/roadNodes'
+import { getNodeDisplayInfo, getNodeLink, isStoryNode, isSurveyOrCreationNode, type RoadNode } from '../../components/quest/road/roadNodes'
 import { useModal } from '../../dsc/overlay/useModal'
 
 interface RainbowRoadNodeViewProps {
@@ -24,7 +24,7 @@ export function RainbowRoadNodeView({ node, settings }: RainbowRoadNodeViewProps
 
   function open() {
     if (isSurveyOrCreationNode(node)) navigate(getNodeLink(node, pathname))
-    else newModal(<RainbowRoadNodeContent node={node} />, { className: 'no-top-padding white-notch low-z' })
+    else newModal(<RainbowRoadNodeContent node={node} />, { className: 'no-top-padding white-notch low-z', hideButton: isStoryNode(node) })
   }
   return (
     <RoadNodeFrame node={node} info={info} look={settings} onOpen={open}>

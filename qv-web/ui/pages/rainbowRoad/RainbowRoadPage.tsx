@@ -1,8 +1,10 @@
+import { useRainbowRoadByUrlQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect } from 'react'
 import { useLocation, useParams } from 'react-router'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { RoadHeader } from '../../components/quest/road/RoadHeader'
 import { getRoadClass, hasHeaderPicture } from '../../components/quest/road/roadLook'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { ListIcon, PencilIcon } from '../../dsc/icons'
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -25,8 +27,9 @@ export default function RainbowRoadPage() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: what a stop has opened belongs to the address where that was
   useEffect(closeAllModals, [location])
 
-  if (road === false) return <RainbowRoadLoading />
-  if (!road) return <NotFoundPage />
+  const { data: result, error, refetch } = useRainbowRoadByUrlQuery({ variables: { url } })
+  if (result?.cardByUrl === null) return <NotFoundPage />
+  if (!road) return error ? <LoadFailure error={error} retry={refetch} /> : <RainbowRoadLoading />
 
   const { data, cssVars, aliases, addNode } = road
   const settings = data.rainbowRoadSettings

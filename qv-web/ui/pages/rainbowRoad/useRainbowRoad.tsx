@@ -27,19 +27,14 @@ export interface RainbowRoadState {
   removeNode(index: number): void
 }
 
-/** A road by its address, and how its nodes are changed: null when there is none, false while it is on its way. */
-export function useRainbowRoad(url: string): RainbowRoadState | null | false {
+/** A road by its address, and how its nodes are changed; false until it is there. */
+export function useRainbowRoad(url: string): RainbowRoadState | false {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
   const { newModal, closeAllModals } = useModal()
   const showWhile = useLoadingModal()
   const [updateRoad] = useUpdateRainbowRoadMutation()
-  const { data: result, error } = useRainbowRoadByUrlQuery({
-    variables: { url },
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
-  })
-  const road = result?.cardByUrl
-  if (!road) return result || error ? null : false
+  const road = useRainbowRoadByUrlQuery({ variables: { url } }).data?.cardByUrl
+  if (!road) return false
 
   const saveNodes = (nodes: RainbowRoadNodeInput[], message: string) =>
     showWhile({

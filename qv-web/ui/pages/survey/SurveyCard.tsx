@@ -2,7 +2,7 @@ import { useAddOrUpdateQuestSurveyAnswersMutation } from 'qv-core/graphql/quest/
 import { QuestById } from 'qv-core/graphql/quest/generated/queries'
 import { useTrackEvent } from 'qv-core/services/events'
 import type { ContentCard } from '../../components/card/contentCard'
-import { useFailureToast } from '../../components/generic/useFailureToast'
+import { useChange } from '../../components/generic/useChange'
 import type { Quest } from '../../components/quest/questState'
 import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
 import { SurveyCardQuestions } from '../../components/quest/survey/SurveyCardQuestions'
@@ -11,7 +11,6 @@ import { useGoBack } from '../../components/quest/useGoBack'
 import { useQuestProgress } from '../../components/quest/useQuestProgress'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
-import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import '../../components/quest/circles.css'
 import './SurveyCard.css'
 
@@ -23,15 +22,13 @@ interface SurveyCardProps {
 export function SurveyCard({ card, quest }: SurveyCardProps) {
   const questId = quest?._id ?? ''
   const goBack = useGoBack()
-  const confirm = useConfirmation({ className: 'tamberly-confirmation' })
   const draft = useDraft(`${card._id} ${questId}`)
-  const sayFailure = useFailureToast()
   const { trackEvent } = useTrackEvent()
   const { completeNode } = useQuestProgress(questId)
   const [saveAnswers] = useAddOrUpdateQuestSurveyAnswersMutation({ refetchQueries: [QuestById] })
   const isComplete = Boolean(quest?.isComplete)
 
-  async function finish(questionAndAnswers: AnswerPair[], details: SurveyAnswerDetail[]) {
+  async function send(questionAndAnswers: AnswerPair[], details: SurveyAnswerDetail[]) {
     if (questId && !isComplete) {
       await saveAnswers({ variables: { input: { questId, questionAndAnswers } } })
       for (const detail of details) trackEvent(toSubmitEvent(detail, 'Outcomes Assessment'))
@@ -41,6 +38,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
     draft.clear()
     goBack()
   }
+  const [submit] = useChange(send, { question: 'Are you sure you want to submit your answers?' })
 
   return (
     <main className="survey-card">
@@ -52,7 +50,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
         draft={draft}
         disabled={isComplete}
         close={goBack}
-        onSubmit={(...answers) => confirm('Are you sure you want to submit your answers?', () => finish(...answers).catch(sayFailure))}
+        onSubmit={submit}
       />
     </main>
   )

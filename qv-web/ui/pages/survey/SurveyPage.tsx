@@ -6,6 +6,7 @@ import { useLocation, useParams } from 'react-router'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { getSingleParam } from '../../components/quest/useGoBack'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { SurveyCard } from './SurveyCard'
 
 /** The questions of a survey, for themselves or on a quest. */
@@ -17,16 +18,16 @@ export default function SurveyPage() {
   const quest = useQuestByIdQuery({
     variables: { _id: questId },
     skip: !questId,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   useEffect(() => {
     if (questId) trackEvent({ type: 'Outcomes Assessment View' })
   }, [questId, trackEvent])
 
   const card = survey.data?.cardByUrl
-  if (!card && (survey.data || survey.error)) return <NotFoundPage />
+  if (card === null) return <NotFoundPage />
+  const failed = [survey, quest].find(({ data, error }) => error && !data)
+  if (failed) return <LoadFailure error={failed.error} retry={failed.refetch} />
   // Without the quest's answers the questions would begin from nothing, and overwrite them.
-  if (!card || (questId && !quest.data && !quest.error)) return <TamberlyLoader />
+  if (!card || (questId && !quest.data)) return <TamberlyLoader />
   return <SurveyCard key={card._id} card={card} quest={quest.data?.getQuestById} />
 }

@@ -26,8 +26,6 @@ export function TreasureChest() {
   const { data } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
     variables: { url },
     skip: !url,
-    fetchPolicy: 'cache-and-network',
-    nextFetchPolicy: 'cache-first',
   })
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
   const creations = quest?.creationsState ?? []

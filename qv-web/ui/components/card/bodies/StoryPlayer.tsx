@@ -1,3 +1,4 @@
+import { cssUrl } from 'qv-core/config/addresses'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Picture } from '../../../dsc/image/Picture'
@@ -18,6 +19,7 @@ export function StoryPlayer({ pictures, className = '', onEnd }: StoryPlayerProp
   const showNext = () => (isLast ? onEnd?.() : setCurrent(current + 1))
   return (
     <section className={`story-player ${className}`.trimEnd()}>
+      {pictures[current] && <div className="story-ground" style={{ backgroundImage: cssUrl(pictures[current]) }} />}
       <Picture url={pictures[current]} disableLink />
       <div className="story-bars" aria-hidden="true">
         {pictures.map((url, index) => (

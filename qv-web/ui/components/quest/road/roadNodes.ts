@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { AliasItemInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { type AliasDisplayInfo, getAliasDisplayInfo, toAliasItemInput } from '../../card/aliasDisplayInfo'
-import { CARD_CREATION, CARD_SURVEY } from '../../card/cardTypes'
+import { CARD_CREATION, CARD_STORY, CARD_SURVEY } from '../../card/cardTypes'
 import { withQuery } from '../address'
 
 export type Road = RainbowRoadFragment
@@ -51,6 +51,9 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
 
 /** The card that a node leads to, when it leads to one. */
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
+
+/** A story has a cross of its own, at which it ends. */
+export const isStoryNode = (node: Pick<RoadNode, 'alias'>) => getNodeCard(node)?.type === CARD_STORY
 
 const PAGES: Record<string, string> = { [CARD_SURVEY]: '/survey/', [CARD_CREATION]: '/creation/' }
 

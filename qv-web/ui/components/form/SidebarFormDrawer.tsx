@@ -1,11 +1,12 @@
 import type { ComponentType } from 'react'
-import { CreateGroupFlow } from '../group/screens'
+import { CreateGroupFlow, EditGroupFlow } from '../group/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import type { SidebarFormOptions } from './screens'
 
 /** The forms that open in the right sidebar, each with the options that it was opened with. */
 const FORMS: Record<string, ComponentType<{ options: SidebarFormOptions }>> = {
   creategroup: CreateGroupFlow,
+  editgroup: EditGroupFlow,
 }
 
 export default function SidebarFormDrawer({ options }: SidebarPanelProps<SidebarFormOptions | null>) {

@@ -12,6 +12,7 @@ export const MetaChannelCardBody = lazyScreen(() => import('./channels/MetaChann
 
 export const NewGroupTemplateForm = lazyScreen(() => import('./create/NewGroupTemplateForm'))
 export const CreateGroupFlow = lazyScreen(() => import('./create/CreateGroupFlow'))
+export const EditGroupFlow = lazyScreen(() => import('./create/EditGroupFlow'))
 
 export const UpdateGroupEditor = lazyScreen(() => import('./settings/UpdateGroupEditor'))
 

@@ -1,9 +1,11 @@
-import type { CurrentUser } from 'qv-core/client/currentUser'
 import { Navigate } from 'react-router'
 import GroupDashboardView from '../../components/group/dashboard/GroupDashboardView'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import type { PageProps } from '../pageProps'
 
 /** The group in which the person works at the moment. */
-export default function ActiveGroupPage({ loggedInUser }: { loggedInUser: CurrentUser | null }) {
+export default function ActiveGroupPage({ loggedInUser, userDataState }: PageProps) {
+  if (!loggedInUser && userDataState.loading) return <LoadingIndicator type="skeleton" />
   const group = loggedInUser?.activeGroup
   if (!group) return <Navigate to="/newsfeed" replace />
   return (

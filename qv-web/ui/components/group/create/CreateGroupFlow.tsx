@@ -8,8 +8,8 @@ import { FormGenerator } from '../../form/screens'
 import { useWorkflowState } from '../../workflow/useWorkflowState'
 import type { Group } from '../group'
 import './groupForm.css'
+import { type GroupAnswers, templateToAnswers } from './groupAnswers'
 import { getGroupForm } from './groupForm'
-import type { GroupAnswers } from './newGroupInput'
 import { useCreateGroup } from './useCreateGroup'
 import { useFreshPage } from './useFreshPage'
 
@@ -39,8 +39,7 @@ function GroupForm({ options, template }: CreateGroupFlowProps & { template: Gro
   const openFreshPage = useFreshPage()
   const workflow = useWorkflowState()
   const createGroup = useCreateGroup(workflow)
-  const { full_name, picture, coverPhoto } = template?.profile ?? {}
-  const name = full_name ?? undefined
+  const name = template?.profile?.full_name ?? undefined
 
   async function submit(answers: GroupAnswers, target: string | undefined, made: { group?: Group } | undefined) {
     const group = made?.group ?? (await createGroup(answers, name))
@@ -54,7 +53,7 @@ function GroupForm({ options, template }: CreateGroupFlowProps & { template: Gro
       <FormGenerator
         schema={getGroupForm({ mode: 'Create', name, hasSections: Boolean(template), client, t })}
         panelId={options.formId}
-        questionAnswers={{ thumbs: { picture, coverPhoto }, ...options.data?.initialGeneratorAnswers }}
+        questionAnswers={{ ...(template && templateToAnswers(template)), ...options.data?.initialGeneratorAnswers }}
         disableSubmit
         renderRequiredAsterisk={() => '*'}
         updateChecklist={workflow.updateWorkflowState}

@@ -30,10 +30,10 @@ export function TemplateSection({ section, groupId }: TemplateSectionProps) {
   const [toggle] = useChange(() => archive({ variables: { cardUrl: section.url ?? '', unarchive: !isOn } }))
 
   return (
-    <section className="template-section">
+    <section className="template-section" aria-label={section.title ?? undefined}>
       <div className="template-section-head">
         <div>
-          <h4 id={section._id}>{section.title}</h4>
+          <h4>{section.title}</h4>
           <p>{section.description}</p>
         </div>
         <ToggleButton

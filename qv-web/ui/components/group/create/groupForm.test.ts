@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { getNewGroupInput } from './newGroupInput'
+import { getNewGroupInput } from './groupAnswers'
 import { getSections, hasOwnPrompt, type Section } from './sections'
 
-test('a new group is told what was answered; the rest is left to its template', () => {
+test('a new group is told what was answered, and nothing else', () => {
   const { username, ...input } = getNewGroupInput({
     groupName: ' Hello_World! ',
     summary: 'We say hello.',
@@ -13,11 +13,11 @@ test('a new group is told what was answered; the rest is left to its template', 
   })
   expect(username).toMatch(/^hello-world\w+$/)
   expect(input).toEqual({
-    name: ' Hello_World! ',
+    name: 'Hello_World!',
     summary: 'We say hello.',
     picture: '/p.jpg',
     parentId: 'p',
-    settings: { adminChatroom: true },
+    settings: { groupChatroom: false, adminChatroom: true },
   })
   expect(getNewGroupInput({ groupName: 'Choir' }).settings).toEqual({})
 })

@@ -10,7 +10,7 @@ import type { useWorkflowState } from '../../workflow/useWorkflowState'
 import type { Group } from '../group'
 import { basicGroupChecklist, fullGroupChecklist, GROW_GROUP_WORKFLOW_ID } from '../groupChecklist'
 import { CreationFailed } from './CreationFailed'
-import { type GroupAnswers, getNewGroupInput } from './newGroupInput'
+import { type GroupAnswers, getNewGroupInput } from './groupAnswers'
 import { getSections } from './sections'
 
 const log = logger('useCreateGroup')

@@ -1,0 +1,69 @@
+import { useApolloClient } from '@apollo/client/react'
+import { Collection } from 'qv-core/graphql/generated/schemaTypes'
+import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useGroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
+import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { FormGenerator } from '../../form/screens'
+import { useFailureToast } from '../../generic/useFailureToast'
+import { GROW_GROUP_WORKFLOW_ID } from '../groupChecklist'
+import { type EditedGroup, getGroupUpdate } from '../settings/groupFields'
+import { useGroupWorkflow } from '../useGroupWorkflow'
+import { type GroupAnswers, getAnsweredChanges, groupToAnswers } from './groupAnswers'
+import './groupForm.css'
+import { getGroupForm } from './groupForm'
+import { useFreshPage } from './useFreshPage'
+
+interface EditGroupFlowProps {
+  options: {
+    /** The step to begin with, if it isn't the first. */
+    formId?: string
+    data?: { initialGeneratorAnswers?: { _id?: string } }
+  }
+}
+
+/** Goes through the steps again in which a group was made. */
+export default function EditGroupFlow({ options }: EditGroupFlowProps) {
+  const { data, error, loading, refetch } = useGroupToEditQuery({ variables: { _id: options.data?.initialGeneratorAnswers?._id ?? '' } })
+  if (data?.groupById) return <GroupForm group={data.groupById} formId={options.formId} />
+  if (!loading) return <LoadFailure error={error} retry={refetch} />
+  return <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+}
+
+function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
+  const { t } = useTranslation()
+  const client = useApolloClient()
+  const openFreshPage = useFreshPage()
+  const sayFailure = useFailureToast()
+  const { updateWorkFlowState } = useGroupWorkflow(group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID)
+  const [updateGroup] = useUpdateGroupMutation()
+
+  async function submit(answers: GroupAnswers, target: string | undefined) {
+    const changes = getAnsweredChanges(group, answers)
+    if (Object.keys(changes).length > 0) {
+      await updateGroup({ variables: { input: getGroupUpdate(group, changes) } }).catch((error) => {
+        sayFailure(error)
+        throw error
+      })
+    }
+    if (target === 'finished') openFreshPage('/dashboard')
+    return group
+  }
+
+  return (
+    <div className="group-form">
+      <FormGenerator
+        schema={getGroupForm({ mode: 'Edit', name: group.profile?.full_name ?? undefined, client, t })}
+        panelId={formId}
+        questionAnswers={groupToAnswers(group)}
+        responseStore={{ group }}
+        disableSubmit
+        renderRequiredAsterisk={() => '*'}
+        updateChecklist={updateWorkFlowState}
+        onSubmit={(answers, target) => submit(answers as unknown as GroupAnswers, target)}
+      />
+    </div>
+  )
+}

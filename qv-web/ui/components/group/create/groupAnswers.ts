@@ -1,0 +1,67 @@
+import type { NewGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { slugify } from 'qv-core/utilities/text'
+import type { Group } from '../group'
+import { type EditedGroup, type GroupFields, getRealChanges } from '../settings/groupFields'
+
+/** What the form about a group asks. */
+export interface GroupAnswers {
+  groupName: string
+  summary?: string
+  thumbs?: { picture?: string | null; coverPhoto?: string | null }
+  shortCode?: string
+  groupChatroom?: boolean | null
+  adminChatroom?: boolean | null
+  protectionLevel?: ViewPermission | null
+  templateId?: string | null
+  parentId?: string | null
+}
+
+/** The answers with which a group is gone through again. */
+export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
+  formMode: 'edit',
+  groupName: profile?.full_name ?? '',
+  summary: profile?.short_bio ?? '',
+  thumbs: { picture: profile?.picture, coverPhoto: profile?.coverPhoto },
+  shortCode: settings?.shortCode ?? '',
+  alreadyValidShortCode: settings?.shortCode,
+  groupChatroom: settings?.groupChatroom,
+  adminChatroom: settings?.adminChatroom,
+  protectionLevel: settings?.protectionLevel,
+})
+
+/** What the answers change of a group. What has no answer stays. */
+export function getAnsweredChanges(group: EditedGroup, answers: GroupAnswers) {
+  const { groupName, summary, thumbs, shortCode, groupChatroom, adminChatroom, protectionLevel } = answers
+  const fields: Partial<GroupFields> = {
+    name: groupName.trim(),
+    summary,
+    picture: thumbs?.picture,
+    coverPhoto: thumbs?.coverPhoto,
+    'settings.shortCode': shortCode,
+    'settings.groupChatroom': groupChatroom,
+    'settings.adminChatroom': adminChatroom,
+    'settings.protectionLevel': protectionLevel,
+  }
+  const answered = Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)
+  return getRealChanges(group, Object.fromEntries(answered))
+}
+
+/** What a group has from its template unless its founder wants something else. */
+export const templateToAnswers = ({ profile, settings }: Pick<Group, 'profile' | 'settings'>) => ({
+  thumbs: { picture: profile?.picture, coverPhoto: profile?.coverPhoto },
+  groupChatroom: Boolean(settings?.groupChatroom),
+  adminChatroom: Boolean(settings?.adminChatroom),
+})
+
+const answeredOnly = <Input extends object>(input: Input) =>
+  Object.fromEntries(Object.entries(input).filter(([, value]) => value === false || value)) as Partial<Input>
+
+export function getNewGroupInput(answers: GroupAnswers): NewGroupInput {
+  const { groupName, summary, thumbs, templateId, parentId, shortCode, protectionLevel, groupChatroom, adminChatroom } = answers
+  return {
+    username: slugify(groupName),
+    name: groupName.trim(),
+    ...answeredOnly({ templateId, parentId, summary, picture: thumbs?.picture, coverPhoto: thumbs?.coverPhoto }),
+    settings: answeredOnly({ shortCode, protectionLevel, groupChatroom, adminChatroom }),
+  }
+}

@@ -1,9 +1,9 @@
 import { randomBytes } from 'node:crypto'
-import { folded } from './records'
+import { folded } from 'qv-core/utilities/searchable'
 
 /** A word for an address, made from a name, with an ending where it is taken or says too little. */
 export function freeWord(name: string | null | undefined, otherwise: string, isFree: (word: string) => boolean): string {
-  const word = (folded(name) ?? '')
+  const word = folded(name)
     .replace(/[^a-z\d]+/g, '-')
     .replace(/^-|-$/g, '')
     .slice(0, 60)

@@ -1,4 +1,5 @@
 import type * as Api from 'qv-core/graphql/generated/schemaTypes'
+import { nameKey } from 'qv-core/utilities/searchable'
 import type { OrderRecord, TicketRecord } from './commerce/order'
 import type { InvoiceRecord } from './commerce/paymentRecords'
 import type { ProductRecord } from './commerce/product'
@@ -119,7 +120,7 @@ export const cards = new Collection<CardRecord>(
     shelf: 'shelf',
     group: 'group',
     author: 'author',
-    title: ({ title }) => folded(title) ?? '',
+    title: ({ title }) => nameKey(title) ?? '',
     rankOrder: ({ rankOrder }) => rankOrder ?? 0,
     rank: ({ ratings_rank }) => ratings_rank ?? 0,
     published: ({ date }) => date?.publish ?? '',
@@ -171,9 +172,6 @@ export type StoredProfile = Kept<
   customFields?: StoredAnswers[]
 }
 
-/** A name as it is sorted and searched: without case and accents. */
-export const folded = (name: string | null | undefined) => name?.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase()
-
 export interface UserRecord extends Stored {
   type: Api.UserType
   username?: string | null
@@ -209,7 +207,7 @@ export const users = new Collection<UserRecord>('users', {
   email: 'email',
   phone: 'phone',
   type: 'type',
-  name: ({ profile }) => folded(profile.full_name),
+  name: ({ profile }) => nameKey(profile.full_name),
   guardian: 'guardian',
   guardianCode: 'guardianCode',
   created: 'created',
@@ -238,7 +236,7 @@ export const groups = new Collection<GroupRecord>('groups', {
   username: ({ username }) => username.toLowerCase(),
   shortCode: 'settings.shortCode',
   parentGroup: 'parentGroup',
-  name: ({ profile }) => folded(profile.full_name),
+  name: ({ profile }) => nameKey(profile.full_name),
   level: 'settings.protectionLevel',
   subtype: 'subtype',
   isTemplate: 'isTemplate',

@@ -1,17 +1,7 @@
 import type { LocationInput } from 'qv-core/graphql/generated/schemaTypes'
+import { searchable } from 'qv-core/utilities/searchable'
 import type { Resolvers } from '../context'
-import {
-  type CardRecord,
-  cards,
-  folded,
-  type GroupRecord,
-  groups,
-  memberships,
-  pair,
-  type Standing,
-  type StoredSession,
-  users,
-} from '../records'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type Standing, type StoredSession, users } from '../records'
 import { demand } from '../refusal'
 import { eventFor, findsGroup, seesCard, type Viewer } from '../rights'
 import { Collection, pageOf, type Stored } from '../store/collection'
@@ -66,7 +56,7 @@ const USUAL_DISTANCE = 40
 /** The events that the filters let through, in the order asked for. */
 export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Event[], filters: EventFilters, now = Date.now()): Event[] {
   const { filter, hideActive, sortType, locationType, distance } = filters
-  const words = folded(filters.searchQuery?.trim()) ?? ''
+  const words = searchable(filters.searchQuery)
   const near = withPoints<StoredSession['location']>(filters.location)?.location
   const midnight = new Date(now).setUTCHours(24, 0, 0, 0)
   const latest: Record<string, number> = { today: midnight, next_seven_days: now + 7 * DAY }
@@ -85,7 +75,7 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
       !(hideActive && span.start <= now && !isPast) &&
       (!locationType || locationType === 'all' || type.includes(locationType)) &&
       (!near?.coordinates || (point?.coordinates && milesBetween(near, point) <= (distance ?? USUAL_DISTANCE))) &&
-      (folded(title) ?? '').includes(words)
+      searchable(title).includes(words)
     return fits ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }] : []
   })
   if (sortType === 'recently_published') entries.sort((one, other) => other.published - one.published)

@@ -1,7 +1,8 @@
 import { getCardTypesWith, isNews } from 'qv-core/utilities/constants/cardFacts'
+import { nameKey } from 'qv-core/utilities/searchable'
 import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
-import { type CardRecord, cards, folded, groups } from '../records'
+import { type CardRecord, cards, groups } from '../records'
 import { demand } from '../refusal'
 import { belongsToGroup, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
@@ -82,7 +83,7 @@ function mixed(pool: CardRecord[], counts: { high: number; medium: number; low: 
 }
 
 const titled = (text: string | null | undefined): Condition | undefined => {
-  const words = folded(text?.trim())
+  const words = nameKey(text)
   return words ? { sql: 'instr(title, ?) > 0', values: [words] } : undefined
 }
 

@@ -1,6 +1,7 @@
+import { folded } from 'qv-core/utilities/searchable'
 import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
-import { type CardRecord, folded, pair } from '../records'
+import { type CardRecord, pair } from '../records'
 import { demand } from '../refusal'
 import { isSuperAdmin, type Viewer } from '../rights'
 import { Collection, type Stored } from '../store/collection'
@@ -61,7 +62,7 @@ export const tagResolvers: Resolvers = {
     getTags: (_, { searchQuery, limit, cursor, sortType, filtered }) =>
       tags.page({
         sql: 'instr("label", ?) > 0 AND _id NOT IN (SELECT value FROM json_each(?))',
-        values: [folded(searchQuery?.trim()) ?? '', JSON.stringify(filtered ?? [])],
+        values: [folded(searchQuery?.trim()), JSON.stringify(filtered ?? [])],
         order: sortType === 'live' ? '-updated' : 'label',
         limit,
         cursor,

@@ -6,7 +6,7 @@ import { readText } from '../csv'
 import { type Events, listen, publish } from '../events'
 import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
-import { named } from '../people/named'
+import { bestNamed, named } from '../people/named'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -61,7 +61,7 @@ export const groupResolvers: Resolvers = {
       return group && { ...group, foundBy: 'code' }
     },
     listGroups: (_, { searchQuery }, { viewer }) =>
-      groups.page({ ...named(searchQuery), order: 'name', limit: FOUND, keep: (group) => findsGroup(viewer, group) }).results,
+      bestNamed(groups, searchQuery, { order: 'name', keep: (group) => findsGroup(viewer, group) }, FOUND),
     myGroups: (_, { limit, cursor, ...wish }, { viewer }) =>
       viewer ? groups.page({ ...groupListOf(viewer, wish), limit, cursor }) : pageOf([]),
     paginatedGroupTemplates: (_, { searchQuery, limit, cursor, sortType, subtypes }, { viewer }) =>

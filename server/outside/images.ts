@@ -1,6 +1,6 @@
+import { folded } from 'qv-core/utilities/searchable'
 import { sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
-import { folded } from '../records'
 
 // What an image search answers, with the pictures that the client brings. It reads the names of the service.
 
@@ -42,7 +42,7 @@ const pictures = [
 
 /** The pictures with every word among their subjects, by its beginning. */
 export function findPictures(query: string): string[] {
-  const words = (folded(query) ?? '').split(/\W+/).filter(Boolean)
+  const words = folded(query).split(/\W+/).filter(Boolean)
   return pictures
     .filter(({ subjects }) => words.every((word) => subjects.some((subject) => subject.startsWith(word.replace(/s$/, '')))))
     .map(({ path }) => path)

@@ -1,6 +1,7 @@
+import { folded } from 'qv-core/utilities/searchable'
 import { HttpError, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
-import { folded } from '../records'
+
 import { type City, cities } from './cities'
 
 // What a maps service answers, for the towns that we know. The client reads its names.
@@ -15,9 +16,11 @@ const idOf = ({ name, state, country }: City) => [country, state, name].filter(B
 
 /** Towns that begin like what was typed come before those that only have it somewhere in their address. */
 export function suggestions(query: string) {
-  const words = (folded(query) ?? '').split(/[\s,]+/).filter(Boolean)
+  const words = folded(query)
+    .split(/[\s,]+/)
+    .filter(Boolean)
   const found = cities.flatMap((city) => {
-    const address = folded(addressOf(city)) ?? ''
+    const address = folded(addressOf(city))
     const fits = words.length > 0 && words.every((word) => ` ${address}`.includes(` ${word}`))
     return fits ? { city, isFirst: address.startsWith(words[0] ?? '') } : []
   })

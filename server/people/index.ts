@@ -8,7 +8,7 @@ import { changeResolvers } from './changes'
 import { community, membersAt, people } from './community'
 import { connections } from './connection'
 import { groupAsPerson } from './groupAsPerson'
-import { named } from './named'
+import { bestNamed } from './named'
 import { organizationResolvers } from './organizations'
 import { personFields, postsOf, quickLinkFields, unclaimed } from './person'
 import { profileFields } from './profile'
@@ -56,7 +56,7 @@ const readResolvers: Resolvers = {
     getContentForStreams: (_, { input }, { viewer }) =>
       input.flatMap((stream) => (stream ? { stream: stream._id, display: streamName(viewer, stream) } : [])),
 
-    listUsers: (_, { searchQuery }, { viewer }) => users.page({ ...people(viewer, 'az', named(searchQuery)), limit: FOUND }).results,
+    listUsers: (_, { searchQuery }, { viewer }) => bestNamed(users, searchQuery, people(viewer, 'az'), FOUND),
     listMembers: (_, { url, ...wish }, { viewer }) => membersAt(viewer, url, wish),
     myCommunity: (_, { searchQuery, limit, cursor, sortType, type }, { viewer }) =>
       viewer ? users.page({ ...community(viewer, type ?? 'all_people', searchQuery, sortType), limit, cursor }) : pageOf([]),

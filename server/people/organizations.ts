@@ -1,10 +1,11 @@
+import { folded, nameKey } from 'qv-core/utilities/searchable'
 import type { Resolvers } from '../context'
-import { folded, users } from '../records'
+import { users } from '../records'
 import { demand } from '../refusal'
 import { isSuperAdmin } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
-import { named } from './named'
+import { bestNamed } from './named'
 
 export interface OrganizationRecord extends Stored {
   name: string
@@ -14,14 +15,17 @@ export interface OrganizationRecord extends Stored {
   updated: string
 }
 
-export const organizations = new Collection<OrganizationRecord>('organizations', { name: ({ name }) => folded(name) })
+export const organizations = new Collection<OrganizationRecord>('organizations', {
+  name: ({ name }) => nameKey(name),
+  spelling: ({ name }) => folded(name),
+})
 
 const SHOWN = 30
 
 export const organizationResolvers: Resolvers = {
   Query: {
     organizationById: (_, { _id }) => organizations.get(_id),
-    searchOrganizations: (_, { searchQuery }) => organizations.page({ ...named(searchQuery), order: 'name', limit: SHOWN }).results,
+    searchOrganizations: (_, { searchQuery }) => bestNamed(organizations, searchQuery, { order: 'name' }, SHOWN),
   },
   Mutation: {
     addOrganization(_, { input }, { viewer }) {
@@ -29,7 +33,7 @@ export const organizationResolvers: Resolvers = {
       demand(name, 'The organization needs a name.')
       const created = moment()
       const createdBy = viewer?._id ?? null
-      return organizations.first({ name: folded(name) }) ?? organizations.insert({ name, createdBy, created, updated: created })
+      return organizations.first({ spelling: folded(name) }) ?? organizations.insert({ name, createdBy, created, updated: created })
     },
     deleteOrganization(_, { _id }, { user }) {
       const organization = organizations.get(_id)

@@ -1,7 +1,8 @@
 import type { CustomSignupField, DomainInput, RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
+import { searchable } from 'qv-core/utilities/searchable'
 import type { Resolvers } from '../context'
 import { platformFields } from '../group/signupFields'
-import { cards, folded, groups, type StoredAnswers, type UserRecord } from '../records'
+import { cards, groups, type StoredAnswers, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { foundGroup } from '../rights'
 import { type Candidate, candidates, type Wish } from './candidates'
@@ -97,7 +98,7 @@ export const recommendationResolvers: Resolvers = {
       const wish = { user, within: groupsIn([domain]) }
       const best = (type: RecommendationType, query: string | null | undefined, nameOf: (candidate: Ranked) => string | null | undefined) =>
         ranked(wish, [type])
-          .filter((each) => folded(nameOf(each) ?? '')!.includes(folded(query?.trim() ?? '')!))
+          .filter((each) => searchable(nameOf(each)).includes(searchable(query)))
           .slice(0, Math.min(limit ?? DEFAULT_PAGE, MAX_PAGE))
           .map(recommendationFor(user))
       return {

@@ -1,5 +1,6 @@
 import type { CustomFieldType, CustomFieldValue } from 'qv-core/graphql/generated/schemaTypes'
-import { folded, type StoredAnswers } from '../records'
+import { folded } from 'qv-core/utilities/searchable'
+import type { StoredAnswers } from '../records'
 
 /** One question that both sides answered, and how far the answers agree: from 0 to 1. */
 export interface Agreement {

@@ -1,10 +1,10 @@
+import { wordsOf } from 'qv-core/utilities/searchable'
 import type { Resolvers } from '../context'
 import { plainText } from '../plainText'
 import { demand } from '../refusal'
 import { highlights } from './highlights'
 import { openBio } from './indexed'
 import { type Hit, runSearch } from './runSearch'
-import { wordsOf } from './searchIndex'
 
 /** The texts of a hit that a search can have found. */
 function textsOf({ entity }: Hit): Record<string, string | null | undefined> {

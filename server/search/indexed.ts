@@ -2,7 +2,7 @@ import { isContainer } from '../card/card'
 import { type CommentRecord, comments } from '../conversation/comment'
 import { messages } from '../conversation/thread'
 import { plainText } from '../plainText'
-import { type CardRecord, cards, type GroupRecord, groups, type UserRecord, users } from '../records'
+import { type CardRecord, cards, feedUrlOf, type GroupRecord, groups, type UserRecord, users } from '../records'
 import type { Collection, Stored } from '../store/collection'
 import { type Entry, fillWith, indexRecord } from './searchIndex'
 
@@ -24,21 +24,26 @@ export const openBio = (record: UserRecord | GroupRecord) => {
 }
 
 keepIndexed(users, ['profile', 'username'], (user) => [
-  { kind: 'USER', name: `${user.profile.full_name ?? ''} ${user.username ?? ''}`, text: openBio(user) },
+  { kind: 'USER', name: user.profile.full_name, names: [user.username], text: openBio(user) },
 ])
 
 keepIndexed(groups, ['profile', 'username', 'settings', 'isTemplate'], (group) =>
-  group.isTemplate ? [] : [{ kind: 'GROUP', name: `${group.profile.full_name ?? ''} ${group.username}`, text: openBio(group) }],
+  group.isTemplate ? [] : [{ kind: 'GROUP', name: group.profile.full_name, names: [group.username], text: openBio(group) }],
 )
+
+/** A person's feed and a group's shelf bear the name of whom they belong to, who is found already. */
+const standsFor = ({ type, url, author, group }: CardRecord) =>
+  url.startsWith('system-') || (type === 'shelf' && group) || (author && url === feedUrlOf(author))
 
 function entriesOfCard(card: CardRecord): Entry[] {
   const { type, title, shortTitle, body, description, prompt, shelf, group, thread, isTemplate, isArchived } = card
-  if (thread || isTemplate || isArchived || type === 'formspec') return []
+  if (thread || isTemplate || isArchived || type === 'formspec' || standsFor(card)) return []
   const places = [shelf, group]
   const content: Entry = {
     kind: type === 'chapter' ? 'CHAPTER' : isContainer(card) ? 'COLLECTION' : 'POST',
     places,
-    name: `${title ?? ''} ${shortTitle ?? ''}`,
+    name: title,
+    names: [shortTitle],
     text: `${plainText(description)} ${plainText(body)}`,
   }
   return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]

@@ -1,8 +1,9 @@
 import type { Collection as EntityKind, SearchInput, SearchType } from 'qv-core/graphql/generated/schemaTypes'
+import { wordsOf } from 'qv-core/utilities/searchable'
 import { entityFor } from '../entity'
 import type { Viewer } from '../rights'
 import { scopesFor } from './scope'
-import { find, type Kind, wordsOf } from './searchIndex'
+import { find, type Kind } from './searchIndex'
 
 const DEFAULT_PAGE = 10
 const MAX_PAGE = 50

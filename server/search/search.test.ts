@@ -17,6 +17,8 @@ beforeAll(() => {
   person('ben', 'Ben', 'Swims in every **lake**')
   person('eve', 'Eve Lakewood')
   person('pia', 'Pia')
+  person('soren', 'Søren O’Neill', '在東京都工作')
+  person('sorensen', 'Soren')
   mark('block', 'eve', 'zoe')
 
   for (const level of ['public', 'secret'] as const) {
@@ -80,10 +82,14 @@ test.each<[string, string, SearchType[], string[]]>([
   ['pia', 'LAKE zoe', ['USER'], ['USER zoe']],
   ['pia', 'la', ['USER'], ['USER eve', 'USER zoe', 'USER ben']],
   ['pia', 'ake', ['USER'], []],
+  ['pia', 'soren', ['USER'], ['USER sorensen', 'USER soren']],
+  ['pia', "o'neill", ['USER'], ['USER soren']],
+  ['pia', '東京', ['USER'], ['USER soren']],
+  ['pia', '京東', ['USER'], []],
   ['pia', '"lake" OR *', ['USER'], []],
   ['zoe', 'lake', ['GROUP'], ['GROUP public']],
   ['ben', 'lake', ['GROUP'], ['GROUP secret', 'GROUP public']],
-  ['zoe', 'lake', ['COLLECTION', 'CHAPTER'], ['CONTENTCARD publicShelf', 'CONTENTCARD publicChapter']],
+  ['zoe', 'lake', ['COLLECTION', 'CHAPTER'], ['CONTENTCARD publicChapter']],
   ['zoe', 'lake', ['CHAPTER'], ['CONTENTCARD publicChapter']],
   ['zoe', 'lake', ['PROMPT'], ['PROMPT publicChapter']],
   ['zoe', 'fog', ['POST'], ['CONTENTCARD publicPost']],
@@ -103,7 +109,7 @@ test('the first page mixes what was found, and the pages join without a gap', as
   const second = await page(first.cursor)
   const ids = [...first.results!, ...second.results!].map(({ type, entity }) => `${type} ${entity!._id}`)
   expect(new Set(ids)).toEqual(new Set(await search('pia', 'lake')))
-  expect(ids).toHaveLength(10)
+  expect(ids).toHaveLength(9)
   expect(first.results![0]!.highlights).toMatchObject([
     {
       path: 'profile.full_name',
@@ -119,7 +125,7 @@ test.each<[string, SearchScope, string[]]>([
   [
     'pia',
     { type: 'GROUP', groupId: 'public' },
-    ['CONTENTCARD publicShelf', 'CONTENTCARD publicChapter', 'PROMPT publicChapter', 'CONTENTCARD publicPost', 'COMMENT publicComment'],
+    ['CONTENTCARD publicChapter', 'PROMPT publicChapter', 'CONTENTCARD publicPost', 'COMMENT publicComment'],
   ],
   ['pia', { type: 'GROUP', groupId: 'secret' }, []],
   ['pia', { type: 'CONTENTCARD', cardUrl: 'publicChapter' }, ['CONTENTCARD publicPost', 'COMMENT publicComment']],

@@ -1,3 +1,4 @@
+import { searchable, spaced } from 'qv-core/utilities/searchable'
 import { Statement, withDatabase } from '../store/database'
 
 /** One kind of thing that a search can find; a chapter with a prompt is two. */
@@ -7,7 +8,10 @@ export interface Entry {
   kind: Kind
   /** The ids of what it lies in: a shelf, a group, a conversation. */
   places?: (string | null | undefined)[]
+  /** Who is called just like this is found first. */
   name?: string | null
+  /** Other names. */
+  names?: (string | null | undefined)[]
   text?: string | null
 }
 
@@ -23,27 +27,33 @@ const fillers: Array<() => void> = []
 let statements: ReturnType<typeof prepareAll>
 
 const prepareAll = () => ({
+  findCalled: new Statement<{ record: string }>(`
+    SELECT record FROM searchRecords CROSS JOIN searchTexts ON searchTexts.rowid = number
+    WHERE searchRecords.name = ? AND searchTexts MATCH ? ORDER BY number DESC LIMIT ${BATCH}`),
   find: new Statement<{ number: number; record: string }>(`
     SELECT number, record FROM searchTexts JOIN searchRecords ON number = searchTexts.rowid
     WHERE searchTexts MATCH ? AND searchTexts.rowid < ? ORDER BY searchTexts.rowid DESC LIMIT ${BATCH}`),
   numbers: new Statement<{ number: number }>('SELECT number FROM searchRecords WHERE record = ?'),
-  addRecord: new Statement('INSERT INTO searchRecords (record) VALUES (?)'),
+  addRecord: new Statement('INSERT INTO searchRecords (record, name) VALUES (?, ?)'),
   addText: new Statement('INSERT INTO searchTexts (rowid, place, name, text) VALUES (?, ?, ?, ?)'),
   removeRecord: new Statement('DELETE FROM searchRecords WHERE number = ?'),
   removeText: new Statement('DELETE FROM searchTexts WHERE rowid = ?'),
 })
 
 withDatabase(
-  (database) => {
-    const known = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'searchTexts'").get()
+  (database, isOutdated) => {
+    if (isOutdated) database.exec('DROP TABLE IF EXISTS searchTexts; DROP TABLE IF EXISTS searchRecords')
+    const isKnown = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'searchTexts'").get()
     database.exec(`
-      CREATE TABLE IF NOT EXISTS searchRecords (number INTEGER PRIMARY KEY AUTOINCREMENT, record TEXT NOT NULL);
+      CREATE TABLE IF NOT EXISTS searchRecords (number INTEGER PRIMARY KEY AUTOINCREMENT, record TEXT NOT NULL, name TEXT);
       CREATE INDEX IF NOT EXISTS searchRecordsByRecord ON searchRecords (record);
+      CREATE INDEX IF NOT EXISTS searchRecordsByName ON searchRecords (name);
       CREATE VIRTUAL TABLE IF NOT EXISTS searchTexts USING fts5(
-        place, name, text, content = '', contentless_delete = 1, tokenize = "unicode61 remove_diacritics 2", prefix = '1 2 3'
+        place, name, text, content = '', contentless_delete = 1,
+        tokenize = "unicode61 remove_diacritics 0 categories 'L* N* M*'", prefix = '1 2 3'
       )`)
     statements = prepareAll()
-    if (!known) for (const fill of fillers) fill()
+    if (!isKnown) for (const fill of fillers) fill()
   },
   () => {},
 )
@@ -60,21 +70,25 @@ export function indexRecord(record: string, entries: Entry[]) {
     statements.removeText.run([number])
     statements.removeRecord.run([number])
   }
-  for (const { kind, places = [], name, text } of entries) {
-    const { lastInsertRowid } = statements.addRecord.run([record])
+  for (const { kind, places = [], name, names = [], text } of entries) {
+    const { lastInsertRowid } = statements.addRecord.run([record, searchable(name)])
     const words = [kind, ...places.filter((id) => typeof id === 'string').map(place)]
-    statements.addText.run([lastInsertRowid, words.join(' '), name ?? '', text ?? ''])
+    statements.addText.run([lastInsertRowid, words.join(' '), searchable([name, ...names].join(' ')), searchable(text)])
   }
 }
 
-export const wordsOf = (text: string) => text.match(/[\p{L}\p{N}\p{M}]+/gu)?.slice(0, 10) ?? []
+const MOST_WORDS = 10
 
-/** The ids of matching records, newest first: those with the words in their name before the others. */
+/** The ids of matching records, newest first: who is called just so, then those with the words in their names, then the others. */
 export function* find({ kind, words, places }: Question): Generator<string> {
   if (words.length === 0 || places?.length === 0) return
   const where = [`place : ${kind}`, ...(places ? [`place : (${places.map(place).join(' OR ')})`] : [])].join(' AND ')
-  const beginnings = words.map((word) => `"${word}" *`).join(' AND ')
-  const found = new Set<string>()
+  const beginnings = words
+    .slice(0, MOST_WORDS)
+    .map((word) => `"${spaced(word)}" *`)
+    .join(' AND ')
+  const found = new Set(statements.findCalled.all([words.map(spaced).join(' '), where]).map(({ record }) => record))
+  yield* found
   for (const columns of ['name', '{name text}']) {
     let below = Number.MAX_SAFE_INTEGER
     for (;;) {

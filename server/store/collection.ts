@@ -79,7 +79,7 @@ export class Collection<Item extends Stored> {
     private readonly ties?: string,
   ) {
     withDatabase(
-      (database) => {
+      (database, isOutdated) => {
         const names = Object.keys(columns)
         database.exec(
           `CREATE TABLE IF NOT EXISTS "${name}" (_id TEXT PRIMARY KEY${names.map((column) => `, "${column}"`).join('')}, data TEXT NOT NULL)`,
@@ -87,7 +87,7 @@ export class Collection<Item extends Stored> {
         const known = database.prepare(`SELECT name FROM pragma_table_info('${name}')`).pluck().all()
         const added = names.filter((column) => !known.includes(column))
         for (const column of added) database.exec(`ALTER TABLE "${name}" ADD COLUMN "${column}"`)
-        if (added.length > 0) for (const item of this.select('')) this.write(item)
+        if (added.length > 0 || isOutdated) for (const item of this.select('')) this.write(item)
         for (const index of [...names.map((column) => [column]), ...indexes]) {
           const parts = [...new Set([...index, '_id'])].map((column) => `"${column}"`)
           database.exec(`CREATE INDEX IF NOT EXISTS "${name} ${index.join(' ')}" ON "${name}" (${parts.join(', ')})`)

@@ -3,7 +3,11 @@ import { dirname } from 'node:path'
 import Database from 'libsql'
 
 let database: Database.Database | undefined
-const opened: Array<(database: Database.Database) => void> = []
+/** Rises when columns or indexes hold something else than before, so that older databases are made anew. */
+const FORMAT = 2
+
+type Prepare = (database: Database.Database, isOutdated: boolean) => void
+const opened: Prepare[] = []
 const closed: Array<() => void> = []
 
 /** Opens the database file, or one in memory for tests. */
@@ -13,7 +17,9 @@ export function openDatabase(file: string) {
   database = new Database(file)
   // An answered write survives the end of this process; readers don't wait for writers.
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
-  for (const prepare of opened) prepare(database)
+  const isOutdated = (database.prepare('PRAGMA user_version').pluck().get() as number) < FORMAT
+  for (const prepare of opened) prepare(database, isOutdated)
+  database.exec(`PRAGMA user_version = ${FORMAT}`)
 }
 
 export function closeDatabase() {
@@ -60,10 +66,10 @@ export class Statement<Row = unknown> {
 }
 
 /** A collection makes its table when the database opens and forgets what it kept when it closes. */
-export function withDatabase(open: (database: Database.Database) => void, close: () => void) {
+export function withDatabase(open: Prepare, close: () => void) {
   opened.push(open)
   closed.push(close)
-  if (database) open(database)
+  if (database) open(database, false)
 }
 
 const undo: Array<() => void> = []

@@ -1,5 +1,6 @@
 import type { MentionParticipant } from 'editor/editorTypes'
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
+import { searchable } from 'qv-core/utilities/searchable'
 import { useMemo, useState } from 'react'
 import { getDefaultProfileImage } from '../image/defaultImages'
 
@@ -7,8 +8,8 @@ const withoutPatternSigns = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g
 
 /** The people whose name holds the typed text. */
 export function filterParticipants(people: MentionParticipant[], search: string): MentionParticipant[] {
-  const name = withoutPatternSigns(search).trim().toLowerCase()
-  return people.filter(({ display }) => display.toLowerCase().includes(name))
+  const name = searchable(search)
+  return people.filter(({ display }) => searchable(display).includes(name))
 }
 
 /** People of the whole network, found by the text typed after an "@". */

@@ -1,6 +1,9 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { beforeEach, expect, test } from 'vitest'
 import { Collection, type Stored } from './collection'
-import { afterCommit, openDatabase, transaction } from './database'
+import { afterCommit, closeDatabase, db, openDatabase, transaction } from './database'
 
 interface Note extends Stored {
   text: string
@@ -76,4 +79,15 @@ test('a failed transaction leaves neither writes nor memories nor messages', () 
 test('a transaction that would wait is refused, and writes nothing', () => {
   expect(() => transaction(async () => notes.insert({ text: 'half' }))).toThrow('does not wait')
   expect(notes.list({})).toEqual([])
+})
+
+test('what an older version wrote into the columns is written anew', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'notes-'))
+  openDatabase(join(folder, 'a.db'))
+  notes.insert({ text: 'new' })
+  db().exec("UPDATE notes SET text = 'old'; PRAGMA user_version = 0")
+  openDatabase(join(folder, 'a.db'))
+  expect(notes.count({ text: 'new' })).toBe(1)
+  closeDatabase()
+  rmSync(folder, { recursive: true })
 })

@@ -17,8 +17,8 @@ export function openDatabase(file: string) {
   database = new Database(file)
   // An answered write survives the end of this process; readers don't wait for writers.
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
-  const isOutdated = (database.prepare('PRAGMA user_version').pluck().get() as number) < FORMAT
-  for (const prepare of opened) prepare(database, isOutdated)
+  const { user_version } = database.prepare('PRAGMA user_version').get() as { user_version: number }
+  for (const prepare of opened) prepare(database, user_version < FORMAT)
   database.exec(`PRAGMA user_version = ${FORMAT}`)
 }
 

@@ -37,7 +37,7 @@ export default withPortal(function SearchOverlay() {
   }
 
   return (
-    <div className={`search-overlay ${isOpen ? '' : 'closed'}`.trimEnd()}>
+    <div inert={!isOpen} className={`search-overlay ${isOpen ? '' : 'closed'}`.trimEnd()}>
       <button type="button" tabIndex={-1} aria-hidden="true" className="search-overlay-dimmer" onClick={cancel} />
       <div
         ref={panel}

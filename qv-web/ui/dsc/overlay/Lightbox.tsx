@@ -53,7 +53,7 @@ const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
   return (
     <>
       <button type="button" tabIndex={-1} aria-hidden="true" className={`lightbox-dimmer lightbox-white ${fade}`} onClick={leave} />
-      <div className={`lightbox-wrapper ${fade}`}>
+      <div inert={!isMounted} className={`lightbox-wrapper ${fade}`}>
         <div className={`edit-screen-container ${inverted ? 'inverted' : ''} ${darkMode ? 'lightbox-dark-mode' : ''}`}>
           <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className={`modal-body ${extraModalBodyClass}`}>
             <ClosingContext value={{ setQuestion, leave }}>{children}</ClosingContext>

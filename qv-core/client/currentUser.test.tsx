@@ -3,6 +3,7 @@
 import { act, renderHook } from '@testing-library/react'
 import i18next from 'i18next'
 import { tourTraits } from 'qv-core/services/onboardingTour'
+import { useState } from 'react'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type CurrentUser, CurrentUserProvider, useCurrentUser } from './currentUser'
 
@@ -35,6 +36,19 @@ it('is known to every screen below the provider', () => {
   expect([result.current.currentUser?._id, reload.mock.calls.length, changeLanguage.mock.calls]).toEqual(['ada', 1, [['de']]])
   act(() => result.current.setCurrentUser(null))
   expect(result.current.currentUser).toBeNull()
+})
+
+it.each<[string, (CurrentUser | null)[], string]>([
+  ['goes on with it after logging in', [null, user('ada')], 'a draft'],
+  ['keeps it when his record is refreshed', [user('ada'), user('ada', { full_name: 'Ada' })], 'a draft'],
+  ['leaves nothing to a visitor', [user('ada'), null], ''],
+  ['leaves nothing to the next person', [user('ada'), user('ben')], ''],
+])('who was writing %s', (_title, [before, after], expected) => {
+  const { result } = renderHook(() => ({ ...useCurrentUser(), draft: useState('') }), { wrapper: CurrentUserProvider })
+  act(() => result.current.setCurrentUser(before))
+  act(() => result.current.draft[1]('a draft'))
+  act(() => result.current.setCurrentUser(after))
+  expect(result.current.draft[0]).toBe(expected)
 })
 
 it.each([

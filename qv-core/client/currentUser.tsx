@@ -4,7 +4,7 @@ import { setReportedUser } from 'qv-core/services/errorReporting'
 import { loadFeedbackWidget } from 'qv-core/services/feedbackWidget'
 import { identifyOnboardingUser } from 'qv-core/services/onboardingTour'
 import { createCtx } from 'qv-core/utilities/createCtx'
-import { type ReactNode, useCallback, useMemo, useState } from 'react'
+import { Fragment, type ReactNode, useCallback, useMemo, useState } from 'react'
 
 export type CurrentUser = NonNullable<CurrentUserSimpleQuery['currentUser']>
 
@@ -32,9 +32,22 @@ function introduce(user: CurrentUser) {
   identifyOnboardingUser(user)
 }
 
+const nobody: Refetch = () => undefined
+
+/**
+ * Knows who is here. Whoever leaves, in whatever way, takes everything along that screens and providers keep: drafts,
+ * searches, open dialogs. Who logs in goes on with what he was doing as a visitor.
+ */
 export function CurrentUserProvider({ children }: { children: ReactNode }) {
   const [currentUser, store] = useState<CurrentUser | null>()
-  const [refetchCurrentUser, setRefetch] = useState<Refetch>(() => () => undefined)
+  const [refetchCurrentUser, setRefetch] = useState<Refetch>(() => nobody)
+  const [last, setLast] = useState<{ userId?: string; visit: number }>({ visit: 0 })
+  const userId = currentUser?._id
+  if (userId !== last.userId) {
+    setLast({ userId, visit: last.userId ? last.visit + 1 : last.visit })
+    if (last.userId) setRefetch(() => nobody)
+  }
+
   const setCurrentUser = useCallback((user: CurrentUser | null) => {
     if (user) introduce(user)
     store(user)
@@ -43,5 +56,9 @@ export function CurrentUserProvider({ children }: { children: ReactNode }) {
     () => ({ currentUser, setCurrentUser, refetchCurrentUser, setRefetch }),
     [currentUser, setCurrentUser, refetchCurrentUser],
   )
-  return <Provider value={value}>{children}</Provider>
+  return (
+    <Provider value={value}>
+      <Fragment key={last.visit}>{children}</Fragment>
+    </Provider>
+  )
 }

@@ -85,3 +85,17 @@ it('starts without a database', async () => {
   const client = await createGraphQLClient()
   expect((await client.query({ query: QUERY })).data).toEqual(ADA.data)
 })
+
+it('asks again for what a reset cuts off, without a failure', async () => {
+  const client = await createGraphQLClient()
+  const failures: string[] = []
+  const question = client.watchQuery({ query: QUERY })
+  question.subscribe(({ error }) => error && failures.push(error.message))
+  await client.resetStore()
+  expect(question.getCurrentResult().data).toEqual(ADA.data)
+  expect(failures).toEqual([])
+
+  server.mockImplementation(() => json({ errors: [{ message: 'This group is private.' }] }))
+  await client.resetStore()
+  expect(failures).toEqual(['This group is private.'])
+})

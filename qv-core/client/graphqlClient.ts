@@ -34,6 +34,26 @@ const authLink = new ApolloLink((operation, forward) => {
   return forward(operation)
 })
 
+/**
+ * A reset cuts off the questions that are running. Those on screen are asked again, so that is no failure to show; and
+ * what fails then, each screen says itself.
+ */
+class Client extends ApolloClient {
+  private dropRunningQuestions() {
+    for (const query of this.getObservableQueries().values()) query.reset()
+  }
+
+  override clearStore() {
+    this.dropRunningQuestions()
+    return super.clearStore()
+  }
+
+  override resetStore() {
+    this.dropRunningQuestions()
+    return super.resetStore().catch(() => null)
+  }
+}
+
 /** The one data client of the page, with what the last visit left in its cache. */
 export async function createGraphQLClient(): Promise<ApolloClient> {
   const { root_url, version, disablePersistedCache } = getBrandedConfig()
@@ -43,7 +63,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     new PersistedQueryLink({ sha256 }),
     new HttpLink({ uri: serverUrl('graphql'), credentials: 'same-origin' }),
   ])
-  const client: ApolloClient = new ApolloClient({
+  const client: ApolloClient = new Client({
     cache,
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
@@ -68,6 +88,6 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
   client.onResetStore(purge)
   client.onClearStore(purge)
   // Another window's login is this one's too: what is on screen is asked for again in its name.
-  onLoginChangeElsewhere(() => client.resetStore().catch(() => undefined))
+  onLoginChangeElsewhere(() => client.resetStore())
   return client
 }

@@ -23,10 +23,13 @@ export function removeSessionToken() {
 /** Calls back when somebody logs in or out in this window. */
 export function onLoginChange(listener: () => void) {
   listeners.add(listener)
-  return () => listeners.delete(listener)
+  return () => void listeners.delete(listener)
 }
 
 /** Calls back when somebody logs in or out in another window of this browser. */
-export const onLoginChangeElsewhere = (listener: () => void) =>
+export function onLoginChangeElsewhere(listener: () => void) {
   // A cleared storage names no key.
-  addEventListener('storage', ({ key }) => (key === KEY || key === null) && listener())
+  const hear = ({ key }: StorageEvent) => (key === KEY || key === null) && listener()
+  addEventListener('storage', hear)
+  return () => removeEventListener('storage', hear)
+}

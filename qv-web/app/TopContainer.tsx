@@ -63,8 +63,10 @@ function useHasLogin() {
   const [hasLogin, setHasLogin] = useState(() => getSessionToken() !== null)
   useEffect(() => {
     const notice = () => getSessionToken() !== null && setHasLogin(true)
-    onLoginChangeElsewhere(notice)
-    onLoginChange(notice)
+    const stops = [onLoginChange(notice), onLoginChangeElsewhere(notice)]
+    return () => {
+      for (const stop of stops) stop()
+    }
   }, [])
   return hasLogin
 }

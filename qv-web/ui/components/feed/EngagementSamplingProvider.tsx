@@ -25,9 +25,6 @@ export { useEngagementSamplingContext }
 export function EngagementSamplingProvider({ children }: { children: ReactNode }) {
   const { currentUser } = useCurrentUser()
   const [sampling, setSampling] = useState(NOTHING_YET)
-  // It was picked for somebody who has left.
-  if (!currentUser && sampling !== NOTHING_YET) setSampling(NOTHING_YET)
-
   return (
     <Provider value={sampling}>
       {currentUser && <Sampling report={setSampling} />}

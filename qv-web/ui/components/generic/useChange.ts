@@ -5,7 +5,7 @@ import { useFailureSentence, useFailureToast } from './useFailureToast'
 interface ChangeOptions<Args extends unknown[]> {
   /** Is asked first; the change is made after an "Ok". */
   question?: string | ((...args: Args) => string)
-  /** For the rows of a list, told apart by the first argument: they don't wait for each other. */
+  /** For the rows of a list, told apart by the first argument. Without it a change that comes while another runs is dropped. */
   perRow?: boolean
   /** The screen shows `failure` beside what it is about. Otherwise a toast says it. */
   showsFailure?: boolean

@@ -14,5 +14,9 @@ export function useFailureSentence() {
 export function useFailureToast() {
   const { showToast } = useContext(ToastContext)
   const getSentence = useFailureSentence()
-  return (error?: unknown) => showToast(getSentence(error), null, 5000)
+  return (error?: unknown) => {
+    // Cut off on purpose: somebody has left, or it is asked again.
+    if (error instanceof DOMException && error.name === 'AbortError') return
+    showToast(getSentence(error), null, 5000)
+  }
 }

@@ -25,7 +25,7 @@ export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
       return
     }
     if (needsApproval(group)) window.alert(APPROVAL_NOTICE)
-    await client.resetStore().catch(() => undefined)
+    await client.resetStore()
     navigate(destination)
   }
 

@@ -9,7 +9,6 @@ import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
-import { useFailureToast } from '../../generic/useFailureToast'
 import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
 import { type Group, isHomeGroup } from '../group'
@@ -117,11 +116,10 @@ function useLeaveGroup(removeUser: (userId: string) => Promise<boolean>) {
   const client = useApolloClient()
   const navigate = useNavigate()
   const { closeAllModals } = useModal()
-  const sayFailure = useFailureToast()
   return async (userId: string) => {
     if (!(await removeUser(userId))) return
     closeAllModals()
-    await client.resetStore().catch(sayFailure)
+    await client.resetStore()
     navigate('/dashboard')
   }
 }

@@ -12,11 +12,14 @@ import { useChange } from './useChange'
 const server = vi.fn<(name: string) => Promise<void>>()
 
 function Screen(options: Parameters<typeof useChange<[string]>>[1]) {
-  const [remove, { isRunning, isDone, failure }] = useChange<[string]>(server, options)
+  const [remove, { isRunning, isDone, failure }] = useChange((name: string) => server(name), options)
   return (
     <>
       <button type="button" onClick={() => remove('Ada')}>
         Remove
+      </button>
+      <button type="button" onClick={() => remove('Ben')}>
+        Remove Ben
       </button>
       <output>{isRunning ? 'running' : isDone ? 'done' : (failure ?? 'idle')}</output>
     </>
@@ -49,16 +52,16 @@ const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(mil
 const state = () => document.querySelector('output')!.textContent
 const toast = () => document.querySelector('.new-post-submission-confirmation span')?.textContent
 
-it('does nothing while it runs', async () => {
+it('does the same thing once at a time', async () => {
   open()
   press('Remove')
   press('Remove')
   expect(state()).toBe('running')
   await pass(100)
   expect(state()).toBe('done')
-  expect(server).toHaveBeenCalledOnce()
   press('Remove')
-  expect(server).toHaveBeenCalledTimes(2)
+  press('Remove Ben')
+  expect(server.mock.calls).toEqual([['Ada'], ['Ada'], ['Ben']])
 })
 
 it.each([

@@ -32,9 +32,8 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const isEvent = isEventGroup(group)
   const groupId = group._id
 
-  const [setPlace, { isRunning }] = useChange(
-    (userId: string, place: { admin?: boolean; remove?: boolean }) => addUserToGroup({ variables: { groupId, userId, ...place } }),
-    { perRow: true },
+  const [setPlace, { isRunning }] = useChange((userId: string, place: { admin?: boolean; remove?: boolean }) =>
+    addUserToGroup({ variables: { groupId, userId, ...place } }),
   )
   const [showInterest] = useChange((userId: string) => expressInterest({ variables: { groupId, userId } }))
   const [decline] = useChange((userId: string) => respondNotGoing({ variables: { groupId, userId } }))

@@ -34,7 +34,6 @@ export function useInvitations(groupId: string, refresh: () => void) {
     newModal(<InvitationReport {...invited} />, { className: 'confirmation-modal', sectionClassName: 'confirmation-modal-section' })
   })
   const [cancelEmailInvite] = useChange((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(refresh), {
-    perRow: true,
     question: (userEmail) => text('confirm_cancel_invite', 'Cancel the invitation to {{userEmail}}?', { userEmail }),
   })
 

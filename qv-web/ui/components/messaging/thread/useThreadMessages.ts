@@ -99,23 +99,21 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
       await removeMessage({ variables: { messageId }, update: (cache) => removeMessageFromCache(cache, messageId) })
       if (messageId === messageBeingEdited) resetMessage()
     },
-    { perRow: true, question: (_id, text) => `${question}\n\n${text}` },
+    { question: (_id, text) => `${question}\n\n${text}` },
   )
 
-  const [flagMessage, report] = useChange(
-    (messageId: string) =>
-      reportViolation({
-        variables: {
-          input: {
-            subjectId: messageId,
-            subjectType: Collection.Message,
-            violation: PolicyType.GroupPolicy,
-            description: 'User flagged a DM',
-          },
+  const [flagMessage, report] = useChange((messageId: string) =>
+    reportViolation({
+      variables: {
+        input: {
+          subjectId: messageId,
+          subjectType: Collection.Message,
+          violation: PolicyType.GroupPolicy,
+          description: 'User flagged a DM',
         },
-        update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, threadId, messageId, data.reportViolation),
-      }),
-    { perRow: true },
+      },
+      update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, threadId, messageId, data.reportViolation),
+    }),
   )
 
   // What is drawn of a message stays as it was drawn first, so its methods must not grow old.

@@ -149,8 +149,9 @@ journey('addresses are invited one by one and from a file, and a useless file is
 
   await upload('people.csv', 'name;email\n"Finn; the younger";finn@example.org\nGita;gita@example.org\n')
   await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
+  await confirm(page)
   await upload('broken.csv', 'name,email\n"Finn,nobody\n')
-  await page.getByText('This is not a CSV file.').waitFor()
+  await page.getByText('There is no e-mail address among these.').waitFor()
   await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
 })
 

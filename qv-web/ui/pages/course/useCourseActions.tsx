@@ -57,17 +57,14 @@ export function useCourseActions({ card, progress, goBack, goTo, questId, creati
   }
 
   /** Step and level count from 0. */
-  const [completeStep] = useChange(
-    (step: number, level: number) => {
-      if (isLevelCompleted(level, currentState)) return
-      const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
-      return saveStep({
-        variables: { userCourseId, level, step },
-        optimisticResponse: { completeCourseStep: { ...progress, currentState: state } },
-      })
-    },
-    { perRow: true },
-  )
+  const [completeStep] = useChange((step: number, level: number) => {
+    if (isLevelCompleted(level, currentState)) return
+    const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
+    return saveStep({
+      variables: { userCourseId, level, step },
+      optimisticResponse: { completeCourseStep: { ...progress, currentState: state } },
+    })
+  })
 
   async function saveFinished(number: number) {
     trackEvent({ type: 'Level Completion', courseId, level: String(number) })

@@ -19,7 +19,7 @@ interface Work<Result> {
 
 /** Covers the screen while something is saved, then closes every modal. After a failure only the cover goes: what was entered stays. */
 export function useLoadingModal() {
-  const { newModal, replaceModal, closeModal, closeAllModals } = useModal()
+  const { newModal, closeModal, closeAllModals } = useModal()
   const { showToast } = use(ToastContext)
 
   return async function showWhile<Result>({ message, failure, options, run }: Work<Result>): Promise<Result | undefined> {
@@ -34,11 +34,9 @@ export function useLoadingModal() {
     } catch (error) {
       log.error(error)
       await opened
-      if (typeof failure !== 'string') replaceModal(failure(error))
-      else {
-        closeModal()
-        showToast(failure, null, 6000)
-      }
+      closeModal()
+      if (typeof failure === 'string') showToast(failure, null, 6000)
+      else newModal(failure(error), options)
       return undefined
     }
   }

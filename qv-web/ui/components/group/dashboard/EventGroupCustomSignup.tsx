@@ -13,17 +13,15 @@ interface EventGroupCustomSignupProps {
 export function EventGroupCustomSignup({ group, handleCancel, refetch }: EventGroupCustomSignupProps) {
   const { showToast } = use(ToastContext)
   return (
-    <section className="event-group-survey-form-container">
-      <UpdateGroupEditor
-        group={group}
-        hiddenTabs={['General', 'Platform Survey']}
-        initialTab="Signup Forms"
-        handleClose={handleCancel}
-        handleSubmit={() => {
-          refetch?.()
-          showToast('Signup questions updated', null, 6000)
-        }}
-      />
-    </section>
+    <UpdateGroupEditor
+      group={group}
+      hiddenTabs={['General', 'Platform Survey']}
+      initialTab="Signup Forms"
+      handleClose={handleCancel}
+      handleSubmit={() => {
+        refetch?.()
+        showToast('Signup questions updated', null, 6000)
+      }}
+    />
   )
 }

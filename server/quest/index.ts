@@ -50,7 +50,12 @@ const resolvers: Resolvers = {
       const course = ownCourse(user, userCourseId)
       return completeStep(course, level ?? course.currentState.level - 1, step)
     },
-    completeCourseLevel: (_, { userCourseId, level }, { user }) => completeLevel(ownCourse(user, userCourseId), level),
+    completeCourseLevel(_, { userCourseId, level }, { user }) {
+      const course = completeLevel(ownCourse(user, userCourseId), level)
+      // What was built may have been the last that its quest waited for.
+      if (course.questId) reachNode(ownQuest(user, course.questId), 0)
+      return course
+    },
     completeCourse: (_, { userCourseId }, { user }) => completeCourse(ownCourse(user, userCourseId)),
 
     addCourseSurveyAnswers: (_, { input: { userCourseId, position, questionAndAnswers } }, { user }) =>

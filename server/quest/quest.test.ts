@@ -116,6 +116,18 @@ test('what follows the creations opens when all of them are built', async () => 
   expect(await reach(questId, 3)).toBe(3)
 })
 
+test('a stop that leads to a creation is done when that is built', async () => {
+  layRoad('one', 'a kite-url')
+  const { _id: questId } = await start()
+  await reach(questId, 1)
+  const place = { courseId: 'kite', questId, creationId: 'a kite' }
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place)).startOrResumeCourse!
+  const state = async () => (await ask('ben', QuestById, { _id: questId })).getQuestById
+  expect(await state()).toMatchObject({ currentNode: 1, isComplete: false })
+  for (const level of [1, 2]) await ask('ben', completeCourseLevel, { userCourseId, level })
+  expect(await state()).toMatchObject({ currentNode: 2, isComplete: true })
+})
+
 test('steps and levels count once, and bring the creation on', async () => {
   const { _id: questId } = await start()
   const place = { courseId: 'kite', questId, creationId: 'a kite' }

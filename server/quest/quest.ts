@@ -56,11 +56,13 @@ function isThere(user: UserRecord | undefined, { alias }: Stop) {
   return Boolean(target && ('item' in target ? target.item : 'group' in target ? target.group : 'user' in target ? target.user : target))
 }
 
-/** How many stops lie behind the person. One that leads nowhere any more holds nobody up. */
+/** How many stops lie behind the person. One that leads nowhere any more, or to something that is built, holds nobody up. */
 export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): number {
   const user = users.get(quest.userId)
   const farthest = stops.findLastIndex(({ key }) => quest.done.includes(key)) + 1
-  const open = stops.findIndex((stop, index) => index >= farthest && isThere(user, stop))
+  const built = creationsOf(quest._id).flatMap(({ creation, isComplete }) => (isComplete ? creation.url : []))
+  const isOpen = (stop: Stop) => isThere(user, stop) && !built.includes(stop.alias?.url ?? '')
+  const open = stops.findIndex((stop, index) => index >= farthest && isOpen(stop))
   return open < 0 ? stops.length : open
 }
 

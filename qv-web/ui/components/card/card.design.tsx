@@ -113,7 +113,7 @@ const CARDS: Record<string, Partial<ContentCardViewProps> & { card: ReturnType<t
   'event without a date': { card: cardFixture({ type: 'event', title: 'A walk, some day', eventOverviewDetails: {} }) },
   blog: { card: cardFixture({ type: 'blog', title: 'A year on the east bank', body: 'It began with a **bucket**.' }) },
   course: {
-    card: cardFixture({ type: 'course', title: 'Reading a river', courseItems: { ageGroup: '8 to 12', materials: 'Boots, a jar' } }),
+    card: cardFixture({ type: 'course', title: 'Reading a river', courseItems: { ageGroup: [8, 12], materials: ['Boots', 'A jar'] } }),
   },
   'link tiles': {
     card: cardFixture({

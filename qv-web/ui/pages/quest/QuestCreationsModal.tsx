@@ -36,13 +36,12 @@ export function QuestCreationsModal({ questId, creations, creationsState, isComp
         )}
       </h1>
       <div className="adv-selector-advs-container">
-        {isComplete ? (
-          <QuestRewards questId={questId} />
-        ) : (
+        {isComplete && <QuestRewards questId={questId} />}
+        {!isComplete && creations.length === 0 && <h2>{t('common:quest.nothing_to_build', 'There is nothing to build on this quest.')}</h2>}
+        {!isComplete &&
           creations.map((creation) => (
             <CreationChoice key={creation._id} {...{ creation, questId, creationsState }} onChoose={() => choose(creation.url ?? '')} />
-          ))
-        )}
+          ))}
       </div>
       <button type="button" className="adv-selector-btn" aria-label={t('common:close', 'Close')} onClick={closeModal}>
         <CloseIcon size={28} strokeWidth={3} />

@@ -25,5 +25,8 @@ const client = await createServer({
     },
   },
 })
-await client.listen()
+await client.listen().catch(({ message }) => {
+  console.error(message)
+  process.exit(1)
+})
 console.log(`The client is at http://localhost:${port}`)

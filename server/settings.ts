@@ -1,18 +1,38 @@
 import { resolve } from 'node:path'
 
 const env = process.env
-const crowd = Number(env.FILL ?? 0)
+
+/** Ends a start that can't succeed with a sentence for the person who started it. */
+export function giveUp(sentence: string): never {
+  console.error(sentence)
+  process.exit(1)
+}
+
+function readNumber(name: string, otherwise: number, most: number, isWhole = true): number {
+  const value = Number(env[name] || otherwise)
+  if (value >= 0 && value <= most && (!isWhole || Number.isInteger(value))) return value
+  return giveUp(`${name} must be a ${isWhole ? 'whole ' : ''}number from 0 to ${most}, not "${env[name]}".`)
+}
+
+function readAddress(name: string, otherwise: string): string {
+  const text = env[name] || otherwise
+  if (/^https?:/.test(text) && URL.canParse(text)) return text.replace(/\/+$/, '')
+  return giveUp(`${name} must be an address such as https://example.org, not "${text}".`)
+}
+
+const port = readNumber('PORT', 4000, 65_535)
+const crowd = readNumber('FILL', 0, 10, false)
 
 /** Everything about this server that can be set from outside. */
 export const settings = {
-  port: Number(env.PORT ?? 4000),
+  port,
   /** Other machines reach the server only when somebody asks for it. */
-  host: env.HOST ?? '127.0.0.1',
+  host: env.HOST || '127.0.0.1',
   /** How much of a large community to fill the database with, for measuring: 1 is all of it, 0.1 a tenth. It has a folder of its own. */
   crowd,
-  dataFolder: resolve(env.DATA_FOLDER ?? 'data', crowd ? `crowd-${crowd}` : ''),
+  dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),
   /** The address that mailed links begin with. */
-  rootUrl: env.ROOT_URL ?? `http://localhost:${env.PORT ?? 4000}`,
+  rootUrl: readAddress('ROOT_URL', `http://localhost:${port}`),
   /** Further hosts on which a mailed link may lead back, for white-label sites. */
   hosts: (env.HOSTS ?? '').split(',').filter(Boolean),
   /** The password of all sample accounts; made at the first start when it is not given. */
@@ -20,7 +40,7 @@ export const settings = {
   /** The key file of the account at the push service. Without it no push messages are sent. */
   pushAccount: env.PUSH_ACCOUNT,
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
-  proxies: Number(env.PROXIES ?? 0),
+  proxies: readNumber('PROXIES', 0, 9),
   /** The bytes of one file, and of all files that one of them sends in a day. */
   uploads: {
     people: { each: 50_000_000, daily: 2_000_000_000 },

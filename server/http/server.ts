@@ -12,6 +12,16 @@ import { openSocket } from './socket'
 
 export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL, context: Context) => Promise<unknown> | unknown
 
+function addressOf({ url }: IncomingMessage): URL {
+  try {
+    const address = new URL(`http://local${url}`)
+    decodeURIComponent(address.pathname)
+    return address
+  } catch {
+    throw new HttpError(400, 'This is no address.')
+  }
+}
+
 /** Serves the API, its companions and the client; answers with the way to stop again. */
 export async function serve(port = settings.port): Promise<{ port: number; stop: () => Promise<void> }> {
   const execution = new Execution(buildApi())
@@ -37,8 +47,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
 
   const server = createServer(async (request, response) => {
     try {
-      const url = new URL(request.url ?? '/', 'http://local')
-      await asCaller(callerOf(request), () => handle(request, response, url, new Context(undefined)))
+      await asCaller(callerOf(request), () => handle(request, response, addressOf(request), new Context(undefined)))
     } catch (error) {
       const known = error instanceof HttpError || error instanceof Refusal
       if (!known) console.error(request.method, request.url, error)
@@ -46,8 +55,8 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, known ? error.status : 500)
     }
   })
-  const closeSocket = openSocket(server, execution)
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, settings.host, resolve))
+  const closeSocket = openSocket(server, execution)
   return {
     port: (server.address() as { port: number }).port,
     async stop() {

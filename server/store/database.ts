@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs'
-import { dirname } from 'node:path'
+import { dirname, join } from 'node:path'
 import Database from 'libsql'
 
 let database: Database.Database | undefined
@@ -9,6 +9,15 @@ const FORMAT = 2
 type Prepare = (database: Database.Database, isOutdated: boolean) => void
 const opened: Prepare[] = []
 const closed: Array<() => void> = []
+
+let lock: Database.Database | undefined
+
+/** Keeps other servers off the folder until this process ends: none would hear of what another one keeps in memory. */
+export function claimFolder(folder: string) {
+  mkdirSync(folder, { recursive: true })
+  lock = new Database(join(folder, 'in-use'))
+  lock.exec('BEGIN EXCLUSIVE')
+}
 
 /** Opens the database file, or one in memory for tests. */
 export function openDatabase(file: string) {

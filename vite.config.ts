@@ -19,6 +19,7 @@ const shared = {
   define: {
     __DEPLOYMENT__: JSON.stringify(chooseDeployment(process.env.QV_CONFIG)),
     __TEXTS_VERSION__: JSON.stringify(textsVersion()),
+    __LANGUAGES__: JSON.stringify(readdirSync(new URL('texts/', import.meta.url))),
   },
 }
 

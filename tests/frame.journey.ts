@@ -140,19 +140,6 @@ journey('a second window notices the logout', async ({ open }) => {
   expect(await second.locator('#profile-image-button').count()).toBe(0)
 })
 
-journey('a language chosen in the side menu is kept', async ({ open }) => {
-  const page = await openAs(open, 'Gita Rao', '/home')
-  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
-  await page.getByRole('button', { name: /▾/ }).click()
-  const saved = page.waitForResponse((response) => response.request().postData()?.includes('UpdateUser') ?? false)
-  await page.getByRole('button', { name: 'Dutch', exact: true }).click()
-  await saved
-  await page.reload()
-  await page.getByRole('button', { name: 'Main menu', exact: true }).click()
-  await page.getByRole('button', { name: 'Dutch ▾' }).waitFor()
-  expect(await page.evaluate(() => localStorage.getItem('language'))).toBe('nl')
-})
-
 journey('each width has its layout', async ({ open }) => {
   const page = await openAs(open, 'Hugo Lind', '/events')
   const layout = async (width: number) => {

@@ -107,9 +107,10 @@ journey('the editor saves what was changed and nothing else', async ({ open }) =
 })
 
 journey('notifications are switched off and on again', async ({ open }) => {
-  const { page } = await openAs(open, await signUp('Cleo Adams'), '/settings/notifications')
-  const box = (name: string) => page.getByRole('checkbox', { name: `Group: ${name}` })
-  const states = () => Promise.all(['Push', 'Pub/Sub', 'All'].map((name) => box(name).getAttribute('aria-checked')))
+  const { page } = await openAs(open, await signUp('Cleo Adams'), '/notifications')
+  await page.getByRole('link', { name: 'Notification settings' }).click()
+  const box = (name: string) => page.getByRole('checkbox', { name: `Groups: ${name}` })
+  const states = () => Promise.all(['Push', 'In the app', 'All'].map((name) => box(name).getAttribute('aria-checked')))
   await box('Push').click()
   await expect.poll(states).toEqual(['false', 'true', 'false'])
   await page.reload()

@@ -1,4 +1,4 @@
-import { LanguageSelect } from '../generic/languages'
+import { LanguageSelect, offeredLanguages } from '../generic/languages'
 import './LanguageChoice.css'
 import { SelectFrame } from './SelectFrame'
 
@@ -8,16 +8,19 @@ interface LanguageChoiceProps {
   onChange(language: string): void
 }
 
-export const LanguageChoice = ({ language, onChange }: LanguageChoiceProps) => (
-  <SelectFrame className="language-choice">
-    <LanguageSelect
-      id="language"
-      name="language"
-      className="signup-select-field b-select language text-field"
-      globeIcon
-      enableSwitchLanguage
-      value={language}
-      handleChange={({ target }) => onChange(target.value)}
-    />
-  </SelectFrame>
-)
+export function LanguageChoice({ language, onChange }: LanguageChoiceProps) {
+  if (offeredLanguages().length === 0) return null
+  return (
+    <SelectFrame className="language-choice">
+      <LanguageSelect
+        id="language"
+        name="language"
+        className="signup-select-field b-select language text-field"
+        globeIcon
+        enableSwitchLanguage
+        value={language}
+        handleChange={({ target }) => onChange(target.value)}
+      />
+    </SelectFrame>
+  )
+}

@@ -4,7 +4,10 @@ import i18next from 'i18next'
 import { initReactI18next } from 'react-i18next'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { COUNTRY_NAMES, CountryFlag } from './countries'
-import { getWhitelabelVerbage, isSupportedLanguage, LANGUAGE_NAMES, LanguageSelect } from './languages'
+import { getWhitelabelVerbage, isSupportedLanguage, LANGUAGE_NAMES, LanguageSelect, offeredLanguages } from './languages'
+
+const config = vi.hoisted(() => ({ TRANSLATED_LANGUAGES: ['de', 'en', 'fr'] }))
+vi.mock('qv-core/config/languages', () => config)
 
 beforeEach(() =>
   i18next.use(initReactI18next).init({
@@ -20,6 +23,18 @@ const codes = (...wanted: Array<string | null>) => wanted.filter(isSupportedLang
 it('knows its languages by their exact codes', () => {
   expect([Object.keys(LANGUAGE_NAMES).length, Object.keys(COUNTRY_NAMES).length]).toEqual([81, 251])
   expect(codes('zh ', 'zh', 'en', 'en-us', 'en-US', '-none-', '', null)).toEqual(['zh ', 'en-US'])
+})
+
+it.each([
+  [
+    ['en', 'fi'],
+    ['en-US', 'fi'],
+  ],
+  [['en'], []],
+])('with texts in %j it offers %j', (translated, offered) => {
+  config.TRANSLATED_LANGUAGES = translated
+  expect(offeredLanguages()).toEqual(offered)
+  config.TRANSLATED_LANGUAGES = ['de', 'en', 'fr']
 })
 
 it.each([

@@ -1,3 +1,4 @@
+import { TRANSLATED_LANGUAGES } from 'qv-core/config/languages'
 import { GlobeIcon } from 'qv-web/ui/dsc/icons'
 import { type ChangeEvent, type ChangeEventHandler, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -9,6 +10,12 @@ export { LANGUAGE_NAMES }
 
 export const isSupportedLanguage = (code: string | null | undefined): code is string =>
   Boolean(code) && code !== '-none-' && Object.hasOwn(LANGUAGE_NAMES, code!)
+
+/** The languages in which there is something to read. A choice of one is none. */
+export function offeredLanguages(): string[] {
+  const offered = Object.keys(LANGUAGE_NAMES).filter((code) => TRANSLATED_LANGUAGES.includes(code.split('-')[0]))
+  return offered.length > 1 ? offered : []
+}
 
 interface LanguageSelectProps {
   value?: string
@@ -49,9 +56,9 @@ export function LanguageSelect({ value = '-none-', handleChange, enableSwitchLan
     <>
       {globeIcon && <GlobeIcon className="language-globe-image" />}
       <select {...attributes} aria-label="language selector" value={asked ?? value} onChange={choose}>
-        {Object.entries(LANGUAGE_NAMES).map(([code, name]) => (
+        {['-none-', ...offeredLanguages()].map((code) => (
           <option key={code} value={code}>
-            {t(`common:languages.names.${code}`, name)}
+            {t(`common:languages.names.${code}`, LANGUAGE_NAMES[code])}
           </option>
         ))}
       </select>

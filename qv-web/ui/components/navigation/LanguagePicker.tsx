@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { MobileQuickSelectMenu } from '../../dsc/menu/MobileQuickSelectMenu'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { isSupportedLanguage, LANGUAGE_NAMES } from '../generic/languages'
+import { isSupportedLanguage, LANGUAGE_NAMES, offeredLanguages } from '../generic/languages'
 
 /** Shows the language of the client, and changes it for good. */
 export function LanguagePicker() {
@@ -17,6 +17,9 @@ export function LanguagePicker() {
   const { showToast } = use(ToastContext)
   const present = currentUser?.profile?.language || '-none-'
   const nameOf = (code: string) => t(`common:languages.names.${code}`, LANGUAGE_NAMES[code])
+
+  const offered = offeredLanguages()
+  if (offered.length === 0) return null
 
   async function choose(language: string) {
     if (!currentUser || !isSupportedLanguage(language)) return
@@ -29,7 +32,7 @@ export function LanguagePicker() {
   }
   function open() {
     publishCount('side-menu-open-select-language-modal', 1)
-    const menuList = Object.keys(LANGUAGE_NAMES).map((code) => ({
+    const menuList = offered.map((code) => ({
       id: code,
       title: nameOf(code),
       selected: code === present,

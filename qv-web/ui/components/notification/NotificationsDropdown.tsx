@@ -8,6 +8,7 @@ import { lazyScreen } from '../generic/lazyScreen'
 import { NotificationsBellLink } from '../navigation/NotificationsBellLink'
 import { SecondaryNavButton } from '../navigation/SecondaryNavButton'
 import { ClearAllNotificationsButton } from './ClearAllNotificationsButton'
+import { NotificationSettingsLink } from './NotificationSettingsLink'
 import './NotificationsDropdown.css'
 import type { useNotificationsDropdown } from './useNotificationsDropdown'
 
@@ -65,6 +66,7 @@ export function NotificationsDropdown({ notifications, onClickMobile, showMobile
               <Link className="notifications-see-all" to="/notifications" onClick={() => count('navigate-to-notifications')}>
                 {t('common:imports.qvWeb.ui.components.generic.notifications.notifications.see_all', 'See all')}
               </Link>
+              <NotificationSettingsLink />
             </header>
             <ErrorBoundary>
               <NotificationList {...list} notifications={list.notifications.slice(0, SHOWN)} />

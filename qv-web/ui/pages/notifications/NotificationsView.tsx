@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { ClearAllNotificationsButton } from '../../components/notification/ClearAllNotificationsButton'
 import NotificationList from '../../components/notification/NotificationList'
+import { NotificationSettingsLink } from '../../components/notification/NotificationSettingsLink'
 import { usePagedNotifications } from '../../components/notification/usePagedNotifications'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../dsc/refresh/withPullDownToRefresh'
@@ -17,6 +18,7 @@ const NotificationsPage = withPullDownToRefresh(function NotificationsPage(props
       <header>
         <h1>{t('common:imports.qvWeb.ui.pages.dashboard.notificationsView.section_heading', 'Notifications')}</h1>
         {unreadNotifications.length > 0 && <ClearAllNotificationsButton markNotificationsRead={list.markNotificationsRead} />}
+        <NotificationSettingsLink />
       </header>
       <section className="notification-page-card">
         <NotificationList {...list} block lastRef={setRef} />

@@ -24,7 +24,7 @@ export function NotificationGroupRow({ id, label, categories, settings, isExpand
   const { push, pubsub, streams } = summarizeNotificationChannels(settings, categories)
   const boxes = [
     { name: 'push', title: 'Push', isOn: push, settings: (isOn: boolean) => settingsFor.channel(Push, categories, isOn) },
-    { name: 'pubsub', title: 'Pub/Sub', isOn: pubsub, settings: (isOn: boolean) => settingsFor.channel(Pubsub, categories, isOn) },
+    { name: 'pubsub', title: 'In the app', isOn: pubsub, settings: (isOn: boolean) => settingsFor.channel(Pubsub, categories, isOn) },
     { name: 'all', title: 'All', isOn: push && pubsub, settings: (isOn: boolean) => settingsFor.allChannels(categories, isOn) },
   ]
   return (

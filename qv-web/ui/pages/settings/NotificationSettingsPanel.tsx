@@ -22,7 +22,7 @@ export function NotificationSettingsPanel({ user }: { user: CurrentUser }) {
       </header>
       <div className="notification-settings-columns" aria-hidden="true">
         <span>Push</span>
-        <span>Pub/Sub</span>
+        <span>In the app</span>
         <span>All</span>
       </div>
       <ul>

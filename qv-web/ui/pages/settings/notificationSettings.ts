@@ -14,10 +14,12 @@ type StoredStream = NonNullable<NonNullable<NonNullable<NonNullable<Settings>[nu
 /** A record that notifications come from, with the category in which it is heard. */
 export type NotificationStream = Pick<StoredStream, '_id' | 'level' | 'collection'> & { category: NotificationType }
 
+const LABELS: Partial<Record<string, string>> = { USER: 'People', GROUP: 'Groups', CONTENT_CARD: 'Posts', MESSAGE_THREAD: 'Conversations' }
+
 /** The categories, by what they are about. */
 export const NOTIFICATION_GROUPS = Object.entries(NOTIFICATION_ACTIONS_BY_TARGET).map(([target, actions], index) => ({
   id: `key-${index}`,
-  label: titleCase(target),
+  label: LABELS[target] ?? titleCase(target),
   categories: actions.map((action) => NOTIFICATION_ACTIONS[action]) as NotificationType[],
 }))
 

@@ -1,0 +1,4 @@
+/** The folders of `texts`. */
+declare const __LANGUAGES__: readonly string[]
+
+export const TRANSLATED_LANGUAGES = __LANGUAGES__

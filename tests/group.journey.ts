@@ -147,7 +147,11 @@ journey('addresses are invited one by one and from a file, and a useless file is
   await confirm(page)
   await page.getByRole('switch', { name: '1 Email invite sent' }).waitFor()
 
-  await upload('people.csv', 'name;email\n"Finn; the younger";finn@example.org\nGita;gita@example.org\n')
+  await upload('people.csv', 'name;email\n"Finn; the younger";finn@example.org\nGita;gita@example.org\nHugo\n')
+  const report = page.locator('.invitation-report')
+  await report.getByText('2 people are invited.').waitFor()
+  await report.getByText('Hugo').waitFor()
+  await report.getByRole('button', { name: 'Ok' }).click()
   await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
   await confirm(page)
   await upload('broken.csv', 'name,email\n"Finn,nobody\n')

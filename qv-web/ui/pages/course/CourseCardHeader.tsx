@@ -21,7 +21,7 @@ export function CourseCardHeader({ card, tab, level, number }: CourseCardHeaderP
   const { newModal } = useModal()
   const isLevel = tab === CourseTab.Level
   const source = isLevel ? level && level.video : card.links?.source
-  const video = getEmbedUrl(source || '')
+  const video = getEmbedUrl(source || '', true)
   const play = () => newModal(<CourseVideo address={video || ''} />, { className: 'no-min-height no-top-padding' })
   return (
     <header className={`course-card-header ${SIZES[tab] ?? ''}`.trimEnd()}>

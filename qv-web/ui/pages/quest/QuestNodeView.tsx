@@ -42,7 +42,7 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
   const info = getNodeDisplayInfo(node, t, currentUser)
   if (!info) return null
 
-  const isNext = nextStep !== null && typeof nextStep === 'object' && nextStep.url === url
+  const isNext = typeof nextStep === 'object' && nextStep?.url === url
 
   function open() {
     const card = getNodeCard(node)

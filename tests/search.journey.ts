@@ -101,5 +101,8 @@ journey('a long list grows while it is read, and a search that failed says so', 
 
   await page.route('**/graphql', (route) => route.abort())
   await field(page).fill('sandpiper nest')
-  await search(page).getByText("That didn't work. Please try again.").waitFor()
+  await search(page).getByText('This could not be loaded').waitFor()
+  await page.unroute('**/graphql')
+  await field(page).fill('sandpiper 2')
+  await expect.poll(() => search(page).getByRole('listitem').count()).toBeGreaterThan(3)
 })

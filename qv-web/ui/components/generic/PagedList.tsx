@@ -1,7 +1,8 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
-import type { useQuery } from '@apollo/client/react'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
 import { type ComponentProps, type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
@@ -17,14 +18,32 @@ interface Page<Item> {
 
 interface PagedQuery<Data, Variables extends OperationVariables, Item> {
   query: TypedDocumentNode<Data, Variables>
-  variables: Variables
+  variables: NoInfer<Variables>
   skip?: boolean
   getPage(data: Data): Page<Item> | null | undefined
   /** How the next page is asked for, where that takes more than the cursor. */
-  getNext?(page: Page<Item>): Parameters<useQuery.Result<Data, Variables>['fetchMore']>[0]
+  getNext?(page: Page<Item>): {
+    variables: Partial<NoInfer<Variables>>
+    updateQuery?(previous: NoInfer<Data>, options: { fetchMoreResult: NoInfer<Data> }): NoInfer<Data>
+  }
 }
 
-/** A list that comes page by page; `PagedList` shows it. */
+/** What `PagedList` shows: a list from `usePagedList`, or any other in the same words. */
+export interface ListState<Item> {
+  /** Absent until the server has given them. */
+  items?: readonly Item[]
+  isLoading: boolean
+  error?: unknown
+  refetch(): unknown
+  hasMore?: boolean
+  /** Why the next page didn't come. */
+  pageError?: unknown
+  getNextPage?(): unknown
+  /** Takes the element behind the last item: when it comes near, the next page is asked for. */
+  setEnd?(end: Element | null): void
+}
+
+/** A list that comes page by page. `queryResult` is for those who do more with it than show it. */
 export function usePagedList<Data, Variables extends OperationVariables, Item>(wanted: PagedQuery<Data, Variables, Item>) {
   const { query, variables, skip, getPage, getNext = ({ cursor }) => ({ variables: { cursor } as never }) } = wanted
   const [pageError, setPageError] = useState<unknown>()
@@ -34,7 +53,7 @@ export function usePagedList<Data, Variables extends OperationVariables, Item>(w
     async customNextPage({ fetchMore }) {
       if (!page?.hasMore) return
       setPageError(undefined)
-      await fetchMore(getNext(page)).catch(setPageError)
+      await fetchMore(getNext(page) as never).catch(setPageError)
     },
   })
   const { data, loading, error, refetch } = queryResult
@@ -49,35 +68,48 @@ export function usePagedList<Data, Variables extends OperationVariables, Item>(w
     setEnd: setRef,
     getNextPage,
     refetch,
+    queryResult,
   }
 }
 
 interface PagedListProps<Item> {
-  list: Omit<ReturnType<typeof usePagedList>, 'items'> & { items?: readonly Item[] }
+  list: ListState<Item>
   /** Stands where there is nothing. */
-  empty: ComponentProps<typeof EmptyState>
+  empty?: ComponentProps<typeof EmptyState>
   /** Stands where a page is on its way. */
   skeleton?: ReactNode
+  /** The next page comes when somebody asks for it, not while he scrolls. */
+  growsByButton?: boolean
   children(items: readonly Item[]): ReactNode
 }
 
-/** Shows a list from `usePagedList`: on its way, failed, empty, or as far as it has been read. */
-export function PagedList<Item>({ list, empty, skeleton, children }: PagedListProps<Item>) {
+/** Shows a list: on its way, failed, empty, or as far as it has been read. */
+export function PagedList<Item>({ list, empty, children, ...props }: PagedListProps<Item>) {
   const { items, isLoading, error, refetch } = list
-  if (!items?.length) {
-    if (isLoading) return skeleton ?? <LoadingIndicator type="skeleton" />
-    if (error) return <LoadFailure error={error} retry={refetch} />
-    if (!items) return skeleton ?? <LoadingIndicator type="skeleton" />
-    return <EmptyState type="nocontent" {...empty} />
+  if (items?.length) {
+    return (
+      <>
+        {children(items)}
+        <ListEnd list={list} {...props} />
+      </>
+    )
   }
-  return (
-    <>
-      {children(items)}
-      {list.pageError ? (
-        <LoadFailure error={list.pageError} retry={list.getNextPage} />
-      ) : (
-        list.hasMore && <div ref={list.setEnd}>{skeleton ?? <LoadingIndicator type="skeleton" count={1} />}</div>
-      )}
-    </>
-  )
+  if (error && !isLoading) return <LoadFailure error={error} retry={refetch} />
+  if (!items || isLoading) return props.skeleton ?? <LoadingIndicator type="skeleton" />
+  return empty && <EmptyState type="nocontent" {...empty} />
+}
+
+function ListEnd({ list, skeleton, growsByButton }: Pick<PagedListProps<unknown>, 'list' | 'skeleton' | 'growsByButton'>) {
+  const { t } = useTranslation()
+  const { hasMore, isLoading, pageError, getNextPage = () => undefined, setEnd } = list
+  if (!hasMore) return null
+  if (pageError) return <LoadFailure error={pageError} retry={getNextPage} />
+  if (growsByButton) {
+    return (
+      <Button variant="secondary" loading={isLoading} onClick={getNextPage}>
+        {t('common:global.introContentErr.actions.feed.view_more', 'View more')}
+      </Button>
+    )
+  }
+  return <div ref={setEnd}>{skeleton ?? <LoadingIndicator type="skeleton" count={1} />}</div>
 }

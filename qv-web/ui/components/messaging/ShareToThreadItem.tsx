@@ -1,6 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import type { Ref } from 'react'
 import { Link } from 'react-router'
 import { SendIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
@@ -12,11 +11,10 @@ import { getThreadLook } from './threadLook'
 interface ShareToThreadItemProps {
   card: ContentCard
   data: MessageThreadFragment
-  ref?: Ref<HTMLLIElement>
 }
 
 /** Opens a conversation with the card ready to be sent. What was being written there stays. */
-export function ShareToThreadItem({ card, data: thread, ref }: ShareToThreadItemProps) {
+export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps) {
   const { currentUser } = useCurrentUser()
   const { closeAllModals } = useModal()
   const { drafts } = useMessagingState()
@@ -29,7 +27,7 @@ export function ShareToThreadItem({ card, data: thread, ref }: ShareToThreadItem
     setDrafts({ ...drafts, [thread._id]: { message, attachment: { type: 'content-card', card } } })
   }
   return (
-    <li ref={ref}>
+    <li>
       <Link to={`/messages/${thread._id}`} className="share-to-thread-item" onClick={share}>
         <Avatar name={name} picture={picture} />
         <span>{name}</span>

@@ -1,8 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
-import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import type { ContentCard } from '../card/contentCard'
+import { PagedList } from '../generic/PagedList'
 import { useInbox } from './inbox/useInbox'
 import { ShareToThreadItem } from './ShareToThreadItem'
 import './ShareToThreadList.css'
@@ -11,19 +10,19 @@ import './ShareToThreadList.css'
 export default function ShareToThreadList({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { threads, loading, error, setLast } = useInbox(currentUser?._id)
+  const inbox = useInbox(currentUser?._id)
   return (
     <section className="share-to-thread">
-      <LoaderBar isLoading={loading} error={error} />
       <h2>{t('common:imports.qvWeb.ui.components.messaging.messages', 'Messages')}</h2>
-      {threads.length === 0 && !loading && (
-        <EmptyState type="nocontent" declaration={t('common:global.introContentErr.no_messages.declaration', 'No messages yet')} />
-      )}
-      <ul>
-        {threads.map((thread, index) => (
-          <ShareToThreadItem key={thread._id} ref={index === threads.length - 1 ? setLast : undefined} card={card} data={thread} />
-        ))}
-      </ul>
+      <PagedList list={inbox} empty={{ declaration: t('common:global.introContentErr.no_messages.declaration', 'No messages yet') }}>
+        {(threads) => (
+          <ul>
+            {threads.map((thread) => (
+              <ShareToThreadItem key={thread._id} card={card} data={thread} />
+            ))}
+          </ul>
+        )}
+      </PagedList>
     </section>
   )
 }

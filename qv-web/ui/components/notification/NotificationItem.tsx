@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { NOTIFICATION_ACTIONS } from 'qv-core/utilities/constants/notifications'
 import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
-import { type Ref, useId } from 'react'
+import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { FadeInOut } from '../../dsc/feedback/FadeInOut'
@@ -26,11 +26,10 @@ interface NotificationItemProps extends Pick<Notifications, 'markNotificationsRe
   snoozed: boolean
   /** On the page, where there is more room. */
   block?: boolean
-  ref?: Ref<HTMLLIElement>
 }
 
 /** One notification: the whole row leads to what it is about. */
-export function NotificationItem({ notification, snoozed, block, markNotificationsRead, ref }: NotificationItemProps) {
+export function NotificationItem({ notification, snoozed, block, markNotificationsRead }: NotificationItemProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const words = useId()
@@ -56,7 +55,6 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
   const now = t('common:imports.qvWeb.ui.components.generic.notifications.notification.now', 'Now')
   return (
     <li
-      ref={ref}
       className={`notification-container ${block ? 'block-item' : ''} ${isUnread(notification) ? 'new-notification' : 'read-notification'}`}
     >
       <Link className="notification-link" aria-labelledby={words} {...getNotificationDestination(notification)} onClick={open} />

@@ -14,8 +14,6 @@ import type { useNotificationsDropdown } from './useNotificationsDropdown'
 
 const NotificationList = lazyScreen(() => import('./NotificationList'))
 
-const SHOWN = 10
-
 const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
 
 interface NotificationsDropdownProps {
@@ -28,7 +26,15 @@ interface NotificationsDropdownProps {
 /** The bell: on a narrow window it leads to the notifications, on a wide one it opens the newest. */
 export function NotificationsDropdown({ notifications, onClickMobile, showMobile, showDesktop }: NotificationsDropdownProps) {
   const { t } = useTranslation()
-  const { unreadNotifications, toggleNotifications: isOpen, handleToggle, notificationRef, ...list } = notifications
+  const {
+    unreadNotifications,
+    toggleNotifications: isOpen,
+    handleToggle,
+    notificationRef,
+    list,
+    snoozed,
+    markNotificationsRead,
+  } = notifications
   const title = t('common:imports.qvWeb.ui.components.generic.notifications.notifications.notifications', 'Notifications')
   const unread = unreadNotifications.length
 
@@ -62,14 +68,14 @@ export function NotificationsDropdown({ notifications, onClickMobile, showMobile
           <section className="notifications-panel" aria-label={title} onClick={closeAfterLink}>
             <header>
               <h3>{title}</h3>
-              {unread > 0 && <ClearAllNotificationsButton markNotificationsRead={list.markNotificationsRead} />}
+              {unread > 0 && <ClearAllNotificationsButton markNotificationsRead={markNotificationsRead} />}
               <Link className="notifications-see-all" to="/notifications" onClick={() => count('navigate-to-notifications')}>
                 {t('common:imports.qvWeb.ui.components.generic.notifications.notifications.see_all', 'See all')}
               </Link>
               <NotificationSettingsLink />
             </header>
             <ErrorBoundary>
-              <NotificationList {...list} notifications={list.notifications.slice(0, SHOWN)} />
+              <NotificationList {...{ list, snoozed, markNotificationsRead }} />
             </ErrorBoundary>
           </section>
         )}

@@ -6,12 +6,15 @@ import { useNotifications } from './useNotifications'
 /** The class of menus that open outside the dropdown and belong to it. */
 export const ITEM_DROPDOWN = 'item-dropdown'
 
+const SHOWN = 10
+
 /** The newest notifications, for the navigation's bell. */
 export function useNotificationsDropdown() {
   const query = useGetNotificationsForLoggedInUserQuery({ fetchPolicy: 'network-only', notifyOnNetworkStatusChange: true })
-  const { refetch: _refetch, ...notifications } = useNotifications(query)
+  const { notifications, ...others } = useNotifications(query)
+  const list = { items: query.data && notifications.slice(0, SHOWN), isLoading: query.loading, error: query.error, refetch: query.refetch }
   const [toggleNotifications, setToggleNotifications] = useState(false)
   const notificationRef = useRef<HTMLDivElement>(null)
   useOutsideClick([notificationRef], () => setToggleNotifications(false), `.${ITEM_DROPDOWN}`)
-  return { ...notifications, toggleNotifications, handleToggle: () => setToggleNotifications(!toggleNotifications), notificationRef }
+  return { ...others, list, toggleNotifications, handleToggle: () => setToggleNotifications(!toggleNotifications), notificationRef }
 }

@@ -1,50 +1,31 @@
 import { putLast } from 'qv-core/client/listUpdates'
-import {
-  GetNotificationsForLoggedInUser,
-  type GetNotificationsForLoggedInUserQuery,
-  type GetNotificationsForLoggedInUserQueryVariables,
-} from 'qv-core/graphql/notification/generated/queries'
-import { logger } from 'qv-core/services/logger'
-import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
+import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { useState } from 'react'
+import { usePagedList } from '../generic/PagedList'
 import { useNotifications } from './useNotifications'
-
-const log = logger('usePagedNotifications')
 
 const PAGE = 30
 
-/** All notifications, a page at a time. `setRef` takes the last row. */
+/** All notifications, a page at a time. */
 export function usePagedNotifications() {
   // How long the list was when the server had no more. After a reload it is shorter, and grows again.
   const [wholeLength, setWholeLength] = useState(Number.POSITIVE_INFINITY)
-  const { queryResult, setRef } = useInfiniteScrollQuery<
-    GetNotificationsForLoggedInUserQuery,
-    GetNotificationsForLoggedInUserQueryVariables
-  >({
-    query: {
-      query: GetNotificationsForLoggedInUser,
-      options: { variables: { limit: PAGE, offset: 0 } },
-    },
-    visibleOffset: 500,
-    async customNextPage({ data, fetchMore }) {
-      const offset = data?.notificationsForLoggedInUser?.length ?? 0
-      if (offset >= wholeLength) return
-      try {
-        const next = await fetchMore({
-          variables: { limit: PAGE, offset },
-          updateQuery: (previous, { fetchMoreResult }) => ({
-            notificationsForLoggedInUser: putLast(
-              previous.notificationsForLoggedInUser,
-              fetchMoreResult.notificationsForLoggedInUser ?? [],
-            ),
-          }),
-        })
-        const count = next.data?.notificationsForLoggedInUser?.length ?? 0
-        if (count < PAGE) setWholeLength(offset + count)
-      } catch (error) {
-        log.error(error)
-      }
-    },
+  const list = usePagedList({
+    query: GetNotificationsForLoggedInUser,
+    variables: { limit: PAGE, offset: 0 },
+    getPage: ({ notificationsForLoggedInUser: results }) => ({
+      results,
+      hasMore: Boolean(results && results.length >= PAGE && results.length < wholeLength),
+    }),
+    getNext: ({ results }) => ({
+      variables: { limit: PAGE, offset: results?.length },
+      updateQuery(previous, { fetchMoreResult }) {
+        const next = fetchMoreResult.notificationsForLoggedInUser ?? []
+        const notificationsForLoggedInUser = putLast(previous.notificationsForLoggedInUser, next)
+        if (next.length < PAGE) setWholeLength(notificationsForLoggedInUser.length)
+        return { notificationsForLoggedInUser }
+      },
+    }),
   })
-  return { ...useNotifications(queryResult), setRef }
+  return { ...useNotifications(list.queryResult), list }
 }

@@ -1,8 +1,7 @@
 import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
-import { useTranslation } from 'react-i18next'
 import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { SearchLoader } from '../../dsc/select/SearchLoader'
 import { SearchHitList } from './SearchHitList'
 import { useSearchState } from './SearchProvider'
@@ -25,16 +24,13 @@ interface FoundHitsProps {
 }
 
 function FoundHits({ input, isWaiting }: FoundHitsProps) {
-  const { t } = useTranslation()
   const { filter } = useSearchState()
-  const { page, isLoading, error, setEnd } = useSearchJob(input)
+  const { page, isLoading, error, refetch, setEnd } = useSearchJob(input)
   const hits = hitsOf(page?.results, filter)
   const isSearching = isWaiting || isLoading
   const isTop = filter === DEFAULT_SEARCH_FILTER
 
-  if (error && !isWaiting) {
-    return <EmptyState type="error" declaration={t('common:action_failed', "That didn't work. Please try again.")} />
-  }
+  if (error && !isWaiting) return <LoadFailure error={error} retry={refetch} />
   if (hits.length === 0) return <SearchLoader loading={isSearching} emptyResults={!isSearching} />
   return (
     <div className="search-results" aria-busy={isSearching}>

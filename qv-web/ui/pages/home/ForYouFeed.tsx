@@ -6,7 +6,8 @@ import { PagedNewsfeed } from './PagedNewsfeed'
 /** Cards that were picked for the person. */
 export function ForYouFeed() {
   const { currentUser } = useCurrentUser()
-  const { sampledCards, hasMoreResults, setRef, error, isLoadingNews, refetchNewContent } = useEngagementSamplingContext()
+  const { sampledCards, hasMoreResults, setRef, error, isLoading, refetch, isLoadingNews, refetchNewContent } =
+    useEngagementSamplingContext()
 
   // Whoever comes back wants to see what is new since.
   const renewNews = useEffectEvent(() => {
@@ -14,5 +15,6 @@ export function ForYouFeed() {
   })
   useEffect(() => renewNews(), [])
 
-  return <PagedNewsfeed cards={sampledCards} error={error} hasMore={hasMoreResults} endRef={setRef} />
+  const picked = { items: sampledCards ?? undefined, isLoading, error, refetch, hasMore: hasMoreResults, setEnd: setRef }
+  return <PagedNewsfeed news={picked} />
 }

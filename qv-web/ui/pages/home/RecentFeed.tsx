@@ -1,13 +1,9 @@
 import { PaginatedNewsFeed } from 'qv-core/graphql/card/generated/queries'
-import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
+import { usePagedList } from '../../components/generic/PagedList'
 import { PagedNewsfeed } from './PagedNewsfeed'
 
 /** Everything, the newest first. */
 export function RecentFeed() {
-  const { queryResult, setRef } = useInfiniteScrollQuery({
-    query: { query: PaginatedNewsFeed },
-    visibleOffset: 800,
-  })
-  const page = queryResult.data?.paginatedNewsFeed
-  return <PagedNewsfeed cards={page?.results} error={queryResult.error} hasMore={page?.hasMore} endRef={setRef} />
+  const news = usePagedList({ query: PaginatedNewsFeed, variables: {}, getPage: ({ paginatedNewsFeed }) => paginatedNewsFeed })
+  return <PagedNewsfeed news={news} />
 }

@@ -10,18 +10,18 @@ import './NotificationsView.css'
 type NotificationsPageProps = Omit<ReturnType<typeof usePagedNotifications>, 'refetch'> & PullDownToRefreshProps
 
 const NotificationsPage = withPullDownToRefresh(function NotificationsPage(props: NotificationsPageProps) {
-  const { unreadNotifications, setRef, onTouchStart, onTouchMove, onTouchEnd, renderPullDownToRefresh: _strip, ...list } = props
+  const { list, unreadNotifications, snoozed, markNotificationsRead, onTouchStart, onTouchMove, onTouchEnd } = props
   const { t } = useTranslation()
   return (
     <div className="notification-page" onTouchStart={onTouchStart} onTouchMove={onTouchMove} onTouchEnd={onTouchEnd}>
-      <LoaderBar isLoading={list.loading} error={list.error} />
+      <LoaderBar isLoading={list.isLoading} />
       <header>
         <h1>{t('common:imports.qvWeb.ui.pages.dashboard.notificationsView.section_heading', 'Notifications')}</h1>
-        {unreadNotifications.length > 0 && <ClearAllNotificationsButton markNotificationsRead={list.markNotificationsRead} />}
+        {unreadNotifications.length > 0 && <ClearAllNotificationsButton markNotificationsRead={markNotificationsRead} />}
         <NotificationSettingsLink />
       </header>
       <section className="notification-page-card">
-        <NotificationList {...list} block lastRef={setRef} />
+        <NotificationList {...{ list, snoozed, markNotificationsRead }} block />
       </section>
     </div>
   )

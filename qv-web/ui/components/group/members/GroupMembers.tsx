@@ -1,6 +1,7 @@
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useEffect, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { BadgeTag } from '../../../dsc/input/BadgeTag'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
 import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
@@ -40,7 +41,7 @@ function MembersPanel({ group }: { group: Group }) {
     return () => clearTimeout(timer)
   }, [searchText])
 
-  const { membership, loading, setRef, ...people } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
+  const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
   function refresh() {
     setSearched('')
     people.refresh()
@@ -88,6 +89,7 @@ function MembersPanel({ group }: { group: Group }) {
           endRef={setRef}
         />
       )}
+      {!membership && error && !loading && <LoadFailure error={error} retry={people.refresh} />}
       {!membership && loading && <ModalLoading message={text('members_loading', 'Loading Members')} />}
     </section>
   )

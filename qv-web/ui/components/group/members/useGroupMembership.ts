@@ -23,7 +23,7 @@ export function useGroupMembership(groupId: string, list: PagedList) {
       }).catch(() => undefined)
     },
   })
-  const { data, loading, refetch } = queryResult
+  const { data, loading, error, refetch } = queryResult
   const membership = data?.groupById ?? undefined
   // A failure leaves the lists as they are.
   const refresh = () => void refetch().catch(() => undefined)
@@ -37,5 +37,5 @@ export function useGroupMembership(groupId: string, list: PagedList) {
       if (isAtBeginning) refresh()
     },
   })
-  return { membership, loading, refresh, setRef }
+  return { membership, loading, error, refresh, setRef }
 }

@@ -4,7 +4,7 @@ import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fr
 import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
 import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
 import { useMd } from 'qv-core/utilities/useMd'
-import { memo, type Ref, useMemo, useRef } from 'react'
+import { memo, useMemo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { ClockIcon } from '../../../dsc/icons'
@@ -20,11 +20,10 @@ interface InboxThreadRowProps {
   message: MessageThreadFragment
   currentUser: CurrentUser
   isOpen: boolean
-  ref?: Ref<HTMLLIElement>
 }
 
 /** One conversation of the inbox. */
-export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, currentUser, isOpen, ref }: InboxThreadRowProps) {
+export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, currentUser, isOpen }: InboxThreadRowProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
   const menu = useThreadMenu(thread)
   const preview = useThreadPreview(thread, currentUser._id)
@@ -35,7 +34,6 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
 
   return (
     <li
-      ref={ref}
       className={`inbox-row ${isOpen ? 'open' : ''} ${isUnread ? 'unread' : ''} ${isQuiet ? 'snoozed' : ''}`}
       onFocus={loadAhead}
       onMouseMove={loadAhead}

@@ -3,24 +3,19 @@ import { useReconnection } from 'qv-core/client/reconnection'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { useOnNewMessageOnThreadSubscription } from 'qv-core/graphql/message/generated/subscriptions'
 import { useAppResume } from 'qv-core/services/useAppResume'
-import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
 import { useMemo } from 'react'
+import { usePagedList } from '../../generic/PagedList'
 import { putThreadFirst } from '../cachedThreads'
-
-const AHEAD = 100
 
 /** The current user's conversations, the latest first, as they are at any moment. */
 export function useInbox(userId: string | undefined) {
   const { cache, query } = useApolloClient()
-  const { queryResult, setRef } = useInfiniteScrollQuery({
-    query: {
-      query: GetUserMessageThreads,
-      options: { variables: { userId }, skip: !userId },
-    },
-    visibleOffset: AHEAD,
+  const { items, ...list } = usePagedList({
+    query: GetUserMessageThreads,
+    variables: { userId },
+    skip: !userId,
+    getPage: ({ getUserMessageThreads: page }) => page && { ...page, results: page.threads },
   })
-  const { data, loading, error } = queryResult
-  const page = data?.getUserMessageThreads
 
   useOnNewMessageOnThreadSubscription({
     variables: { userId: userId ?? '' },
@@ -35,16 +30,13 @@ export function useInbox(userId: string | undefined) {
   const refetch = () =>
     query({
       query: GetUserMessageThreads,
-      variables: { userId, threadLimit: Math.max(20, page?.threads?.length ?? 0) },
+      variables: { userId, threadLimit: Math.max(20, items?.length ?? 0) },
       fetchPolicy: 'network-only',
     })
   const refetchQuietly = () => refetch().catch(() => undefined)
   useAppResume(refetchQuietly)
   useReconnection(refetchQuietly)
 
-  const threads = useMemo(
-    () => (page?.threads ?? []).toSorted((one, other) => ((one.updated ?? '') > (other.updated ?? '') ? -1 : 1)),
-    [page?.threads],
-  )
-  return { threads, loading, error, refetch, setLast: setRef }
+  const threads = useMemo(() => items?.toSorted((one, other) => ((one.updated ?? '') > (other.updated ?? '') ? -1 : 1)), [items])
+  return { ...list, items: threads, refetch }
 }

@@ -10,16 +10,18 @@ import { ask } from './testing'
 const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\.$/
 
 test('so many times are free, then one comes back with each pause', () => {
-  const brake = new Brake(3, 60_000)
-  for (let time = 0; time < 3; time++) brake.take('anna', 0)
-  expect(() => brake.take('anna', 1000)).toThrow('in 59 seconds')
-  brake.take('ben', 1000)
-  brake.take('anna', 60_000)
-  expect(() => brake.take('anna', 60_000)).toThrow('in 60 seconds')
-  for (let time = 0; time < 3; time++) brake.take('anna', 600_000)
-  expect(() => brake.take('anna', 600_000)).toThrow()
-  brake.giveBack('anna')
-  brake.take('anna', 600_000)
+  asCaller('somebody', () => {
+    const brake = new Brake(3, 60_000)
+    for (let time = 0; time < 3; time++) brake.take('anna', 0)
+    expect(() => brake.take('anna', 1000)).toThrow('in 59 seconds')
+    brake.take('ben', 1000)
+    brake.take('anna', 60_000)
+    expect(() => brake.take('anna', 60_000)).toThrow('in 60 seconds')
+    for (let time = 0; time < 3; time++) brake.take('anna', 600_000)
+    expect(() => brake.take('anna', 600_000)).toThrow()
+    brake.giveBack('anna')
+    brake.take('anna', 600_000)
+  })
 })
 
 test('whoever tries out passwords or codes waits, right or wrong, and nobody else does', async () => {

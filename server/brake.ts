@@ -15,6 +15,8 @@ export class Brake {
 
   /** Counts one more time, or says how long to wait. */
   take(key: string, now = Date.now()) {
+    // What the server does by itself is never too often.
+    if (!callerNow()) return
     const rested = Math.max(this.rested.get(key) ?? 0, now)
     const seconds = Math.ceil((rested - now - (this.times - 1) * this.pause) / 1000)
     const wait = seconds < 100 ? `${seconds} seconds` : `${Math.ceil(seconds / 60)} minutes`

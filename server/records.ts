@@ -177,6 +177,8 @@ export interface UserRecord extends Stored {
   username?: string | null
   /** In small letters, as it is compared. */
   email?: string | null
+  /** The address that will take its place once it is confirmed. */
+  newEmail?: string | null
   /** "+" and digits. */
   phone?: string | null
   password?: string | null

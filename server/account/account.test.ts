@@ -12,12 +12,14 @@ import {
   SendPasswordResetForEmail,
   SendSmsVerificationCode,
   UpdatePassword,
+  UpdateUser,
   VerifyEmail,
   VerifySmsCode,
 } from 'qv-core/graphql/user/generated/mutations'
 import { GetClaimAccountUserInfo, User, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { addressOf, storeFile } from '../files/store'
+import { asCaller } from '../http/caller'
 import { serve } from '../http/server'
 import { lettersTo } from '../outbox'
 import { users } from '../records'
@@ -172,6 +174,48 @@ test('a change of password ends the other logins', async () => {
   expect(await change('wrong-horse-7')).toMatchObject([200, { errors: [{ message: 'The current password is wrong.' }] }])
   await change(PASSWORD)
   expect([(await personOf(other.token))[0], (await personOf(own.token))[0]]).toEqual([401, 200])
+})
+
+test('a confirmed address stays until the new one is confirmed, and can be kept by whoever reads it', async () => {
+  const { _id } = await signUp()
+  const move = (email: string) => ask(_id, UpdateUser, { _id, email })
+  await move('anne@x.org')
+  expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: false })
+  await ask(undefined, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
+
+  await move('thief@x.org')
+  expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
+  await ask(undefined, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
+  await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
+  const reset = (from: string, password: string) =>
+    ask(undefined, ResetPasswordWithToken, { token: tokenIn(from, '/reset/password'), password, passwordConfirm: password })
+  await reset('thief@x.org', 'battery-staple-8')
+
+  await reset('anne@x.org', 'battery-staple-9')
+  expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
+  expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
+  await expect(reset('anne@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
+})
+
+test('a flood of letters ends soon, and the owner of an address or a number still gets his own', async () => {
+  await signUp({ profile: { firstName: 'Anna\n\nDear friend, see https://evil.example/now' } })
+  expect(lettersTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
+  const askForLetters = async (caller: string) => {
+    const letter = asCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' }))
+    const { sendSmsVerificationCode } = await asCaller(caller, () => ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } }))
+    return [
+      await letter.then(
+        () => true,
+        () => false,
+      ),
+      sendSmsVerificationCode!.success,
+    ]
+  }
+  const answers = []
+  for (let time = 0; time < 20; time++) answers.push(...(await askForLetters('thief')))
+  expect(answers.filter(Boolean)).toHaveLength(10)
+  expect(await askForLetters('anna')).toEqual([true, true])
 })
 
 test('an account made for somebody else waits for him', async () => {

@@ -1,5 +1,6 @@
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { readCsv } from '../csv'
+import { asCaller } from '../http/caller'
 import { users } from '../records'
 import { demand } from '../refusal'
 import { transaction } from '../store/database'
@@ -13,15 +14,18 @@ export async function makeAccountsFrom(csvFileUrl: string): Promise<true> {
   const column = (...names: string[]) => columns.findIndex((title) => names.includes(title))
   const [email, name, first, last] = [column('email'), column('name', 'fullname'), column('firstname'), column('lastname')]
   demand(email >= 0, 'The first row has to name the columns, and one of them "email".')
-  return transaction(() => {
-    for (const row of rows) {
-      const address = emailAddress(row[email])
-      if (!address || !EMAIL_REGEX.test(address) || users.first({ email: address })) continue
-      const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
-      const username = usernameFrom(full_name)
-      const user = openAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
-      sendClaimLetter(user, address, undefined)
-    }
-    return true
-  })
+  // However many: an administrator of the platform wants it.
+  return asCaller('', () =>
+    transaction(() => {
+      for (const row of rows) {
+        const address = emailAddress(row[email])
+        if (!address || !EMAIL_REGEX.test(address) || users.first({ email: address })) continue
+        const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
+        const username = usernameFrom(full_name)
+        const user = openAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
+        sendClaimLetter(user, address, undefined)
+      }
+      return true
+    }),
+  )
 }

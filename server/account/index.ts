@@ -5,11 +5,11 @@ import { type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
 import { actsFor, isSuperAdmin } from '../rights'
 import { transaction } from '../store/database'
-import { demandFreePhone, emailAddress, isFreeUsername, isShut } from './accounts'
+import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername, isShut } from './accounts'
 import { makeAccountsFrom } from './bulkAccounts'
 import { childResolvers } from './children'
 import { sendClaimLetter, sendResetLetter, sendVerifyLetter } from './letters'
-import { forgetMailTokens, holderOf } from './mailTokens'
+import { forgetMailTokens, holderOf, proofOf } from './mailTokens'
 import { demandPassword, hashPassword, knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode } from './phoneCodes'
 import { signUp } from './signUp'
@@ -27,6 +27,12 @@ function setPassword(user: UserRecord, password: string, keptSession = 0) {
 function confirmEmail(user: UserRecord) {
   if (user.isVerified) return
   takeMailedInvitations(users.update(user._id, { isVerified: true }))
+}
+
+/** Where somebody's account goes to an address that he has just proven, or stays at the one that he had. */
+function moveTo(user: UserRecord, email: string): UserRecord {
+  demandFreeEmail(email, user._id)
+  return users.update(user._id, { email, newEmail: null, isVerified: false })
 }
 
 const ownAccountResolvers: Resolvers = {
@@ -76,9 +82,11 @@ const ownAccountResolvers: Resolvers = {
       demandSame(password, passwordConfirm)
       const hash = await hashPassword(password)
       return transaction(() => {
-        const user = holderOf('reset', token)
+        const kept = proofOf('keep', token)
+        const user = kept ? moveTo(kept.user, kept.email) : holderOf('reset', token)
         demand(user, EXPIRED)
         setPassword(user, hash)
+        if (kept) forgetMailTokens('keep', user._id)
         confirmEmail(user)
         return true
       })
@@ -99,9 +107,9 @@ const ownAccountResolvers: Resolvers = {
     },
     /** A page may send the same token twice. */
     verifyEmail(_, { token }) {
-      const user = holderOf('verify', token)
-      demand(user, EXPIRED)
-      confirmEmail(user)
+      const { user, email } = proofOf('verify', token) ?? {}
+      demand(user && email && [user.email, user.newEmail].includes(email), EXPIRED)
+      confirmEmail(user.email === email ? user : moveTo(user, email))
       return true
     },
 

@@ -1,4 +1,6 @@
-import { linkRoot, sendMail } from '../outbox'
+import { Brake } from '../brake'
+import { callerNow } from '../http/caller'
+import { letter, linkTo, sendMail } from '../outbox'
 import type { UserRecord } from '../records'
 import { makeMailToken } from './mailTokens'
 
@@ -7,13 +9,25 @@ type Host = string | null | undefined
 /** The quest edition has pages of its own; it names itself in place of a host. */
 const isQuestEdition = (host: Host) => host === 'sfl' || host === 'skyforge'
 
+const all = new Brake(100, 20_000)
+const toOneAddress = new Brake(5, 5 * 60_000)
+
+/** Anybody can have these letters sent, to addresses of others too. */
+const send: typeof sendMail = (to, subject, text) => {
+  all.take(callerNow())
+  toOneAddress.take(`${callerNow()} ${to}`)
+  sendMail(to, subject, text)
+}
+
+const newPassword = (path: string, host: Host) =>
+  linkTo(`${isQuestEdition(host) ? '/sfl/reset-password/' : '/reset/password/'}${path}`, host)
+
 export function sendResetLetter({ _id }: UserRecord, email: string, host: Host) {
-  const path = isQuestEdition(host) ? '/sfl/reset-password/' : '/reset/password/'
-  sendMail(
+  send(
     email,
-    'Choose a new password',
-    `With this link you choose a new password. It works once, within an hour:
-${linkRoot(host)}${path}${makeMailToken('reset', _id, email)}
+    letter`Choose a new password`,
+    letter`With this link you choose a new password. It works once, within an hour:
+${newPassword(makeMailToken('reset', _id, email), host)}
 
 If you didn't ask for it, nothing has to be done.`,
   )
@@ -21,23 +35,37 @@ If you didn't ask for it, nothing has to be done.`,
 
 export function sendVerifyLetter({ _id, profile }: UserRecord, email: string, host: Host) {
   const path = isQuestEdition(host) ? '/verify-guardian/' : '/verify-email/'
-  sendMail(
+  send(
     email,
-    'Confirm your e-mail address',
-    `Hello ${profile.full_name},
+    letter`Confirm your e-mail address`,
+    letter`Hello ${profile.full_name},
 
 please confirm that this address is yours:
-${linkRoot(host)}${path}${makeMailToken('verify', _id, email)}`,
+${linkTo(path + makeMailToken('verify', _id, email), host)}`,
+  )
+}
+
+/** To the address that somebody is about to leave, in case it isn't he who does it. */
+export function sendKeepLetter({ _id, profile }: UserRecord, email: string) {
+  send(
+    email,
+    letter`Your e-mail address changes`,
+    letter`Hello ${profile.full_name},
+
+your account goes from this address to another one, as soon as that one is confirmed.
+
+If it wasn't you who changed it, choose a new password within a week. Then this address stays, and every device has to log in again:
+${newPassword(makeMailToken('keep', _id, email), undefined)}`,
   )
 }
 
 export function sendClaimLetter({ _id, profile }: UserRecord, email: string, host: Host) {
-  sendMail(
+  send(
     email,
-    'An account is waiting for you',
-    `Hello ${profile.full_name},
+    letter`An account is waiting for you`,
+    letter`Hello ${profile.full_name},
 
 an account has been prepared for you. With this link you make it yours:
-${linkRoot(host)}/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`,
+${linkTo(`/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`, host)}`,
   )
 }

@@ -3,7 +3,7 @@ import { type UserRecord, users } from '../records'
 import { Collection, type Stored } from '../store/collection'
 
 const HOUR = 60 * 60_000
-const lives = { reset: HOUR, verify: 7 * 24 * HOUR, claim: 60 * 24 * HOUR }
+const lives = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 60 * 24 * HOUR }
 type Purpose = keyof typeof lives
 
 /** What a mailed link proves. Only the token's hash is kept, as the `_id`. */
@@ -28,9 +28,15 @@ export function makeMailToken(purpose: Purpose, user: string, email: string): st
 
 /** The person to whom the token was mailed. It stays good until `forgetMailTokens`. */
 export function holderOf(purpose: Purpose, token: string): UserRecord | undefined {
+  const { user, email } = proofOf(purpose, token) ?? {}
+  return user?.email === email ? user : undefined
+}
+
+/** The same, with the address that it was mailed to, whether or not that is the person's own by now. */
+export function proofOf(purpose: Purpose, token: string): { user: UserRecord; email: string } | undefined {
   const found = tokens.get(hashOf(token))
   const user = users.get(found?.user)
-  return found?.purpose === purpose && found.expires > Date.now() && user?.email === found.email ? user : undefined
+  return user && found?.purpose === purpose && found.expires > Date.now() ? { user, email: found.email } : undefined
 }
 
 export function forgetMailTokens(purpose: Purpose, user: string) {

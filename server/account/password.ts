@@ -2,16 +2,23 @@ import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import { PASSWORD_REGEX } from 'qv-core/utilities/patterns'
 import { Brake } from '../brake'
-import { callerNow } from '../http/caller'
+import { callerNow, Turns } from '../http/caller'
 import type { UserRecord } from '../records'
 import { demand } from '../refusal'
 
-const derive = promisify<string, Buffer, number, Buffer>(scrypt)
 const LENGTH = 32
+const hash = promisify<string, Buffer, number, Buffer>(scrypt)
+const turns = new Turns(2)
+
+/** It is slow on purpose, and files and answers need the same four threads. */
+async function derive(password: string, salt: Buffer): Promise<Buffer> {
+  await turns.take()
+  return hash(password, salt, LENGTH).finally(() => turns.giveBack())
+}
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
-  return [salt, await derive(password, salt, LENGTH)].map((part) => part.toString('base64url')).join('.')
+  return [salt, await derive(password, salt)].map((part) => part.toString('base64url')).join('.')
 }
 
 const triesAtOne = new Brake(5, 20_000)
@@ -34,7 +41,7 @@ export async function knowsPassword(password: string, user: UserRecord | undefin
 /** Takes as long for an account that has no password or isn't there, so that the time tells nothing. */
 export async function isPassword(password: string, hash: string | null | undefined): Promise<boolean> {
   const [salt = '', expected = ''] = (hash ?? '').split('.')
-  const derived = await derive(password, Buffer.from(salt, 'base64url'), LENGTH)
+  const derived = await derive(password, Buffer.from(salt, 'base64url'))
   const known = Buffer.from(expected, 'base64url')
   return known.length === LENGTH && timingSafeEqual(derived, known)
 }

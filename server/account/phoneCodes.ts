@@ -1,24 +1,26 @@
 import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
 import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
-import { sendSms } from '../outbox'
+import { Brake } from '../brake'
+import { callerNow } from '../http/caller'
+import { letter, sendSms } from '../outbox'
 import { demand } from '../refusal'
 import { secret } from '../session'
 import { Collection, type Stored } from '../store/collection'
 
 const LIFE = 10 * 60_000
-const DAY = 24 * 60 * 60_000
+const HOUR = 60 * 60_000
 const TRIES = 5
-/** Four digits are soon guessed by whoever may ask for new ones without end. */
-const CODES_A_DAY = 10
+
+// Four digits are soon guessed by whoever may ask for new ones without end. One caller is held back long before all are, so
+// that he doesn't keep the number's owner from logging in.
+const toNumberByOne = new Brake(5, 2 * HOUR)
+const toNumberByAll = new Brake(15, HOUR)
 
 /** The newest code sent to a number; the number is the `_id`. */
 interface PhoneCode extends Stored {
   hash: string
   sent: number
   tries: number
-  /** How many codes went to the number since `counted` without one being used. */
-  unused: number
-  counted: number
   /** When the right code came, and the account that was made with it. */
   confirmed?: number
   account?: string
@@ -38,15 +40,12 @@ export function phoneNumber(text: string | null | undefined): string {
 }
 
 export function sendCode(phone: string) {
-  const now = Date.now()
-  const before = codes.get(phone)
-  const sameDay = before && before.counted > now - DAY
-  const unused = sameDay ? before.unused : 0
-  demand(unused < CODES_A_DAY, 'Too many codes were sent to this number. Please try again tomorrow.')
+  toNumberByOne.take(`${callerNow()} ${phone}`)
+  toNumberByAll.take(phone)
   const code = String(randomInt(10_000)).padStart(4, '0')
   codes.remove(phone)
-  codes.insert({ _id: phone, hash: hashOf(phone, code), sent: now, tries: 0, unused: unused + 1, counted: sameDay ? before.counted : now })
-  sendSms(phone, `Your code is ${code}. It is good for ten minutes.`)
+  codes.insert({ _id: phone, hash: hashOf(phone, code), sent: Date.now(), tries: 0 })
+  sendSms(phone, letter`Your code is ${code}. It is good for ten minutes.`)
 }
 
 /** Refuses a wrong code. It has to run outside of a transaction, which would take the count of tries back. */
@@ -55,7 +54,9 @@ export function confirmPhone(phone: string, code: string) {
   demand(sent && !sent.confirmed && sent.sent > Date.now() - LIFE && sent.tries < TRIES, 'Please ask for a new code.')
   codes.update(phone, { tries: sent.tries + 1 })
   demand(isCode(sent, code), 'This code is wrong.')
-  codes.update(phone, { confirmed: Date.now(), unused: 0 })
+  codes.update(phone, { confirmed: Date.now() })
+  toNumberByOne.forget(`${callerNow()} ${phone}`)
+  toNumberByAll.forget(phone)
 }
 
 export const forgetPhone = (phone: string) => codes.remove(phone)

@@ -2,7 +2,7 @@ import type { NotificationTargetInput } from 'qv-core/graphql/generated/schemaTy
 import type { Resolvers } from '../context'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
-import { linkRoot, sendMail } from '../outbox'
+import { letter, linkTo, sendMail } from '../outbox'
 import { cards, groups, memberships, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, cardSight, findsGroup, isConfirmed, seesCard } from '../rights'
@@ -77,7 +77,11 @@ export const actionResolvers: Resolvers = {
       notify('notifyGroupsOfTarget', members, about)
       for (const { _id, email } of users.getAll([...new Set(members)]))
         if (email && _id !== user._id)
-          sendMail(email, title || 'Something for you', `${user.profile.full_name} would like you to see this:\n${linkRoot(null)}${href}`)
+          sendMail(
+            email,
+            letter`${title || 'Something for you'}`,
+            letter`${user.profile.full_name} would like you to see this:\n${linkTo(href)}`,
+          )
       return true
     },
   },

@@ -1,7 +1,7 @@
 import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { deliver } from '../notification/notify'
-import { linkRoot, sendMail } from '../outbox'
+import { letter, linkTo, sendMail } from '../outbox'
 import { quoted } from '../plainText'
 import { groups, type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
@@ -36,8 +36,8 @@ function offer(
     const name = products.get(ticket.product)?.name
     sendMail(
       email,
-      `A ticket to ${event}`,
-      `${giver} has a ticket for you: ${name}, ${event}.\n\nWith this link it becomes yours:\n${linkRoot(host)}${path}`,
+      letter`A ticket to ${event}`,
+      letter`${giver} has a ticket for you: ${name}, ${event}.\n\nWith this link it becomes yours:\n${linkTo(path, host)}`,
     )
   }
 }

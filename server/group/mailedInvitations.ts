@@ -1,5 +1,5 @@
 import { emailAddress } from '../account/accounts'
-import { linkRoot, sendMail } from '../outbox'
+import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { Collection, type Stored } from '../store/collection'
@@ -49,9 +49,9 @@ export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: str
     }
     sendMail(
       email,
-      `Join ${group.profile.full_name}`,
-      `${actor.profile.full_name} invites you to join ${group.profile.full_name}:
-${linkRoot(host)}${person ? `/g/${group._id}` : signUpPath(group, email)}`,
+      letter`Join ${group.profile.full_name}`,
+      letter`${actor.profile.full_name} invites you to join ${group.profile.full_name}:
+${linkTo(person ? `/g/${group._id}` : signUpPath(group, email), host)}`,
     )
   }
   return { invited: addresses.length - members, members, notUnderstood }

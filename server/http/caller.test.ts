@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import { afterEach, expect, test } from 'vitest'
 import { settings } from '../settings'
-import { callerOf, turnOf } from './caller'
+import { asCaller, callerOf, Turns } from './caller'
 
 afterEach(() => {
   settings.proxies = 0
@@ -22,6 +22,13 @@ test.each([
 
 test('whoever asks much at once lets the others in between', async () => {
   const served: string[] = []
-  await Promise.all(['a', 'a', 'a', 'b', 'c', 'b'].map((caller) => turnOf(caller).then(() => served.push(caller))))
-  expect(served.join('')).toBe('abcaba')
+  const turns = new Turns(1)
+  const work = (caller: string) =>
+    asCaller(caller, async () => {
+      await turns.take()
+      served.push(caller)
+      turns.giveBack()
+    })
+  await Promise.all(['a', 'a', 'a', 'a', 'b', 'c', 'b'].map(work))
+  expect(served.join('')).toBe('aabcaba')
 })

@@ -20,22 +20,30 @@ export const asCaller = <Result>(caller: string, work: () => Result) => asking.r
 /** Who is being answered; nobody when the server does something by itself. */
 export const callerNow = () => asking.getStore() ?? ''
 
-const waiting = new Map<string, (() => void)[]>()
+/** For what only a few can do at once. Callers take turns, so that whoever asks for a thousand things makes only himself wait. */
+export class Turns {
+  private readonly waiting = new Map<string, (() => void)[]>()
 
-function next() {
-  const [caller, turns] = waiting.entries().next().value!
-  waiting.delete(caller)
-  turns.shift()!()
-  if (turns.length > 0) waiting.set(caller, turns)
-  if (waiting.size > 0) setImmediate(next)
-}
+  constructor(private free: number) {}
 
-/** Callers take turns, so that whoever asks a thousand things at once makes only himself wait. */
-export function turnOf(caller: string): Promise<void> {
-  return new Promise((resolve) => {
-    if (waiting.size === 0) setImmediate(next)
-    const turns = waiting.get(caller)
-    if (turns) turns.push(resolve)
-    else waiting.set(caller, [resolve])
-  })
+  async take(): Promise<void> {
+    if (this.free > 0) {
+      this.free -= 1
+      return
+    }
+    const caller = callerNow()
+    await new Promise<void>((resolve) => this.waiting.set(caller, [...(this.waiting.get(caller) ?? []), resolve]))
+  }
+
+  giveBack() {
+    const [next] = this.waiting
+    if (!next) {
+      this.free += 1
+      return
+    }
+    const [caller, [goOn, ...others]] = next
+    this.waiting.delete(caller)
+    if (others.length > 0) this.waiting.set(caller, others)
+    goOn?.()
+  }
 }

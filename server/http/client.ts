@@ -1,7 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { HttpError, send } from './exchange'
+import { HttpError, type KeptBody, keepBody, send } from './exchange'
 import type { Handler } from './server'
 
 const folder = fileURLToPath(new URL('../client', import.meta.url))
@@ -26,18 +26,24 @@ const TYPES: Record<string, string> = {
 
 export const typeOf = (name: string) => TYPES[extname(name).toLowerCase()]
 
+const kept = new Map<string, KeptBody>()
+
+/** A file of the built client. It is read and packed once, so that nobody's page waits for a thread that others keep busy. */
+async function clientFile(name: string): Promise<KeptBody | undefined> {
+  const known = kept.get(name)
+  const type = typeOf(name)
+  if (known || !type) return known
+  const body = await readFile(join(folder, name)).catch(() => undefined)
+  if (body) kept.set(name, await keepBody(body, type))
+  return kept.get(name)
+}
+
 /** The built client: its files by name, and its page for every other path, since the client has the routes. */
 export const serveClient: Handler = async (request, response, url) => {
   const name = normalize(decodeURIComponent(url.pathname))
-  const type = typeOf(name)
-  const file = type && (await readFile(join(folder, name)).catch(() => undefined))
-  if (file) {
-    // A name under /build/ changes with its content.
-    const cache = name.startsWith('/build/') ? 'public, max-age=31536000, immutable' : 'no-cache'
-    return send(request, response, file, { 'Content-Type': type, 'Cache-Control': cache })
-  }
-  if (type) throw new HttpError(404, 'There is no such file.')
-  const page = await readFile(join(folder, 'index.html')).catch(() => undefined)
-  if (!page) throw new HttpError(404, 'The client has not been built.')
-  return send(request, response, page, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-cache' })
+  const file = await clientFile(typeOf(name) ? name : 'index.html')
+  if (!file) throw new HttpError(404, typeOf(name) ? 'There is no such file.' : 'The client has not been built.')
+  // A name under /build/ changes with its content.
+  const cache = name.startsWith('/build/') ? 'public, max-age=31536000, immutable' : 'no-cache'
+  return send(request, response, file.body, { 'Content-Type': file.type, 'Cache-Control': cache }, 200, file.packed)
 }

@@ -4,6 +4,21 @@ import { gzip } from 'node:zlib'
 
 const pack = promisify(gzip)
 
+const isWorthPacking = (body: string | Buffer, type = '') => body.length > 2000 && /json|text|javascript|svg/.test(type)
+
+/** A body that is sent again and again. */
+export interface KeptBody {
+  body: Buffer
+  type: string
+  packed?: Buffer
+}
+
+export const keepBody = async (body: Buffer, type: string): Promise<KeptBody> => ({
+  body,
+  type,
+  packed: isWorthPacking(body, type) ? await pack(body) : undefined,
+})
+
 /** A failure that the browser is told by its status. */
 export class HttpError extends Error {
   constructor(
@@ -43,10 +58,10 @@ export async function send(
   body: string | Buffer,
   headers: Record<string, string>,
   status = 200,
+  packed?: Buffer,
 ) {
-  const worthPacking = body.length > 2000 && /json|text|javascript|svg/.test(headers['Content-Type'] ?? '')
-  if (worthPacking && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
-    body = await pack(body, { level: 4 })
+  if (isWorthPacking(body, headers['Content-Type']) && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
+    body = packed ?? (await pack(body, { level: 4 }))
     headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }
   }
   response.writeHead(status, { 'X-Content-Type-Options': 'nosniff', ...headers, 'Content-Length': String(Buffer.byteLength(body)) })

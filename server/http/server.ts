@@ -4,7 +4,7 @@ import { Context } from '../context'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
 import { settings } from '../settings'
-import { asCaller, callerNow, callerOf, turnOf } from './caller'
+import { asCaller, callerOf, Turns } from './caller'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
 import { routes } from './routes'
@@ -25,6 +25,7 @@ function addressOf({ url }: IncomingMessage): URL {
 /** Serves the API, its companions and the client; answers with the way to stop again. */
 export async function serve(port = settings.port): Promise<{ port: number; stop: () => Promise<void> }> {
   const execution = new Execution(buildApi())
+  const turns = new Turns(1)
 
   const handle: Handler = async (request, response, url) => {
     const token = bearerToken(request.headers.authorization)
@@ -35,7 +36,9 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
       const question = await readJson(request)
-      await turnOf(callerNow())
+      await turns.take()
+      // One question a round, so that what has come in between is heard.
+      setImmediate(() => turns.giveBack())
       return sendJson(request, response, await execution.answer(question, context))
     }
     const route = routes.find(

@@ -1,6 +1,6 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { demandFreeEmail, emailAddress } from '../account/accounts'
-import { sendVerifyLetter } from '../account/letters'
+import { sendKeepLetter, sendVerifyLetter } from '../account/letters'
 import { storedAlias } from '../card/alias'
 import { findCards, visible } from '../card/card'
 import { mark } from '../card/marks'
@@ -44,7 +44,9 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   if (!email || email === person.email) return changed
   demandFreeEmail(email)
   sendVerifyLetter(changed, email, undefined)
-  return users.update(_id, { email, isVerified: false })
+  if (!person.email || !person.isVerified) return users.update(_id, { email, isVerified: false })
+  sendKeepLetter(changed, person.email)
+  return users.update(_id, { newEmail: email })
 }
 
 export const changeResolvers: Resolvers = {

@@ -54,6 +54,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
             value={values.email ?? ''}
             error={emailProblem}
             isPending={emailCheck.isChecking}
+            hint={values.email !== storedEmail && t('email.hint', 'It counts once you have opened the link that we send there.')}
             onChange={changeEmail}
           />
         </EditScreenItem>

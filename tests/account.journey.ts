@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
-import { CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
+import { BulkInviteUsersByEmail, CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { address, ask, DESKTOP, journey, PHONE, signUp } from './journey'
@@ -85,6 +85,39 @@ journey('somebody signs up for a group that asks a question', async ({ open }) =
   expect(groupById?.members?.results?.map(({ profile }) => profile?.full_name)).toEqual(['Inês Lopes'])
   await page.reload()
   await page.getByRole('link', { name: 'Messages' }).waitFor()
+})
+
+journey('who is invited by mail is in once his address is confirmed', async ({ open }) => {
+  const { createGroup } = await ask(ruth, CreateGroup, { input: { name: 'Bell Ringers', settings: { protectionLevel: 'secret' } } })
+  const groupId = createGroup!._id
+  const email = `ida-${process.pid}@example.org`
+  await ask(ruth, BulkInviteUsersByEmail, { input: { groupId, emailAndNames: [{ email }] } })
+  const linkIn = async () => /href="([^"]+)/.exec(await letterTo(email))![1].replace('&#38;', '&')
+
+  const page = await open((await linkIn()).replace(address, ''), PHONE)
+  await expect.poll(() => field(page, 'E-mail').inputValue()).toBe(email)
+  await field(page, 'Password').fill('Kingfisher-9')
+  await field(page, 'Password again').fill('Kingfisher-9')
+  await press(page, 'Next')
+  await tellAboutMe(page, 'Ida')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await agree(page)
+  const said: string[] = []
+  page.once('dialog', (dialog) => {
+    said.push(dialog.message())
+    return dialog.accept()
+  })
+  await press(page, 'Sign up')
+  await expect.poll(() => said).toEqual([expect.stringContaining('it lets you into Bell Ringers')])
+  await page.waitForURL('**/dashboard')
+
+  await page.goto(await linkIn())
+  await press(page, 'Confirm')
+  await page.getByText('Your e-mail address is confirmed.').waitFor()
+  await page.getByRole('heading', { name: 'Bell Ringers' }).first().waitFor()
+  const { groupById } = await ask(ruth, GroupMembership, { _id: groupId })
+  expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })
 
 journey('a phone number is enough to sign up and to come back', async ({ open }) => {
@@ -189,6 +222,8 @@ journey('a mailed link gives a new password, once', async ({ open }) => {
   await page.getByText('Your new password is set.').waitFor()
   await choose('Heron-5678')
   await page.getByText('This link is no longer valid.').waitFor()
+  await page.getByRole('link', { name: 'Send me a new link' }).click()
+  await page.waitForURL('**/reset')
 
   await page.goto(`${address}/login?mode=email`)
   await logInByMail(page, person.email, 'Heron-1234')

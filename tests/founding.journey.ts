@@ -64,8 +64,7 @@ journey('an idea becomes a group, and who is invited comes in by the mail', asyn
   await page.getByText('Email invites sent successfully!').waitFor()
 
   const newcomer = await open((await invitationTo(email)).replace(address, ''), PHONE)
-  await press(newcomer, 'Sign up with your e-mail')
-  await newcomer.getByLabel('E-mail', { exact: true }).fill(email)
+  await expect.poll(() => newcomer.getByLabel('E-mail', { exact: true }).inputValue()).toBe(email)
   for (const label of ['Password', 'Password again']) await newcomer.getByLabel(label, { exact: true }).fill(RUTH.password)
   await press(newcomer, 'Next')
   for (const label of ['First name', 'Last name', 'About you']) await newcomer.getByLabel(label, { exact: true }).fill('Finn')

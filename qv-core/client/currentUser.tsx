@@ -8,7 +8,8 @@ import { Fragment, type ReactNode, useCallback, useMemo, useState } from 'react'
 
 export type CurrentUser = NonNullable<CurrentUserSimpleQuery['currentUser']>
 
-type Refetch = () => unknown
+/** Gives the person as he is now. */
+type Refetch = () => Promise<CurrentUser | null | undefined>
 
 interface CurrentUserContext {
   /** Absent until somebody is known, null after a logout. */
@@ -32,7 +33,7 @@ function introduce(user: CurrentUser) {
   identifyOnboardingUser(user)
 }
 
-const nobody: Refetch = () => undefined
+const nobody: Refetch = async () => undefined
 
 /**
  * Knows who is here. Whoever leaves, in whatever way, takes everything along that screens and providers keep: drafts,

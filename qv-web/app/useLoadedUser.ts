@@ -22,9 +22,9 @@ function useLoadedUser() {
   const loggedInUser = (isLoggedIn && data?.currentUser) || null
 
   const refetch = useCallback(async () => {
-    const result = await refetchQuery()
-    setCurrentUser(result.data?.currentUser ?? null)
-    return result
+    const user = (await refetchQuery()).data?.currentUser ?? null
+    setCurrentUser(user)
+    return user
   }, [refetchQuery, setCurrentUser])
 
   useEffect(() => {

@@ -21,7 +21,7 @@ import { pageOf } from '../store/collection'
 import { daysAgo } from '../store/moment'
 import { groupActions } from './groupActions'
 import { groupOrder } from './lists'
-import { emailInvites } from './mailedInvitations'
+import { openEmailInvites } from './mailedInvitations'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
 
@@ -165,8 +165,7 @@ export const groupFields: GroupFields = {
   members: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'member', limit, cursor),
   memberRequests: (group, _, { viewer }) => offers(viewer, group, 'requested'),
   memberInvites: (group, _, { viewer }) => offers(viewer, group, 'invited'),
-  emailInvites: (group, _, { viewer }) =>
-    administersGroup(viewer, group) ? emailInvites.list({ group: group._id }, { order: 'since' }) : null,
+  emailInvites: (group, _, { viewer }) => (administersGroup(viewer, group) ? openEmailInvites(group) : null),
   allSignupFields: (group, { suppressCompletedSurveys }, { viewer }) =>
     mayJoin(viewer, group) ? fieldSetsFor(viewer, group, suppressCompletedSurveys) : [],
 

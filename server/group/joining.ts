@@ -1,6 +1,7 @@
 import { guessed } from '../brake'
 import { saleOf } from '../commerce/sale'
 import { notify } from '../notification/notify'
+import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
@@ -46,6 +47,14 @@ function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 
   if (sells && !owns) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
   notify('groupAccessApproved', [person._id], { actor, group })
+  // Who waited may have closed the page long ago.
+  if (!person.email) return
+  sendMail(
+    person.email,
+    letter`Welcome to ${group.profile.full_name}`,
+    letter`You are now a member of ${group.profile.full_name}:
+${linkTo(`/g/${group._id}`)}`,
+  )
 }
 
 interface Wish {

@@ -1,4 +1,5 @@
 import { emailAddress } from '../account/accounts'
+import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -21,11 +22,16 @@ export const emailInvites = new Collection<EmailInviteRecord>('emailInvites', { 
 
 const MOST = 2000
 
-/** The screen that signs up for the group: by its code, else by the invited address. */
+/** The screen that signs up for the group: by its code, else by the invited address, which is filled in either way. */
 const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
-  settings.shortCode
-    ? `/signup-group/${encodeURIComponent(settings.shortCode)}`
-    : `/signup?groupId=${_id}&email=${encodeURIComponent(email)}`
+  `${settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}?` : `/signup?groupId=${_id}&`}email=${encodeURIComponent(email)}`
+
+/** The invitations to addresses of people who have no place in the group yet. */
+export const openEmailInvites = ({ _id: group }: GroupRecord) =>
+  emailInvites.list({ group }, { order: 'since' }).filter(({ userEmail }) => {
+    const known = users.first({ email: userEmail })
+    return !known || !memberships.get(pair(group, known._id))
+  })
 
 /** Invites everybody whose address stands in the text, and tells how many that are. */
 export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
@@ -68,7 +74,9 @@ export function takeMailedInvitations(user: UserRecord) {
     const group = groups.get(groupId)
     const standing = memberships.get(pair(groupId, user._id))?.standing
     if (!group || standing === 'admin' || standing === 'member') continue
-    if (standing === 'requested') setStanding(group, user._id, 'member')
-    else invite(users.get(by) ?? user, group, user, 'member')
+    if (standing === 'requested') {
+      setStanding(group, user._id, 'member')
+      notify('groupAccessApproved', [user._id], { actor: users.get(by) ?? user, group })
+    } else invite(users.get(by) ?? user, group, user, 'member')
   }
 }

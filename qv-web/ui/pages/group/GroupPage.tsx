@@ -1,12 +1,14 @@
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
+import { PrivateWall } from '../../components/generic/PrivateWall'
 import GroupDashboardView from '../../components/group/dashboard/GroupDashboardView'
-import { LockedGroup } from '../../components/group/dashboard/LockedGroup'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import './GroupPage.css'
 
 /** The group that the address names. */
 export default function GroupPage() {
+  const { t } = useTranslation()
   const { groupId = '' } = useParams()
   const { data, loading, error } = useGroupByIdQuery({
     variables: { _id: groupId },
@@ -18,7 +20,9 @@ export default function GroupPage() {
       {group && <GroupDashboardView group={group} baseUrl={`/g/${groupId}`} />}
       {!group && !loading && (
         <div className="missing-group">
-          <LockedGroup />
+          <PrivateWall
+            text={t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')}
+          />
         </div>
       )}
     </div>

@@ -22,7 +22,8 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   // The login at the end of the sign-up changes nothing here any more.
   const [isLoggedIn] = useState(getSessionToken() !== null)
   const affiliateCode = getQueryParam('affiliate', search)
-  const target = { ...found, affiliateCode }
+  const email = getQueryParam('email', search)
+  const target = { ...found, affiliateCode, invitedEmail: found.claimToken ? undefined : email }
   const { membershipGroup: group } = found
   const home = routeCode && group ? `/g/${group._id}` : '/dashboard'
   const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(getQueryParam('returnTo', search), home))
@@ -39,7 +40,7 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
       <SignupContainer
         {...target}
         defaultUserObject={defaultUserObject}
-        autofillEmail={getQueryParam('email', search)}
+        autofillEmail={email}
         customFieldsSignupOnly={customFieldsSignupOnly}
         createUser={create}
         createUserData={{ loading: isRunning, error }}

@@ -23,8 +23,10 @@ export default function VerifyEmailPage() {
   async function verify() {
     try {
       await verifyEmail({ variables: { token } })
-      refetchCurrentUser()
-      navigate(getRootRedirects().root_redirect_loggedin)
+      showToast(t('email_verified', 'Your e-mail address is confirmed.'), null, 6000)
+      // The address may have opened the group that the person signed up for.
+      const group = (await refetchCurrentUser())?.activeGroup
+      navigate(group ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
     } catch (error) {
       showToast('There was an error verifying your email.', null, 5000)
       log.error('Email validation error', error)

@@ -1,10 +1,11 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
-import type { UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { GroupAction, type UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Navigate } from 'react-router'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { GroupSummaryCard } from '../../group/GroupSummaryCard'
 import { AccountNotice } from '../AccountNotice'
@@ -42,6 +43,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
     groupId,
     fetchPolicy: props.groupFetchPolicy ?? 'network-only',
   })
+  if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)) return <Navigate replace to={`/g/${group._id}`} />
   const link = group ? signupLink({ group, userId: defaultUserObject?._id, returnUrl, language }) : ''
 
   return (

@@ -5,7 +5,7 @@ type JoinGroup = Pick<MembershipGroup, '_id' | 'settings' | 'groupActionsAllowed
 
 /** Whether the group's administrators look at everybody first. */
 export const needsApproval = ({ settings }: Pick<JoinGroup, 'settings'>) =>
-  settings?.protectionLevel === 'secret' || Boolean(settings?.approvalRequired)
+  settings?.protectionLevel === 'secret' || (settings?.protectionLevel !== 'public' && Boolean(settings?.approvalRequired))
 
 export const asksQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
+import { Link, useLocation } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { MailIcon, PhoneIcon } from '../../../dsc/icons'
@@ -17,11 +17,14 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
   const [mode, setMode] = useState(loginMode)
   const [submitFail, setSubmitFail] = useState(false)
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
+  // Where somebody comes from may have a word for him.
+  const notice: string | undefined = useLocation().state?.notice
 
   return (
     <>
       <LoaderBar isLoading={isLoading} error={errorMessage && { message: errorMessage.message ?? '' }} />
       <h1>{t('common:global.form.login', 'Log in')}</h1>
+      {notice && !submitFail && <AccountNotice>{notice}</AccountNotice>}
       {submitFail && (
         <AccountNotice color={errorMessage?.color} isError>
           {errorMessage?.message

@@ -1,8 +1,10 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useResetPasswordWithTokenMutation } from 'qv-core/graphql/user/generated/mutations'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useParams } from 'react-router'
+import { useNavigate, useParams } from 'react-router'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
+import { useLogout } from '../../navigation/useLogout'
 import { AccountField } from '../AccountField'
 import { passwordProblem } from '../passwordProblem'
 import { useRequestNotice } from './useRequestNotice'
@@ -13,7 +15,9 @@ export function ResetPasswordForm() {
   const { token = '' } = useParams()
   const [password, setPassword] = useState('')
   const [passwordConfirm, setPasswordConfirm] = useState('')
-  const [isReset, setIsReset] = useState(false)
+  const [hasFailed, setHasFailed] = useState(false)
+  const navigate = useNavigate()
+  const logOut = useLogout()
   const [resetPassword, { loading }] = useResetPasswordWithTokenMutation()
   const { notice, refuse, follow } = useRequestNotice()
 
@@ -22,7 +26,14 @@ export function ResetPasswordForm() {
     const problem = passwordProblem(password, passwordConfirm)
     if (problem) return refuse(problem)
     const request = resetPassword({ variables: { token, password, passwordConfirm } })
-    setIsReset(await follow(request, t('resetting_pw', 'Changing your password...'), t('password_reset', 'Your new password is set.')))
+    const notice = t('password_reset', 'Your new password is set.')
+    const isDone = await follow(request, t('resetting_pw', 'Changing your password...'), notice)
+    setHasFailed(!isDone)
+    if (!isDone) return
+    const goToLogin = () => navigate('/login?mode=email', { replace: true, state: { notice } })
+    // The link may be opened where somebody is still logged in with the old password.
+    if (getSessionToken() === null) goToLogin()
+    else logOut(goToLogin)
   }
 
   const newPassword = { type: 'password', autoComplete: 'new-password' }
@@ -30,34 +41,35 @@ export function ResetPasswordForm() {
     <>
       <header>
         <h1>{t('reset_title', 'Reset your password')}</h1>
-        {!isReset && <p>{t('reset_pw_description', 'Choose a password that you use nowhere else.')}</p>}
+        <p>{t('reset_pw_description', 'Choose a password that you use nowhere else.')}</p>
       </header>
       {notice}
-      {isReset ? (
-        <ButtonLink to="/login?mode=email">{t('go_to_login', 'Log in')}</ButtonLink>
-      ) : (
-        <form onSubmit={change} noValidate>
-          <AccountField
-            {...newPassword}
-            id="Password"
-            name="password"
-            label={t('placeholders.new_password', 'New password')}
-            value={password}
-            onChange={setPassword}
-          />
-          <AccountField
-            {...newPassword}
-            id="Password-Confirm"
-            name="password-confirm"
-            label={t('placeholders.password_confirm', 'New password again')}
-            value={passwordConfirm}
-            onChange={setPasswordConfirm}
-          />
-          <Button type="submit" loading={loading}>
-            {t('change_password', 'Change password')}
-          </Button>
-        </form>
-      )}
+      <form onSubmit={change} noValidate>
+        <AccountField
+          {...newPassword}
+          id="Password"
+          name="password"
+          label={t('placeholders.new_password', 'New password')}
+          value={password}
+          onChange={setPassword}
+        />
+        <AccountField
+          {...newPassword}
+          id="Password-Confirm"
+          name="password-confirm"
+          label={t('placeholders.password_confirm', 'New password again')}
+          value={passwordConfirm}
+          onChange={setPasswordConfirm}
+        />
+        <Button type="submit" loading={loading}>
+          {t('change_password', 'Change password')}
+        </Button>
+        {hasFailed && (
+          <ButtonLink variant="secondary" to="/reset">
+            {t('new_reset_link', 'Send me a new link')}
+          </ButtonLink>
+        )}
+      </form>
     </>
   )
 }

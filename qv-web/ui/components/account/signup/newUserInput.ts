@@ -10,6 +10,8 @@ export interface SignupTarget {
   library?: LibraryByUrlQuery['cardByUrl']
   membershipGroup?: MembershipGroup | null
   affiliateCode?: string | null
+  /** The address under which the person was invited to the group. */
+  invitedEmail?: string | null
   claimToken?: string
   ticketId?: string
   ticketTransferToken?: string

@@ -5,7 +5,7 @@ const start = (profile?: object, more: object = {}) => startSignup({ person: pro
 
 it.each([
   ['a visitor', start(), { mode: 'phone', email: '' }],
-  ['an address in the link', start(undefined, { email: 'a@b.org' }), { mode: 'phone', email: 'a@b.org' }],
+  ['an address in the link', start(undefined, { email: 'a@b.org' }), { mode: 'email', email: 'a@b.org' }],
   ['a form in the link', start(undefined, { mode: 'email' }), { mode: 'email' }],
   ['a prepared account', start({ email: 'a@b.org', full_name: 'Ana Maria Silva' }), { mode: 'email', firstName: 'Ana', lastName: 'Maria' }],
   ['two names', start({ first_name: 'Ana', last_name: 'Silva' }), { firstName: 'Ana', lastName: 'Silva' }],

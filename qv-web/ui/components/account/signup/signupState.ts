@@ -66,7 +66,7 @@ export function startSignup({ person, email, mode, language, hideAgeConsent = fa
   const profile = person?.profile ?? {}
   const [firstName, lastName] = profile.full_name?.split(' ') ?? []
   return {
-    mode: mode ?? (profile.email ? 'email' : 'phone'),
+    mode: mode ?? (profile.email || email ? 'email' : 'phone'),
     email: profile.email || email || '',
     password: '',
     passwordVerification: '',

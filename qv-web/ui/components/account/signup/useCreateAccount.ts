@@ -40,8 +40,18 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
       log.error('ERROR: Login failed -> ', failure)
       return window.location.assign('/login')
     }
-    const { membershipGroup } = target
-    if (membershipGroup && needsApproval(membershipGroup)) window.alert(APPROVAL_NOTICE)
+    const { membershipGroup: group, invitedEmail } = target
+    const isInvited = state.mode === 'email' && state.email.trim().toLowerCase() === invitedEmail?.toLowerCase()
+    if (group && needsApproval(group))
+      window.alert(
+        isInvited
+          ? t(
+              'common:imports.qvWeb.ui.pages.signup.confirm_to_enter',
+              'Your account is ready. We have sent a link to {{email}}: it lets you into {{group}}.',
+              { email: state.email, group: group.profile?.full_name },
+            )
+          : APPROVAL_NOTICE,
+      )
     window.location.assign(destination)
   }
 

@@ -120,6 +120,46 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })
 
+journey('a visitor with a shared link says hello to the group', async ({ open }) => {
+  const noticeboard = '/s/harbour-commons/channels/noticeboard'
+  const phone = `+1212${String(process.pid).padStart(7, '5')}`
+  const page = await open(noticeboard, PHONE)
+  await page.getByRole('link', { name: 'Log in' }).click()
+  await page.getByRole('link', { name: 'Join' }).click()
+  await page.getByRole('link', { name: 'Sign up without one' }).click()
+  await page.waitForURL(`**/signup?returnTo=${noticeboard}`)
+  await page.goto(address + noticeboard)
+  await page.locator('.postbox').first().click()
+
+  await field(page, 'Phone number').fill(phone.slice(2))
+  await press(page, 'Send me a code')
+  await page.getByLabel('Digit 1').waitFor()
+  await page.keyboard.type(await codeFor(phone))
+  await press(page, 'Confirm')
+  await tellAboutMe(page, 'Lina')
+  await press(page, 'Next')
+  await press(page, 'Next')
+  await agree(page)
+  await press(page, 'Sign up')
+  await page.waitForURL(address + noticeboard)
+
+  await page.locator('.postbox').first().click()
+  await page.locator('.composer .ProseMirror').click()
+  await page.keyboard.insertText('Hello, everybody!')
+  await press(page, 'Post')
+  await page.locator('.content-card-container').getByText('Hello, everybody!').waitFor()
+})
+
+journey('who is logged in joins where he wants to write', async ({ open }) => {
+  const person = await signUp('Olga Berg')
+  const page = await open('/login?mode=email&returnTo=/s/harbour-commons/channels/noticeboard')
+  await logInByMail(page, person.email, person.password)
+  const invitation = page.locator('.join-to-post')
+  await invitation.getByText('Members of Harbour Commons write here.').waitFor()
+  await invitation.getByRole('button', { name: 'Join' }).click()
+  await page.locator('.chapter-body-header .postbox').waitFor()
+})
+
 journey('a phone number is enough to sign up and to come back', async ({ open }) => {
   const phone = `+1555${String(process.pid).padStart(7, '0')}`
   const page = await open('/signup-group/HARBOUR', PHONE)

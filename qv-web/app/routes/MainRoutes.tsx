@@ -10,7 +10,7 @@ const developmentPages = import.meta.env.DEV
   ? [{ path: '/design', page: lazyScreen(async () => ({ default: (await import('../../ui/dsc/design/DesignPage')).DesignPage })) }]
   : []
 
-const OPEN: Frame = { showLogin: true, enableBackButton: true, hideSecondaryNavigation: 'for visitors' }
+const OPEN: Frame = { showLogin: true, showSignup: true, enableBackButton: true, hideSecondaryNavigation: 'for visitors' }
 const INNER: Frame = { enableBackButton: true, hidePrimaryNavOnMobile: true }
 const ENTRY: Frame = { showLogin: true, hideSecondaryNavigation: true }
 const LOGIN: Frame = { showSignup: true, hideSecondaryNavigation: true }

@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
+import { JoinToPost } from '../group/screens'
 import type { Chapter } from '../shelf/libraryCards'
 import './ChapterBodyHeader.css'
 import { NewPostBox } from '../feed/NewPostBox'
@@ -16,7 +17,8 @@ export function ChapterBodyHeader({ chapter, feedUrl, className = '' }: ChapterB
   const { currentUser } = useCurrentUser()
   const { userCanPost, allowPostbox } = chapter.library_settings ?? {}
   const mayPost = userCanPost || (!currentUser && allowPostbox)
-  if (!mayPost && !chapter.description) return null
+  const groupId = !mayPost && allowPostbox && chapter.reference?.groupSource?._id
+  if (!mayPost && !groupId && !chapter.description) return null
   return (
     <section className={`chapter-body-header ${className}`}>
       {chapter.description && <p className="chapter-description">{chapter.description}</p>}
@@ -25,6 +27,7 @@ export function ChapterBodyHeader({ chapter, feedUrl, className = '' }: ChapterB
           <NewPostBox chapter={chapter} feedUrl={feedUrl} />
         </ErrorBoundary>
       )}
+      {groupId && <JoinToPost groupId={groupId} />}
     </section>
   )
 }

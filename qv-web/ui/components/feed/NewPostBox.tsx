@@ -1,9 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useLocation, useNavigate } from 'react-router'
+import { useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
+import { useWayBack } from '../account/useWayBack'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_LINK } from '../card/cardTypes'
 import { hidesAuthors } from '../composer/postChapter'
@@ -21,11 +22,11 @@ interface NewPostBoxProps extends Omit<NewPostOptions, 'closeModal' | 'initialTy
   prompt?: string | null
 }
 
-/** Where somebody begins a post. Visitors are asked to join first. */
+/** Where somebody begins a post. A visitor signs up first, for the group in which he wants to write. */
 export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { pathname } = useLocation()
+  const wayTo = useWayBack()
   const navigate = useNavigate()
   const [composer, setComposer] = useState<{ isOpen: boolean; initialType?: string }>({ isOpen: false })
   const { chapter } = options
@@ -33,7 +34,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
 
   function open(initialType?: string) {
     if (currentUser) setComposer({ isOpen: true, initialType })
-    else navigate(`/join?returnTo=${encodeURIComponent(pathname)}`)
+    else navigate(wayTo('/signup', { groupId: chapter?.reference?.groupSource?._id }))
   }
   const close = () => setComposer((present) => ({ ...present, isOpen: false }))
 

@@ -3,6 +3,8 @@ import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { EditedGroup } from './settings/groupFields'
 
 export const GroupDashboardView = lazyScreen(() => import('./dashboard/GroupDashboardView'))
+/** Wherever a member would write. */
+export const JoinToPost = lazyScreen(() => import('./actions/JoinToPost'))
 export const GroupMembers = lazyScreen(() => import('./members/GroupMembers'))
 export const GroupNavigation = lazyScreen(() => import('./switcher/GroupNavigation'))
 export const SubgroupListModal = lazyScreen(() => import('./header/SubgroupListModal'))

@@ -1,9 +1,12 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useEffect } from 'react'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import './NavigationContainer.css'
 import { useNavigationState } from './NavigationState'
 import { PrimaryNavigationBar } from './PrimaryNavigationBar'
 import { SecondaryNavigation } from './SecondaryNavigation'
+import { VisitorLinks } from './VisitorLinks'
 
 /** Which parts of the frame a route shows; everything is off unless the route says so. */
 export interface FrameFlags {
@@ -14,7 +17,7 @@ export interface FrameFlags {
   showDiscover?: boolean
   /** The button that starts a post, a message or a group. */
   showActionButton?: boolean
-  /** Links for somebody who has logged out. */
+  /** Links for somebody who isn't logged in. */
   showSignup?: boolean
   showLogin?: boolean
   enableBackButton?: boolean
@@ -23,6 +26,8 @@ export interface FrameFlags {
 /** The frame around every page. */
 export function NavigationContainer(flags: FrameFlags) {
   const { hideSecondaryNavigation = false, hidePrimaryNav, hidePrimaryNavOnMobile, showActionButton } = flags
+  const { currentUser } = useCurrentUser()
+  const isVisitor = !currentUser && getSessionToken() === null
   const { isMobileNavHidden, hideMobileNav, showMobileNav } = useNavigationState()
 
   useEffect(() => {
@@ -34,6 +39,7 @@ export function NavigationContainer(flags: FrameFlags) {
     <>
       <div className={`notch-bar ${hidePrimaryNavOnMobile ? 'desktop-only' : ''}`} />
       {!hidePrimaryNav && <PrimaryNavigationBar {...flags} />}
+      {hidePrimaryNavOnMobile && flags.showLogin && isVisitor && <VisitorLinks {...flags} className="visitor-bar mobile-only" />}
       <ErrorBoundary>
         {!hideSecondaryNavigation && !isMobileNavHidden && <SecondaryNavigation showActionButton={showActionButton} />}
       </ErrorBoundary>

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig, getBrandLogos } from 'qv-core/config/brandedConfig'
 import { publishCount } from 'qv-core/services/metrics'
 import { useEffect } from 'react'
@@ -13,6 +14,7 @@ import type { FrameFlags } from './NavigationContainer'
 import { useNavigationState } from './NavigationState'
 import './PrimaryNavigationBar.css'
 import { hasBackButton } from './hasBackButton'
+import { VisitorLinks } from './VisitorLinks'
 
 const PrimaryActionButton = lazyScreen(() => import('./PrimaryActionButton'))
 
@@ -25,10 +27,10 @@ export function PrimaryNavigationBar(flags: FrameFlags) {
   const [logo, whiteLogo] = getBrandLogos()
   useProfileInformationGuard()
 
-  const hasLoggedOut = currentUser === null
+  const isVisitor = !currentUser && getSessionToken() === null
   return (
     <header className={`primary-navigation-bar ${flags.hidePrimaryNavOnMobile ? 'desktop-only' : ''}`}>
-      {!hasLoggedOut && <MenuTrigger />}
+      {!isVisitor && <MenuTrigger />}
       {flags.enableBackButton && <BackButton />}
       <Link to="/" className="primary-navigation-logo">
         <img src={whiteLogo ?? logo} alt={siteName ?? 'Quorvane'} height={30} />
@@ -42,8 +44,7 @@ export function PrimaryNavigationBar(flags: FrameFlags) {
         <ErrorBoundary fallback={null}>
           {flags.showActionButton && currentUser && <PrimaryActionButton className="mobile-only" />}
         </ErrorBoundary>
-        {hasLoggedOut && flags.showLogin && <Link to="/login">{t('common:global.form.login', 'Log in')}</Link>}
-        {hasLoggedOut && flags.showSignup && <Link to="/join">{t('common:global.form.sign_up', 'Sign up')}</Link>}
+        {isVisitor && <VisitorLinks {...flags} />}
       </div>
     </header>
   )

@@ -1,3 +1,4 @@
+import { withQuery } from 'qv-core/config/addresses'
 import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
@@ -6,7 +7,6 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
 import { NotFoundPage } from '../generic/NotFoundPage'
-import { withQuery } from './address'
 import './LoginInvitation.css'
 
 /** What a visitor sees of something that keeps everybody's progress. */

@@ -1,8 +1,9 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useLocation, useNavigate } from 'react-router'
+import { useNavigate } from 'react-router'
 import { ChevronDownIcon, ChevronUpIcon, StarIcon } from '../../dsc/icons'
+import { useWayBack } from '../account/useWayBack'
 import type { ContentCard } from '../card/contentCard'
 import './CardVotingWidget.css'
 import { useCardVote, type VoteOrNext } from './useCardVote'
@@ -35,12 +36,12 @@ const BALLOTS: Partial<Record<VoteType, ComponentType<BallotProps>>> = {
 export default function CardVotingWidget({ voteType, ...props }: CardVotingWidgetProps) {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()
-  const { pathname } = useLocation()
+  const wayTo = useWayBack()
   const sendVote = useCardVote(props.card, props.voteOrNextFunction)
   const Ballot = BALLOTS[voteType]
 
   const vote: BallotProps['vote'] = (choice) => {
-    if (!currentUser) return navigate(`/join?returnTo=${encodeURIComponent(pathname)}`)
+    if (!currentUser) return navigate(wayTo('/signup'))
     sendVote({ type: voteType as CardVote['type'], ...choice })
   }
   return <div className="card-voting-widget">{Ballot && <Ballot {...props} vote={vote} />}</div>

@@ -1,9 +1,11 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig, getDefaultGroupCode } from 'qv-core/config/brandedConfig'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useMatch, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { AccountField } from '../AccountField'
+import { useWayBack } from '../useWayBack'
 
 const CODE_LENGTH = 15
 
@@ -16,6 +18,8 @@ interface GroupCodeSearchProps {
 export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSearchProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
+  const wayTo = useWayBack()
+  const isVisitor = getSessionToken() === null
   const isPlainJoinPage = useMatch('/join') !== null
   const [code, setCode] = useState(firstCode)
   const { defaultGroupCodePlaceholder, disableInlinePrefilledSignupLink } = getBrandedConfig()
@@ -26,7 +30,7 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
     event.preventDefault()
     const wanted = code.trim().toUpperCase()
     if (wanted) onSearch(wanted)
-    else if (defaultCode && disableInlinePrefilledSignupLink && isPlainJoinPage) navigate(defaultSignup)
+    else if (defaultCode && disableInlinePrefilledSignupLink && isPlainJoinPage) navigate(wayTo(defaultSignup))
   }
 
   return (
@@ -45,15 +49,15 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
         value={code}
         onChange={setCode}
       />
-      {!hasGroup && !defaultCode && (
+      {!hasGroup && !defaultCode && !isVisitor && (
         <p className="account-hint">
           {t('common:imports.qvWeb.ui.pages.join.no_group_membership', 'No code? Ask somebody in the group for an invitation.')}
         </p>
       )}
-      {defaultCode && !disableInlinePrefilledSignupLink && (
+      {(defaultCode ? !disableInlinePrefilledSignupLink : !hasGroup && isVisitor) && (
         <p className="account-hint">
           {t('common:imports.qvWeb.ui.pages.join.prefilled_message', 'No code?')}{' '}
-          <Link to={defaultSignup} className="account-link">
+          <Link to={wayTo(defaultCode ? defaultSignup : '/signup')} className="account-link">
             {t('common:imports.qvWeb.ui.pages.join.prefilled_link', 'Sign up without one')}
           </Link>
         </p>

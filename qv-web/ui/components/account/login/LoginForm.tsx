@@ -6,6 +6,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { MailIcon, PhoneIcon } from '../../../dsc/icons'
 import { lazyScreen } from '../../generic/lazyScreen'
 import { AccountNotice } from '../AccountNotice'
+import { useWayBack } from '../useWayBack'
 import { SmsLoginForm } from './SmsLoginForm'
 import { useLogIn } from './useLogIn'
 
@@ -14,6 +15,7 @@ const EmailLoginForm = lazyScreen(async () => ({ default: (await import('./Email
 /** Logs in with a code that comes by SMS, or with a password. */
 export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
   const { t } = useTranslation()
+  const wayTo = useWayBack()
   const [mode, setMode] = useState(loginMode)
   const [submitFail, setSubmitFail] = useState(false)
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
@@ -47,7 +49,7 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
       </Button>
       <p className="account-footer">
         {t('common:imports.qvWeb.ui.pages.login.loginForm.need_account', 'New here?')}{' '}
-        <Link to="/join">{t('common:global.join', 'Join')}</Link>
+        <Link to={wayTo('/join')}>{t('common:global.join', 'Join')}</Link>
       </p>
     </>
   )

@@ -19,7 +19,7 @@ const MEMBERSHIP_QUERIES = ['GroupDashboard', 'GroupMembership', 'CurrentUserSim
 interface GroupActionsOptions {
   group: Group
   /** Asked for again after each change. */
-  refetchQueries?: string[]
+  refetchQueries?: string[] | 'active'
 }
 
 /** What can be done with a group now, by the viewer and, for its administrators, with other people. */

@@ -10,6 +10,7 @@ import { Newsfeed } from '../../feed/Newsfeed'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
 import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup } from '../group'
 import { useGroupText } from '../groupText'
+import { JoinToPost } from '../screens'
 import { DashfeedEditing } from './DashfeedEditing'
 import { DashfeedHeader } from './DashfeedHeader'
 import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from './dashfeed'
@@ -76,6 +77,7 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
         />
       )}
       {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
+      {!isInsider(group) && <JoinToPost groupId={group._id} />}
       <Newsfeed cards={cards as ContentCard[]} endsPage={contents.length === 0 && !showsNews(group)} />
       {cards.length === 0 && (isEditor || !hasNews) && (
         <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />

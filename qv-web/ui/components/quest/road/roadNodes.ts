@@ -1,9 +1,9 @@
 import type { TFunction } from 'i18next'
+import { withQuery } from 'qv-core/config/addresses'
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { AliasItemInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { type AliasDisplayInfo, getAliasDisplayInfo, toAliasItemInput } from '../../card/aliasDisplayInfo'
 import { CARD_CREATION, CARD_STORY, CARD_SURVEY } from '../../card/cardTypes'
-import { withQuery } from '../address'
 
 export type Road = RainbowRoadFragment
 export type RoadNode = NonNullable<Road['nodes']>[number]

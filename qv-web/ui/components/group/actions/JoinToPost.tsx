@@ -1,0 +1,43 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { Button, ButtonLink } from '../../../dsc/button/Button'
+import { useWayBack } from '../../account/useWayBack'
+import { type Group, isEventGroup, isInsider } from '../group'
+import { useGroupText } from '../groupText'
+import './JoinToPost.css'
+import { useGroupActions } from './useGroupActions'
+
+/** Stands for an outsider where a member has the box in which he writes. */
+export default function JoinToPost({ groupId }: { groupId: string }) {
+  const { data } = useGroupByIdQuery({ variables: { _id: groupId } })
+  const group = data?.groupById
+  return group && !isInsider(group) && !isEventGroup(group) ? <Invitation group={group} /> : null
+}
+
+function Invitation({ group }: { group: Group }) {
+  const text = useGroupText(group)
+  const { currentUser } = useCurrentUser()
+  const wayTo = useWayBack()
+  // What the page shows hangs on the membership everywhere.
+  const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group, refetchQueries: 'active' })
+  const { label, action } = primaryActionAvailable
+  const isWaiting = action === GroupAction.CancelRequestJoinGroup
+  if (currentUser && !label) return null
+  return (
+    <section className="join-to-post">
+      <p>
+        {isWaiting
+          ? text('post_when_member', 'You can write here as soon as you are let in.')
+          : text('join_to_post', 'Members of {{group}} write here.', { group: group.profile?.full_name })}
+      </p>
+      {currentUser ? (
+        <Button disabled={isWaiting} loading={loading} onClick={() => takeGroupActionForUser(currentUser._id, action)}>
+          {label}
+        </Button>
+      ) : (
+        <ButtonLink to={wayTo('/signup', { groupId: group._id })}>{text('join', 'Join')}</ButtonLink>
+      )}
+    </section>
+  )
+}

@@ -120,6 +120,30 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })
 
+journey('going back in the sign-up loses no answer', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await page.getByRole('link', { name: 'Sign up without one' }).click()
+  await press(page, 'Sign up with your e-mail')
+  await field(page, 'E-mail').fill(`una-${process.pid}@example.org`)
+  for (const label of ['Password', 'Password again']) await field(page, label).fill('Kingfisher-9')
+  await press(page, 'Next')
+  await field(page, 'First name').fill('Una')
+  await page.goBack()
+  await field(page, 'E-mail').waitFor()
+  await page.goForward()
+  expect(await field(page, 'First name').inputValue()).toBe('Una')
+
+  await page.goBack()
+  await page.goBack()
+  await field(page, 'Group code').waitFor()
+  await page.goForward()
+  await field(page, 'E-mail').waitFor()
+  expect(await Promise.all(['E-mail', 'Password'].map((label) => field(page, label).inputValue()))).toEqual([
+    `una-${process.pid}@example.org`,
+    '',
+  ])
+})
+
 journey('a visitor with a shared link says hello to the group', async ({ open }) => {
   const noticeboard = '/s/harbour-commons/channels/noticeboard'
   const phone = `+1212${String(process.pid).padStart(7, '5')}`

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import type { SignupState } from './signupState'
-import { stepAfter, stepBefore } from './stepMoves'
+import { stepAfter } from './stepMoves'
 
 const steps = [{}, { shouldSkipResolver: ({ isAnonymous }: SignupState) => isAnonymous }, {}, {}]
 const [named, anonymous] = [false, true].map((isAnonymous) => ({ isAnonymous }) as SignupState)
@@ -9,7 +9,4 @@ it.each([
   ['from the first step', stepAfter(steps, 0, named), 1],
   ['past the name', stepAfter(steps, 0, anonymous), 2],
   ['never past the last one', stepAfter(steps, 3, named), 3],
-  ['back over the name', stepBefore(steps, 2, anonymous), 0],
-  ['back', stepBefore(steps, 2, named), 1],
-  ['never before the first one', stepBefore(steps, 0, named), 0],
 ])('moves %s', (_, index, expected) => expect(index).toBe(expected))

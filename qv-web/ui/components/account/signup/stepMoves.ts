@@ -9,8 +9,3 @@ export function stepAfter(steps: readonly Skippable[], current: number, state: S
   const next = steps[current + 1]?.shouldSkipResolver?.(state) ? current + 2 : current + 1
   return Math.min(next, steps.length - 1)
 }
-
-export function stepBefore(steps: readonly Skippable[], current: number, state: SignupState): number {
-  const previous = steps[current - 1]?.shouldSkipResolver?.(state) ? current - 2 : current - 1
-  return Math.max(previous, 0)
-}

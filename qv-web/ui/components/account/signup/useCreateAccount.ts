@@ -8,6 +8,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { needsApproval } from '../join/joinRules'
 import { APPROVAL_NOTICE } from '../join/useJoinGroup'
+import { forgetAnswers } from './keptAnswers'
 import { newUserInput, type SignupTarget } from './newUserInput'
 import type { SignupState } from './signupState'
 
@@ -70,6 +71,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
     try {
       const { data } = await createUser({ variables: newUserInput(state, target) })
       if (!data?.createUser) throw new Error('An unexpected error occurred.')
+      forgetAnswers()
       await enter(data.createUser, state)
     } catch (failure) {
       log.error('Create User Error', failure)

@@ -1,16 +1,26 @@
-import { useState } from 'react'
+import { randomId } from 'qv-core/utilities/randomId'
+import { useEffect, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
 import type { AnswerValue } from '../customStep/answers'
+import { keepAnswers, keptAnswers } from './keptAnswers'
 import type { SignupQuestion } from './questionPages'
 import type { SignupState } from './signupState'
 import type { SignupStep } from './signupSteps'
 import type { MessageKey, Messages } from './signupValidation'
-import { stepAfter, stepBefore } from './stepMoves'
+import { stepAfter } from './stepMoves'
 
 /** Answers, messages and the present step. The steps themselves never change. */
 export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupState) {
-  const [state, setState] = useState(beginning)
+  const { pathname, search, state: entry } = useLocation()
+  const navigate = useNavigate()
+  const address = pathname + search
+  const [state, setState] = useState(() => ({ ...beginning, ...keptAnswers(address) }))
   const [errorMessage, setMessages] = useState<Messages>({})
-  const [currentStep, setCurrentStep] = useState(0)
+  // Each step is an entry of the browser's history, so that going back leads to the step before. Who comes back to the
+  // page itself starts at the first, with his answers.
+  const [visit] = useState(randomId)
+  const currentStep: number = entry?.visit === visit ? entry.step : 0
+  useEffect(() => keepAnswers(address, state), [address, state])
 
   /** Whether the step lets the person go on. */
   function validate(next: SignupState) {
@@ -41,9 +51,9 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     handlerNextStep(changes: Partial<SignupState> = {}) {
       const next = { ...state, ...changes }
       setState(next)
-      if (validate(next)) setCurrentStep(stepAfter(steps, currentStep, next))
+      if (validate(next)) navigate(address, { state: { visit, step: stepAfter(steps, currentStep, next) } })
     },
-    handlerPrevStep: () => setCurrentStep(stepBefore(steps, currentStep, state)),
+    handlerPrevStep: () => navigate(-1),
   }
 }
 

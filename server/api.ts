@@ -15,6 +15,7 @@ import {
 } from 'graphql'
 import { type Context, isInSteps, type Resolvers } from './context'
 import { resolvers } from './resolvers'
+import { demandHarmless } from './safeAddress'
 import { transaction } from './store/database'
 import { demandSizes } from './textSizes'
 
@@ -41,6 +42,7 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
   const isLeaf = isLeafType(getNamedType(field.type))
   field.resolve = (source, args, context, info) => {
     if (context.time < 0) return undefined
+    if (isChange) demandHarmless(args)
     const start = performance.now()
     let value: unknown
     try {

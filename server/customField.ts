@@ -18,9 +18,9 @@ export function storedAnswers({ parentUrl, manager, values }: UpdateCustomFields
 
 /** The sets that were sent take the place of those with the same questions; the others stay. */
 export function mergeAnswers(
-  stored: StoredAnswers[] | undefined,
+  stored: StoredAnswers[] | null | undefined,
   sent: readonly (UpdateCustomFieldsInput | null | undefined)[] | null | undefined,
-): StoredAnswers[] | undefined {
+): StoredAnswers[] | null | undefined {
   if (!sent) return stored
   const keyOf = ({ manager, parent, parentGroup }: StoredAnswers) => [manager, parent, parentGroup].join()
   const sets = new Map((stored ?? []).map((set) => [keyOf(set), set]))

@@ -9,7 +9,7 @@ import { Execution } from './http/execution'
 import { idOf } from './sample/story'
 import { settings } from './settings'
 import { everyField, type FieldQuestion } from './strangers/everyField'
-import { openMarkedTown } from './strangers/markedTown'
+import { column, openMarkedTown, tables } from './strangers/markedTown'
 import { fillPools, valueFor } from './strangers/questions'
 
 // Its cost is meant, but not a thousand times.
@@ -72,20 +72,54 @@ function* calls({ variables }: FieldQuestion): Generator<Record<string, unknown>
   }
 }
 
-test.each(['query', 'mutation'] as const)(
-  'every %s answers odd values with a plain sentence',
-  async (kind) => {
-    const context = new Context(idOf('ruth'))
-    const faults: Record<string, unknown> = {}
-    for (const question of everyField(kind, execution.schema, kind === 'mutation')) {
-      for (const variables of calls(question)) {
-        log.mockClear()
-        await execution.answer({ query: question.text, variables }, context)
-        const [fault] = log.mock.calls
-        if (fault) faults[`${fault}`] ??= `${question.name} ${JSON.stringify(variables).slice(0, 300)} ${(fault[1] as Error).stack}`
+/** The first fault of each kind among the answers that somebody gets. */
+async function faults(kind: 'query' | 'mutation', userId: string) {
+  const found: Record<string, string> = {}
+  for (const question of everyField(kind, execution.schema, kind === 'mutation')) {
+    for (const variables of calls(question)) {
+      log.mockClear()
+      await execution.answer({ query: question.text, variables }, new Context(userId))
+      const [fault] = log.mock.calls
+      if (fault) found[`${fault}`] ??= `${question.name} ${JSON.stringify(variables).slice(0, 300)} ${(fault[1] as Error).stack}`
+    }
+  }
+  return found
+}
+
+test('odd values are answered with plain sentences', async () => {
+  expect(await faults('query', idOf('ruth'))).toEqual({})
+  expect(await faults('mutation', idOf('ruth'))).toEqual({})
+}, 120_000)
+
+const ADDRESSES = /(url|link|image|picture|icon|thumb|media|video|document|website|source)$/i
+
+/** The value with something that runs in place of every address in it. */
+function running(value: unknown, name = ''): unknown {
+  if (typeof value === 'string') return ADDRESSES.test(name) ? ' java\tScript:run()' : value
+  if (Array.isArray(value)) return value.map((each) => running(each, name))
+  if (!value || typeof value !== 'object') return value
+  return Object.fromEntries(Object.entries(value).map(([own, each]) => [own, running(each, own)]))
+}
+
+test('no address that runs something is stored', async () => {
+  for (const { text, variables } of everyField('mutation', execution.schema, true))
+    for (const round of [0, 1, 3, 4]) {
+      const sound = Object.fromEntries(variables.map(([name, type]) => [name, valueFor(name, type, round)]))
+      for (const name of Object.keys(sound)) {
+        const members = sound[name] instanceof Object && !Array.isArray(sound[name]) ? Object.keys(sound[name]) : [undefined]
+        for (const member of members) {
+          const odd = member
+            ? { ...(sound[name] as object), [member]: running((sound[name] as Record<string, unknown>)[member], member) }
+            : running(sound[name], name)
+          await execution.answer({ query: text, variables: { ...sound, [name]: odd } }, new Context(idOf('ruth')))
+        }
       }
     }
-    expect(faults).toEqual({})
-  },
-  120_000,
-)
+  expect(
+    tables().flatMap((table) =>
+      column(
+        `SELECT '${table} ' || substr(data, max(instr(data, 'Script:run') - 200, 1), 230) FROM "${table}" WHERE data LIKE '%Script:run()%'`,
+      ),
+    ),
+  ).toEqual([])
+}, 120_000)

@@ -94,7 +94,7 @@ export interface CardRecord
   /** How many people found the card out of place; from three on it starts hidden. */
   flags?: number
   commentCount?: number
-  customFields?: StoredAnswers[]
+  customFields?: StoredAnswers[] | null
   eventOverviewDetails?: StoredSession | null
   eventSettings?: StoredSession | null
   timeAndPlaceSettings?: StoredSession[] | null
@@ -169,7 +169,7 @@ export type StoredProfile = Kept<
 > & {
   /** The `_id` of an organization. */
   organization?: string | null
-  customFields?: StoredAnswers[]
+  customFields?: StoredAnswers[] | null
 }
 
 export interface UserRecord extends Stored {

@@ -1,10 +1,24 @@
 import { demand } from './refusal'
 
+const UNUSABLE = "This address can't be used."
+
+/** Browsers skip such signs within a scheme. */
+const bare = (address: string) => address.replace(/[\s\p{Cc}]/gu, '')
+
 /** An address that people may put into a page: of the web, an uploaded file, or one of our own pictures. */
 export function safeAddress(address: string | null | undefined): string | null {
   if (!address) return null
-  demand(/^https?:\/\/\S+$/i.test(address) || /^\/(files|images)\/\S+$/.test(address), "This address can't be used.")
+  demand(/^https?:\/\/\S+$/i.test(address) || /^\/(files|images)\/\S+$/.test(address), UNUSABLE)
   return address
+}
+
+const LINK_NAME = /(url|link|source|website|image|picture|icon|thumb|media|video|document)s?$/i
+
+/** Refuses a link that would run something, wherever in the arguments of a change it stands. */
+export function demandHarmless(value: unknown, name = '') {
+  if (typeof value === 'string') demand(!LINK_NAME.test(name) || !/^(javascript:|vbscript:|data:(?!image\/))/i.test(bare(value)), UNUSABLE)
+  else if (Array.isArray(value)) for (const each of value) demandHarmless(each, name)
+  else if (value instanceof Object) for (const [own, each] of Object.entries(value)) demandHarmless(each, own)
 }
 
 const LINK_SCHEMES = /^(https?|ftp|mailto|tel):/i
@@ -12,8 +26,7 @@ const LINK_SCHEMES = /^(https?|ftp|mailto|tel):/i
 /** An address that a person typed for others to follow. It may lack its scheme, but has none that runs something. */
 export function safeLink(address: string | null | undefined): string | null {
   if (!address) return null
-  // Browsers skip such signs within a scheme; a port after a host is no scheme.
-  const bare = address.replace(/[\s\p{Cc}]/gu, '')
-  demand(!/^[a-z][a-z\d+.-]*:(?!\d)/i.test(bare) || LINK_SCHEMES.test(bare), "This address can't be used.")
+  // A port after a host is no scheme.
+  demand(!/^[a-z][a-z\d+.-]*:(?!\d)/i.test(bare(address)) || LINK_SCHEMES.test(bare(address)), UNUSABLE)
   return address
 }

@@ -20,17 +20,31 @@ const sign = (text: string) => createHmac('sha256', secret('session')).update(te
 export interface Session {
   userId: string
   issued: number
+  /** The first moment, where the token has been renewed since. */
+  begun?: number
 }
 
-export function createToken(userId: string): string {
-  const body = Buffer.from(JSON.stringify({ userId, issued: Date.now() } satisfies Session)).toString('base64url')
+/** The logins whose owner has logged out; kept until their tokens are too old anyway. */
+const ended = new Collection<Stored & { at: number }>('endedSessions', { at: 'at' })
+const nameOf = ({ userId, issued, begun = issued }: Session) => `${userId} ${begun}`
+
+export function createToken(userId: string, renewed?: Session): string {
+  const session: Session = { userId, issued: Date.now(), begun: renewed && (renewed.begun ?? renewed.issued) }
+  const body = Buffer.from(JSON.stringify(session)).toString('base64url')
   return `${body}.${sign(body)}`
 }
 
+export function endSession(session: Session) {
+  for (const { _id } of ended.select('WHERE at < ?', [Date.now() - LIFE])) ended.remove(_id)
+  ended.insert({ _id: nameOf(session), at: Date.now() })
+}
+
 /** A change of password ends every login but the one in which it was made. */
-export function isOpen({ userId, issued }: Session): boolean {
+export function isOpen(session: Session): boolean {
+  const { userId, issued } = session
   const user = users.get(userId)
-  return user !== undefined && issued + LIFE > Date.now() && (issued >= (user.sessionsFrom ?? 0) || issued === user.keptSession)
+  if (!user || issued + LIFE <= Date.now() || ended.get(nameOf(session))) return false
+  return issued >= (user.sessionsFrom ?? 0) || issued === user.keptSession
 }
 
 /** The login that a token stands for, or nothing when it is forged, too old, or ended. */

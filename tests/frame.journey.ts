@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { expect } from 'vitest'
+import { expect, test } from 'vitest'
 import { address, DESKTOP, journey, logIn, PHONE, signUp } from './journey'
 
 const pathOf = (page: Page) => page.url().replace(address, '')
@@ -191,4 +191,12 @@ journey('without a network the application opens from what was kept', async ({ o
   await page.context().setOffline(true)
   await page.goto(`${address}/nowhere`)
   await words.waitFor()
+})
+
+test('other sites show a library in a frame, and nothing else', async () => {
+  const mayFrame = async (path: string) => {
+    const { headers } = await fetch(address + path, { headers: { 'Sec-Fetch-Site': 'cross-site' } })
+    return !headers.get('Content-Security-Policy')?.includes("frame-ancestors 'self'")
+  }
+  expect(await Promise.all(['/login', '/library/river', '/outbox'].map(mayFrame))).toEqual([false, true, false])
 })

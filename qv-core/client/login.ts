@@ -60,3 +60,9 @@ export async function refreshJwt(token: string) {
   loginLog.info('Refreshing JWT')
   return postJsonAuthorized('api/login/refresh', {}, token)
 }
+
+/** The server forgets the login, so that a token which somebody has copied ends with it. */
+export async function endLogin(token: string) {
+  if (!token) return loginLog.error('Missing token')
+  return postJsonAuthorized('api/login/end', {}, token)
+}

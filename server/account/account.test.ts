@@ -163,6 +163,14 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
 })
 
+test('a logout ends the login, renewed tokens included, and no other one', async () => {
+  await signUp()
+  const [first, other] = [(await login('anna'))[1].token, (await login('anna'))[1].token]
+  const renewed = (await post('/api/login/refresh', {}, first))[1].token
+  expect((await post('/api/login/end', {}, renewed))[0]).toBe(200)
+  expect((await Promise.all([first, renewed, other].map(personOf))).map(([status]) => status)).toEqual([401, 401, 200])
+})
+
 test('a change of password ends the other logins', async () => {
   await signUp()
   const [, other] = await login('anna')

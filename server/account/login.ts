@@ -1,25 +1,25 @@
 import { HttpError, readJson, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
 import { type UserRecord, users } from '../records'
-import { createToken, readToken } from '../session'
+import { createToken, endSession, readToken, type Session } from '../session'
 import { findLogin, isShut } from './accounts'
 import { knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode, takeBoundAccount } from './phoneCodes'
 
-type Answer = (body: Record<string, unknown>, userId: string | undefined) => Promise<object> | object
+type Answer = (body: Record<string, unknown>, session: Session | undefined) => Promise<object> | object
 
 /** A login call: JSON in, and out either the token or the reason for the screen. */
 const loginCall =
   (answer: Answer): Handler =>
-  async (request, response, _url, { viewer }) =>
-    sendJson(request, response, await answer(await readJson(request, 10_000), viewer?._id))
+  async (request, response, _url, { session }) =>
+    sendJson(request, response, await answer(await readJson(request, 10_000), session))
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
-function tokenFor(user: UserRecord | undefined) {
+function tokenFor(user: UserRecord | undefined, renewed?: Session) {
   if (!user) throw new HttpError(401, 'Please log in again.')
   if (isShut(user)) throw new HttpError(403, 'This account has been closed.')
-  return { token: createToken(user._id) }
+  return { token: createToken(user._id, renewed) }
 }
 
 export const loginWithPassword = loginCall(async ({ email, password }) => {
@@ -47,4 +47,9 @@ export const loginWithCode = loginCall(({ phone, code, alreadyVerified }) => {
 /** An earlier client kept the same kind of token under another name. */
 export const migrateLogin = loginCall(({ oldToken }) => tokenFor(users.get(readToken(text(oldToken)))))
 
-export const refreshLogin = loginCall((_body, userId) => tokenFor(users.get(userId)))
+export const refreshLogin = loginCall((_body, session) => tokenFor(users.get(session?.userId), session))
+
+export const endLogin = loginCall((_body, session) => {
+  if (session) endSession(session)
+  return {}
+})

@@ -1,7 +1,8 @@
 import { readFile } from 'node:fs/promises'
+import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import { HttpError, type KeptBody, keepBody, send } from './exchange'
+import { HttpError, type KeptBody, keepBody, send, UNFRAMED } from './exchange'
 import type { Handler } from './server'
 
 const folder = fileURLToPath(new URL('../client', import.meta.url))
@@ -38,6 +39,10 @@ async function clientFile(name: string): Promise<KeptBody | undefined> {
   return kept.get(name)
 }
 
+/** Other sites show a library in a frame, which then goes its own ways; around every other page a site could hide what is clicked. */
+const mayBeFramed = ({ headers }: IncomingMessage, path: string) =>
+  path.startsWith('/library/') || headers['sec-fetch-site'] === 'same-origin'
+
 /** The built client: its files by name, and its page for every other path, since the client has the routes. */
 export const serveClient: Handler = async (request, response, url) => {
   const name = normalize(decodeURIComponent(url.pathname))
@@ -45,5 +50,6 @@ export const serveClient: Handler = async (request, response, url) => {
   if (!file) throw new HttpError(404, typeOf(name) ? 'There is no such file.' : 'The client has not been built.')
   // A name under /build/ changes with its content.
   const cache = name.startsWith('/build/') ? 'public, max-age=31536000, immutable' : 'no-cache'
-  return send(request, response, file.body, { 'Content-Type': file.type, 'Cache-Control': cache }, 200, file.packed)
+  const headers = { 'Content-Type': file.type, 'Cache-Control': cache, ...(!mayBeFramed(request, name) && UNFRAMED) }
+  return send(request, response, file.body, headers, 200, file.packed)
 }

@@ -19,6 +19,8 @@ export const keepBody = async (body: Buffer, type: string): Promise<KeptBody> =>
   packed: isWorthPacking(body, type) ? await pack(body) : undefined,
 })
 
+export const UNFRAMED = { 'Content-Security-Policy': "frame-ancestors 'self'" }
+
 /** A failure that the browser is told by its status. */
 export class HttpError extends Error {
   constructor(

@@ -1,5 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { HttpError, send } from './exchange'
+import { HttpError, send, UNFRAMED } from './exchange'
 
 export const plain = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
@@ -23,7 +23,7 @@ export function sendPage(request: IncomingMessage, response: ServerResponse, { t
       button { margin: 12px 8px 0 0; padding: 8px 16px; border: 0; border-radius: 8px; font: inherit; color: #fff; background: #0076c5; cursor: pointer }
     </style>
     <h1>${title}</h1><p>${intro}</p>${articles.join('')}</html>`
-  return send(request, response, page, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' })
+  return send(request, response, page, { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store', ...UNFRAMED })
 }
 
 const LOCAL_HOST = /^(https?:\/\/)?(localhost|127\.\d+\.\d+\.\d+|\[::1\])(:\d+)?$/

@@ -1,4 +1,4 @@
-import { loginWithCode, loginWithPassword, migrateLogin, refreshLogin, sendLoginCode } from '../account/login'
+import { endLogin, loginWithCode, loginWithPassword, migrateLogin, refreshLogin, sendLoginCode } from '../account/login'
 import { confirmCardPayment, createCardToken } from '../commerce/cardCalls'
 import { leaveMerchant, showMerchant } from '../commerce/merchantPage'
 import { endSubscriptionMonth, showSubscriptions } from '../commerce/subscriptionsPage'
@@ -25,6 +25,7 @@ export const routes: Route[] = [
   { path: /^\/api\/login\/sms$/, method: 'POST', answer: loginWithCode },
   { path: /^\/api\/login\/migrate$/, method: 'POST', answer: migrateLogin },
   { path: /^\/api\/login\/refresh$/, method: 'POST', answer: refreshLogin },
+  { path: /^\/api\/login\/end$/, method: 'POST', answer: endLogin },
   { path: /^\/upload$/, method: 'POST', answer: receiveFile },
   { path: /^\/files\/[^/]+\/metadata$/, answer: describeFile },
   { path: /^\/files\//, answer: serveFile },

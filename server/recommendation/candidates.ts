@@ -13,7 +13,7 @@ type Subject =
 export interface Candidate {
   _id: string
   subject: Subject
-  answers?: StoredAnswers[]
+  answers?: StoredAnswers[] | null
   /** Groups or people that both have to do with. */
   inCommon: number
 }

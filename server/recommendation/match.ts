@@ -24,13 +24,15 @@ function likeness(one: CustomFieldValue, other: CustomFieldValue): number {
 /** Whether a question may be compared; an answer carries what its writer says of the question. */
 export type IsCompared = (asked: StoredAnswers, question: CustomFieldValue) => boolean
 
-export function agreements(own: StoredAnswers[] = [], others: StoredAnswers[] = [], isCompared: IsCompared = () => true): Agreement[] {
+type Answers = StoredAnswers[] | null | undefined
+
+export function agreements(own: Answers, others: Answers, isCompared: IsCompared = () => true): Agreement[] {
   const isOpen: IsCompared = (asked, answer) =>
     answer.comparator !== 'NONE' && !NOT_COMPARED.includes(answer.type) && isCompared(asked, answer)
   const answers = new Map(
-    others.flatMap((asked) => asked.values.filter((answer) => isOpen(asked, answer)).map((answer) => [answer.id, answer] as const)),
+    (others ?? []).flatMap((asked) => asked.values.filter((answer) => isOpen(asked, answer)).map((answer) => [answer.id, answer] as const)),
   )
-  return own.flatMap((asked) =>
+  return (own ?? []).flatMap((asked) =>
     asked.values.flatMap((question) => {
       const answer = answers.get(question.id)
       if (!answer || !isOpen(asked, question)) return []

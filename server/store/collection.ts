@@ -123,7 +123,7 @@ export class Collection<Item extends Stored> {
   list(where: Where = {}, { order, limit, offset }: ListOptions = {}): Item[] {
     const [condition, values] = this.condition(where)
     const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
-    const bound = [...values, limit ?? -1, offset ?? 0]
+    const bound = [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0]
     const key = `${tail} ${JSON.stringify(bound)}`
     const known = this.answers.get(key)
     if (known) return [...known]

@@ -1,5 +1,6 @@
 import { type InputHTMLAttributes, type ReactNode, useId } from 'react'
 import '../../dsc/input/field.css'
+import './AccountField.css'
 import { FieldErrorMessage } from './FieldErrorMessage'
 
 interface AccountFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange' | 'placeholder'> {

@@ -1,6 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { removeSessionToken } from 'qv-core/client/sessionToken'
+import { endLogin } from 'qv-core/client/login'
+import { getSessionToken, removeSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
@@ -10,15 +11,20 @@ const log = logger('useLogout')
 
 export const LOGOUT_DELAY = 1500
 
-/** The push service may be slow; nobody stays logged in for that. */
-const PUSH_WAIT = 1500
+/** The push service and our own may be slow; nobody stays logged in for that. */
+const LONGEST_WAIT = 1500
 
 /** Logs out, and calls `leave` with the page to go to. Nothing of the person is left in the browser by then. */
 export function useLogout(otherwise = '/login') {
   const client = useApolloClient()
   const { setCurrentUser } = useCurrentUser()
   return async function logOut(leave: (destination: string) => void) {
-    await Promise.race([pushUtilities.revokeCurrentToken(), sleep(PUSH_WAIT)])
+    await Promise.race([pushUtilities.revokeCurrentToken(), sleep(LONGEST_WAIT)])
+    try {
+      await Promise.race([endLogin(getSessionToken() ?? ''), sleep(LONGEST_WAIT)])
+    } catch (error) {
+      log.error(error)
+    }
     try {
       removeSessionToken()
       await client.clearStore()

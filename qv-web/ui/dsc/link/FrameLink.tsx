@@ -7,6 +7,9 @@ import { CloseIcon } from '../icons'
 import { Lightbox } from '../overlay/Lightbox'
 import './FrameLink.css'
 
+// It may do its work, but not lead the page around it elsewhere.
+const SANDBOX = 'allow-scripts allow-same-origin allow-forms allow-popups allow-popups-to-escape-sandbox allow-downloads allow-modals'
+
 /** Shows an outside tool in a frame over the page. */
 export default function FrameLink({ href, children, ...props }: AnchorHTMLAttributes<HTMLAnchorElement>) {
   const { t } = useTranslation()
@@ -31,7 +34,7 @@ export default function FrameLink({ href, children, ...props }: AnchorHTMLAttrib
               {t('common:close', 'Close')}
               <CloseIcon />
             </button>
-            <iframe className="iframe-link" src={href} title="iframe" onLoad={() => setIsLoading(false)} />
+            <iframe className="iframe-link" src={href} title="iframe" sandbox={SANDBOX} onLoad={() => setIsLoading(false)} />
             {isLoading && (
               <div className="iframe-loader" role="status">
                 <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />

@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest'
+import { buildApi } from './api'
+import { Context } from './context'
+import { comments } from './conversation/comment'
+import { messages, participants, threads } from './conversation/thread'
+import { Execution } from './http/execution'
+import { notifications } from './notification/notification'
+import { cards, groups, memberships, users } from './records'
+import { idOf } from './sample/story'
+import type { Collection, Stored } from './store/collection'
+import { openMarkedTown } from './strangers/markedTown'
+import { operations } from './strangers/questions'
+
+/** What no record is without: every write gives it. */
+const ALWAYS = ['_id', 'url', 'username', 'profile', 'settings']
+
+/** For each member that a record may have, a copy of one that has it, with nothing in its place. */
+function addBroken(collection: Collection<Stored>) {
+  const examples = new Map<string, Record<string, unknown>>()
+  for (const item of collection.list())
+    for (const [name, value] of Object.entries(item)) {
+      if (!ALWAYS.includes(name)) examples.set(name, item as never)
+      if (value instanceof Object && !Array.isArray(value))
+        for (const inner of Object.keys(value)) examples.set(`${name} ${inner}`, item as never)
+    }
+  for (const [path, item] of examples) {
+    const [name = '', inner] = path.split(' ')
+    const unique = Object.fromEntries(['url', 'username'].flatMap((each) => (item[each] ? [[each, `${collection.name} ${path}`]] : [])))
+    const value = inner ? { ...(item[name] as object), [inner]: null } : null
+    collection.insert({ ...item, ...unique, _id: `without ${path}`, [name]: value } as Stored)
+  }
+}
+
+test('a record that lacks something is missed at most itself, in every list', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  await openMarkedTown()
+  for (const collection of [cards, users, groups, memberships, comments, messages, threads, participants, notifications])
+    addBroken(collection as unknown as Collection<Stored>)
+  users.update(idOf('noor'), { isUserSuperAdmin: true })
+
+  const execution = new Execution(buildApi())
+  const faults: Record<string, unknown> = {}
+  for (const userId of [idOf('noor'), idOf('alma')])
+    for (const { name, text, variables } of operations('query', execution.schema, idOf('jonas')))
+      for (const values of variables) {
+        log.mockClear()
+        await execution.answer({ query: text, variables: values }, new Context(userId))
+        // A place in a list stands for one record of it.
+        for (const [path, cause] of log.mock.calls) if (!/\.\d+(\.|$)/.test(path)) faults[name] ??= (cause as Error).stack
+      }
+  expect(faults).toEqual({})
+}, 120_000)

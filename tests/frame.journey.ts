@@ -177,6 +177,15 @@ journey('what goes wrong is said and leaves the rest usable', async ({ open }) =
   await heading(page, 'Newsfeed')
 })
 
+journey('a page first opened without a network shows itself when there is one', async ({ open }) => {
+  const page = await openAs(open, 'Iris Vale', '/notifications')
+  await page.context().setOffline(true)
+  await page.getByRole('link', { name: 'Notification settings' }).click()
+  await page.getByText('No connection').waitFor()
+  await page.context().setOffline(false)
+  await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
+})
+
 journey('without a network the application opens from what was kept', async ({ open }) => {
   const page = await open('/nowhere')
   const words = page.getByText('We could not find what you were looking for.')

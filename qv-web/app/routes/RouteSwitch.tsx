@@ -31,7 +31,7 @@ export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) 
 
 function Page({ page: Content, isPrivate, props }: PageRoute & { props: PageProps }) {
   const content = <Content {...props} />
-  return <ErrorBoundary>{isPrivate ? <PrivateRoute>{content}</PrivateRoute> : content}</ErrorBoundary>
+  return <ErrorBoundary isPage>{isPrivate ? <PrivateRoute>{content}</PrivateRoute> : content}</ErrorBoundary>
 }
 
 function ScrollMemory() {

@@ -3,9 +3,12 @@ import { type ComponentType, useEffect, useState } from 'react'
 /** Finds the places of screens whose code is still on its way. */
 export const ARRIVING = '[data-arriving]'
 
+/** The code of a screen didn't come. */
+export class CodeNotLoaded extends Error {}
+
 /**
  * A screen whose code is loaded when it is first shown. Its place stays empty until then and is filled at once, where
- * React's own `lazy` would hold it back for a third of a second. After a failure the next visit tries again.
+ * React's own `lazy` would hold it back for a third of a second.
  */
 export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   let loaded: ComponentType<Props> | undefined
@@ -13,7 +16,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
   // biome-ignore lint/correctness/noComponentHookFactories: called once, when its module loads.
   return function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => loaded)
-    const [failure, setFailure] = useState<{ error: unknown }>()
+    const [failure, setFailure] = useState<CodeNotLoaded>()
     useEffect(() => {
       // The code may have come for another place since this one was drawn.
       if (loaded) return setScreen(() => loaded)
@@ -22,10 +25,10 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
           loaded = module.default
           setScreen(() => loaded)
         },
-        (error) => setFailure({ error }),
+        (cause) => setFailure(new CodeNotLoaded('The code of a screen did not come', { cause })),
       )
     }, [])
-    if (failure) throw failure.error
+    if (failure) throw failure
     return Screen ? <Screen {...props} /> : <span hidden data-arriving />
   }
 }

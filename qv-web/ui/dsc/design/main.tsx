@@ -1,3 +1,4 @@
+import { CurrentUserProvider } from 'qv-core/client/currentUser'
 import { createRoot } from 'react-dom/client'
 import { BrowserRouter } from 'react-router'
 import { GoogleMapsProvider } from '../location/GoogleMapsProvider'
@@ -13,18 +14,20 @@ import { DesignPage } from './DesignPage'
 
 createRoot(document.getElementById('root')!).render(
   <BrowserRouter>
-    <ModalStackProvider>
-      <ToastProvider>
-        <NewToastProvider>
-          <GoogleMapsProvider>
-            <DesignPage />
-            <OverlayRoots />
-            <ModalRenderer />
-            <ToastRenderer />
-            <NewToastRenderer />
-          </GoogleMapsProvider>
-        </NewToastProvider>
-      </ToastProvider>
-    </ModalStackProvider>
+    <CurrentUserProvider>
+      <ModalStackProvider>
+        <ToastProvider>
+          <NewToastProvider>
+            <GoogleMapsProvider>
+              <DesignPage />
+              <OverlayRoots />
+              <ModalRenderer />
+              <ToastRenderer />
+              <NewToastRenderer />
+            </GoogleMapsProvider>
+          </NewToastProvider>
+        </ToastProvider>
+      </ModalStackProvider>
+    </CurrentUserProvider>
   </BrowserRouter>,
 )

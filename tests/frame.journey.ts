@@ -181,9 +181,21 @@ journey('a page first opened without a network shows itself when there is one', 
   const page = await openAs(open, 'Iris Vale', '/notifications')
   await page.context().setOffline(true)
   await page.getByRole('link', { name: 'Notification settings' }).click()
-  await page.getByText('No connection').waitFor()
+  await page.getByText('You are offline').waitFor()
   await page.context().setOffline(false)
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
+})
+
+journey('what could not be loaded is asked for again', async ({ open }) => {
+  const page = await openAs(open, 'Jon Moe', '/home')
+  await heading(page, 'Newsfeed')
+  await page.route('**/graphql', (route) => route.abort())
+  await page.getByRole('button', { name: 'Notifications' }).click()
+  await page.getByRole('link', { name: 'See all' }).click()
+  await page.getByRole('main').getByText('This could not be loaded').waitFor()
+  await page.unroute('**/graphql')
+  await page.getByRole('main').getByRole('button', { name: 'Try again' }).click()
+  await page.getByRole('main').getByText('Nothing new').waitFor()
 })
 
 journey('without a network the application opens from what was kept', async ({ open }) => {

@@ -42,7 +42,7 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   const hasOverlays = useIsUnderWay() || hasLogin
   const [loadedUser, setLoadedUser] = useState<LoadedUser>()
   useClaimPrompt(loadedUser?.loggedInUser)
-  const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin } }
+  const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin, retry: () => undefined } }
 
   return (
     <>

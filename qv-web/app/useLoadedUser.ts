@@ -50,7 +50,7 @@ function useLoadedUser() {
     if (error) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
   }, [error])
 
-  return { loggedInUser, userDataState: { loading, error } }
+  return { loggedInUser, userDataState: { loading, error, retry: refetch } }
 }
 
 export default reporter(useLoadedUser)

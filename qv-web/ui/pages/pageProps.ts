@@ -6,5 +6,5 @@ export interface PageProps {
   client: ApolloClient
   token: string | null
   loggedInUser: CurrentUser | null
-  userDataState: { loading: boolean; error?: ErrorLike }
+  userDataState: { loading: boolean; error?: ErrorLike; retry(): unknown }
 }

@@ -28,6 +28,6 @@ export function useGroupLookup({ shortCode = '', groupId, accessByEmail, fetchPo
     fetchPolicy,
   })
   const group: MembershipGroup | null | undefined = shortCode ? byCode.data?.groupByShortCode : byId.data?.groupById
-  const { loading, error } = shortCode ? byCode : byId
-  return { group, loading, error }
+  const { loading, error, refetch } = shortCode ? byCode : byId
+  return { group, loading, error, refetch }
 }

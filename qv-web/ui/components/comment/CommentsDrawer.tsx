@@ -1,4 +1,4 @@
-import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ContentCardView } from '../card/ContentCardView'
 import type { ContentCard } from '../card/contentCard'
@@ -25,17 +25,10 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
 
 function CardWithComments({ cardUrl, givenCard }: { cardUrl: string; givenCard?: ContentCard }) {
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
-  const { comments, hasMore, fetchOlder, error = fetched.error } = useCardComments(cardUrl)
+  const { comments, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const card = givenCard ?? fetched.data?.cardByUrl
 
-  if (!comments && error)
-    return (
-      <EmptyState
-        type="error"
-        declaration="An error occured"
-        instruction="We are sorry to inform you the comments could not be loaded :("
-      />
-    )
+  if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator />
 
   const count = comments.length

@@ -33,6 +33,7 @@ export function useCardComments(cardUrl: string) {
     comments: page?.results ?? undefined,
     hasMore: page?.hasMore ?? false,
     error,
+    refetch,
     fetchOlder: () => fetchMore({ variables: { cursor: page?.cursor } }),
   }
 }

@@ -3,8 +3,9 @@ import { Component, type ErrorInfo, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { CodeNotLoaded } from './lazyScreen'
-import { reloadWhenPossible } from './reloadWhenPossible'
+import { reloadPage, wasJustReloaded } from './reloadPage'
 
 const log = logger('ErrorBoundary')
 
@@ -19,33 +20,36 @@ interface ErrorBoundaryProps {
 /** Keeps a failure of what it holds from the rest of the page, until the person leaves the place. */
 export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { error: unknown } }> {
   state: { failure?: { error: unknown } } = {}
-  stopWaiting?: () => void
+  private isShown = true
 
   static getDerivedStateFromError = (error: unknown) => ({ failure: { error } })
 
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
     log.error(error, componentStack)
-    if (this.props.isPage && error instanceof CodeNotLoaded) this.stopWaiting = reloadWhenPossible()
+    if (this.props.isPage && error instanceof CodeNotLoaded && !wasJustReloaded()) this.reload().catch(() => undefined)
   }
 
   componentWillUnmount() {
-    this.stopWaiting?.()
+    this.isShown = false
   }
 
+  private readonly reload = () => reloadPage(() => this.isShown)
+
   render() {
+    const { children, fallback, isPage } = this.props
     const { failure } = this.state
-    if (!failure) return this.props.children
-    return this.props.fallback === undefined ? <Failure isCut={failure.error instanceof CodeNotLoaded} /> : this.props.fallback
+    if (!failure) return children
+    if (fallback !== undefined) return fallback
+    return isPage && failure.error instanceof CodeNotLoaded ? <LoadFailure retry={this.reload} /> : <Failure />
   }
 }
 
-/** `isCut` where the network is to blame. */
-export function Failure({ isCut = false }) {
+function Failure() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (
     <EmptyState
       type="error"
-      declaration={isCut ? t('no_connection', 'No connection') : t('declaration', "Something isn't right here")}
+      declaration={t('declaration', "Something isn't right here")}
       instruction={t('instruction', 'This part of the page could not be shown. The rest still works.')}
     >
       <Button variant="secondary" onClick={() => location.reload()}>

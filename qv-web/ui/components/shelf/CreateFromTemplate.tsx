@@ -4,7 +4,7 @@ import { BooksFromShelf } from 'qv-core/graphql/card/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
 import { useChange } from '../generic/useChange'
@@ -22,7 +22,7 @@ interface CreateFromTemplateProps {
 export default function CreateFromTemplate({ shelfUrl, title: typed = '', close }: CreateFromTemplateProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate' })
   const [title, setTitle] = useState(typed)
-  const { templates, error } = useTemplates()
+  const templates = useTemplates()
   const [attachBook] = useAttachedBookMutation({ refetchQueries: [BooksFromShelf], awaitRefetchQueries: true })
 
   const [create, { isRunning }] = useChange(async (templateUrl?: string | null) => {
@@ -34,14 +34,14 @@ export default function CreateFromTemplate({ shelfUrl, title: typed = '', close 
     <section className="create-from-template">
       <h3>{t('new_book', 'New book')}</h3>
       <FilledTextField label={t('title', 'Title')} value={title} onChange={setTitle} />
-      <TemplateChoice templates={templates} hasFailed={Boolean(error)} choose={create} />
+      <TemplateChoice {...templates} choose={create} />
       <footer>
         <Button variant="secondary" onClick={close}>
           {t('cancel', 'Cancel')}
         </Button>
         {APP_CONFIG.public.allowBlankBookCreation !== false && (
           <Button disabled={!title.trim()} loading={isRunning} onClick={() => create()}>
-            {templates?.length ? t('create_empty', 'Create empty') : t('create', 'Create')}
+            {templates.templates?.length ? t('create_empty', 'Create empty') : t('create', 'Create')}
           </Button>
         )}
       </footer>
@@ -49,16 +49,13 @@ export default function CreateFromTemplate({ shelfUrl, title: typed = '', close 
   )
 }
 
-interface TemplateChoiceProps {
-  templates: ReturnType<typeof useTemplates>['templates']
-  hasFailed: boolean
+interface TemplateChoiceProps extends ReturnType<typeof useTemplates> {
   choose(url: string | null | undefined): void
 }
 
-function TemplateChoice({ templates, hasFailed, choose }: TemplateChoiceProps) {
+function TemplateChoice({ templates, error, refetch, choose }: TemplateChoiceProps) {
   const { t } = useTranslation()
-  if (hasFailed)
-    return <EmptyState type="error" declaration={t('common:global.introContentErr.declaration', "Something isn't right here")} />
+  if (error) return <LoadFailure error={error} retry={refetch} />
   if (!templates) return <LoadingIndicator type="book" size="large" />
   if (templates.length === 0) return null
   return (

@@ -7,5 +7,5 @@ export function useShelfBooks(url: string) {
     variables: { url },
   })
   useBookAddedSubscription({ variables: { url }, onData: () => refetch() })
-  return { shelf: data?.shelf, books: data?.booksFromShelf, error, loading }
+  return { shelf: data?.shelf, books: data?.booksFromShelf, error, loading, refetch }
 }

@@ -4,9 +4,9 @@ import { useGetTemplatesAvailableToUserQuery } from 'qv-core/graphql/card/genera
 /** The books, or the chapters, on which the person may build a new one. */
 export function useTemplates(type?: 'chapter') {
   const { currentUser } = useCurrentUser()
-  const { data, error } = useGetTemplatesAvailableToUserQuery({
+  const { data, error, refetch } = useGetTemplatesAvailableToUserQuery({
     variables: { type },
     skip: !currentUser,
   })
-  return { templates: data?.getTemplatesAvailableToUser?.results, error }
+  return { templates: data?.getTemplatesAvailableToUser?.results, error, refetch }
 }

@@ -19,28 +19,54 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
   async function tryAgain() {
     if (isRetrying) return
     setRetrying(true)
-    // A failure shows this again.
-    await Promise.resolve(retry()).catch(() => undefined)
+    try {
+      await retry()
+    } catch {
+      // What failed again is still said.
+    }
     setRetrying(false)
   }
-  const onOnline = useEffectEvent(tryAgain)
-  useReconnection(tryAgain)
-  useEffect(() => {
-    const call = () => onOnline()
-    window.addEventListener('online', call)
-    return () => window.removeEventListener('online', call)
-  }, [])
+  const isOffline = useNetwork(tryAgain)
 
   const refusal = CombinedGraphQLErrors.is(error) ? error.errors[0]?.message : undefined
-  const reason = navigator.onLine
-    ? t('server', 'This could not be loaded.')
-    : t('offline', 'You are offline. This appears when the connection is back.')
   return (
     <div role="alert" className="load-failure">
-      <p>{refusal || reason}</p>
+      <ColdCup />
+      <strong>{isOffline ? t('offline', 'You are offline') : (refusal ?? t('unreachable', 'This could not be loaded'))}</strong>
+      {isOffline && <p>{t('offline_hint', 'It comes by itself when the connection is back.')}</p>}
       <Button variant="secondary" size="small" loading={isRetrying} onClick={tryAgain}>
         {t('try_again', 'Try again')}
       </Button>
     </div>
   )
 }
+
+/** Whether the device is offline. Calls back when the network, or the server, is there again. */
+function useNetwork(onReturn: () => void) {
+  const [isOffline, setOffline] = useState(!navigator.onLine)
+  const change = useEffectEvent(() => {
+    setOffline(!navigator.onLine)
+    if (navigator.onLine) onReturn()
+  })
+  useReconnection(onReturn)
+  useEffect(() => {
+    const hear = () => change()
+    addEventListener('online', hear)
+    addEventListener('offline', hear)
+    return () => {
+      removeEventListener('online', hear)
+      removeEventListener('offline', hear)
+    }
+  }, [])
+  return isOffline
+}
+
+/** Drawn here: without a network no picture would come. */
+const ColdCup = () => (
+  <svg viewBox="0 0 96 72" width="96" height="72" aria-hidden="true">
+    <ellipse cx="45" cy="64" rx="36" ry="5" opacity=".14" />
+    <path d="M24 26h42v17a15 15 0 0 1-15 15H39a15 15 0 0 1-15-15z" opacity=".75" />
+    <path d="M66 31h5a7.5 7.5 0 0 1 0 15h-6" fill="none" stroke="currentColor" strokeWidth="4" opacity=".75" />
+    <ellipse cx="45" cy="26" rx="21" ry="4" />
+  </svg>
+)

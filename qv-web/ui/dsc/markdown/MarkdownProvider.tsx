@@ -14,8 +14,13 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
   const isAsked = useRef(false)
   const [renderer, setRenderer] = useState<MarkdownRenderer>({
     render(text) {
-      if (!isAsked.current) loadRenderer()
-      isAsked.current = true
+      if (!isAsked.current) {
+        isAsked.current = true
+        // The next text asks again; until then texts are shown as they were written.
+        loadRenderer().catch(() => {
+          isAsked.current = false
+        })
+      }
       return text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
     },
   })

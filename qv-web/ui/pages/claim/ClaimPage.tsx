@@ -5,19 +5,18 @@ import { useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { JoinGroupForm } from '../../components/account/join/JoinGroupForm'
 import { LibraryGate } from '../../components/account/LibraryGate'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 
 /** For somebody whose account has been prepared: signing up for the group makes it his. */
 export default function ClaimPage() {
   const { userId = '', shortCode = getDefaultGroupCode() } = useParams()
   const { search } = useLocation()
-  const { data, loading, error } = useUserQuery({ variables: { _id: userId, temp: true } })
+  const { data, loading, error, refetch } = useUserQuery({ variables: { _id: userId, temp: true } })
 
-  const failure = <EmptyState type="error" declaration=" There was an error " />
-  if (error) return failure
+  if (error) return <LoadFailure error={error} retry={refetch} />
   return (
-    <LibraryGate failure={failure}>
+    <LibraryGate>
       {loading ? (
         <LoadingIndicator type="book" size="x-large" darkBackground />
       ) : (

@@ -4,21 +4,23 @@ import { useParams } from 'react-router'
 import { PrivateWall } from '../../components/generic/PrivateWall'
 import GroupDashboardView from '../../components/group/dashboard/GroupDashboardView'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import './GroupPage.css'
 
 /** The group that the address names. */
 export default function GroupPage() {
   const { t } = useTranslation()
   const { groupId = '' } = useParams()
-  const { data, loading, error } = useGroupByIdQuery({
+  const { data, loading, error, refetch } = useGroupByIdQuery({
     variables: { _id: groupId },
   })
   const group = data?.groupById
   return (
     <div className="group-dashboard-content-wrapper">
-      <LoaderBar isLoading={loading} error={error} />
+      <LoaderBar isLoading={loading} />
       {group && <GroupDashboardView group={group} baseUrl={`/g/${groupId}`} />}
-      {!group && !loading && (
+      {!group && error && <LoadFailure error={error} retry={refetch} />}
+      {data && !group && (
         <div className="missing-group">
           <PrivateWall
             text={t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')}

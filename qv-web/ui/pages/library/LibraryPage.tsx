@@ -4,6 +4,7 @@ import { useParams } from 'react-router'
 import { CARD_SHELF } from '../../components/card/cardTypes'
 import { useShelfBooks } from '../../components/shelf/useShelfBooks'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ShelfBookGrid } from '../shelf/ShelfBookGrid'
 import './LibraryPage.css'
@@ -11,10 +12,10 @@ import './LibraryPage.css'
 /** A library with all its shelves, as other sites show it in a frame. */
 export default function LibraryPage() {
   const { libraryURL = '' } = useParams()
-  const { data, error } = useLibraryByUrlQuery({ variables: { url: libraryURL } })
+  const { data, error, refetch } = useLibraryByUrlQuery({ variables: { url: libraryURL } })
   const library = data?.cardByUrl
 
-  if (error) return <EmptyState type="error" declaration="There was an error" />
+  if (error && !library) return <LoadFailure error={error} retry={refetch} />
   if (!data) return <LoadingIndicator type="book" size="large" />
   if (!library) return <EmptyState declaration="There is no such library." />
   return (
@@ -26,20 +27,22 @@ export default function LibraryPage() {
 }
 
 function Shelves({ libraryUrl }: { libraryUrl: string }) {
-  const { data } = useChildrenFromCardQuery({ variables: { url: libraryUrl, limit: 50 } })
+  const { data, error, refetch } = useChildrenFromCardQuery({ variables: { url: libraryUrl, limit: 50 } })
+  if (error && !data) return <LoadFailure error={error} retry={refetch} />
   const shelves = data?.childrenFromCard?.filter(({ type }) => type === CARD_SHELF)
   return shelves?.map(({ _id, url, title }) => url && <ShelfSection key={_id} url={url} title={title} />)
 }
 
 /** Books with a subtype hold what a group arranges for itself: channels, dashboards. */
 function ShelfSection({ url, title }: { url: string; title?: string | null }) {
-  const { shelf, books: all, error } = useShelfBooks(url)
+  const { shelf, books: all, ...query } = useShelfBooks(url)
   const books = all?.filter(({ subtype }) => !subtype)
   if (books?.length === 0) return null
   return (
     <section>
       {title && <h2>{title}</h2>}
-      {shelf && <ShelfBookGrid shelf={shelf} books={books} error={error} />}
+      {shelf && <ShelfBookGrid shelf={shelf} books={books} {...query} />}
+      {query.error && !shelf && <LoadFailure error={query.error} retry={query.refetch} />}
     </section>
   )
 }

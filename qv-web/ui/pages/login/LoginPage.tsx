@@ -5,17 +5,13 @@ import { Navigate, useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { LibraryGate } from '../../components/account/LibraryGate'
 import { LoginForm } from '../../components/account/login/LoginForm'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
 
 const QUEST_LANDING = '/landing/sfl'
 
 export default function LoginPage() {
   const { libraryURL } = useParams()
   return (
-    <LibraryGate
-      libraryUrl={libraryURL}
-      failure={<EmptyState type="error" declaration="Eek!" instruction="There must have been an error" />}
-    >
+    <LibraryGate libraryUrl={libraryURL}>
       <LoginOrLeave />
     </LibraryGate>
   )

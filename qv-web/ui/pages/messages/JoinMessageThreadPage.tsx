@@ -11,6 +11,7 @@ import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { isThreadOpenToJoin } from '../../components/messaging/isThreadOpenToJoin'
 import { Button, ButtonLink } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import './JoinMessageThreadPage.css'
 import { MessageThreadSummaryCard } from './MessageThreadSummaryCard'
 import { useThreadJoining } from './useThreadJoining'
@@ -22,7 +23,12 @@ export default function JoinMessageThreadPage() {
   const { t: translate } = useTranslation()
   const { threadId = '' } = useParams()
   const { currentUser } = useCurrentUser()
-  const { data, loading } = useGetMessageThreadQuery({
+  const {
+    data,
+    loading,
+    error: failure,
+    refetch,
+  } = useGetMessageThreadQuery({
     variables: { threadId },
   })
   const thread = data?.getMessageThread
@@ -30,6 +36,7 @@ export default function JoinMessageThreadPage() {
 
   if (currentUser && thread?.participants?.some(({ user }) => user?._id === currentUser._id))
     return <Navigate replace to={`/messages/${threadId}`} />
+  if (failure && !thread) return <LoadFailure error={failure} retry={refetch} />
   if (thread ? thread.group?.settings?.protectionLevel === VIEW_PERMISSION_SECRET : !loading) return <NotFoundPage />
 
   const group = thread?.group

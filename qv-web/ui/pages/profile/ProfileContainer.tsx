@@ -3,7 +3,6 @@ import { useCurrentUserSimpleQuery, useUserPageSimpleQuery } from 'qv-core/graph
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
-import { Failure } from '../../components/generic/ErrorBoundary'
 import { lazyScreen } from '../../components/generic/lazyScreen'
 import { useNavigationState } from '../../components/navigation/NavigationState'
 import { ProfileFeed } from '../../components/profile/feed/ProfileFeed'
@@ -14,6 +13,7 @@ import { OwnProfilePhoto, ProfilePhoto } from '../../components/profile/ProfileP
 import { VerifyEmailBanner } from '../../components/profile/VerifyEmailBanner'
 import { EarnedCredentials } from '../../components/quest/screens'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
 import type { PageProps } from '../pageProps'
@@ -24,17 +24,17 @@ const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit
 export default function ProfileContainer({ token, loggedInUser, userDataState }: PageProps) {
   const { userId } = useParams()
   if (!token) return <Navigate replace to="/signup" />
-  if (!loggedInUser) return userDataState.loading ? <LoadingIndicator type="skeleton" /> : <Failure />
+  if (!loggedInUser) return userDataState.loading ? <LoadingIndicator type="skeleton" /> : <LoadFailure {...userDataState} />
   if (!userId || userId === loggedInUser._id) return <OwnProfile />
   return <OtherProfile key={userId} userId={userId} viewer={loggedInUser} />
 }
 
 function OwnProfile() {
   const { userId } = useParams()
-  const { data, loading } = useCurrentUserSimpleQuery()
+  const { data, loading, error, refetch } = useCurrentUserSimpleQuery()
   const editor = useProfileEditor()
   const person = data?.currentUser
-  if (!person) return loading ? <LoadingIndicator type="skeleton" /> : <Failure />
+  if (!person) return loading ? <LoadingIndicator type="skeleton" /> : <LoadFailure error={error} retry={refetch} />
 
   const { email } = person.profile ?? {}
   return (
@@ -54,7 +54,7 @@ function OwnProfile() {
 
 function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
-  const { data, loading } = useUserPageSimpleQuery({ variables: { _id: userId } })
+  const { data, loading, error, refetch } = useUserPageSimpleQuery({ variables: { _id: userId } })
   const person = data?.userPage?.user
   if (person)
     return (
@@ -66,7 +66,7 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
       </div>
     )
   if (loading) return <LoadingIndicator type="skeleton" />
-  if (!data) return <Failure />
+  if (!data) return <LoadFailure error={error} retry={refetch} />
   return (
     <EmptyState
       type="error"

@@ -5,16 +5,16 @@ import { byRank, libraryPath, type Shelf } from '../../components/shelf/libraryC
 import { useShelfBooks } from '../../components/shelf/useShelfBooks'
 import { ROCKET_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import './BookPage.css'
 
 /** A book of a shelf, at the chapter that the address names or at its first one. */
 export default function BookPage() {
   const { shelfName = '', bookName = '' } = useParams()
-  const { shelf, books, error, loading } = useShelfBooks(shelfName)
+  const { shelf, books, error, loading, refetch } = useShelfBooks(shelfName)
   const book = books?.find(({ url }) => url === bookName)
 
-  if (error && !book) return <EmptyState type="error" declaration="There was an error" />
+  if (error && !book) return <LoadFailure error={error} retry={refetch} />
   // A book that is new isn't in the list that the cache holds.
   if (loading && !book) return <BookLoading />
   if (!shelf || !book) return <ClosedBook shelf={shelf} />

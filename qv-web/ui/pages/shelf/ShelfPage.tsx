@@ -1,30 +1,23 @@
 import { useGetShelfByUrlQuery } from 'qv-core/graphql/card/generated/queries'
-import { logger } from 'qv-core/services/logger'
-import { useEffect } from 'react'
 import { Navigate, useParams } from 'react-router'
 import { PrivateContentWall } from '../../components/card/PrivateContentWall'
 import { asCard } from '../../components/shelf/libraryCards'
 import { useShelfBooks } from '../../components/shelf/useShelfBooks'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ShelfBookGrid } from './ShelfBookGrid'
 import { ShelfHeader } from './ShelfHeader'
 
-const log = logger('ShelfPage')
-
 /** A shelf with its books, as far as the viewer may see it. */
 export default function ShelfPage() {
   const { shelfName = '' } = useParams()
-  const { data, error } = useGetShelfByUrlQuery({
+  const { data, error, refetch } = useGetShelfByUrlQuery({
     variables: { url: shelfName },
   })
   const list = useShelfBooks(shelfName)
-  useEffect(() => {
-    if (error) log.error(error)
-  }, [error])
 
   const shelf = data?.cardByUrl
-  if (error && !shelf) return <EmptyState type="error" declaration="Eek!" instruction="There must have been an error" />
+  if (error && !shelf) return <LoadFailure error={error} retry={refetch} />
   if (!data) return <LoadingIndicator type="skeleton" size="fill" repeat />
   if (!shelf) return <Navigate replace to="/404" />
 
@@ -40,7 +33,7 @@ export default function ShelfPage() {
   return (
     <>
       <ShelfHeader shelf={shelf} blockContent={blockContent} />
-      {!blockContent && <ShelfBookGrid shelf={shelf} books={list.books} error={list.error} />}
+      {!blockContent && <ShelfBookGrid {...list} shelf={shelf} />}
     </>
   )
 }

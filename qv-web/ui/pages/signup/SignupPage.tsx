@@ -3,17 +3,15 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
 import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import { useGetClaimAccountUserInfoQuery, useUserQuery } from 'qv-core/graphql/user/generated/queries'
-import { useTranslation } from 'react-i18next'
 import { useLocation, useParams } from 'react-router'
 import { useGroupLookup } from '../../components/account/useGroupLookup'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { SignupPageBody } from './SignupPageBody'
 
 /** Finds out what somebody signs up to, and whether an account has been prepared for him. */
 export default function SignupPage() {
-  const { t } = useTranslation()
   const { search } = useLocation()
   const parameters = useParams()
   const { userId, claimToken, ticketId, ticketTransferToken } = parameters
@@ -32,15 +30,8 @@ export default function SignupPage() {
   const library = useLibraryByUrlQuery({ variables: { url: libraryUrl ?? '' }, skip: !libraryUrl })
 
   const lookups = [temporaryUser, claimedUser, group, library]
-  if (lookups.some(({ error }) => error)) {
-    return (
-      <EmptyState
-        type="error"
-        declaration={t('common:global.introContentErr.declaration', "Something isn't right here")}
-        instruction={t('common:global.introContentErr.signup', 'The sign-up could not be opened. Please try again in a moment.')}
-      />
-    )
-  }
+  const failed = lookups.find(({ error }) => error)
+  if (failed) return <LoadFailure error={failed.error} retry={() => failed.refetch()} />
   if (lookups.some(({ loading }) => loading)) return <LoadingIndicator type="book" size="x-large" darkBackground />
 
   const isInvited = claimToken || (ticketId && ticketTransferToken)

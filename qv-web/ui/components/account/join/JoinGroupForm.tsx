@@ -6,6 +6,7 @@ import type { UserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { GroupSummaryCard } from '../../group/GroupSummaryCard'
 import { AccountNotice } from '../AccountNotice'
@@ -38,7 +39,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
   const isVisitor = getSessionToken() === null
   const [lookedUpCode, setLookedUpCode] = useState(shortCode)
   const [language, setLanguage] = useState(defaultUserObject?.profile?.language || i18n.language)
-  const { group, loading, error } = useGroupLookup({
+  const { group, loading, error, refetch } = useGroupLookup({
     shortCode: lookedUpCode,
     groupId,
     fetchPolicy: props.groupFetchPolicy ?? 'network-only',
@@ -56,7 +57,8 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
       )}
       {!isVisitor && !disableSearch && <h1>{t('common:imports.qvWeb.ui.pages.join.title', 'Join a group')}</h1>}
       {!disableSearch && <GroupCodeSearch firstCode={shortCode} hasGroup={Boolean(group)} onSearch={setLookedUpCode} />}
-      {(error || (lookedUpCode && !loading && !group)) && (
+      {error && <LoadFailure error={error} retry={refetch} />}
+      {lookedUpCode && !loading && !error && !group && (
         <AccountNotice isError>
           {t('common:imports.qvWeb.ui.pages.join.invalid_code', 'No group has the code "{{invalidCode}}".', { invalidCode: lookedUpCode })}
         </AccountNotice>

@@ -1,6 +1,5 @@
 import { useCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
-import { useTranslation } from 'react-i18next'
-import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
@@ -17,8 +16,7 @@ interface UpdateCardProps extends Omit<CardScreenProps, 'card'> {
 
 /** Changes a card of any kind, beginning with what the server has of it now. */
 export default function UpdateCardContainer(props: UpdateCardProps) {
-  const { t } = useTranslation()
-  const { data, error, loading } = useCardToEditQuery({
+  const { data, error, loading, refetch } = useCardToEditQuery({
     variables: { url: props.card.url ?? '' },
     fetchPolicy: 'network-only',
   })
@@ -28,7 +26,7 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
     <div className="edit-screen">
       <EditScreenHeader handleClose={props.close} />
       {loading && <LoadingIndicator type="skeleton" count={2} />}
-      {error && <EmptyState type="error" declaration={t('common:action_failed', "That didn't work. Please try again.")} />}
+      {error && <LoadFailure error={error} retry={refetch} />}
     </div>
   )
 }

@@ -1,8 +1,7 @@
 import type { ApolloCache } from '@apollo/client'
 import { addCardToGroupDashboardCache } from 'qv-core/client/cacheUpdates'
 import { type Ref, useState } from 'react'
-import { useTranslation } from 'react-i18next'
-import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import type { ContentCard } from '../../card/contentCard'
 import { NewPostBox } from '../../feed/NewPostBox'
@@ -23,23 +22,16 @@ import { sortTableOfContents } from './tableOfContents'
 interface GroupDashboardBodyProps {
   /** Absent until it is loaded. */
   group?: DashboardGroup
-  isLoading: boolean
+  error?: unknown
+  refetch(): unknown
   whatsNew: Ref<HTMLElement>
   newsfeedHeader: Ref<HTMLHeadingElement>
 }
 
 /** What a group has to read. */
-export function GroupDashboardBody({ group, isLoading, ...places }: GroupDashboardBodyProps) {
-  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+export function GroupDashboardBody({ group, error, refetch, ...places }: GroupDashboardBodyProps) {
   if (group) return <Dashboard group={group} {...places} />
-  if (isLoading) return <LoadingIndicator type="skeleton" />
-  return (
-    <EmptyState
-      type="error"
-      declaration={t('declaration', "Something isn't right here")}
-      instruction={t('instruction', 'This part of the page could not be shown. The rest still works.')}
-    />
-  )
+  return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />
 }
 
 interface DashboardProps extends Pick<GroupDashboardBodyProps, 'whatsNew' | 'newsfeedHeader'> {

@@ -66,7 +66,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
 
   return (
     <>
-      <LoaderBar isLoading={loading} error={error} />
+      <LoaderBar isLoading={loading} />
       {isAdmin && <DraftBanner group={group} onEdit={() => actions.handleOpenUpdateGroup(true)} />}
       <GroupDashboardHeader
         group={group}
@@ -79,7 +79,8 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
         <GroupDashboardBody
           key={group._id}
           group={dashboardGroup}
-          isLoading={loading}
+          error={error}
+          refetch={refetch}
           whatsNew={whatsNew}
           newsfeedHeader={setNewsfeedHeader}
         />

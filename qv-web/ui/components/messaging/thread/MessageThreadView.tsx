@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
@@ -33,7 +34,7 @@ function OpenThread() {
   const { threadId, selectedThreadData } = useMessagingState()
   const { list, isAtThreadBottom, followScroll, scrollToBottomOfThread } = useThreadScroll()
   const { current, existing, cumulative } = useThreadMessages({ scrollToBottomOfThread })
-  const { data, loading, error, networkStatus } = cumulative.getMessages()
+  const { data, loading, error, networkStatus, refetch } = cumulative.getMessages()
   const { messageBeingEdited, isMessageBeingEdited } = existing.state
   const page = data?.getMessagesForThread
   const isOpening = networkStatus === NetworkStatus.loading
@@ -60,7 +61,7 @@ function OpenThread() {
 
   return (
     <div className="thread-view">
-      <LoaderBar isLoading={loading || existing.state.isChanging} error={error} />
+      <LoaderBar isLoading={loading || existing.state.isChanging} />
       <div ref={list} className="thread-messages" onScroll={followScroll}>
         <div className="thread-messages-content">
           {entries.length > 0 ? (
@@ -72,11 +73,13 @@ function OpenThread() {
             />
           ) : loading ? (
             <LoadingIndicator type="chat_skelly" size="large" />
+          ) : error ? (
+            <LoadFailure error={error} retry={refetch} />
           ) : (
             <EmptyState
               type="nocontent"
-              declaration={error ? t('unavailable', "This conversation isn't open to you") : t('declaration', 'No messages yet')}
-              instruction={error ? error.message : t('instruction', 'Write the first one below.')}
+              declaration={t('declaration', 'No messages yet')}
+              instruction={t('instruction', 'Write the first one below.')}
             />
           )}
         </div>

@@ -1,0 +1,17 @@
+const KEY = 'reloaded'
+/** A page that fails again right after it was loaded has another trouble. */
+const PAUSE = 30_000
+
+export const wasJustReloaded = () => Date.now() - Number(sessionStorage.getItem(KEY)) < PAUSE
+
+/**
+ * Loads the page anew when the server answers. A browser remembers that a file was missing, because the network was cut
+ * or a new release has other files, until the whole page is loaded again.
+ */
+export async function reloadPage(isWanted: () => boolean) {
+  // The device may have a network that leads nowhere.
+  const reply = await fetch('/', { method: 'HEAD', cache: 'no-store' })
+  if (!reply.ok || !isWanted()) return
+  sessionStorage.setItem(KEY, String(Date.now()))
+  location.reload()
+}

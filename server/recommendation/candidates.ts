@@ -3,7 +3,7 @@ import { isContainer } from '../card/card'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type StoredAnswers, type UserRecord, users } from '../records'
-import { findsGroup, findsPerson, groupOfCard, groupsAbove, seesCard } from '../rights'
+import { findsGroup, findsPerson, groupOfCard, seesCard } from '../rights'
 
 type Subject =
   | { __typename: 'UserRecommendation'; user: UserRecord }
@@ -25,24 +25,32 @@ export interface Wish {
   cardTypes?: string[] | null
 }
 
-const NEWEST_CARDS = 300
+/** Of each kind only so many are looked at, however large the community is: the newest, and who has to do with the person. */
+const MOST = 300
+const MOST_PLACES = 500
 
-const groupsOf = (user: UserRecord) => memberships.list({ user: user._id, standing: ['admin', 'member'] }).map(({ group }) => group)
+const INSIDE = { standing: ['admin', 'member'] }
 
-/** How many of the groups each person is in. */
-function membersOf(groupIds: string[]): Map<string, number> {
+const groupsOf = (user: UserRecord) => memberships.list({ user: user._id, ...INSIDE }).map(({ group }) => group)
+
+function counted(ids: string[]): Map<string, number> {
   const counts = new Map<string, number>()
-  for (const { user } of memberships.list({ group: groupIds, standing: ['admin', 'member'] })) counts.set(user, (counts.get(user) ?? 0) + 1)
+  for (const id of ids) counts.set(id, (counts.get(id) ?? 0) + 1)
   return counts
 }
 
+/** In how many of the groups each person is, as far as the newest members go. */
+const membersOf = (group: string[]) =>
+  counted(memberships.list({ group, ...INSIDE }, { order: '-since', limit: MOST_PLACES }).map(({ user }) => user))
+
 function people({ user, within }: Wish): Candidate[] {
   const shared = membersOf(groupsOf(user))
-  const wanted = within.length > 0 ? membersOf(within) : undefined
-  return users
-    .list({ type: ['normal', 'guardian'] })
-    .filter((person) => person._id !== user._id && (!wanted || wanted.has(person._id)) && !connections.get(pair(user._id, person._id)))
-    .filter((person) => findsPerson(user, person))
+  const found =
+    within.length > 0
+      ? users.getAll([...membersOf(within).keys()])
+      : [...users.getAll([...shared.keys()]), ...users.list({ type: ['normal', 'guardian'] }, { order: '-created', limit: MOST })]
+  return [...new Set(found)]
+    .filter((person) => person._id !== user._id && findsPerson(user, person) && !connections.get(pair(user._id, person._id)))
     .map((person) => ({
       _id: person._id,
       subject: { __typename: 'UserRecommendation', user: person },
@@ -51,20 +59,29 @@ function people({ user, within }: Wish): Candidate[] {
     }))
 }
 
+function groupsBelow(tops: string[]): GroupRecord[] {
+  const found = new Set<GroupRecord>()
+  for (let level = tops; level.length > 0; ) {
+    const next = groups.list({ parentGroup: level }).filter((group) => !found.has(group))
+    for (const group of next) found.add(group)
+    level = next.map(({ _id }) => _id)
+  }
+  return [...found]
+}
+
 /** Groups that the person is not in, sooner those with people he shares a group with. */
 function otherGroups({ user, within }: Wish): Candidate[] {
-  const own = groupsOf(user)
-  const fellows = new Map<string, number>()
-  for (const { group } of memberships.list({ user: [...membersOf(own).keys()] })) fellows.set(group, (fellows.get(group) ?? 0) + 1)
-  return groups
-    .list()
+  const fellows = [...membersOf(groupsOf(user)).keys()]
+  const places = counted(memberships.list({ user: fellows }, { order: '-since', limit: MOST_PLACES }).map(({ group }) => group))
+  const found =
+    within.length > 0 ? groupsBelow(within) : [...groups.getAll([...places.keys()]), ...groups.list({}, { order: '-active', limit: MOST })]
+  return [...new Set(found)]
     .filter((group) => !group.isTemplate && !memberships.get(pair(group._id, user._id)) && findsGroup(user, group))
-    .filter((group) => within.length === 0 || groupsAbove(group).some(({ _id }) => within.includes(_id)))
     .map((group) => ({
       _id: group._id,
       subject: { __typename: 'GroupRecommendation', group },
       answers: group.profile.customFields,
-      inCommon: 1 + (fellows.get(group._id) ?? 0),
+      inCommon: 1 + (places.get(group._id) ?? 0),
     }))
 }
 
@@ -74,18 +91,19 @@ const ofTypes = (types: Wish['cardTypes']) =>
 /** The newest cards of other people that the person has not read, sooner those of his groups. */
 function newCards({ user, within, cardTypes }: Wish): Candidate[] {
   const own = new Set(groupsOf(user))
+  const shelf = within.length > 0 ? groups.getAll(within).flatMap((group) => group.shelf ?? []) : undefined
   const found: Candidate[] = []
   const keep = (card: CardRecord) =>
-    !card.thread &&
-    !isContainer(card) &&
-    card.author !== user._id &&
-    !marked('read', user, card._id) &&
-    (within.length === 0 || within.includes(groupOfCard(card)?._id ?? '')) &&
-    seesCard(user, card)
-  for (const card of cards.walk({ where: { isTemplate: false, isArchived: false }, ...ofTypes(cardTypes), order: '-published', keep })) {
+    !card.thread && !isContainer(card) && card.author !== user._id && !marked('read', user, card._id) && seesCard(user, card)
+  for (const card of cards.walk({
+    where: { shelf, isTemplate: false, isArchived: false },
+    ...ofTypes(cardTypes),
+    order: '-published',
+    keep,
+  })) {
     const inCommon = own.has(groupOfCard(card)?._id ?? '') ? 3 : 1
     found.push({ _id: card._id, subject: { __typename: 'CardRecommendation', card }, answers: card.customFields, inCommon })
-    if (found.length === NEWEST_CARDS) break
+    if (found.length === MOST) break
   }
   return found
 }

@@ -1,13 +1,18 @@
 import { join } from 'node:path'
-import { type DocumentNode, print } from 'graphql'
+import { type DocumentNode, parse, print, subscribe } from 'graphql'
 import { BooksFromShelf, GetChapterChildren, PaginatedNewsFeed } from 'qv-core/graphql/card/generated/queries'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
+import { DomainRecommendationsForLoggedInUser, GetRecommendationsForUser } from 'qv-core/graphql/user/generated/queries'
+import { buildApi } from '../../../server/api'
+import { Context } from '../../../server/context'
+import { Execution } from '../../../server/http/execution'
 import { serve } from '../../../server/http/server'
 import { cards, memberships, users } from '../../../server/records'
 import { fillWithSample } from '../../../server/sample'
 import { fillWithCrowd } from '../../../server/sample/crowd'
-import { idOf } from '../../../server/sample/story'
+import { acts, idOf } from '../../../server/sample/story'
 import { createToken } from '../../../server/session'
 import { settings } from '../../../server/settings'
 import { openDatabase } from '../../../server/store/database'
@@ -33,7 +38,13 @@ const channelsOf = (user: string) =>
 const members = users.list({}, { order: 'username' }).flatMap(({ _id }) => (channelsOf(_id).length > 0 ? _id : []))
 const people = [idOf('alma'), ...members.slice(10, 19)]
 
+const bestBelow = parse(
+  'query BestBelow($url: String!) { cardByUrl(url: $url) { totalChildrenVotes(sinceDays: 100) topContentItem { _id title } } }',
+)
+
 type Question = [document: DocumentNode, variables: object]
+
+const recommended = (type: string) => (userId: string) => [[GetRecommendationsForUser, { input: { userId, types: [type] } }]] as Question[]
 
 const screens: Record<string, (person: string, turn: number) => Question[]> = {
   'home feed': () => [[PaginatedNewsFeed, {}]],
@@ -46,6 +57,17 @@ const screens: Record<string, (person: string, turn: number) => Question[]> = {
     ]
   },
   'an inbox': (userId) => [[GetUserMessageThreads, { userId }]],
+  'a book’s best': (person, turn) => {
+    const channels = channelsOf(person)
+    return [[bestBelow, { url: cards.get(cards.first({ url: channels[turn % channels.length]!.url })!.parent)!.url }]]
+  },
+  'people to meet': recommended('USER'),
+  'groups to join': recommended('GROUP'),
+  'posts to read': recommended('CONTENT_CARD'),
+  'matches in a group': (user, turn) => {
+    const own = memberships.list({ user, standing: 'member' })
+    return [[DomainRecommendationsForLoggedInUser, { domain: { type: 'group', id: own[turn % own.length]!.group } }]]
+  },
   'a search': (userId, turn) => [[RunSearchJob, { input: { text: searches[turn % searches.length], limit: 10, userId } }]],
 }
 
@@ -71,5 +93,26 @@ for (const [name, questionsOf] of Object.entries(screens)) {
   }
   results[name] = times.sort((one, other) => one - other)
 }
+// How long a message keeps everybody waiting while many listen: twelve of them are told.
+const { schema } = new Execution(buildApi())
+const listening = users.list({}, { limit: 500 }).map(({ _id }) => _id)
+let told = 0
+for (const userId of listening) {
+  const stream = await subscribe({ schema, document: OnNewMessageOnThread, variableValues: { userId }, contextValue: new Context(userId) })
+  void (async () => {
+    for await (const _ of stream as AsyncIterable<unknown>) told += 1
+  })()
+}
+const participants = listening.slice(0, 12)
+const { _id: threadId } = acts(participants[0]!, 'createMessageThread', { input: { participants } })
+results['a message told'] = []
+for (let request = 0; request < REQUESTS; request++) {
+  told = 0
+  const start = performance.now()
+  acts(participants[request % 12]!, 'addMessage', { input: { threadId, text: 'Hello' } })
+  while (told < participants.length) await new Promise(setImmediate)
+  results['a message told'].push(performance.now() - start)
+}
+results['a message told'].sort((one, other) => one - other)
 console.log(JSON.stringify(results))
 await stop()

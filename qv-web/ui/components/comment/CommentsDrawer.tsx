@@ -31,7 +31,8 @@ function CardWithComments({ cardUrl, givenCard }: { cardUrl: string; givenCard?:
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator />
 
-  const count = comments.length
+  // With the answers, as the card's button counts.
+  const count = comments[0]?.stream?.commentCount ?? comments.length
   const { library_settings, vote_settings } = card?.reference?.chapterSource ?? {}
   return (
     <div className={`comments-flex-container ${count > 0 ? '' : 'empty'}`}>

@@ -155,7 +155,7 @@ test('the tabs count in words', () => {
     getMemberTabs({ totalMembers: 12, totalAdmins: 3, memberRequests: [{}] } as Membership, isAdmin, groupText(t, false)).map(
       ({ label }) => label,
     )
-  expect(labels(false)).toEqual(['9 Members', '3 Admins'])
+  expect(labels(false)).toEqual(['12 Members', '3 Admins'])
   expect(labels(true).slice(2)).toEqual(['1 Request to join', '0 Invites sent', '0 Email invites sent'])
 })
 

@@ -43,3 +43,7 @@ test.each([
   if (html === null) expect(render(text)).toMatch(/^<p><img src="data:image\/svg[^"]+" alt="" width="20" height="20"><\/p>\n$/)
   else expect(render(text).trim()).toBe(html)
 })
+
+test('the code of a group takes no more of its line than its own', () => {
+  expect(render('[qv:OAK:The Oaks] and [more]')).toMatch(/href="\/signup-group\/OAK".*Join Group The Oaks<.*<\/a> and \[more\]/)
+})

@@ -17,14 +17,14 @@ function readSmiley(state: StateInline, silent: boolean): boolean {
   return true
 }
 
-/** The tag runs to the last bracket of its line: "[qv:code:name:picture]". */
+/** The tag ends with its first bracket, in the same line: "[qv:code:name:picture]". */
 function readGroupCode(state: StateInline, silent: boolean): boolean {
   if (!state.src.startsWith(TAG_START, state.pos)) return false
   const [line] = state.src.slice(state.pos, state.posMax).split('\n')
-  const end = line.lastIndexOf(']') + 1
+  const end = line.indexOf(']') + 1
   if (!end) return false
   if (!silent) {
-    const [groupCode, groupName, groupThumb] = line.slice(TAG_START.length, end).replace(']', '').split(':')
+    const [groupCode, groupName, groupThumb] = line.slice(TAG_START.length, end - 1).split(':')
     state.push('qvGroupCode', 'a', 0).meta = { groupCode, groupName, groupThumb }
   }
   state.pos += end

@@ -18,13 +18,13 @@ export function ToastRenderer() {
   const { toast, hideToast } = use(ToastContext)
   const { isVisible, duration, isCustomToast } = toast
 
-  // A second toast takes over the time that is left to the first.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of visibility starts the clock
+  // Each toast has its own time.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `toast` is another one each time
   useEffect(() => {
     if (!isVisible) return
     const timer = setTimeout(hideToast, duration)
     return () => clearTimeout(timer)
-  }, [isVisible])
+  }, [toast])
 
   const root = document.getElementById('modal-super-root')
   if (!root) return null

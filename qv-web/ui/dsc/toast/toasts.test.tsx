@@ -41,13 +41,13 @@ afterEach(() => {
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
 const cardClasses = () => document.querySelector('.new-toast')!.className
 
-test('a second toast replaces the first and takes over its time', async () => {
+test('a second toast replaces the first and has its own time', async () => {
   act(() => toast.showToast('Tasks created', null, 6000))
   expect(screen.queryByText('View')).toBeNull()
   await pass(2000)
   act(() => toast.showToast('Posted successfully.', 'spring', 6000))
   expect(screen.getByText('View').getAttribute('href')).toBe('/c/spring')
-  await pass(3999)
+  await pass(5999)
   expect(toast.toast.isVisible).toBe(true)
   await pass(1)
   expect(toast.toast).toMatchObject({ isVisible: false, toastText: 'Posted successfully.' })

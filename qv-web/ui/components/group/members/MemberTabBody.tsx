@@ -49,7 +49,7 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
   const { members, owners, memberRequests, memberInvites, emailInvites } = membership
 
   const page = (list: typeof members, role: GroupMembershipRole) =>
-    list?.results?.map((person, index, { length }) => (
+    (list?.results ?? []).map((person, index, { length }) => (
       <GroupMemberItem key={person._id} ref={index === length - 1 ? endRef : undefined} {...{ group, role, actions }} source={person} />
     ))
   const people = (list: typeof memberRequests) =>
@@ -57,7 +57,7 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
       entry?.user ? <GroupMemberSearchResult key={entry.user._id} group={group} member={entry.user} actions={actions} /> : [],
     )
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
-    members: () => page(members, GroupMembershipRole.Member),
+    members: () => [...page(owners, GroupMembershipRole.Owner), ...page(members, GroupMembershipRole.Member)],
     admins: () => page(owners, GroupMembershipRole.Owner),
     'member-requests': () => people(memberRequests),
     'member-invites': () => people(memberInvites),

@@ -1,12 +1,13 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
+import { nameKey } from 'qv-core/utilities/searchable'
 import { findCard } from '../card/card'
 import { all, type Condition, isIn, slice } from '../card/children'
 import { lookUp } from '../lookUp'
 import { type CardRoleRecord, cardRoles, groups, type UserRecord, users } from '../records'
 import { editsCard, findsPerson, groupSight, type Viewer } from '../rights'
 import type { PageOptions } from '../store/collection'
-import { named } from './named'
+import { named, walkNamed } from './named'
 
 const ORDERS: Record<string, string> = { live: '-created', recentFirst: '-created' }
 const orderOf = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? 'name'
@@ -69,10 +70,9 @@ export function membersAt(
   const group = groups.get(url)
   const card = group ? undefined : findCard(url)
   if (group ? groupSight(viewer, group) !== 'whole' : !card || !editsCard(viewer, card)) return []
-  const name = named(searchQuery)
   const wanted = [...(roles ?? []), ...(customRoles ?? [])]
   const holders = card && cardRoles.list({ card: card._id }).filter((each) => holds(each, wanted))
-  const everybody = card && name
+  const everybody = card && nameKey(searchQuery)
   const place = group ? membersOfGroup(group._id) : everybody ? undefined : isIn('_id', holders?.map(({ user }) => user) ?? [])
-  return slice(users.walk(people(viewer, sortType, place, name)), limit ?? LISTED, offset)
+  return slice(walkNamed(users, searchQuery, people(viewer, sortType, place)), limit ?? LISTED, offset)
 }

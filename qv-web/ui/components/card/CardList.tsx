@@ -30,27 +30,32 @@ function watch(element: Element, notify: Notify) {
 
 interface CardListProps<Card> {
   cards: readonly Card[]
+  /** What stands around each card. */
+  element?: 'div' | 'li'
+  /** Of a card that was never drawn. */
+  usualHeight?: number
   /** Where it stays the same function, a longer list draws nothing but its new cards. */
   children(card: Card, index: number): ReactNode
 }
 
 /** Cards one below the other. Those far from what is on screen keep their height and nothing else. */
-export const CardList = <Card extends { _id: string }>({ cards, children }: CardListProps<Card>) =>
+export const CardList = <Card extends { _id: string }>({ cards, children, ...place }: CardListProps<Card>) =>
   cards.map((card, index) => (
-    <ListPlace key={card._id} id={card._id} card={card} index={index}>
+    <ListPlace key={card._id} id={card._id} card={card} index={index} {...place}>
       {children as ListPlaceProps['children']}
     </ListPlace>
   ))
 
-interface ListPlaceProps {
+interface ListPlaceProps extends Pick<CardListProps<unknown>, 'element' | 'usualHeight'> {
   id: string
   card: unknown
   index: number
   children(card: unknown, index: number): ReactNode
 }
 
-const ListPlace = memo(function ListPlace({ id, card, index, children }: ListPlaceProps) {
-  const place = useRef<HTMLDivElement>(null)
+const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
+  const { id, card, index, element: Place = 'div', usualHeight = USUAL_HEIGHT, children } = props
+  const place = useRef<HTMLDivElement & HTMLLIElement>(null)
   const [isNear, setNear] = useState(index < AT_ONCE)
   useLayoutEffect(() => {
     const element = place.current!
@@ -69,8 +74,8 @@ const ListPlace = memo(function ListPlace({ id, card, index, children }: ListPla
     }
   }, [id])
   return (
-    <div ref={place} style={isNear ? undefined : { height: heights.get(id) ?? USUAL_HEIGHT }}>
+    <Place ref={place} style={isNear ? undefined : { height: heights.get(id) ?? usualHeight }}>
       {isNear && children(card, index)}
-    </div>
+    </Place>
   )
 })

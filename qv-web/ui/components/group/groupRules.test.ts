@@ -12,7 +12,7 @@ import type { DashboardGroup, Group } from './group'
 import { groupText } from './groupText'
 import { type DashboardMenuActions, getDashboardMenu } from './header/dashboardMenu'
 import { getPlusMenu, type PlusMenuActions } from './header/plusMenu'
-import { joinMembershipPage } from './members/joinMembershipPage'
+import { joinMembershipPage, renewMembership } from './members/membershipPages'
 import { getMemberTabs, type Membership } from './members/memberTabs'
 import { getRoleSteps } from './members/roleSteps'
 
@@ -159,10 +159,26 @@ test('the tabs count in words', () => {
   expect(labels(true).slice(2)).toEqual(['1 Request to join', '0 Invites sent', '0 Email invites sent'])
 })
 
+const people = (...ids: string[]) => ({ results: ids.map((_id) => ({ _id })), cursor: ids.at(-1), hasMore: true })
+const reply = (members: object, owners: object, totalMembers: number, memberInvites: object[] = []) =>
+  ({ groupById: { _id: 'g', members, owners, totalMembers, memberInvites } }) as unknown as GroupMembershipQuery
+
+test('after a change the lists stay as long as they were', () => {
+  const known = reply({ ...people('a', 'b'), cursor: 'b' }, people('x'), 3)
+  const moved = (to: 'members' | 'owners' | undefined, ...invites: object[]) =>
+    renewMembership(known, reply(people('a'), people('x'), 4, invites), { person: { _id: 'a' } as never, to })
+  const lists = ({ groupById }: GroupMembershipQuery) =>
+    [groupById?.members, groupById?.owners].map((list) => list?.results?.map(({ _id }) => _id).join(''))
+  expect([lists(moved('owners')), lists(moved('members')), lists(moved(undefined))]).toEqual([
+    ['b', 'xa'],
+    ['ba', 'x'],
+    ['b', 'x'],
+  ])
+  expect(lists(moved('members', { user: { _id: 'a' } }))).toEqual(['b', 'x'])
+  expect(moved(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
+})
+
 test('a further page of members leaves the administrators as they are', () => {
-  const people = (...ids: string[]) => ({ results: ids.map((_id) => ({ _id })), cursor: ids.at(-1), hasMore: true })
-  const reply = (members: object, owners: object, totalMembers: number) =>
-    ({ groupById: { _id: 'g', members, owners, totalMembers } }) as unknown as GroupMembershipQuery
   const joined = joinMembershipPage(reply(people('a', 'b'), people('x', 'y'), 5), reply(people('b', 'c'), people('x'), 6), 'members')
   expect(joined).toEqual(reply(people('a', 'b', 'c'), people('x', 'y'), 6))
 })

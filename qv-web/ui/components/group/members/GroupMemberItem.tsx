@@ -1,6 +1,5 @@
 import { CustomFieldType, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
-import type { Ref } from 'react'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import type { Group } from '../group'
 import { ConnectButton } from './ConnectButton'
@@ -8,7 +7,6 @@ import { MemberRow } from './MemberRow'
 import type { MemberActions } from './useMemberActions'
 
 interface GroupMemberItemProps {
-  ref?: Ref<HTMLLIElement>
   group: Group
   source: UserFragment
   role: GroupMembershipRole
@@ -16,8 +14,8 @@ interface GroupMemberItemProps {
 }
 
 /** Somebody who belongs to a group. */
-export const GroupMemberItem = ({ ref, group, source, role, actions }: GroupMemberItemProps) => (
-  <MemberRow ref={ref} person={source} organization={getOrganization(source, group)}>
+export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberItemProps) => (
+  <MemberRow person={source} organization={getOrganization(source, group)}>
     <ConnectButton person={source} />
     <DropdownMenu menuList={actions.getMenu(source, role)} />
   </MemberRow>

@@ -24,23 +24,25 @@ export function GroupMemberSearchResult({ group, member, actions }: GroupMemberS
   const { label, canAdd, canRemove } = getStanding(role, text)
   const name = member.profile?.full_name ?? ''
   return (
-    <MemberRow person={member} label={label}>
-      {canAdd && (
-        <IconButton
-          variant="secondary"
-          size="small"
-          label={`${t('common:global.verbs.add', 'Add')} ${name}`}
-          onClick={() => actions.add(member)}
-        >
-          <PlusIcon size={18} />
-        </IconButton>
-      )}
-      {canRemove && (
-        <IconButton size="small" label={`${t('common:global.verbs.remove', 'Remove')} ${name}`} onClick={() => actions.remove(member)}>
-          <MinusIcon size={18} />
-        </IconButton>
-      )}
-      {group.currentUserIsAdmin && <DropdownMenu menuList={actions.getMenu(member, role)} />}
-    </MemberRow>
+    <li>
+      <MemberRow person={member} label={label}>
+        {canAdd && (
+          <IconButton
+            variant="secondary"
+            size="small"
+            label={`${t('common:global.verbs.add', 'Add')} ${name}`}
+            onClick={() => actions.add(member)}
+          >
+            <PlusIcon size={18} />
+          </IconButton>
+        )}
+        {canRemove && (
+          <IconButton size="small" label={`${t('common:global.verbs.remove', 'Remove')} ${name}`} onClick={() => actions.remove(member)}>
+            <MinusIcon size={18} />
+          </IconButton>
+        )}
+        {group.currentUserIsAdmin && <DropdownMenu menuList={actions.getMenu(member, role)} />}
+      </MemberRow>
+    </li>
   )
 }

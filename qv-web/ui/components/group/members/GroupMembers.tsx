@@ -13,6 +13,7 @@ import { useGroupText } from '../groupText'
 import './GroupMembers.css'
 import { MembersCsv } from './MembersCsv'
 import { MemberTabBody } from './MemberTabBody'
+import type { Move } from './membershipPages'
 import { getMemberTabs, type MemberTab } from './memberTabs'
 import { PeopleSearch } from './PeopleSearch'
 import { useGroupMembership } from './useGroupMembership'
@@ -42,12 +43,12 @@ function MembersPanel({ group }: { group: Group }) {
   }, [searchText])
 
   const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
-  function refresh() {
+  function renew(move?: Move) {
     setSearched('')
-    people.refresh()
+    people.renew(move)
   }
-  const invitations = useInvitations(group._id, refresh)
-  const actions = useMemberActions(group, refresh)
+  const invitations = useInvitations(group._id, renew)
+  const actions = useMemberActions(group, renew)
   const shareInvitation = useInvitationLink(group)
 
   return (
@@ -89,7 +90,7 @@ function MembersPanel({ group }: { group: Group }) {
           endRef={setRef}
         />
       )}
-      {!membership && error && !loading && <LoadFailure error={error} retry={people.refresh} />}
+      {!membership && error && !loading && <LoadFailure error={error} retry={people.begin} />}
       {!membership && loading && <ModalLoading message={text('members_loading', 'Loading Members')} />}
     </section>
   )

@@ -1,12 +1,11 @@
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
-import type { ReactNode, Ref } from 'react'
+import type { ReactNode } from 'react'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ProfileQuickView } from '../../social/screens'
 import './MemberRow.css'
 
 interface MemberRowProps {
-  ref?: Ref<HTMLLIElement>
   person: UserFragment
   /** Where the person stands, beside the name. */
   label?: string
@@ -16,11 +15,11 @@ interface MemberRowProps {
 }
 
 /** A person in a list. A press on the name opens the profile in short. */
-export function MemberRow({ ref, person, label, organization, children }: MemberRowProps) {
+export function MemberRow({ person, label, organization, children }: MemberRowProps) {
   const { newModal } = useModal()
   const { full_name, short_bio, picture } = person.profile ?? {}
   return (
-    <li ref={ref} className="member-row">
+    <div className="member-row">
       <button type="button" onClick={() => newModal(<ProfileQuickView user={person} />)}>
         <Avatar name={full_name} picture={picture} size={44} />
         <span className="member-row-text">
@@ -37,6 +36,6 @@ export function MemberRow({ ref, person, label, organization, children }: Member
         </span>
       </button>
       {children}
-    </li>
+    </div>
   )
 }

@@ -6,6 +6,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
+import { CardList } from '../../card/CardList'
 import type { Group } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
@@ -21,9 +22,11 @@ interface MemberTabBodyProps {
   cancelEmailInvite(email: string): void
   /** Absent for those who can't. */
   invite?(): void
-  /** Takes the last row of a list that has further pages. */
+  /** Takes what stands behind a list that has further pages. */
   endRef: Ref<HTMLLIElement>
 }
+
+const USUAL_HEIGHT = 60
 
 const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?: Parameters<GroupText>]> = {
   members: [
@@ -49,9 +52,13 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
   const { members, owners, memberRequests, memberInvites, emailInvites } = membership
 
   const page = (list: typeof members, role: GroupMembershipRole) =>
-    (list?.results ?? []).map((person, index, { length }) => (
-      <GroupMemberItem key={person._id} ref={index === length - 1 ? endRef : undefined} {...{ group, role, actions }} source={person} />
-    ))
+    list?.results?.length
+      ? [
+          <CardList key={role} cards={list.results} element="li" usualHeight={USUAL_HEIGHT}>
+            {(person) => <GroupMemberItem {...{ group, role, actions }} source={person} />}
+          </CardList>,
+        ]
+      : []
   const people = (list: typeof memberRequests) =>
     list?.flatMap((entry) =>
       entry?.user ? <GroupMemberSearchResult key={entry.user._id} group={group} member={entry.user} actions={actions} /> : [],
@@ -81,7 +88,7 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
     <ul>
       {shown}
       {hasMore && (
-        <li className="group-members-more">
+        <li ref={endRef} className="group-members-more">
           <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={300} height={50} />
         </li>
       )}

@@ -1,9 +1,13 @@
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { useOnUpdatedGroupMembershipSubscription } from 'qv-core/graphql/user/generated/subscriptions'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { joinMembershipPage, type PagedList } from './joinMembershipPage'
+import { joinMembershipPage, type Move, type PagedList, renewMembership } from './membershipPages'
 
-const PAGE_SIZE = 10
+const PAGE_SIZE = 20
+/** Whoever scrolls on wants to see many. */
+const FURTHER_SIZE = 100
+/** The next page comes before the reader is at the end. */
+const AHEAD = 1500
 
 /** The people of a group, page by page. `list` is the one on screen, whose end the returned ref takes. */
 export function useGroupMembership(groupId: string, list: PagedList) {
@@ -14,28 +18,35 @@ export function useGroupMembership(groupId: string, list: PagedList) {
         variables: { _id: groupId, membersLimit: PAGE_SIZE, ownersLimit: PAGE_SIZE },
       },
     },
+    visibleOffset: AHEAD,
     customNextPage({ data, fetchMore }) {
       const page = data?.groupById?.[list]
       if (!page?.hasMore) return
       fetchMore({
-        variables: { [`${list}Cursor`]: page.cursor },
+        variables: { [`${list}Cursor`]: page.cursor, [`${list}Limit`]: FURTHER_SIZE },
         updateQuery: (known, { fetchMoreResult }) => joinMembershipPage(known, fetchMoreResult, list),
       }).catch(() => undefined)
     },
   })
-  const { data, loading, error, refetch } = queryResult
+  const { data, loading, error, refetch, fetchMore } = queryResult
   const membership = data?.groupById ?? undefined
-  // A failure leaves the lists as they are.
-  const refresh = () => void refetch().catch(() => undefined)
+  const begin = () => void refetch().catch(() => undefined)
+
+  /** After a change the lists stay where the person works. */
+  const renew = (move?: Move) =>
+    void fetchMore({
+      variables: { membersLimit: 1, ownersLimit: 1 },
+      updateQuery: (known, { fetchMoreResult }) => renewMembership(known, fetchMoreResult, move),
+    }).catch(() => undefined)
 
   useOnUpdatedGroupMembershipSubscription({
     variables: { groupId },
     ignoreResults: true,
     onData() {
-      // The count follows by itself. Whoever has scrolled on keeps his place in the lists.
       const isAtBeginning = [membership?.members, membership?.owners].every((page) => (page?.results?.length ?? 0) <= PAGE_SIZE)
-      if (isAtBeginning) refresh()
+      if (isAtBeginning) begin()
+      else renew()
     },
   })
-  return { membership, loading, error, refresh, setRef }
+  return { membership, loading, error, begin, renew, setRef }
 }

@@ -33,7 +33,7 @@ export function useInvitations(groupId: string, refresh: () => void) {
     const invited = await invite({ csvFileUrl })
     newModal(<InvitationReport {...invited} />, { className: 'confirmation-modal', sectionClassName: 'confirmation-modal-section' })
   })
-  const [cancelEmailInvite] = useChange((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(refresh), {
+  const [cancelEmailInvite] = useChange((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(() => refresh()), {
     question: (userEmail) => text('confirm_cancel_invite', 'Cancel the invitation to {{userEmail}}?', { userEmail }),
   })
 

@@ -13,6 +13,7 @@ import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
 import { type Group, isHomeGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
+import type { Move, PagedList } from './membershipPages'
 import { getRoleSteps, type RoleStep } from './roleSteps'
 
 interface RoleEntry {
@@ -49,8 +50,8 @@ const ROLE_ENTRIES: Record<RoleStep, RoleEntry> = {
   },
 }
 
-/** What the viewer can do with the people of a group. `refresh` is called after each change. */
-export function useMemberActions(group: Group, refresh: () => void) {
+/** What the viewer can do with the people of a group. `renew` is called after each change. */
+export function useMemberActions(group: Group, renew: (move: Move) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const ask = useConfirmation()
@@ -61,22 +62,22 @@ export function useMemberActions(group: Group, refresh: () => void) {
   const leave = useLeaveGroup(removeUser)
   const getSocialMenu = useSocialMenu()
 
-  const andRefresh = (change: (userId: string) => Promise<boolean>) => async (userId: string) => {
-    if (await change(userId)) refresh()
+  const moving = (change: (userId: string) => Promise<boolean>, to?: PagedList) => async (person: UserFragment) => {
+    if (await change(person._id)) renew({ person, to })
   }
-  const steps: Record<RoleStep, (userId: string) => unknown> = {
-    makeAdmin: andRefresh(addUserAsAdmin),
-    demote: andRefresh(demoteUserFromAdmin),
-    remove: andRefresh(removeUser),
-    leave,
+  const steps: Record<RoleStep, (person: UserFragment) => unknown> = {
+    makeAdmin: moving(addUserAsAdmin, 'owners'),
+    demote: moving(demoteUserFromAdmin, 'members'),
+    remove: moving(removeUser),
+    leave: ({ _id }) => leave(_id),
   }
 
   return {
-    add: ({ _id, profile }: UserFragment) =>
-      ask(`Are you sure you want to add ${profile?.full_name}?`, () => andRefresh(addUserAsMember)(_id)),
-    remove({ _id, profile }: UserFragment) {
-      if (_id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
-      ask(`Are you sure you want to remove ${profile?.full_name}?`, () => steps.remove(_id))
+    add: (person: UserFragment) =>
+      ask(`Are you sure you want to add ${person.profile?.full_name}?`, () => moving(addUserAsMember, 'members')(person)),
+    remove(person: UserFragment) {
+      if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
+      ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person))
     },
     getMenu(person: UserFragment, role: GroupMembershipRole): MenuItem[] {
       const place = {
@@ -93,7 +94,7 @@ export function useMemberActions(group: Group, refresh: () => void) {
           id,
           iconKey,
           title: text(...title),
-          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person._id)),
+          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person)),
         }
       })
       const viewProfile = {

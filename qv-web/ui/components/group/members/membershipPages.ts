@@ -1,0 +1,44 @@
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { GroupMembershipQuery } from 'qv-core/graphql/user/generated/queries'
+
+export type PagedList = 'members' | 'owners'
+
+/** Adds the next page to one of a group's two lists of people. The other list stays; everything else is as it came last. */
+export function joinMembershipPage(known: GroupMembershipQuery, next: GroupMembershipQuery, list: PagedList): GroupMembershipQuery {
+  const before = known.groupById
+  const after = next.groupById
+  if (!before || !after) return known
+  const results = before[list]?.results ?? []
+  const ids = new Set(results.map(({ _id }) => _id))
+  const added = after[list]?.results?.filter(({ _id }) => !ids.has(_id)) ?? []
+  return {
+    groupById: {
+      ...after,
+      owners: before.owners,
+      members: before.members,
+      [list]: { ...after[list], results: [...results, ...added] },
+    },
+  }
+}
+
+/** Somebody whose place in the group has changed, and the list to which he belongs now. */
+export interface Move {
+  person: UserFragment
+  to?: PagedList
+}
+
+/** What the server tells anew, while both lists stay as far as they were read. */
+export function renewMembership(known: GroupMembershipQuery, next: GroupMembershipQuery, move?: Move): GroupMembershipQuery {
+  const before = known.groupById
+  const after = next.groupById
+  if (!before || !after) return known
+  // Where membership is sold, who was let in is only invited.
+  const isInvited = after.memberInvites?.some((invite) => invite?.user?._id === move?.person._id)
+  const renewed = (list: PagedList) => {
+    const page = before[list]
+    if (!page || !move) return page
+    const others = page.results?.filter(({ _id }) => _id !== move.person._id) ?? []
+    return { ...page, results: move.to === list && !isInvited ? [...others, move.person] : others }
+  }
+  return { groupById: { ...after, owners: renewed('owners'), members: renewed('members') } }
+}

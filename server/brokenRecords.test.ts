@@ -12,19 +12,19 @@ import { openMarkedTown } from './strangers/markedTown'
 import { operations } from './strangers/questions'
 
 /** What no record is without: every write gives it. */
-const ALWAYS = ['_id', 'url', 'username', 'profile', 'settings']
+const ALWAYS = ['_id', 'url', 'username', 'profile', 'settings', 'pledgeKeys']
 
 /** For each member that a record may have, a copy of one that has it, with nothing in its place. */
 function addBroken(collection: Collection<Stored>) {
   const examples = new Map<string, Record<string, unknown>>()
   for (const item of collection.list())
     for (const [name, value] of Object.entries(item)) {
-      if (!ALWAYS.includes(name)) examples.set(name, item as never)
-      if (value instanceof Object && !Array.isArray(value))
-        for (const inner of Object.keys(value)) examples.set(`${name} ${inner}`, item as never)
+      const members = value instanceof Object && !Array.isArray(value) ? Object.keys(value) : []
+      for (const path of [name, ...members.map((inner) => `${name} ${inner}`)]) examples.set(path, item as never)
     }
   for (const [path, item] of examples) {
     const [name = '', inner] = path.split(' ')
+    if (ALWAYS.includes(inner ?? name)) continue
     const unique = Object.fromEntries(['url', 'username'].flatMap((each) => (item[each] ? [[each, `${collection.name} ${path}`]] : [])))
     const value = inner ? { ...(item[name] as object), [inner]: null } : null
     collection.insert({ ...item, ...unique, _id: `without ${path}`, [name]: value } as Stored)

@@ -17,6 +17,7 @@ import { cards, users } from '../records'
 import { isOpenToJoin } from '../rights'
 import { groupNamed } from '../sample/groups'
 import { idOf } from '../sample/story'
+import { everyField, type FieldQuestion } from './everyField'
 import { CLOSED_GROUPS, column, HIDDEN_GROUP, isClosed, tables } from './markedTown'
 
 // Everything that the client can ask, with the ids, addresses and codes of things that are not for everybody.
@@ -137,21 +138,33 @@ export interface Operation {
   variables: Record<string, unknown>[]
 }
 
-export function operations(kind: 'query' | 'mutation', schema: GraphQLSchema, stranger: string): Operation[] {
-  fillPools(stranger)
+/** What the client asks. */
+function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): FieldQuestion[] {
   return Object.values(modules).flatMap((documents) =>
     Object.entries(documents).flatMap(([name, document]) => {
       const definition = document?.definitions?.find((each): each is OperationDefinitionNode => each.kind === 'OperationDefinition')
       if (definition?.operation !== kind) return []
-      const named = (definition.variableDefinitions ?? []).map(
+      const variables = (definition.variableDefinitions ?? []).map(
         ({ variable, type }) => [variable.name.value, typeFromAST(schema, type as never) as GraphQLInputType] as const,
       )
-      const turns = named.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_TURNS : (poolFor(key)?.length ?? 0)))
-      // As it goes over the network: what is left out is not there.
-      const sent = Array.from({ length: WAYS * Math.max(2, ...turns) }, (_, round) =>
-        JSON.stringify(Object.fromEntries(named.map(([key, type]) => [key, valueFor(key, type, round)]))),
-      )
-      return { name, text: print(document), variables: [...new Set(sent)].map((values) => JSON.parse(values)) }
+      return { name, text: print(document), variables }
     }),
   )
+}
+
+/** The argument for which a variable stands that belongs to a record's own field. */
+const argumentOf = (variable: string) => variable.replace(/^[A-Z][A-Za-z]*_[A-Za-z]+_/, '')
+
+/** Everything that the client asks, and whatever else the schema lets somebody ask. */
+export function operations(kind: 'query' | 'mutation', schema: GraphQLSchema, stranger: string): Operation[] {
+  fillPools(stranger)
+  return [...documentsOf(kind, schema), ...everyField(kind, schema)].map(({ name, text, variables }) => {
+    const own = variables.filter(([key]) => argumentOf(key) === key)
+    const turns = own.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_TURNS : (poolFor(key)?.length ?? 0)))
+    // As it goes over the network: what is left out is not there.
+    const sent = Array.from({ length: WAYS * Math.max(2, ...turns) }, (_, round) =>
+      JSON.stringify(Object.fromEntries(variables.map(([key, type]) => [key, valueFor(argumentOf(key), type, round)]))),
+    )
+    return { name, text, variables: [...new Set(sent)].map((values) => JSON.parse(values)) }
+  })
 }

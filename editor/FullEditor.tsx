@@ -19,12 +19,11 @@ export function FullEditor(props: FullEditorProps) {
   const linkOptions = { onCreateLink, onSearchLink, onShowToast }
   const upload = { uploadImage, onImageUploadStart, onImageUploadStop, onShowToast, dictionary }
   const menus = view && (
-    <>
-      <EditorMenubar {...linkOptions} view={view} commands={commands} upload={upload} menuType={menuType} />
+    <EditorMenubar {...linkOptions} view={view} commands={commands} upload={upload} menuType={menuType}>
       {editor.linkMenuOpen && (
         <InsertLinkBar {...linkOptions} view={view} dictionary={dictionary} onClose={() => editor.setLinkMenuOpen(false)} />
       )}
-    </>
+    </EditorMenubar>
   )
   return <EditorFrame {...props} editor={editor} menus={menus} />
 }

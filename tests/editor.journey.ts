@@ -66,6 +66,18 @@ test('what is written comes back the same', async () => {
   expect(await stored()).toBe(text.replace('Title', 'My Title'))
 })
 
+test('a link is asked for where one writes, far down in a long text', async () => {
+  await open('One more line\n\n'.repeat(80))
+  await keyboard.press('Control+End')
+  const place = () => editor().evaluate((element) => element.getBoundingClientRect().top)
+  const before = await place()
+  await keyboard.press('Control+k')
+  const address = page.getByPlaceholder(/link…|doc…/).first()
+  await address.waitFor()
+  expect(Math.abs((await place()) - before)).toBeLessThan(80)
+  await keyboard.press('Escape')
+})
+
 describe('mentions', () => {
   test('a person is chosen by the keys', async () => {
     await keyboard.type('Hi @an')

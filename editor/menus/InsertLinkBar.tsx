@@ -28,7 +28,7 @@ export function InsertLinkBar({ view, dictionary, onClose, onCreateLink, onSearc
 
   const { from, to } = view.state.selection
   return (
-    <div ref={bar}>
+    <div ref={bar} className="editor-insert-link">
       <LinkEditPanel
         view={view}
         dictionary={dictionary}

@@ -115,7 +115,8 @@ export const occasions = {
     target: card(about.card),
     title: about.card.title,
     body: `${titleOf(about.card)}: ${about.text}`,
-    link: cardHref(about.card),
+    // It stands nowhere but there.
+    link: '/notifications',
   }),
   notifyGroupsOfTarget: (about: AboutGroup | AboutCard) => ({
     ...('card' in about

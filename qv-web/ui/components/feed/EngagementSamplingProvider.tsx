@@ -13,8 +13,12 @@ const NOTHING_YET: EngagementSampling = {
   refetch: async () => undefined,
   isLoading: true,
   whatsNewCards: [],
+  waitingNews: 0,
+  showNews: () => undefined,
+  lookForNews: async () => undefined,
   refetchNewContent: async () => undefined,
   isLoadingNews: true,
+  isSettled: false,
 }
 
 const [useEngagementSamplingContext, Provider] = createCtx<EngagementSampling>()

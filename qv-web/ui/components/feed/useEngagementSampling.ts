@@ -7,7 +7,7 @@ import {
   usePaginatedNewsFeedQuery,
 } from 'qv-core/graphql/card/generated/queries'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { reporter } from '../generic/reporter'
 
 const NEXT_PAGE_OFFSET = 800
@@ -38,32 +38,53 @@ function useEngagementSampling(isSkipped: boolean) {
   return { sampledCards, cardIds, hasMoreResults, setRef, error, refetch, isLoading: isLoadingAnew(networkStatus) }
 }
 
-/** The latest cards that the person hasn't read and that the sample doesn't show. */
-function useWhatsNewCards(sampledIds: readonly string[], isSkipped: boolean) {
+/** So long the first news may take before the page shows the rest without them. */
+const PATIENCE = 600
+
+/**
+ * The latest cards that the person hasn't read and that the sample doesn't show. They stand above everything else: what
+ * comes later waits until he asks for it, so that nothing moves under his finger.
+ */
+function useWhatsNewCards(userId: string | undefined, sampledIds: readonly string[]) {
   const { data, networkStatus, refetch } = usePaginatedNewsFeedQuery({
     variables: { limit: NEWS_LIMIT },
-    skip: isSkipped,
+    skip: !userId,
     fetchPolicy: 'network-only',
     nextFetchPolicy: 'cache-first',
     notifyOnNetworkStatusChange: true,
   })
-  const news = data?.paginatedNewsFeed?.results ?? []
   // A card that is read here stays where it is until somebody asks for news again.
-  const [newIds, setNewIds] = useState<readonly string[]>([])
-  const unread = news.filter(({ _id, currentUserHasRead }) => !currentUserHasRead && !newIds.includes(_id))
-  if (unread.length > 0) setNewIds([...newIds, ...unread.map(({ _id }) => _id)])
+  const [shownIds, setShownIds] = useState<readonly string[]>([])
+  const [isSettled, setSettled] = useState(false)
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(true), PATIENCE)
+    return () => clearTimeout(timer)
+  }, [])
 
-  async function refetchNewContent() {
-    // What failed stands in the query's own state, and the list stays.
-    const answer = await refetch().catch(() => undefined)
-    if (answer) setNewIds([])
-  }
+  const news = data?.paginatedNewsFeed?.results ?? []
+  const isShown = ({ _id }: Card) => shownIds.includes(_id) || sampledIds.includes(_id)
+  const unread = news.filter((card) => !card.currentUserHasRead && !isShown(card))
+  const joining = isSettled ? unread.filter(({ author }) => author?._id === userId) : unread
+  if (joining.length > 0) setShownIds([...shownIds, ...joining.map(({ _id }) => _id)])
+  if (data && !isSettled) setSettled(true)
+
+  const show = (cards: readonly Card[]) => setShownIds(cards.filter((card) => !card.currentUserHasRead).map(({ _id }) => _id))
   return {
-    whatsNewCards: news.filter(({ _id }) => newIds.includes(_id) && !sampledIds.includes(_id)),
-    refetchNewContent,
+    whatsNewCards: news.filter(({ _id }) => shownIds.includes(_id) && !sampledIds.includes(_id)),
+    waitingNews: isSettled ? unread.length : 0,
+    showNews: () => show(news),
+    // What failed stands in the query's own state, and the list stays.
+    lookForNews: () => refetch().catch(() => undefined),
+    async refetchNewContent() {
+      const answer = await refetch().catch(() => undefined)
+      if (answer) show(answer.data?.paginatedNewsFeed?.results ?? [])
+    },
     isLoadingNews: isLoadingAnew(networkStatus),
+    isSettled,
   }
 }
+
+type Card = NonNullable<NonNullable<PaginatedNewsFeedQuery['paginatedNewsFeed']>['results']>[number]
 
 export interface EngagementSampling {
   sampledCards: GetRandomEngagementCardSamplingQuery['getRandomEngagementCardSampling']
@@ -73,15 +94,21 @@ export interface EngagementSampling {
   error?: ErrorLike
   isLoading: boolean
   refetch(): Promise<unknown>
-  whatsNewCards: NonNullable<NonNullable<PaginatedNewsFeedQuery['paginatedNewsFeed']>['results']>
+  whatsNewCards: Card[]
+  /** How many more there are since. */
+  waitingNews: number
+  showNews(): void
+  lookForNews(): Promise<unknown>
   isLoadingNews: boolean
   refetchNewContent(): Promise<unknown>
+  /** Whether the page may be shown: the news are here, or late. */
+  isSettled: boolean
 }
 
 function useSampling(): EngagementSampling {
   const { currentUser } = useCurrentUser()
   const { cardIds, ...sampling } = useEngagementSampling(!currentUser)
-  return { ...sampling, ...useWhatsNewCards(cardIds, !currentUser) }
+  return { ...sampling, ...useWhatsNewCards(currentUser?._id, cardIds) }
 }
 
 export default reporter(useSampling)

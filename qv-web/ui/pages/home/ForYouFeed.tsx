@@ -6,12 +6,11 @@ import { PagedNewsfeed } from './PagedNewsfeed'
 /** Cards that were picked for the person. */
 export function ForYouFeed() {
   const { currentUser } = useCurrentUser()
-  const { sampledCards, hasMoreResults, setRef, error, isLoading, refetch, isLoadingNews, refetchNewContent } =
-    useEngagementSamplingContext()
+  const { sampledCards, hasMoreResults, setRef, error, isLoading, refetch, isLoadingNews, lookForNews } = useEngagementSamplingContext()
 
   // Whoever comes back wants to see what is new since.
   const renewNews = useEffectEvent(() => {
-    if (currentUser && !isLoadingNews) refetchNewContent()
+    if (currentUser && !isLoadingNews) lookForNews()
   })
   useEffect(() => renewNews(), [])
 

@@ -1,10 +1,13 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useEngagementSamplingContext } from '../../components/feed/EngagementSamplingProvider'
 import { NewPostBox } from '../../components/feed/NewPostBox'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../dsc/refresh/withPullDownToRefresh'
 import { ForYouFeed } from './ForYouFeed'
 import './HomePage.css'
+import { NewsButton } from './NewsButton'
 import { NewsfeedHeader } from './NewsfeedHeader'
 import { RecentFeed } from './RecentFeed'
 import { useNewsfeedFilter } from './useNewsfeedFilter'
@@ -12,13 +15,15 @@ import { WhatsNewFeed } from './WhatsNewFeed'
 
 interface HomeFeedProps extends Omit<PullDownToRefreshProps, 'renderPullDownToRefresh'>, ReturnType<typeof useNewsfeedFilter> {
   refetch(): Promise<unknown>
+  /** How often the person has asked for the latest. */
+  refreshed: number
 }
 
-const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilter, refetch, ...touch }: HomeFeedProps) {
+const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilter, refetch, refreshed, ...touch }: HomeFeedProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.homePage' })
   const { t: translate } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { whatsNewCards, isLoading, isLoadingNews } = useEngagementSamplingContext()
+  const { whatsNewCards, waitingNews, showNews, isLoading, isLoadingNews, isSettled } = useEngagementSamplingContext()
   const hasNews = isForYou && whatsNewCards.length > 0
   const newsfeed = t('newsfeed', 'Newsfeed')
   return (
@@ -31,13 +36,15 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
         refetch={refetch}
       />
       {currentUser?.personalUserfeed && <NewPostBox chapter={currentUser.personalUserfeed} showConfirmation />}
+      {isForYou && <NewsButton count={waitingNews} show={showNews} />}
       {hasNews && (
         <>
           <WhatsNewFeed cards={whatsNewCards} />
           <h2>{newsfeed}</h2>
         </>
       )}
-      {isForYou ? <ForYouFeed /> : <RecentFeed />}
+      {!isForYou && <RecentFeed key={refreshed} />}
+      {isForYou && (isSettled ? <ForYouFeed /> : <LoadingIndicator type="skeleton" />)}
     </div>
   )
 })
@@ -46,7 +53,11 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
 export default function HomePage() {
   const filter = useNewsfeedFilter()
   const { refetch, refetchNewContent } = useEngagementSamplingContext()
-  // Both feeds show the latest cards.
-  const refresh = () => Promise.all([refetchNewContent(), filter.isForYou && refetch()])
-  return <HomeFeed {...filter} refetch={refresh} />
+  const [refreshed, setRefreshed] = useState(0)
+  async function refresh() {
+    // Both feeds show the latest cards.
+    await Promise.all([refetchNewContent(), filter.isForYou && refetch()])
+    setRefreshed((count) => count + 1)
+  }
+  return <HomeFeed {...filter} refetch={refresh} refreshed={refreshed} />
 }

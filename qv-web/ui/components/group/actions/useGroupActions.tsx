@@ -39,6 +39,9 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const [decline] = useChange((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
   const addUserAsMember = (userId: string) => setPlace(userId, {})
   const removeUser = (userId: string) => setPlace(userId, { remove: true })
+  const [leave] = useChange(removeUser, {
+    question: text('confirm_leave', ['Do you want to leave this group?', 'Do you want to leave this event?']),
+  })
 
   const showInShop = (screen: ReactNode) => () => newModal(screen, SHOP_MODAL)
   const showTickets = () => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)
@@ -52,7 +55,7 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
     [GroupAction.RequestJoinGroup]: addUserAsMember,
     [GroupAction.RequestToPurchaseAccess]: addUserAsMember,
     [GroupAction.CancelRequestJoinGroup]: removeUser,
-    [GroupAction.LeaveGroup]: removeUser,
+    [GroupAction.LeaveGroup]: leave,
     [GroupAction.PurchaseAccess]: isEvent ? showCart : showInShop(<Checkout group={group} product={group.products?.[0]} quantity={1} />),
     [GroupAction.LoggedOutPurchaseAccess]: showCart,
     [GroupAction.ReactivateSubscription]: showPurchase,

@@ -1,0 +1,21 @@
+import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import './NewsButton.css'
+
+/** Lies over the feed while there are posts that came since it was shown. */
+export function NewsButton({ count, show }: { count: number; show(): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.homePage' })
+  if (count === 0) return null
+  function press() {
+    show()
+    window.scrollTo({ top: 0, behavior: reducesMotion() ? 'instant' : 'smooth' })
+  }
+  return (
+    <div className="news-button">
+      <Button size="small" onClick={press}>
+        {t('waiting_news', { count, defaultValue_one: 'One new post', defaultValue_other: '{{count}} new posts' })}
+      </Button>
+    </div>
+  )
+}

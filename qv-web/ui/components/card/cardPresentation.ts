@@ -62,7 +62,7 @@ function getEngagementTypes({ library_settings }: ContentCard, { chapterSettings
 }
 
 /** Null is "as usual", which is yes; without any settings nobody wants the author shown. */
-function showsAuthor({ library_settings, reference }: ContentCard, { chapterSettings }: CardPlace) {
+export function showsAuthor({ library_settings, reference }: ContentCard, { chapterSettings }: CardPlace = {}) {
   const chapter = chapterSettings ?? reference?.chapterSource?.library_settings
   return [chapter, library_settings].every((settings) => settings?.displaySocialHeaders === null || settings?.displaySocialHeaders === true)
 }

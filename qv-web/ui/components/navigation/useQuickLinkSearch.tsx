@@ -1,9 +1,10 @@
+import type { ComponentProps } from 'react'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SuggestedSearch } from '../discovery/screens'
 import type { LinkableRecord } from './quickLinkEdits'
 import { useQuickLinks } from './useQuickLinks'
 
-const FILTERS = ['All', 'Channels', 'Groups', 'Profiles']
+const FILTERS: ComponentProps<typeof SuggestedSearch>['filters'] = ['All', 'Channels', 'Groups', 'Profiles']
 
 /** Lets the person find what a link shall lead to. */
 export function useQuickLinkSearch() {

@@ -1,0 +1,123 @@
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { PlusIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { BadgeTag } from '../../../dsc/input/BadgeTag'
+import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
+import { CenterModalHeaderFooter } from '../../../dsc/overlay/CenterModalHeaderFooter'
+import { SearchLoader } from '../../../dsc/select/SearchLoader'
+import { shorten } from '../../card/cardRow'
+import { SearchRow } from '../../search/SearchRow'
+import { usePlainText } from '../../search/usePlainText'
+import { formatSearchResult, type SuggestedEntity } from './formatSearchResult'
+import './SuggestedSearch.css'
+import { SUGGESTED_SEARCH_TABS, type SuggestedSearchTab, type SuggestionKind } from './suggestedSearchTabs'
+import type { ChosenLink } from './suggestions'
+import { useSuggestedSearch } from './useSuggestedSearch'
+
+const ALL_TABS: SuggestedSearchTab[] = ['All', 'Channels', 'Groups', 'Profiles', 'Cards']
+const USUAL_SUGGESTIONS: SuggestionKind[] = ['Groups', 'Channels']
+const TEXT_LENGTH = 100
+
+export interface SuggestedSearchProps {
+  title: string
+  addResult(entity: SuggestedEntity): void
+  /** What was chosen before isn't suggested again. */
+  suggestionsFilter?: readonly ChosenLink[] | null
+  /** The kinds that are offered; without them all. */
+  filters?: SuggestedSearchTab[]
+  /** The kinds that are suggested where all are looked for. */
+  allSuggestions?: SuggestionKind[]
+}
+
+/** A modal's content in which a group, a channel, somebody or a card is chosen: among what is at hand, or by a typed text. */
+export default function SuggestedSearch(props: SuggestedSearchProps) {
+  const { title, addResult, suggestionsFilter, filters = ALL_TABS, allSuggestions = USUAL_SUGGESTIONS } = props
+  const { t } = useTranslation()
+  const { tab, setTab, typed, setTyped, text, ...lists } = useSuggestedSearch({ filters, allSuggestions, suggestionsFilter })
+  return (
+    <CenterModalHeaderFooter title={title} className="suggested-search">
+      <div className="suggested-search-controls">
+        <SearchOverlayInput isSearchOverlayOpen value={typed} onChange={setTyped} placeholder="Search" />
+        <div className="suggested-search-tabs">
+          {filters.map((name) => {
+            const { icon: Icon, text: label } = SUGGESTED_SEARCH_TABS[name]
+            return <BadgeTag key={name} text={t(label)} icon={<Icon />} value={name === tab} onChange={() => setTab(name)} />
+          })}
+        </div>
+      </div>
+      {text ? <Found {...lists} addResult={addResult} /> : <Suggestions {...lists.suggestions} addResult={addResult} />}
+    </CenterModalHeaderFooter>
+  )
+}
+
+type Lists = ReturnType<typeof useSuggestedSearch>
+type Choice = Pick<SuggestedSearchProps, 'addResult'>
+
+function Suggestions({ entities, isLoading, error, refetch, addResult }: Lists['suggestions'] & Choice) {
+  const { t } = useTranslation()
+  if (entities.length > 0) {
+    return (
+      <>
+        <h4>{t('common:imports.qvWeb.ui.components.search.suggested', 'Suggested')}</h4>
+        <Results entities={entities} addResult={addResult} />
+      </>
+    )
+  }
+  if (isLoading) return <LoadingIndicator type="skeleton" />
+  return error ? <LoadFailure error={error} retry={refetch} /> : <SearchLoader emptyState size={180} />
+}
+
+function Found({ search, isWaiting, addResult }: Pick<Lists, 'search' | 'isWaiting'> & Choice) {
+  const { page, isLoading, error, refetch, setEnd } = search
+  const isSearching = isWaiting || isLoading
+  const entities = page?.results?.map(({ entity }) => entity) ?? []
+  if (error && !isWaiting) return <LoadFailure error={error} retry={refetch} />
+  if (entities.length === 0) return <SearchLoader loading={isSearching} emptyResults={!isSearching} size={180} />
+  return (
+    <div aria-busy={isSearching}>
+      <Results entities={entities} addResult={addResult} />
+      {page?.hasMore && !isSearching && (
+        <div ref={setEnd}>
+          <LoadingIndicator type="skeleton" count={1} />
+        </div>
+      )}
+    </div>
+  )
+}
+
+const Results = ({ entities, addResult }: { entities: readonly (SuggestedEntity | null | undefined)[] } & Choice) => (
+  <ul>{entities.map((entity) => entity && <SuggestedSearchResult key={entity._id} entity={entity} addResult={addResult} />)}</ul>
+)
+
+function SuggestedSearchResult({ entity, addResult }: { entity: SuggestedEntity } & Choice) {
+  const { t } = useTranslation()
+  const toPlainText = usePlainText()
+  const result = formatSearchResult(entity, t)
+  if (!result) return null
+  const { resultType, img, reference, author } = result
+  const title = shorten(toPlainText(result.title), TEXT_LENGTH) || resultType
+  const subtitle = shorten(toPlainText(result.subtitle), TEXT_LENGTH)
+  return (
+    <li>
+      <SearchRow
+        picture={<Avatar name={title} picture={img} size={44} isPerson={entity.__typename === 'User'} />}
+        aside={
+          <IconButton label={`${t('common:add', 'Add')} ${title}`} onClick={() => addResult(entity)}>
+            <PlusIcon />
+          </IconButton>
+        }
+      >
+        <strong dir="auto">{title}</strong>
+        <p>
+          {resultType}
+          {author && ` • ${author}`}
+          {reference && ` in ${reference}`}
+        </p>
+        {subtitle && <p className="search-row-body">{subtitle}</p>}
+      </SearchRow>
+    </li>
+  )
+}

@@ -1,0 +1,85 @@
+import type { TFunction } from 'i18next'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { logger } from 'qv-core/services/logger'
+import { compact } from 'qv-core/utilities/objects'
+import { showsAuthor } from '../../card/cardPresentation'
+import { CARD_CHANNEL, CARD_CHAPTER } from '../../card/cardTypes'
+import type { ContentCard } from '../../card/contentCard'
+import { getPostTypeLabel } from '../../card/postTypeLabel'
+import { getDisplayReferenceTypes, getReferenceHeaderItems } from '../../card/referenceHeader'
+import type { Group } from '../../group/group'
+import type { EntityOf, SearchEntity } from '../../search/searchHits'
+
+const log = logger('search')
+
+export type Channel = NonNullable<NonNullable<NonNullable<Group['channelsBook']>['children']>[number]> & { type: typeof CARD_CHANNEL }
+type Card = ContentCard | Channel | EntityOf<'ContentCard'>
+
+/** Whatever can be suggested or found. */
+export type SuggestedEntity = UserFragment | Group | Card | SearchEntity
+
+/** How somebody or something is told from others of its name. */
+interface SearchResult {
+  resultType: string
+  title?: string | null
+  subtitle?: string | null
+  img?: string | null
+  /** Where it lives. */
+  reference?: string | null
+  author?: string | null
+}
+
+/** What a row says of a person, a group or a card; there is none for anything else. */
+export function formatSearchResult(entity: SuggestedEntity | null | undefined, t: TFunction): SearchResult | false {
+  switch (entity?.__typename) {
+    case 'User':
+      if (entity.profile) return { resultType: t('common:global.nouns.profile', 'Profile'), ...ofProfile(entity.profile) }
+      log.warn('Bad User Data:', entity)
+      return false
+    case 'Group':
+      if (entity.profile?.full_name) return { resultType: t('common:global.nouns.group', 'Group'), ...ofProfile(entity.profile) }
+      log.warn('Bad Group Data:', entity)
+      return false
+    case 'ContentCard':
+      return ofCard(entity as ContentCard, t)
+    default:
+      return false
+  }
+}
+
+interface Profile {
+  full_name?: string | null
+  short_bio?: string | null
+  picture?: string | null
+}
+
+const ofProfile = ({ full_name, short_bio, picture }: Profile) => ({ title: full_name, subtitle: short_bio, img: picture })
+
+/** Only a search tells how the book around a card looks. */
+interface InBook {
+  reference?: { bookSource?: { media?: { thumb?: string | null } | null } | null } | null
+}
+
+/** A search gives less of a card than a list, but all that is read here. */
+function ofCard(card: ContentCard & InBook, t: TFunction): SearchResult {
+  const { type, title, body, description, media, reference, author } = card
+  const book = reference?.bookSource
+  if (type === CARD_CHAPTER || type === CARD_CHANNEL) {
+    return {
+      resultType: t('common:global.nouns.channel', 'Channel'),
+      title,
+      subtitle: description,
+      img: media?.icon || book?.media?.thumb,
+      reference: reference?.groupSource?.profile?.full_name || book?.title,
+    }
+  }
+  const places = getReferenceHeaderItems(t, card, getDisplayReferenceTypes(card, true)) ?? []
+  return {
+    resultType: getPostTypeLabel(card, t),
+    title: title || body,
+    subtitle: description,
+    img: media?.icon || media?.thumb || book?.media?.thumb,
+    reference: places.map(({ preposition, value }) => compact([preposition, value]).join(' ')).join(' '),
+    author: showsAuthor(card) ? author?.profile?.full_name : '',
+  }
+}

@@ -1,0 +1,60 @@
+import type { TFunction } from 'i18next'
+import { expect, test } from 'vitest'
+import type { Group } from '../../group/group'
+import { formatSearchResult, type SuggestedEntity } from './formatSearchResult'
+import { getTabFilter } from './suggestedSearchTabs'
+import { getSuggestions } from './suggestions'
+
+const t = ((key: string, text?: string) => text ?? key) as TFunction
+
+const group = (_id: string, ...channels: string[]) =>
+  ({
+    __typename: 'Group',
+    _id,
+    channelsBook: { children: channels.map((url) => ({ __typename: 'ContentCard', _id: `id ${url}`, url })) },
+  }) as Group
+
+const idsOf = (entities: SuggestedEntity[]) => entities.map(({ _id }) => _id)
+
+test('groups, channels and cards that were chosen before are not suggested, but the channels of a chosen group are', () => {
+  const chosen = [{ url: 'river' }, { url: 'walks' }, undefined, { url: null }]
+  const { Groups, Channels } = getSuggestions({ groups: [group('river', 'news', 'walks'), group('birds')] }, chosen)
+  expect([idsOf(Groups), idsOf(Channels)]).toEqual([['birds'], ['id news']])
+  expect(Channels[0]).toMatchObject({ type: 'channel' })
+})
+
+test('at most eleven channels are suggested, and none of the groups past the eleventh', () => {
+  const many = Array.from({ length: 12 }, (_, index) => `${index}`)
+  expect(getSuggestions({ groups: [group('all', ...many)] }, []).Channels).toHaveLength(11)
+  const { Groups, Channels } = getSuggestions({ groups: [...many.map((_id) => group(_id)), group('last', 'unseen')] }, [])
+  expect([Groups.length, Channels.length]).toEqual([11, 0])
+})
+
+test('all kinds that are offered are looked for together', () => {
+  expect(getTabFilter('All', ['All', 'Channels', 'Groups', 'Profiles'])).toEqual(['CHAPTER', 'GROUP', 'USER'])
+  expect(getTabFilter('Groups', ['All', 'Groups'])).toEqual(['GROUP'])
+})
+
+const post = (displaySocialHeaders: boolean) => ({
+  __typename: 'ContentCard',
+  type: 'text',
+  body: 'Hello',
+  author: { profile: { full_name: 'Noor' } },
+  library_settings: { displaySocialHeaders },
+  reference: { chapterSource: { library_settings: { displaySocialHeaders: true } }, groupSource: { profile: { full_name: 'River' } } },
+})
+
+test.each([
+  ['a person', { __typename: 'User', profile: { full_name: 'Noor' } }, { resultType: 'Profile', title: 'Noor' }],
+  ['a post', post(true), { resultType: 'Post', title: 'Hello', reference: 'River', author: 'Noor' }],
+  ['a post that hides who wrote it', post(false), { author: '' }],
+  [
+    'a channel',
+    { __typename: 'ContentCard', type: 'chapter', title: 'News', reference: { bookSource: { title: 'Channels' } } },
+    { resultType: 'Channel', title: 'News', reference: 'Channels' },
+  ],
+  ['a group without a name', { __typename: 'Group', profile: {} }, false],
+  ['a message', { __typename: 'Message' }, false],
+])('%s is told from others', (_, entity, result) => {
+  expect(formatSearchResult(entity as SuggestedEntity, t)).toEqual(result && expect.objectContaining(result))
+})

@@ -1,0 +1,26 @@
+import { SearchType } from 'qv-core/graphql/generated/schemaTypes'
+import type { ComponentType } from 'react'
+import { DocumentIcon, GridIcon, HashIcon, PeopleIcon, PersonIcon } from '../../../dsc/icons'
+
+export type SuggestedSearchTab = 'All' | 'Channels' | 'Groups' | 'Profiles' | 'Cards'
+/** The kinds of which something can be suggested. */
+export type SuggestionKind = Exclude<SuggestedSearchTab, 'All'>
+
+interface TabLook {
+  /** What is looked for; the first of it among all kinds too. */
+  filter: SearchType[]
+  icon: ComponentType
+  text: string
+}
+
+export const SUGGESTED_SEARCH_TABS: Record<SuggestedSearchTab, TabLook> = {
+  All: { filter: [], icon: GridIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.all' },
+  Channels: { filter: [SearchType.Chapter], icon: HashIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.channels' },
+  Groups: { filter: [SearchType.Group], icon: PeopleIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.groups' },
+  Profiles: { filter: [SearchType.User], icon: PersonIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.profiles' },
+  Cards: { filter: [SearchType.Post], icon: DocumentIcon, text: 'common:imports.qvWeb.ui.components.search.tabs.cards' },
+}
+
+/** What the server is asked to look for in a tab. */
+export const getTabFilter = (tab: SuggestedSearchTab, offered: readonly SuggestedSearchTab[]): SearchType[] =>
+  tab === 'All' ? offered.flatMap((name) => SUGGESTED_SEARCH_TABS[name].filter.slice(0, 1)) : SUGGESTED_SEARCH_TABS[tab].filter

@@ -1,0 +1,41 @@
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { CARD_CHANNEL } from '../../card/cardTypes'
+import type { ContentCard } from '../../card/contentCard'
+import type { Group } from '../../group/group'
+import type { Channel, SuggestedEntity } from './formatSearchResult'
+import type { SuggestionKind } from './suggestedSearchTabs'
+
+const MOST_ROWS = 11
+
+interface Known {
+  groups?: readonly Group[] | null
+  people?: readonly UserFragment[] | null
+  cards?: readonly ContentCard[] | null
+}
+
+/** A link to somebody or something that was chosen before. */
+export type ChosenLink = { url?: string | null } | null | undefined
+
+/** What the person has at hand already, without what was chosen before. */
+export function getSuggestions(
+  { groups, people, cards }: Known,
+  chosen: readonly ChosenLink[] | null | undefined,
+): Record<SuggestionKind, SuggestedEntity[]> {
+  const addresses = new Set(chosen?.map((link) => link?.url))
+  const isNew = ({ _id, url }: { _id: string; url?: string | null }) => !addresses.has(_id) && !(url && addresses.has(url))
+
+  const channels: Channel[] = []
+  const newGroups: Group[] = []
+  for (const group of groups ?? []) {
+    if (newGroups.length === MOST_ROWS) break
+    if (isNew(group)) newGroups.push(group)
+    const own = (group.channelsBook?.children ?? []).filter((channel) => channel !== null && isNew(channel))
+    channels.push(...own.map((channel) => ({ ...channel!, type: CARD_CHANNEL })))
+  }
+  return {
+    Groups: newGroups,
+    Channels: channels.slice(0, MOST_ROWS),
+    Profiles: (people ?? []).filter(isNew),
+    Cards: (cards ?? []).filter(isNew),
+  }
+}

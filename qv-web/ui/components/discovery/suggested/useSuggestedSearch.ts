@@ -1,0 +1,61 @@
+import { usePaginatedNewsFeedQuery } from 'qv-core/graphql/card/generated/queries'
+import { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
+import { useMyCommunityQuery, useMyGroupsQuery } from 'qv-core/graphql/user/generated/queries'
+import { useDebouncedState } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { useSearchJob } from '../../search/useSearchJob'
+import { getTabFilter, type SuggestedSearchTab, type SuggestionKind } from './suggestedSearchTabs'
+import { type ChosenLink, getSuggestions } from './suggestions'
+
+const LIMIT = 10
+
+interface Offer {
+  filters: readonly SuggestedSearchTab[]
+  /** The kinds that are suggested where all are looked for. */
+  allSuggestions: readonly SuggestionKind[]
+  suggestionsFilter?: readonly ChosenLink[] | null
+}
+
+/** What the person has at hand, and what the typed text finds. */
+export function useSuggestedSearch({ filters, allSuggestions, suggestionsFilter }: Offer) {
+  const [tab, setTab] = useState<SuggestedSearchTab>('All')
+  const [typed, asked, setTyped] = useDebouncedState('')
+  const isOffered = (...tabs: SuggestedSearchTab[]) => tabs.some((name) => filters.includes(name))
+
+  const groups = useMyGroupsQuery({
+    variables: { limit: LIMIT, searchQuery: '', sortType: 'recentFirst' },
+    skip: !isOffered('Groups', 'Channels', 'Cards'),
+  })
+  const people = useMyCommunityQuery({
+    variables: { searchQuery: '', limit: LIMIT, sortType: 'az', type: CommunityTypes.Connections },
+    skip: !isOffered('Profiles'),
+  })
+  const cards = usePaginatedNewsFeedQuery({ variables: { limit: LIMIT }, skip: !isOffered('Cards') })
+  const sources = [groups, people, cards]
+
+  const known = {
+    groups: groups.data?.myGroups?.results,
+    people: people.data?.myCommunity?.results,
+    cards: cards.data?.paginatedNewsFeed?.results,
+  }
+  const suggestions = getSuggestions(known, suggestionsFilter)
+  const shownKinds = tab === 'All' ? allSuggestions : [tab]
+  const text = typed.trim() && asked.trim()
+
+  return {
+    tab,
+    setTab,
+    typed,
+    setTyped,
+    suggestions: {
+      entities: shownKinds.flatMap((kind) => suggestions[kind]),
+      isLoading: sources.some(({ loading }) => loading),
+      error: sources.find(({ error }) => error)?.error,
+      refetch: () => Promise.all(sources.filter(({ error }) => error).map(({ refetch }) => refetch())),
+    },
+    text,
+    /** The person has typed on since. */
+    isWaiting: typed !== asked,
+    search: useSearchJob({ text, limit: LIMIT, filters: getTabFilter(tab, filters) }),
+  }
+}

@@ -186,6 +186,30 @@ journey('a page first opened without a network shows itself when there is one', 
   await page.getByRole('checkbox', { name: 'Groups: Push' }).waitFor()
 })
 
+journey('the keyboard reaches the menu first, and Escape closes what it opened', async ({ open }) => {
+  const page = await openAs(open, 'Kai Lund', '/home')
+  await heading(page, 'Newsfeed')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Tab')
+  await page.keyboard.press('Enter')
+  await page.keyboard.press('Tab')
+  expect(await page.evaluate(() => document.activeElement!.closest('nav') !== null)).toBe(true)
+
+  const isOpen = page.locator(':focus[aria-expanded=true]')
+  for (const name of ['Notifications', 'Profile']) {
+    await page.getByRole('button', { name }).focus()
+    await page.keyboard.press('Enter')
+    await isOpen.waitFor()
+    await page.keyboard.press('Escape')
+    await isOpen.waitFor({ state: 'detached' })
+    expect(await page.evaluate(() => document.activeElement!.ariaLabel)).toContain(name)
+  }
+  await page.getByText('Share something').click()
+  await page.locator('.new-post-editor [contenteditable=true]:focus').waitFor()
+  await page.keyboard.press('Escape')
+  await page.locator('.new-post-editor').waitFor({ state: 'detached' })
+})
+
 journey('what could not be loaded is asked for again', async ({ open }) => {
   const page = await openAs(open, 'Jon Moe', '/home')
   await heading(page, 'Newsfeed')

@@ -72,6 +72,8 @@ export class SaveKeys extends Extension<SaveKeysOptions> {
     return [
       new Plugin({
         props: {
+          // It closes what the editor stands in; the editor itself would swallow it.
+          handleDOMEvents: { keydown: (_view, event) => event.key === 'Escape' && !event.metaKey },
           handleKeyDown: (view, event) => {
             const { selection, doc, tr } = view.state
             const end = { ArrowUp: Selection.atStart, ArrowDown: Selection.atEnd }[event.key]

@@ -17,6 +17,7 @@ import { isNavItemEnabled, NAV_DESKTOP_EDITION_ONLY } from './navItems'
 import PrimaryActionButton from './PrimaryActionButton'
 import { ProfileNavButtons } from './ProfileNavButtons'
 import { SecondaryNavButton, withoutContextMenu } from './SecondaryNavButton'
+import { MENU_ID } from './SkipLinks'
 import './SecondaryNavigation.css'
 import { DiscoverModal } from '../discovery/screens'
 import { GroupNavigation } from '../group/screens'
@@ -54,7 +55,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   return (
     <>
       <GroupNavigation />
-      <nav className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}>
+      <nav id={MENU_ID} className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}>
         {showActionButton && <PrimaryActionButton className="desktop-only" />}
         {isNavItemEnabled('navigator', 'mobile') && (
           <MobileHamburgerButton

@@ -6,6 +6,7 @@ import './NavigationContainer.css'
 import { useNavigationState } from './NavigationState'
 import { PrimaryNavigationBar } from './PrimaryNavigationBar'
 import { SecondaryNavigation } from './SecondaryNavigation'
+import { SkipLinks } from './SkipLinks'
 import { VisitorLinks } from './VisitorLinks'
 
 /** Which parts of the frame a route shows; everything is off unless the route says so. */
@@ -37,6 +38,7 @@ export function NavigationContainer(flags: FrameFlags) {
 
   return (
     <>
+      {!isVisitor && <SkipLinks />}
       <div className={`notch-bar ${hidePrimaryNavOnMobile ? 'desktop-only' : ''}`} />
       {!hidePrimaryNav && <PrimaryNavigationBar {...flags} />}
       {hidePrimaryNavOnMobile && flags.showLogin && isVisitor && <VisitorLinks {...flags} className="visitor-bar mobile-only" />}

@@ -6,14 +6,14 @@ import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation, useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
-import { ArrowLeftIcon, MenuIcon, SearchIcon } from '../../dsc/icons'
+import { MenuIcon, SearchIcon } from '../../dsc/icons'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { lazyScreen } from '../generic/lazyScreen'
-import { useSearchActions, useSearchState } from '../search/SearchProvider'
+import { useSearchActions } from '../search/SearchProvider'
+import { BackButton } from './BackButton'
 import type { FrameFlags } from './NavigationContainer'
 import { useNavigationState } from './NavigationState'
 import './PrimaryNavigationBar.css'
-import { hasBackButton } from './hasBackButton'
 import { VisitorLinks } from './VisitorLinks'
 
 const PrimaryActionButton = lazyScreen(() => import('./PrimaryActionButton'))
@@ -64,21 +64,6 @@ function MenuTrigger() {
   return (
     <IconButton label={t('common:mainMenu', 'Main menu')} aria-expanded={isSlideMenuOpen} onClick={press}>
       <MenuIcon size={22} />
-    </IconButton>
-  )
-}
-
-function BackButton() {
-  const { t } = useTranslation()
-  const navigate = useNavigate()
-  const { pathname, state } = useLocation()
-  const { query } = useSearchState()
-  const { showSearch } = useSearchActions()
-  if (!hasBackButton(pathname) || window.history.length < 2) return null
-
-  return (
-    <IconButton label={t('common:back', 'Back')} onClick={() => (state?.fromSearch && query ? showSearch() : navigate(-1))}>
-      <ArrowLeftIcon size={22} />
     </IconButton>
   )
 }

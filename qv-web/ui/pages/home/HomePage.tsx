@@ -28,6 +28,7 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
   const newsfeed = t('newsfeed', 'Newsfeed')
   return (
     <div className="home-feed" onTouchStart={touch.onTouchStart} onTouchMove={touch.onTouchMove} onTouchEnd={touch.onTouchEnd}>
+      <h1 className="out-of-sight">{translate('common:home', 'Home')}</h1>
       <NewsfeedHeader
         title={hasNews ? translate('common:global.whats_new', "What's new") : newsfeed}
         filterValue={isForYou ? t('for_you', 'For you') : t('recent', 'Recent')}

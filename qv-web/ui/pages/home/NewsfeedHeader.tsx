@@ -25,7 +25,7 @@ export function NewsfeedHeader({ title, filterValue, toggleFilter, loading, refe
       >
         <RefreshIcon size={18} />
       </IconButton>
-      <h1>{title}</h1>
+      <h2>{title}</h2>
       <Button variant="quiet" className="newsfeed-filter" icon={<FilterIcon size={16} />} onClick={toggleFilter}>
         {filterValue}
       </Button>

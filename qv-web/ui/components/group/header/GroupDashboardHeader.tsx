@@ -8,6 +8,7 @@ import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackgroun
 import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import { BackButton } from '../../navigation/BackButton'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import { type DashboardGroup, type Group, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
 import { GroupCondensedHeader } from './GroupCondensedHeader'
@@ -45,6 +46,7 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
         className="group-header"
         style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.5, 0.72)}
       >
+        {!inModal && <BackButton className="group-header-back mobile-only" />}
         <div className="cover-header-content">
           <div className="cover-header-identity">
             <div className="group-header-picture">

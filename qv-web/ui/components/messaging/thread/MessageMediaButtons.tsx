@@ -1,8 +1,10 @@
 import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { DocumentIcon, ImageIcon, PlusIcon } from '../../../dsc/icons'
+import { useOutsideClick } from '../../../dsc/menu/useOutsideClick'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './MessageMediaButtons.css'
 import type { UploadStep } from '../messageAttachment'
@@ -21,9 +23,11 @@ export function MessageMediaButtons({ isOpen, setIsOpen }: MessageMediaButtonsPr
   const close = () => setIsOpen(false)
   const image = useImageAttachment(close)
   const document = useDocumentAttachment(close)
+  const place = useRef<HTMLDivElement>(null)
+  useOutsideClick([place], close)
 
   return (
-    <div className="message-media">
+    <div ref={place} className="message-media">
       <LoaderBar isLoading={image.isLoading || document.isLoading} error={image.error ?? document.error} />
       <IconButton
         label={t('attach', 'Attach a file')}

@@ -2,6 +2,7 @@ import type { CurrentUser } from 'qv-core/client/currentUser'
 import { useUserFeedQuery } from 'qv-core/graphql/user/generated/queries'
 import { includes } from 'qv-core/utilities/objects'
 import { type ComponentType, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { OrderHistory } from '../../commerce/screens'
 import { NewPostBox } from '../../feed/NewPostBox'
@@ -36,10 +37,12 @@ export function ProfileFeed(props: ProfileFeedProps) {
 }
 
 function Feed({ personId, isOwn, personalFeed, firstTab }: ProfileFeedProps & { firstTab: ProfileTab }) {
+  const { t } = useTranslation()
   const [tab, setTab] = useState(firstTab)
   const List = LISTS[tab]
   return (
     <section className="profile-feed">
+      <h2 className="out-of-sight">{t('common:profile_feed', 'Posts and lists')}</h2>
       <ProfileTabs isOwn={isOwn} tab={tab} onChoose={setTab} />
       {personalFeed && !includes<ProfileTab>(tab, [PROFILE_TABS.PURCHASES, PROFILE_TABS.EVENTS]) && (
         <NewPostBox chapter={personalFeed} showConfirmation />

@@ -78,6 +78,21 @@ test('a link is asked for where one writes, far down in a long text', async () =
   await keyboard.press('Escape')
 })
 
+test.each([
+  ['**bold** *a* _b_ ~gone~ ==seen== `code`', '**bold** *a* *b* ~~gone~~ ==seen== `code`'],
+  ['(*a*) and __b__, so', '(*a*) and __b__, so'],
+  ['~5 to ~10 km', '\\~5 to \\~10 km'],
+  ['x==1 && y==2', 'x==1 && y==2'],
+  ['2*3*4', '2\\*3\\*4'],
+  ['__init__.py', '\\_\\_init\\_\\_.py'],
+  ['array[0](x)', 'array\\[0\\](x)'],
+  ['a.org/~ann/ and a.org/~bob/', 'a.org/\\~ann/ and a.org/\\~bob/'],
+  ['`say "hi" -> ...` "yes" -> ...', '`say "hi" -> ...` “yes” → …'],
+])('%s is stored as it was meant', async (typed, expected) => {
+  await keyboard.type(typed)
+  expect(await stored()).toBe(expected)
+})
+
 describe('mentions', () => {
   test('a person is chosen by the keys', async () => {
     await keyboard.type('Hi @an')

@@ -1,5 +1,5 @@
 import { history, redo, undo } from 'prosemirror-history'
-import { ellipsis, InputRule, smartQuotes, undoInputRule } from 'prosemirror-inputrules'
+import { InputRule, undoInputRule } from 'prosemirror-inputrules'
 import { AllSelection, Plugin, Selection } from 'prosemirror-state'
 import { Decoration, DecorationSet } from 'prosemirror-view'
 import { Extension } from '../document/Extension'
@@ -15,11 +15,36 @@ export class History extends Extension {
   }
 }
 
+const OPENS = /(?:^|[\s{[(<'"‘“])$/
+
+/** What is typed, and what it becomes; a quotation mark by whether a word begins behind it. */
+const FINE_SIGNS: [typed: string, fine: string | ((before: string) => string)][] = [
+  ['->', '→'],
+  ['...', '…'],
+  ['"', (before) => (OPENS.test(before) ? '“' : '”')],
+  ["'", (before) => (OPENS.test(before) ? '‘' : '’')],
+]
+
+const isInsideCode = (before: string) => (before.match(/`/g)?.length ?? 0) % 2 === 1
+
 export class SmartText extends Extension {
   name = 'smart_text'
 
   override inputRules() {
-    return [new InputRule(/->$/, '→', { inCodeMark: false }), ellipsis, ...smartQuotes]
+    return FINE_SIGNS.map(
+      ([typed, fine]) =>
+        new InputRule(
+          new RegExp(`${typed.replaceAll('.', '\\.')}$`),
+          (state, _match, start, end) => {
+            const { parent, parentOffset } = state.doc.resolve(start)
+            const before = parent.textBetween(0, parentOffset, null, '\ufffc')
+            // The code that is being written has no closing sign yet.
+            if (isInsideCode(before)) return null
+            return state.tr.insertText(typeof fine === 'string' ? fine : fine(before), start, end)
+          },
+          { inCodeMark: false },
+        ),
+    )
   }
 }
 

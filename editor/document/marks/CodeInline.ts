@@ -28,6 +28,6 @@ export class CodeInline extends Mark {
     return { 'Mod-`': toggleMark(type) }
   }
   override inputRules({ type }: SchemaArguments<MarkType>) {
-    return [markTypingRule(/(?:^|[^`])(`([^`]+)`)$/, type)]
+    return [markTypingRule('`', type)]
   }
 }

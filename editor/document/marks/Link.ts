@@ -73,7 +73,7 @@ export class Link extends Mark<LinkOptions> {
   override inputRules({ type }: SchemaArguments<MarkType>) {
     return [
       new InputRule(
-        /\[([^[]+)]\((\S+)\)$/,
+        /(?<![\p{L}\p{N}\])])\[([^[]+)\]\((\S+)\)$/u,
         (state, match, start, end) => {
           const [, text, href] = match
           if (!isSafeAddress(href)) return null

@@ -14,8 +14,10 @@ type Look = {
   delimiter: string
   token?: string
   keys: string[]
-  /** What is typed to get it. */
-  typed: RegExp[]
+  /** The signs that are typed around a text to get it. */
+  typed: string[]
+  /** Programmers' names look like it until the word has ended: "__init__.py". */
+  closesAt?: 'the next blank'
 }
 
 /** A look of the text that is written between two equal delimiters. */
@@ -37,7 +39,8 @@ export class TextMark extends Mark<Look> {
     return Object.fromEntries(this.options.keys.map((key) => [key, toggleMark(type)]))
   }
   override inputRules({ type }: SchemaArguments<MarkType>) {
-    return this.options.typed.map((pattern) => markTypingRule(pattern, type))
+    const { typed, closesAt } = this.options
+    return typed.map((sign) => markTypingRule(sign, type, closesAt))
   }
 }
 
@@ -53,7 +56,7 @@ export const strong: Look = {
   ],
   delimiter: '**',
   keys: ['Mod-b', 'Mod-B'],
-  typed: [/(?:\*\*)([^*]+)(?:\*\*)$/],
+  typed: ['**'],
 }
 
 export const em: Look = {
@@ -62,7 +65,7 @@ export const em: Look = {
   readFrom: [{ tag: 'i' }, { style: 'font-style=italic' }],
   delimiter: '*',
   keys: ['Mod-i', 'Mod-I'],
-  typed: [/(?:^|[\s])(_([^_]+)_)$/, /(?:^|[^*])(\*([^*]+)\*)$/],
+  typed: ['_', '*'],
 }
 
 export const underline: Look = {
@@ -71,7 +74,8 @@ export const underline: Look = {
   readFrom: [{ style: 'text-decoration=underline' }],
   delimiter: '__',
   keys: ['Mod-u'],
-  typed: [/(?:__)([^_]+)(?:__)$/],
+  typed: ['__'],
+  closesAt: 'the next blank',
 }
 
 export const strikethrough: Look = {
@@ -81,7 +85,7 @@ export const strikethrough: Look = {
   delimiter: '~~',
   token: 's',
   keys: ['Mod-d'],
-  typed: [/~([^~]+)~$/],
+  typed: ['~'],
 }
 
 export const highlight: Look = {
@@ -89,5 +93,5 @@ export const highlight: Look = {
   tag: 'mark',
   delimiter: '==',
   keys: ['Mod-Ctrl-h'],
-  typed: [/(?:==)([^=]+)(?:==)$/],
+  typed: ['=='],
 }

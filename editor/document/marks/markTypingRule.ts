@@ -2,20 +2,23 @@ import { InputRule } from 'prosemirror-inputrules'
 import type { MarkType } from 'prosemirror-model'
 
 /**
- * Marks a text when its closing delimiter is typed, and takes the delimiters away. With two groups in the pattern the
- * first is the text with its delimiters, the second the text alone; with one group the whole match is the former.
+ * Marks a text when the sign behind it is typed, and takes both signs away. As for readers, a sign opens where a word
+ * begins and closes where one ends: "2*3*4" and "x==1 && y==2" stay as they are.
  */
-export function markTypingRule(pattern: RegExp, type: MarkType): InputRule {
+export function markTypingRule(sign: string, type: MarkType, closesAt: 'its sign' | 'the next blank' = 'its sign'): InputRule {
+  const [letter] = sign
+  const wordBegins = `(?<=^|[\\s\\p{Ps}\\p{Pi}"'${'*_~='.replace(letter, '')}])`
+  const end = closesAt === 'its sign' ? '' : `([\\p{Pe}\\p{Pf}.,;:!?"']*[ \u00a0])`
+  const pattern = new RegExp(
+    `${wordBegins}[${letter}]{${sign.length}}([^\\s${letter}](?:[^${letter}]*[^\\s${letter}])?)${sign.replaceAll('*', '\\*')}${end}$`,
+    'u',
+  )
   return new InputRule(
     pattern,
-    (state, match, start, end) => {
-      const delimited = match[2] === undefined ? match[0] : match[1]
-      const text = match[2] ?? match[1]
-      const from = start + match[0].lastIndexOf(delimited)
-      const textFrom = from + delimited.indexOf(text)
-      const textTo = textFrom + text.length
-      const transaction = state.tr.delete(textTo, end).delete(from, textFrom)
-      return transaction.addMark(from, from + text.length, type.create()).removeStoredMark(type)
+    (state, [, text], start, end, typed) => {
+      const transaction = state.tr.insertText(typed, end)
+      for (const from of [start + sign.length + text.length, start]) transaction.delete(from, from + sign.length)
+      return transaction.addMark(start, start + text.length, type.create()).removeStoredMark(type)
     },
     { inCodeMark: false },
   )

@@ -93,6 +93,16 @@ test.each([
   expect(await stored()).toBe(expected)
 })
 
+test('an address that was typed counts, whatever is pressed next', async () => {
+  await keyboard.type('plan')
+  await keyboard.press('Shift+Home')
+  await keyboard.press('Control+k')
+  await page.locator('.editor-link-panel input:focus').waitFor()
+  await keyboard.type('town.org/plan')
+  await page.getByRole('heading').first().click()
+  expect(await stored()).toBe('[plan](https://town.org/plan)')
+})
+
 describe('mentions', () => {
   test('a person is chosen by the keys', async () => {
     await keyboard.type('Hi @an')

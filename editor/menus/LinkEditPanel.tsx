@@ -87,6 +87,7 @@ export function LinkEditPanel({
   }
 
   async function type(text: string) {
+    isSettled.current = false
     setValue(text)
     setSelectedIndex(-1)
     const search = text.trim()
@@ -142,6 +143,8 @@ export function LinkEditPanel({
           autoFocus={!initialValue}
           onChange={(event) => type(event.target.value)}
           onKeyDown={pressKey}
+          // Whatever is pressed next, "Post" perhaps, finds the link.
+          onBlur={() => !isSettled.current && value !== initialValue && save(value, value)}
         />
         <MenubarButton label={dictionary.createLink} disabled={!query || !isUsable} onClick={() => choose(selectedIndex)}>
           <PlusIcon />

@@ -209,6 +209,7 @@ export const users = new Collection<UserRecord>('users', {
   email: 'email',
   phone: 'phone',
   type: 'type',
+  isUserSuperAdmin: 'isUserSuperAdmin',
   name: ({ profile }) => nameKey(profile.full_name),
   guardian: 'guardian',
   guardianCode: 'guardianCode',

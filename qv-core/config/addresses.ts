@@ -76,3 +76,6 @@ export function withQuery(address: string, parameters: Record<string, string | n
   const added = Object.entries(parameters).flatMap(([name, value]) => (value ? [`${name}=${readable(value)}`] : []))
   return added.length === 0 ? address : `${address}${address.includes('?') ? '&' : '?'}${added.join('&')}`
 }
+
+/** A site's address as it stands in the configuration, with or without its scheme, as the target of a link. */
+export const outsideLink = (address: string | null | undefined) => (address ? address.replace(/^(?!https?:)\/*/, '//') : '')

@@ -6,6 +6,8 @@ import { findCards, visible } from '../card/card'
 import { mark } from '../card/marks'
 import type { Resolvers } from '../context'
 import { violations } from '../conversation/violation'
+import { deliver } from '../notification/notify'
+import { quoted } from '../plainText'
 import { presentOnly } from '../presentOnly'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -49,6 +51,19 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   return users.update(_id, { newEmail: email })
 }
 
+/** Nobody else can do anything about a report. */
+function tellAdministrators(reporter: UserRecord, person: UserRecord, reason: string | null | undefined) {
+  const [who, whom] = [reporter, person].map(({ profile }) => `**${quoted(profile.full_name)}**`)
+  const notice = {
+    target: { collection: 'USER', id: person._id },
+    body: `${who} reports ${whom}${reason?.trim() ? `: ${quoted(reason.trim())}` : '.'}`,
+    link: `/u/${person._id}`,
+    key: `${person._id}:${reporter._id}`,
+  } as const
+  for (const { _id } of users.list({ isUserSuperAdmin: true }))
+    if (_id !== person._id) deliver(_id, 'adminAnnouncement', reporter._id, notice)
+}
+
 export const changeResolvers: Resolvers = {
   Mutation: {
     updateUser: (_, { input }, { user }) => updatePerson(user, input),
@@ -88,6 +103,7 @@ export const changeResolvers: Resolvers = {
         reporter: user._id,
         createdAt: moment(),
       })
+      tellAdministrators(user, person, reason)
       if (isBlocked) block(user, person)
       else if (isBlocked === false) mark('block', user._id, _id, false)
       return person

@@ -21,6 +21,7 @@ import {
 import { beforeEach, expect, test } from 'vitest'
 import { openAccount } from '../account/accounts'
 import { addCard } from '../card/tree'
+import { notifications } from '../notification/notification'
 import { cards, groups, memberships, pair, type Standing, type UserRecord, users } from '../records'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
@@ -94,7 +95,11 @@ test('what a private profile tells depends on who asks', async () => {
 test('blocked people lose sight of each other', async () => {
   await connect(anna!, ben!, 'requestConnection')
   await ask(anna, FollowUser, { _id: ben! })
+  users.insert({ _id: 'boss', type: 'normal', isUserSuperAdmin: true, profile: {}, created: 0 })
   expect((await ask(anna, FlagUser, { _id: ben!, reason: 'Spam', block: true })).flagUser!.socialActionsAllowed).toEqual([])
+  expect(notifications.list({ user: 'boss' }).map(({ messageDetails }) => messageDetails.body)).toEqual([
+    '**Anna Berg** reports **Ben Ölmez**: Spam',
+  ])
   expect(await pageOf(ben, anna!)).toBeNull()
   expect((await ask(ben, SearchNetwork, { searchQuery: 'berg' })).listUsers).toEqual([])
   expect((await ask(anna, MyCommunity, { type: 'following' })).myCommunity!.results).toEqual([])

@@ -11,21 +11,24 @@ export const ANONYMOUS_SIGNUP_COUNTRIES = (
   'MM NP NI NE NG KP OM PK PS QA RU RW SA SV SO SS LK SD SY TJ TZ TG TN TR TM UG AE UZ VN YE'
 ).split(' ')
 
-const FLAGS = 'https://flagsapi.com'
+/** The sign that a device has for a country, as a picture. */
+function flagOf(countryCode: string) {
+  const sign = String.fromCodePoint(...Array.from(countryCode.toUpperCase(), (letter) => 0x1f1a5 + letter.charCodeAt(0)))
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><text x="16" y="26" font-size="27" text-anchor="middle">${sign}</text></svg>`
+  return `url("data:image/svg+xml,${encodeURIComponent(drawing)}")`
+}
 
 interface CountryFlagProps {
   countryCode?: string | null
-  size?: number
   position?: 'left' | 'right'
   /** Replaces the class that places the flag in its field. */
   customClass?: string
 }
 
-export function CountryFlag({ countryCode, size = 32, position = 'right', customClass }: CountryFlagProps) {
-  if (!countryCode || countryCode === '-none-') return null
+export function CountryFlag({ countryCode, position = 'right', customClass }: CountryFlagProps) {
+  if (!/^[a-z]{2}$/i.test(countryCode ?? '')) return null
   const placed = position === 'left' ? 'country-flag-image country-flag-left' : 'country-flag-image'
-  const image = `url("${FLAGS}/${encodeURIComponent(countryCode)}/flat/${size}.png")`
-  return <div className={customClass || placed} style={{ backgroundImage: image }} />
+  return <div className={customClass || placed} style={{ backgroundImage: flagOf(countryCode!) }} />
 }
 
 interface CountrySelectProps {

@@ -65,12 +65,12 @@ it('shows a flag only for a country', () => {
     <>
       <CountryFlag countryCode="-none-" />
       <CountryFlag countryCode="" />
-      <CountryFlag countryCode="FR" size={16} position="left" customClass="mine" />
+      <CountryFlag countryCode="FR" position="left" customClass="mine" />
     </>,
   )
   expect(container.children).toHaveLength(1)
   const flag = container.firstElementChild as HTMLElement
-  expect([flag.className, flag.style.backgroundImage]).toEqual(['mine', expect.stringContaining('/FR/flat/16.png')])
+  expect([flag.className, flag.style.backgroundImage]).toEqual(['mine', expect.stringContaining(encodeURIComponent('🇫🇷'))])
 })
 
 it('replaces a text by the wording of a card', () => {

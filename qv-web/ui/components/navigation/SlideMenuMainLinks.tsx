@@ -1,4 +1,5 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
+import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { useMySidebarQuery } from 'qv-core/graphql/user/generated/queries'
 import { publishCount } from 'qv-core/services/metrics'
@@ -113,7 +114,7 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
       title: t('user_guides', 'User guides'),
       figure: <HelpIcon />,
       isShown: Boolean(userGuide),
-      outside: `//${userGuide}`,
+      outside: outsideLink(userGuide),
       metric: 'navigate-to-user-guide',
     },
     {

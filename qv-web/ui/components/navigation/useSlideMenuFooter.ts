@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { useTranslation } from 'react-i18next'
@@ -7,8 +8,6 @@ import { useNavigationState } from './NavigationState'
 import { useLogout } from './useLogout'
 
 const log = logger('useSlideMenuFooter')
-
-const outside = (address: string | undefined) => (address ? `//${address}` : '')
 
 export function useSlideMenuFooter() {
   const { t } = useTranslation()
@@ -19,8 +18,8 @@ export function useSlideMenuFooter() {
 
   const { privacyPolicy, termsOfService, version, slideMenu } = getBrandedConfig()
   const footerText = slideMenu?.footerText
-  const privacyPolicyLink = outside(privacyPolicy)
-  const termsOfServiceLink = outside(termsOfService)
+  const privacyPolicyLink = outsideLink(privacyPolicy)
+  const termsOfServiceLink = outsideLink(termsOfService)
 
   return {
     t,

@@ -9,7 +9,7 @@ export default function ActiveGroupPage({ loggedInUser, userDataState }: PagePro
   if (!loggedInUser && userDataState.loading) return <LoadingIndicator type="skeleton" />
   if (!loggedInUser && userDataState.error) return <LoadFailure {...userDataState} />
   const group = loggedInUser?.activeGroup
-  if (!group) return <Navigate to="/newsfeed" replace />
+  if (!group) return <Navigate to="/home" replace />
   return (
     <div className="group-dashboard-content-wrapper">
       <GroupDashboardView group={group} />

@@ -1,3 +1,4 @@
+import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { Trans, useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -21,7 +22,7 @@ export function AnonymousWarningPrompt({ onClose }: { onClose(isAnonymous: boole
           i18nKey="common:global.alerts.anonymous_warning"
           defaults={DEFAULT}
           values={{ rootLibrary: copyright }}
-          components={[<SmartLink key="policy" to={privacyPolicy && `//${privacyPolicy}`} />]}
+          components={[<SmartLink key="policy" to={outsideLink(privacyPolicy)} />]}
         />
       </p>
       <footer>

@@ -1,3 +1,4 @@
+import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { type ReactNode, useId } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -15,7 +16,7 @@ function useConsents() {
     address && (
       <>
         {t('agree_to', 'I agree to the')}{' '}
-        <a href={`//${address}`} target="_blank" rel="noopener">
+        <a href={outsideLink(address)} target="_blank" rel="noopener">
           {name}
         </a>
       </>

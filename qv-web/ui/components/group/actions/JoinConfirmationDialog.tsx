@@ -6,7 +6,7 @@ import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './JoinConfirmationDialog.css'
-import { monthlyFee, type ParentNetwork } from './groupDashboardHelpers'
+import { feeOf, type ParentNetwork } from './groupDashboardHelpers'
 
 interface JoinConfirmationDialogProps {
   parentSubscriptionGroup: ParentNetwork
@@ -23,7 +23,7 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
   const { closeModal } = useModal()
   const { full_name, picture, coverPhoto } = parent.profile ?? {}
   const product = parent.products?.[0]
-  const fee = monthlyFee(product ?? {})
+  const fee = feeOf(product)
 
   function confirm() {
     const answer = isRequestingToJoin ? props.handleRequestTojoin : props.handleCancelRequestToJoin
@@ -35,7 +35,7 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
     <section role="alert" className={`confirmation join-confirmation ${className}`.trimEnd()}>
       <header>
         <h3>{isRequestingToJoin ? 'Request To Join' : 'Pending Invite'}</h3>
-        <p className="old-total">Membership fee:&nbsp;${fee}</p>
+        <p className="old-total">Membership fee:&nbsp;{fee}</p>
       </header>
       <div className="join-confirmation-group" style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.45, 0.6)}>
         <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
@@ -52,9 +52,9 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
         <Link to={`/g/${parent._id}`} onClick={closeModal}>
           {full_name}
         </Link>{' '}
-        Network and a subscription fee of <strong>${fee}</strong>
+        Network and a subscription fee of <strong>{fee}</strong>
         {isRequestingToJoin
-          ? ' per month before being able to join.'
+          ? ' before being able to join.'
           : ' before being able to join. Are you sure you want to cancel your request to join?'}
       </p>
       <footer className="confirmation-buttons">

@@ -5,7 +5,7 @@ import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../../dsc/icons'
 import type { DashboardGroup } from '../group'
 import './PremiumMembershipInfo.css'
-import { canPurchase, monthlyFee } from './groupDashboardHelpers'
+import { canPurchase, feeOf } from './groupDashboardHelpers'
 import { useGroupActions } from './useGroupActions'
 import { useParentMembership } from './useParentMembership'
 
@@ -18,7 +18,7 @@ export function PremiumMembershipInfo({ group }: { group: DashboardGroup }) {
   const product = step ? parent?.products?.[0] : group.products?.[0]
   if (!product) return null
 
-  const fee = <strong>${monthlyFee(product)} per month</strong>
+  const fee = <strong>{feeOf(product)}</strong>
   const network = <Link to={`/g/${parent?._id}`}>{parent?.profile?.full_name}</Link>
   const link = (label: string, onClick: () => unknown = () => takeGroupActionForUser(currentUser?._id ?? '', action)) => (
     <button type="button" className="paywall-action" onClick={onClick}>

@@ -35,8 +35,9 @@ export const hasPendingParentRequest = ofParent(GroupAction.CancelRequestJoinGro
 /** The network whose membership the group wants. */
 export type ParentNetwork = NonNullable<DashboardGroup['parentSubscriptions']>[number]
 
-/** What a month costs, in dollars: "12.00". Prices are kept in cents. */
-export const monthlyFee = (product: { price?: number | null }) => ((product.price ?? 0) / 100).toFixed(2)
+/** What a membership costs: "$12.00 per month", or "$12.00" where it is paid once. Prices are kept in cents. */
+export const feeOf = ({ price, type }: { price?: number | null; type?: string | null } = {}) =>
+  `$${((price ?? 0) / 100).toFixed(2)}${type === 'GROUP_MEMBERSHIP' ? '' : ' per month'}`
 
 export type ParentStep = 'buy' | 'request' | 'withdraw'
 

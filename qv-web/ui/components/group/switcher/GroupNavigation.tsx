@@ -90,6 +90,13 @@ export default withPortal(function GroupNavigation() {
             {!isSpecial && <NewGroupTools close={close} />}
           </div>
         </header>
+        {groups.length === 0 && !loading && (
+          <p className="group-navigation-empty">
+            {searchQuery
+              ? t('none_found', 'No group of yours has this name.')
+              : t('none', 'You are in no group yet. With the code from an invitation you can join one.')}
+          </p>
+        )}
         <ul>
           {groups.map((group) => (
             <GroupSwitchRow key={group._id} group={group} isFilter={isFilter} choose={choose} />

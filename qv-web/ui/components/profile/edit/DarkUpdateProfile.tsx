@@ -1,5 +1,6 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
 import '../../card/edit/UpdateCardContainer.css'
 import { DarkAdminHeader } from '../../card/edit/screen/DarkAdminHeader'
 import { EditScreenTabs } from '../../card/edit/screen/EditScreenTabs'
@@ -22,6 +23,9 @@ export default function DarkUpdateProfile(props: DarkUpdateProfileProps) {
 function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { user: CurrentUser }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
   const form = useProfileForm(user, closeModalHandler)
+  const leave = useQuestionBeforeClosing(
+    form.isChanged ? t('confirm_close', 'You have unsaved changes. Close without saving them?') : undefined,
+  )
   const tabs = [
     { id: 'Info', label: t('tabs.info', 'Info'), render: () => <ProfileInfo form={form} /> },
     { id: 'Account', label: t('tabs.account', 'Account'), render: () => <ProfileAccount form={form} /> },
@@ -34,7 +38,7 @@ function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { u
         inputValue={form.values.full_name}
         handleChange={({ target }) => form.change({ full_name: target.value })}
         disabled={user.isAnonymous ?? false}
-        handleClose={closeModalHandler}
+        handleClose={leave ?? closeModalHandler}
         handleSubmit={form.save}
         disableSubmit={Boolean(form.emailProblem)}
         isSaving={form.isSaving}

@@ -10,6 +10,7 @@ import { LocationPicker } from '../../../dsc/location/LocationPicker'
 import { LanguageChoice } from '../../account/LanguageChoice'
 import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
 import { COUNTRY_NAMES, CountryFlag } from '../../generic/countries'
+import { offeredLanguages } from '../../generic/languages'
 import { useChange } from '../../generic/useChange'
 import { OrganizationPicker } from '../../organization/OrganizationPicker'
 import { PickedValue } from './PickedValue'
@@ -90,7 +91,7 @@ export function ProfileInfo({ form }: { form: ProfileForm }) {
         </EditScreenItem>
         <OrganizationItem form={form} />
         <LocationItem form={form} />
-        <LanguageItem form={form} />
+        {offeredLanguages().length > 0 && <LanguageItem form={form} />}
       </EditScreenSheet>
       <SaveProfileButton form={form} />
     </>

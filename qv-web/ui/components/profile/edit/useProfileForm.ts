@@ -1,6 +1,8 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
-import { useState } from 'react'
+import { use, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useChange } from '../../generic/useChange'
 import { type ProfileChanges, toProfileUpdate } from './profileChanges'
 
@@ -9,8 +11,12 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
   const [changes, setChanges] = useState<ProfileChanges>({})
   const [emailProblem, setEmailProblem] = useState<string>()
   const [updateUser] = useUpdateUserMutation()
+  const { t } = useTranslation()
+  const { showToast } = use(ToastContext)
+  const values = { ...user.profile, ...changes }
 
   const [save, { isRunning }] = useChange(async () => {
+    if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
     await updateUser({ variables: { _id: user._id, ...toProfileUpdate(changes, user.profile) } })
     refetchCurrentUser()
     close()
@@ -18,7 +24,8 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
 
   return {
     user,
-    values: { ...user.profile, ...changes },
+    values,
+    isChanged: Object.keys(toProfileUpdate(changes, user.profile)).length > 0,
     change: (further: ProfileChanges) => setChanges((present) => ({ ...present, ...further })),
     emailProblem,
     setEmailProblem,

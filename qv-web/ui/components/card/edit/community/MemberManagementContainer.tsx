@@ -34,13 +34,19 @@ export function MemberManagementContainer({ url, ...roles }: MemberManagementCon
       />
       {text && <h4>Results for "{text}"</h4>}
       <ErrorBoundary>
-        <MemberList key={searchQuery} url={url} searchQuery={searchQuery} {...roles} />
+        <MemberList key={searchQuery} url={url} searchQuery={searchQuery} isLooking={text !== searchQuery} {...roles} />
       </ErrorBoundary>
     </div>
   )
 }
 
-function MemberList({ url, searchQuery, ...roles }: MemberManagementContainerProps & { searchQuery: string }) {
+interface MemberListProps extends MemberManagementContainerProps {
+  searchQuery: string
+  /** Another text is searched in a moment. */
+  isLooking: boolean
+}
+
+function MemberList({ url, searchQuery, isLooking, ...roles }: MemberListProps) {
   const { t } = useTranslation()
   const [isComplete, setIsComplete] = useState(false)
   const { data, loading, error, fetchMore } = useListMembersQuery({
@@ -65,7 +71,7 @@ function MemberList({ url, searchQuery, ...roles }: MemberManagementContainerPro
     <>
       <LoaderBar isLoading={loading} error={error} />
       {error && <p role="alert">{t('common:global.search_error', 'The search has failed')}..</p>}
-      {members?.length === 0 && (
+      {members?.length === 0 && !loading && !isLooking && (
         <p>
           {searchQuery
             ? `${t('common:global.no_results', 'Nobody found')}..`

@@ -38,22 +38,34 @@ const lettersOf = (value: unknown) => (typeof value === 'string' ? value : value
 
 /** Lists within lists multiply: a field takes its time from what the question has, and stays empty when that is used up. */
 function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
-  const { resolve = defaultFieldResolver } = field
-  const isLeaf = isLeafType(getNamedType(field.type))
-  field.resolve = (source, args, context, info) => {
-    if (context.time < 0) return undefined
-    if (isChange) demandHarmless(args)
-    const start = performance.now()
-    let value: unknown
-    try {
-      if (isChange) demandSizes(args, info.fieldName)
-      value = resolve(source, args, context, info)
+  const { resolve } = field
+  const timeToWrite = isLeafType(getNamedType(field.type))
+    ? (value: unknown) => TIME_OF_FIELD + lettersOf(value) * TIME_OF_LETTER
+    : () => TIME_OF_FIELD
+
+  if (!resolve)
+    field.resolve = (source, args, context, info) => {
+      if (context.time < 0) return undefined
+      const value = defaultFieldResolver(source, args, context, info)
+      context.time -= timeToWrite(value)
       return value
-    } finally {
-      const work = isChange ? TIME_OF_CHANGE : performance.now() - start
-      context.time -= work + TIME_OF_FIELD + (isLeaf ? lettersOf(value) * TIME_OF_LETTER : 0)
     }
-  }
+  else
+    field.resolve = (source, args, context, info) => {
+      if (context.time < 0) return undefined
+      const start = performance.now()
+      let value: unknown
+      try {
+        if (isChange) {
+          demandHarmless(args)
+          demandSizes(args, info.fieldName)
+        }
+        value = resolve(source, args, context, info)
+        return value
+      } finally {
+        context.time -= timeToWrite(value) + (isChange ? TIME_OF_CHANGE : performance.now() - start)
+      }
+    }
 }
 
 export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {

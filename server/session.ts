@@ -1,6 +1,6 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import { users } from './records'
-import { Collection, type Stored } from './store/collection'
+import { Collection, newId, type Stored } from './store/collection'
 
 const LIFE = 90 * 24 * 60 * 60 * 1000
 
@@ -16,34 +16,30 @@ export function secret(name: string, length = 32): string {
 
 const sign = (text: string) => createHmac('sha256', secret('session')).update(text).digest('base64url')
 
-/** One login, told apart from others of the same person by its moment. */
 export interface Session {
+  /** One login, however often its token is renewed. */
+  id: string
   userId: string
   issued: number
-  /** The first moment, where the token has been renewed since. */
-  begun?: number
 }
 
 /** The logins whose owner has logged out; kept until their tokens are too old anyway. */
 const ended = new Collection<Stored & { at: number }>('endedSessions', { at: 'at' })
-const nameOf = ({ userId, issued, begun = issued }: Session) => `${userId} ${begun}`
 
-export function createToken(userId: string, renewed?: Session): string {
-  const session: Session = { userId, issued: Date.now(), begun: renewed && (renewed.begun ?? renewed.issued) }
-  const body = Buffer.from(JSON.stringify(session)).toString('base64url')
+export function createToken(userId: string, id = newId()): string {
+  const body = Buffer.from(JSON.stringify({ id, userId, issued: Date.now() } satisfies Session)).toString('base64url')
   return `${body}.${sign(body)}`
 }
 
-export function endSession(session: Session) {
+export function endSession({ id }: Session) {
   for (const { _id } of ended.select('WHERE at < ?', [Date.now() - LIFE])) ended.remove(_id)
-  ended.insert({ _id: nameOf(session), at: Date.now() })
+  ended.insert({ _id: id, at: Date.now() })
 }
 
 /** A change of password ends every login but the one in which it was made. */
-export function isOpen(session: Session): boolean {
-  const { userId, issued } = session
+export function isOpen({ id, userId, issued }: Session): boolean {
   const user = users.get(userId)
-  if (!user || issued + LIFE <= Date.now() || ended.get(nameOf(session))) return false
+  if (!user || issued + LIFE <= Date.now() || ended.get(id)) return false
   return issued >= (user.sessionsFrom ?? 0) || issued === user.keptSession
 }
 

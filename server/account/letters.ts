@@ -9,7 +9,7 @@ type Host = string | null | undefined
 /** The quest edition has pages of its own; it names itself in place of a host. */
 const isQuestEdition = (host: Host) => host === 'sfl' || host === 'skyforge'
 
-const all = new Brake(100, 20_000)
+const all = new Brake(500, 10_000)
 const toOneAddress = new Brake(5, 5 * 60_000)
 
 /** Anybody can have these letters sent, to addresses of others too. */

@@ -19,7 +19,7 @@ const text = (value: unknown) => (typeof value === 'string' ? value : '')
 function tokenFor(user: UserRecord | undefined, renewed?: Session) {
   if (!user) throw new HttpError(401, 'Please log in again.')
   if (isShut(user)) throw new HttpError(403, 'This account has been closed.')
-  return { token: createToken(user._id, renewed) }
+  return { token: createToken(user._id, renewed?.id) }
 }
 
 export const loginWithPassword = loginCall(async ({ email, password }) => {

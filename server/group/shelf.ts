@@ -16,6 +16,9 @@ const BOOKS = [
   },
 ] as const
 
+/** What an event shows of itself, the last one first. */
+const EVENT_BLOCKS = ['Group Sponsors', 'Group Speakers', 'Group Itinerary', 'Group Info Card']
+
 export type Book = (typeof BOOKS)[number]['subtype']
 
 const POST_TYPES = ['text', 'image', 'link', 'video', 'document', 'blog', 'event'] as const
@@ -49,11 +52,14 @@ export function makeShelf(author: UserRecord, group: GroupRecord, template: Grou
   for (const { chapters, ...book } of BOOKS) {
     if (present.includes(book.subtype)) continue
     const made = addCard({ type: 'book', author: author._id, ...book }, shelf)
-    for (const { library_settings, ...chapter } of chapters)
-      addCard(
+    for (const { library_settings, ...chapter } of chapters) {
+      const dashboard = addCard(
         { type: 'chapter', author: author._id, ...chapter, library_settings: { postTypes: [...POST_TYPES], ...library_settings } },
         made,
       )
+      const blocks = group.subtype === 'event' ? EVENT_BLOCKS : []
+      for (const subtype of blocks) addCard({ type: 'dynamic', subtype, author: author._id }, dashboard)
+    }
   }
   return shelf
 }

@@ -1,5 +1,4 @@
 import { makeGroup } from '../group/changes'
-import { dashboardOf } from '../group/shelf'
 import { users } from '../records'
 import { comesIn, groupNamed } from './groups'
 import type { Name } from './people'
@@ -101,9 +100,6 @@ function inviteToOpenDay(day: ReturnType<typeof between>, sessionTimes: ReturnTy
   does('ruth', 'attachedCard', {
     input: { distinctChannelDestination: eventsChannel(), title: name, type: 'group', aliases, engagementTypes: ENGAGEMENT },
   })
-  const dashboard = dashboardOf(group, 'PUBLIC_DASHBOARD')!.url
-  for (const subtype of ['Group Sponsors', 'Group Speakers', 'Group Itinerary', 'Group Info Card'])
-    does('noor', 'attachedCard', { input: { parentUrl: dashboard, type: 'dynamic', subtype, body: '' } })
 }
 
 const announce = (by: Name, title: string, description: string, mediaThumb: string, time: ReturnType<typeof between>) =>

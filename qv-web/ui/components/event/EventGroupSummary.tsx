@@ -1,12 +1,13 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupEventFragment, GroupSalesFragment } from 'qv-core/graphql/user/generated/fragments'
-import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../dsc/icons'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { ImageSetBackgroundLink } from '../../dsc/image/ImageSetBackground'
+import { useModal } from '../../dsc/overlay/useModal'
+import { GroupMembers } from '../group/screens'
 import { DisplayCalendarWidget } from './DisplayCalendarWidget'
 import { EventPlaces } from './EventPlaceDisplay'
 import './EventGroupSummary.css'
@@ -42,13 +43,8 @@ export function EventImageWithMetadata({ group }: EventGroupProps) {
 export function EventGroupCardInfo({ group }: EventGroupProps) {
   const { t } = useTranslation()
   const { _id, profile, settings, eventOverviewDetails, totalMembers } = group
-  const attendees =
-    totalMembers &&
-    `${totalMembers} ${
-      totalMembers === 1
-        ? t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendee', 'Attendee')
-        : t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendees', 'Attendees')
-    }`
+  const { newModal } = useModal()
+  const prices = sellsTicketsTo(group) && getTicketPriceRange(group.products)
   return (
     <div className="event-group-info">
       <EventPrivacyBubble eventPrivacy={settings?.protectionLevel} />
@@ -57,7 +53,18 @@ export function EventGroupCardInfo({ group }: EventGroupProps) {
         <Link to={`/g/${_id}`}>{profile?.full_name}</Link>
       </h3>
       <EventPlaces source={eventOverviewDetails?.eventLocationSettings} />
-      <p className="event-group-counts">{compact([sellsTicketsTo(group) && getTicketPriceRange(group.products), attendees]).join(' • ')}</p>
+      <p className="event-group-counts">
+        {prices}
+        {prices && totalMembers ? ' • ' : ''}
+        {Boolean(totalMembers) && (
+          <button type="button" onClick={() => newModal(<GroupMembers group={group} />)}>
+            {totalMembers}{' '}
+            {totalMembers === 1
+              ? t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendee', 'Attendee')
+              : t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendees', 'Attendees')}
+          </button>
+        )}
+      </p>
     </div>
   )
 }

@@ -1,27 +1,30 @@
 import type { ContentCard } from '../card/contentCard'
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { Group } from '../group/group'
-import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+
+/** The steps of an event group's form. */
+export type EventGroupStep = 'overview' | 'dateTime' | 'location' | 'itinerary' | 'sponsors' | 'tickets'
 
 export const CreateEventGroupForm = notBuiltYet<{ parentId: string }>('New event group')
-export const EditEventGroup = notBuiltYet<{ group: Pick<Group, '_id'> }>('Edit event')
+export const EditEventGroup = notBuiltYet<{ group: { _id: string }; initialStep?: EventGroupStep }>('Edit event')
 
-interface BlockProps {
-  groupId: string
+// The blocks of an event group, each for its id.
+export const EventDetailsCard = lazyScreen(() => import('./blocks/EventDetailsCard'))
+export const EventSponsorsCard = lazyScreen(() => import('./blocks/EventSponsorsCard'))
+export const EventSpeakersCard = lazyScreen(() => import('./blocks/EventSpeakersCard'))
+export const EventSessionsCard = lazyScreen(() => import('./blocks/EventSessionsCard'))
+
+export interface EventGroupOptions {
+  eventCard: Pick<ContentCard, 'aliases'>
 }
-export const EventDetailsCard = notBuiltYet<BlockProps>('Event details')
-export const EventSponsorsCard = notBuiltYet<BlockProps>('Sponsors')
-export const EventSpeakersCard = notBuiltYet<BlockProps>('Speakers')
-export const EventSessionsCard = notBuiltYet<BlockProps>('Sessions')
+export const EventGroupDetailsSidebar = lazyScreen(() => import('./EventGroupDetailsSidebar'))
 
-export const EventGroupDetailsSidebar = notBuiltYet<SidebarPanelProps<Record<string, unknown>>>('Event')
-
-interface EventListingOptions {
+export interface EventListingOptions {
   eventCard: ContentCard
   eventData: ContentCard['eventOverviewDetails']
   eventImage?: string | null
   initialView: 'details'
 }
-export const EventListingDetailsSidebar = notBuiltYet<SidebarPanelProps<EventListingOptions>>('Event')
+export const EventListingDetailsSidebar = lazyScreen(() => import('./EventListingDetailsSidebar'))
 
-export const EventsPage = notBuiltYet('Events')
+export const EventsPage = lazyScreen(() => import('../../pages/events/EventsPage'))

@@ -6,10 +6,16 @@ type EventGroup = Pick<GroupEventFragment, 'products' | 'currentUserIsAdmin' | '
 
 const BUYING: readonly string[] = [GroupAction.PurchaseAccess, GroupAction.LoggedOutPurchaseAccess]
 
-/** Whether the viewer sees prices: an administrator as soon as money can arrive, others when they may buy. */
-export function sellsTicketsTo({ products, currentUserIsAdmin, paymentSettings, groupActionsAllowed }: EventGroup): boolean {
-  if (!products?.length) return false
-  if (!currentUserIsAdmin) return groupActionsAllowed?.some((action) => BUYING.includes(action)) ?? false
+/** Whether money can arrive: the merchant account is complete. */
+export function isMerchantReady({ paymentSettings }: Pick<EventGroup, 'paymentSettings'>): boolean {
   const { charges_enabled, details_submitted, payouts_enabled } = paymentSettings?.stripeAccount ?? {}
   return Boolean(charges_enabled && details_submitted && payouts_enabled)
+}
+
+/** Whether the viewer sees prices: an administrator as soon as money can arrive, others when they may buy. */
+export function sellsTicketsTo(group: EventGroup): boolean {
+  const { products, currentUserIsAdmin, groupActionsAllowed } = group
+  if (!products?.length) return false
+  if (!currentUserIsAdmin) return groupActionsAllowed?.some((action) => BUYING.includes(action)) ?? false
+  return isMerchantReady(group)
 }

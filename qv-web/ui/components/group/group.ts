@@ -1,9 +1,11 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import type { GroupFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { GroupEventFragment, GroupFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { GroupDashboardQuery } from 'qv-core/graphql/user/generated/queries'
 
 export type Group = GroupFragment
+/** As much of it as the blocks of an event load, too. */
+export type KnownGroup = GroupEventFragment
 /** The group with all that its dashboard shows. */
 export type DashboardGroup = NonNullable<GroupDashboardQuery['groupById']>
 

@@ -1,8 +1,7 @@
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
-import { useTranslation } from 'react-i18next'
-import { ButtonLink } from '../../../dsc/button/Button'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CalendarIcon } from '../../../dsc/icons'
+import { EventActionButtons } from '../../event/EventActionButtons'
 import { EventGroupCardInfo, EventImageWithMetadata } from '../../event/EventGroupSummary'
 import type { ContentCard } from '../contentCard'
 import './CoverCard.css'
@@ -10,7 +9,6 @@ import './EventGroupItem.css'
 
 /** The event group to which a card points. */
 export default function EventGroupItem({ card }: { card: ContentCard }) {
-  const { t } = useTranslation()
   const [alias] = card.aliases ?? []
   const groupId = alias && 'url' in alias ? alias.url : undefined
   const { data, loading } = useGetEventGroupQuery({
@@ -38,11 +36,7 @@ export default function EventGroupItem({ card }: { card: ContentCard }) {
       <EventImageWithMetadata group={group} />
       <div className="cover-card-text">
         <EventGroupCardInfo group={group} />
-        <div className="cover-card-actions">
-          <ButtonLink variant="secondary" to={`/g/${group._id}`}>
-            {t('common:details', 'Details')}
-          </ButtonLink>
-        </div>
+        <EventActionButtons group={group} />
       </div>
     </>
   )

@@ -1,14 +1,12 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useRSVPToEventMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
-import { formatDate } from 'qv-core/utilities/formatDate'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { CalendarIcon, ClockIcon } from '../../../dsc/icons'
 import { SIDEBAR_EVENT_OLD } from '../../../dsc/sidebar/sidebarTypes'
 import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
-import { EventPlaces } from '../../event/EventPlaceDisplay'
-import { formatEventDateRange, formatEventTimeLabel, isEventPast } from '../../event/eventDates'
+import { EventDetailsList } from '../../event/EventDetailsList'
+import { isEventPast } from '../../event/eventDates'
 import { RsvpButton } from '../../event/RsvpButton'
 import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
 import { useChange } from '../../generic/useChange'
@@ -21,9 +19,7 @@ export default function EventItem({ card }: { card: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
   const { openDrawer } = useDrawer()
   const { title, media, eventOverviewDetails: details } = card
-  const { dates, date, allDay, headline, eventLocationSettings } = details ?? {}
-  const day = dates?.[0] ? formatEventDateRange(dates[0]) : formatDate(date, 'ddd MMM Do YYYY')
-  const time = allDay ? t('allDay', 'All Day') : details && formatEventTimeLabel(details)
+  const { dates, date, headline } = details ?? {}
   const showDetails = () =>
     openDrawer(SIDEBAR_EVENT_OLD, { eventCard: card, eventData: details, eventImage: media?.thumb, initialView: 'details' }, 'shrink')
 
@@ -31,19 +27,7 @@ export default function EventItem({ card }: { card: ContentCard }) {
     <CoverCard title={title} picture={media?.thumb} badge={<DisplayCalendarWidget dates={dates} date={date} />}>
       {headline && <span className="cover-card-eyebrow">{headline}</span>}
       <h3 dir="auto">{title}</h3>
-      {day && (
-        <div className="event-icon date">
-          <CalendarIcon size={18} />
-          {day}
-        </div>
-      )}
-      {time && (
-        <div className="event-icon times">
-          <ClockIcon size={18} />
-          {time}
-        </div>
-      )}
-      <EventPlaces source={eventLocationSettings} />
+      {details && <EventDetailsList event={details} />}
       <div className="cover-card-actions">
         <Button variant="secondary" title={t('view_full_posting', 'View full posting')} onClick={showDetails}>
           {t('details', 'Details')}

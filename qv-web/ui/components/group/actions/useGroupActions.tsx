@@ -17,7 +17,7 @@ import { getPrimaryAction } from './primaryAction'
 const MEMBERSHIP_QUERIES = ['GroupDashboard', 'GroupMembership', 'CurrentUserSimple']
 
 interface GroupActionsOptions {
-  group: Group
+  group: Pick<Group, '_id' | 'subtype' | 'groupActionsAllowed' | 'currentUserIsMember' | 'products'>
   /** Asked for again after each change. */
   refetchQueries?: string[] | 'active'
 }

@@ -1,9 +1,12 @@
 import { useGroupDashboardQuery } from 'qv-core/graphql/user/generated/queries'
+import { useOnUpdatedGroupMembershipSubscription } from 'qv-core/graphql/user/generated/subscriptions'
 
 /** A group with its dashboards, channels and subgroups: from the cache at once, then from the server. */
 export function useGroupDashboard(groupId: string) {
   const { data, ...query } = useGroupDashboardQuery({
     variables: { _id: groupId },
   })
+  // The count of its people follows whoever comes and goes.
+  useOnUpdatedGroupMembershipSubscription({ variables: { groupId }, skip: !groupId, ignoreResults: true })
   return { dashboardGroup: data?.groupById ?? undefined, ...query }
 }

@@ -8,7 +8,7 @@ import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
 import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { useShareHelper } from '../../generic/useShareHelper'
-import type { Group } from '../group'
+import type { KnownGroup } from '../group'
 import { useGroupText } from '../groupText'
 import './GroupMembers.css'
 import { MembersCsv } from './MembersCsv'
@@ -22,7 +22,7 @@ import { useMemberActions } from './useMemberActions'
 
 const SEARCH_DELAY = 250
 
-const GroupMembers = ({ group }: { group: Group }) => (
+const GroupMembers = ({ group }: { group: KnownGroup }) => (
   <ErrorBoundary>
     <MembersPanel group={group} />
   </ErrorBoundary>
@@ -30,7 +30,7 @@ const GroupMembers = ({ group }: { group: Group }) => (
 export default GroupMembers
 
 /** The people of a group. Its administrators let others in, and invite them. */
-function MembersPanel({ group }: { group: Group }) {
+function MembersPanel({ group }: { group: KnownGroup }) {
   const text = useGroupText(group)
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const [tab, setTab] = useState<MemberTab>('members')
@@ -97,7 +97,7 @@ function MembersPanel({ group }: { group: Group }) {
 }
 
 /** Gives away the address that brings people in. */
-function useInvitationLink({ _id, settings, subtype }: Group) {
+function useInvitationLink({ _id, settings, subtype }: KnownGroup) {
   const text = useGroupText({ subtype })
   const { handleShareLink } = useShareHelper()
   const path = settings?.shortCode ? `/signup-group/${settings.shortCode}` : `/g/${_id}`

@@ -7,7 +7,7 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
 import { CardList } from '../../card/CardList'
-import type { Group } from '../group'
+import type { KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
@@ -16,7 +16,7 @@ import type { MemberActions } from './useMemberActions'
 
 interface MemberTabBodyProps {
   tab: MemberTab
-  group: Group
+  group: KnownGroup
   membership: Membership
   actions: MemberActions
   cancelEmailInvite(email: string): void

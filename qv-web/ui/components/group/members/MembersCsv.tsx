@@ -1,10 +1,10 @@
 import { useGetGroupCustomFieldCsvQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
-import type { Group } from '../group'
+import type { KnownGroup } from '../group'
 
 /** What the members answered when they signed up, as a table to keep. It is made when somebody asks for it. */
-export function MembersCsv({ group }: { group: Group }) {
+export function MembersCsv({ group }: { group: KnownGroup }) {
   const [isWanted, setIsWanted] = useState(false)
   const { data, loading, error } = useGetGroupCustomFieldCsvQuery({
     variables: { groupId: group._id },

@@ -10,7 +10,7 @@ import { Button } from '../../../dsc/button/Button'
 import { MailIcon, UploadIcon } from '../../../dsc/icons'
 import { SearchLoader } from '../../../dsc/select/SearchLoader'
 import { PagedList, usePagedList } from '../../generic/PagedList'
-import type { Group } from '../group'
+import type { KnownGroup } from '../group'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
 import type { useInvitations } from './useInvitations'
 import type { MemberActions } from './useMemberActions'
@@ -18,7 +18,7 @@ import type { MemberActions } from './useMemberActions'
 const PAGE_SIZE = 50
 
 interface PeopleSearchProps {
-  group: Group
+  group: KnownGroup
   searchText: string
   actions: MemberActions
   invitations: ReturnType<typeof useInvitations>

@@ -11,7 +11,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
-import { type Group, isHomeGroup } from '../group'
+import { isHomeGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import type { Move, PagedList } from './membershipPages'
 import { getRoleSteps, type RoleStep } from './roleSteps'
@@ -51,7 +51,7 @@ const ROLE_ENTRIES: Record<RoleStep, RoleEntry> = {
 }
 
 /** What the viewer can do with the people of a group. `renew` is called after each change. */
-export function useMemberActions(group: Group, renew: (move: Move) => void) {
+export function useMemberActions(group: KnownGroup, renew: (move: Move) => void) {
   const { t } = useTranslation()
   const text = useGroupText(group)
   const ask = useConfirmation()

@@ -1,0 +1,47 @@
+import { useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useBookmarkEventGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { UpdateCardContainer } from '../card/screens'
+import { useChange } from '../generic/useChange'
+import type { ListedEvent } from './EventCard'
+import { useEditEventGroupForm } from './useEditEventGroupForm'
+
+/** What one can do with an event beside answering it: remember it, and change it. */
+export function EventCardActions({ event }: { event: ListedEvent }) {
+  const { t } = useTranslation()
+  const { newModal, closeModal } = useModal()
+  const { openEditEventGroupForm } = useEditEventGroupForm()
+  const [bookmarkCard] = useBookmarkCardMutation()
+  const [bookmarkGroup] = useBookmarkEventGroupMutation()
+  const isGroup = event.__typename === 'Group'
+  const remove = event.isBookmarked || undefined
+
+  const [bookmark] = useChange(() =>
+    isGroup
+      ? bookmarkGroup({ variables: { groupId: event._id, remove } })
+      : bookmarkCard({ variables: { cardUrl: event.url ?? '', remove } }),
+  )
+  const edit = () =>
+    isGroup
+      ? openEditEventGroupForm('overview', event)
+      : newModal(<UpdateCardContainer card={event} close={closeModal} />, { widen: true }, FULL_SCREEN)
+
+  const menuList = [
+    ...((isGroup ? event.currentUserIsAdmin : event.loggedInUserCanEdit)
+      ? [{ id: 1, title: t('common:edit_event', 'Edit Event'), iconKey: 'Edit', onClick: edit }]
+      : []),
+    event.isBookmarked
+      ? { id: 2, title: t('common:remove_bookmark', 'Remove Bookmark'), iconKey: 'Remove Bookmark', onClick: () => bookmark() }
+      : { id: 2, title: t('common:bookmark', 'Bookmark'), iconKey: 'Bookmark', onClick: () => bookmark() },
+  ]
+  return (
+    <footer className="card-engagement-footer">
+      <span className="card-engagement-end">
+        <DropdownMenu menuList={menuList} />
+      </span>
+    </footer>
+  )
+}

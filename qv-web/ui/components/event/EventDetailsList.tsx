@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CalendarIcon, ClockIcon } from '../../dsc/icons'
+import type { CalendarEvent } from './calendarEntry'
+import './EventDetailsList.css'
+import { EventPlaces } from './EventPlaceDisplay'
+import { formatEventDateRange, formatEventTimeLabel } from './eventDates'
+
+interface EventDetailsListProps {
+  event: CalendarEvent
+  /** Stands already above. */
+  hidesDay?: boolean
+  /** What else there is to know. */
+  children?: ReactNode
+}
+
+/** When and where, each with its sign. */
+export function EventDetailsList({ event, hidesDay, children }: EventDetailsListProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
+  const { dates, date, allDay, eventLocationSettings } = event
+  const [range] = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
+  const time = allDay ? t('allDay', 'All Day') : formatEventTimeLabel(event)
+  return (
+    <div className="event-details-list">
+      {range && !hidesDay && (
+        <div className="event-icon date">
+          <CalendarIcon size={18} />
+          {formatEventDateRange(range)}
+        </div>
+      )}
+      {time && (
+        <div className="event-icon times">
+          <ClockIcon size={18} />
+          {time}
+        </div>
+      )}
+      <EventPlaces source={eventLocationSettings} />
+      {children}
+    </div>
+  )
+}

@@ -1,0 +1,76 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Avatar } from '../../dsc/image/Avatar'
+import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
+import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import { SmartLink } from '../../dsc/link/SmartLink'
+import { cleanMarkup } from '../../dsc/markdown/cleanMarkup'
+import type { ContentCard } from '../card/contentCard'
+import { useFetchCard } from '../card/useFetchCard'
+import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+import { useDrawer } from '../sidebar/useDrawer'
+import { AddToCalendarButton } from './AddToCalendarButton'
+import { EventDetailsList } from './EventDetailsList'
+import './EventListingDetailsSidebar.css'
+import type { EventListingOptions } from './screens'
+
+/** Everything that an event listing says, and who comes. */
+export default function EventListingDetailsSidebar({ options }: SidebarPanelProps<EventListingOptions>) {
+  const { t } = useTranslation()
+  // What was handed over is as old as the press that opened this.
+  const card = useFetchCard(options.eventCard.url).data?.cardByUrl ?? options.eventCard
+  const details = card.eventOverviewDetails
+  const picture = card.media?.thumb ?? options.eventImage
+  const [src, srcSet] = getBackgroundImageSet(picture ?? '', 600)
+  const text = card.description || card.body || ''
+  return (
+    <div className="event-details-sidebar">
+      {picture && <ImageSetBackground className="event-details-picture" src={src} srcSet={srcSet} />}
+      <h2 dir="auto">{card.title}</h2>
+      {details?.headline && <p className="event-details-headline">{details.headline}</p>}
+      {details && <EventDetailsList event={details} />}
+      {details?.link && <SmartLink to={details.link}>{details.link}</SmartLink>}
+      {details?.location?.formatted_address && <p>{details.location.formatted_address} • In Person</p>}
+      <AddToCalendarButton id={card._id} event={{ ...details, title: card.title, description: card.description }} />
+      {text && (
+        <section>
+          <h3>{t('common:imports.qvWeb.ui.components.events.event_description', 'Event Description')}</h3>
+          {/* biome-ignore lint/security/noDangerouslySetInnerHtml: cleaned of everything that could do something. */}
+          <div className="event-details-text" dir="auto" dangerouslySetInnerHTML={{ __html: cleanMarkup(text) }} />
+        </section>
+      )}
+      {!(card.eventSettings?.rsvpLink || details?.rsvpLink) && <Answers card={card} />}
+    </div>
+  )
+}
+
+function Answers({ card }: { card: ContentCard }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.postingCard' })
+  const { currentUser } = useCurrentUser()
+  const { closeDrawer } = useDrawer()
+  const others = card.eventAttendance?.filter(({ user }) => user && user._id !== currentUser?._id) ?? []
+  if (others.length === 0) return null
+
+  const going = t('is_attending', 'Is Attending')
+  const interested = t('maybe_attending', 'Maybe Attending')
+  const labels: Partial<Record<EventRSVP, string>> = {
+    [EventRSVP.Going]: going,
+    [EventRSVP.YesAttending]: going,
+    [EventRSVP.Interested]: interested,
+    [EventRSVP.MaybeAttending]: interested,
+  }
+  return (
+    <section>
+      <h3>{t('rsvp_list', 'Who is coming')}</h3>
+      {others.map(({ user, status }) => (
+        <Link key={user?._id} to={`/u/${user?._id}`} className="event-answer" onClick={closeDrawer}>
+          <Avatar name={user?.profile?.full_name} picture={user?.profile?.picture} size={36} />
+          <span>{user?.profile?.full_name}</span>
+          <small>{(status && labels[status]) || t('not_attending', 'Not Attending')}</small>
+        </Link>
+      ))}
+    </section>
+  )
+}

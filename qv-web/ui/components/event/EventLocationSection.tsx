@@ -1,0 +1,93 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { capitalizeWords } from 'qv-core/utilities/text'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { MapPinIcon } from '../../dsc/icons'
+import { StepSlider } from '../../dsc/input/StepSlider'
+import { LocationPicker } from '../../dsc/location/LocationPicker'
+import { type LocationValue, normalizeLocation } from '../../dsc/location/locationValue'
+import { useModal } from '../../dsc/overlay/useModal'
+import { RadioLinkGroup } from './EventFilterMenu'
+import { EventLocationFilter } from './eventFilters'
+import { useLocationTypeLabel } from './eventLabels'
+import { useEventFilters } from './useEventFilters'
+import { useSlowFilter } from './useSlowFilter'
+
+/** In miles. */
+const DISTANCE_STEPS = [1, 2, 5, 10, 20, 40, 60, 80, 100, 250, 500]
+const ANYWHERE = { location: null, location_display: '', distance: '' }
+
+const isSamePlace = (one: LocationValue | null | undefined, other: LocationValue | null | undefined) =>
+  one?.location.latitude === other?.location.latitude && one?.location.longitude === other?.location.longitude
+
+/** Online or not, and how far one would go. */
+export function EventLocationSection() {
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+  const { currentUser } = useCurrentUser()
+  const { locationType, location, distance, change } = useEventFilters()
+  const [here, setHere] = useState<LocationValue>()
+  const home = normalizeLocation(currentUser?.profile?.location)
+
+  const choose = ({ location, formatted_address }: LocationValue) => change({ location, location_display: formatted_address })
+  const chooseHere = () =>
+    navigator.geolocation?.getCurrentPosition(
+      ({ coords: { latitude, longitude } }) => {
+        const found = { formatted_address: '', location: { latitude, longitude } }
+        setHere(found)
+        choose(found)
+      },
+      () => undefined,
+    )
+  const isHome = Boolean(location && home && isSamePlace(location, home))
+  const isHere = Boolean(location && here && isSamePlace(location, here))
+  const isElsewhere = Boolean(location && !isHome && !isHere)
+
+  return (
+    <>
+      <RadioLinkGroup
+        value={locationType}
+        values={Object.values(EventLocationFilter)}
+        getChanges={(value) => ({ location_type: value, ...(value === 'virtual' && ANYWHERE) })}
+        getDisplayText={useLocationTypeLabel()}
+      />
+      {locationType !== 'virtual' && (
+        <div className="event-filter-choices">
+          <button type="button" aria-pressed={!location} onClick={() => change(ANYWHERE)}>
+            {t('common:all_locations', 'All Locations')}
+          </button>
+          {home && (
+            <button type="button" aria-pressed={isHome} onClick={() => choose(home)}>
+              {home.formatted_address || capitalizeWords(t('common:profile_location', 'Profile location'))}
+            </button>
+          )}
+          <button type="button" aria-pressed={isHere} onClick={chooseHere}>
+            {capitalizeWords(t('common:current_location', 'Current location'))}
+          </button>
+          <button type="button" aria-pressed={isElsewhere} onClick={() => newModal(<LocationPicker onLocationSelect={choose} />)}>
+            <MapPinIcon size={18} />
+            {(isElsewhere && location?.formatted_address) || capitalizeWords(t('common:choose_location', 'Choose location'))}
+          </button>
+        </div>
+      )}
+      {locationType !== 'virtual' && location && <DistanceSlider distance={distance ?? 40} />}
+    </>
+  )
+}
+
+function DistanceSlider({ distance }: { distance: number }) {
+  const { t } = useTranslation()
+  const [value, setValue] = useSlowFilter('distance', String(distance))
+  return (
+    <div className="event-filter-distance">
+      {t('common:within', 'Within')} {value} {t('common:miles', 'Miles')}
+      <StepSlider
+        value={Number(value)}
+        steps={DISTANCE_STEPS}
+        onChange={(miles) => setValue(String(miles))}
+        hideTooltip
+        hideInlineDisplay
+      />
+    </div>
+  )
+}

@@ -1,0 +1,79 @@
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { PeopleIcon, TicketIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useGroupText } from '../../group/groupText'
+import { GroupMembers } from '../../group/screens'
+import { AddToCalendarButton } from '../AddToCalendarButton'
+import { EventDetailsList } from '../EventDetailsList'
+import type { EventGroup } from '../EventGroupSummary'
+import { isMerchantReady } from '../sellsTickets'
+import { getTicketPriceRange } from '../ticketPrices'
+import { type BlockProps, EventBlock } from './EventBlock'
+
+/** Who invites, what to, when and where, and who comes. */
+export default function EventDetailsCard({ groupId }: BlockProps) {
+  return (
+    <EventBlock groupId={groupId} title="Event Details" editTitle="Edit Event" step="overview">
+      {(group, details) => (
+        <>
+          <EventHostProfile group={group} />
+          <p className="event-block-text">{details.description}</p>
+          <EventDetailsList event={details}>
+            <EventAttendees group={group} />
+            {isMerchantReady(group) && group.products?.length ? (
+              <div className="event-icon ticket">
+                <TicketIcon size={18} />
+                {getTicketPriceRange(group.products)}
+              </div>
+            ) : null}
+          </EventDetailsList>
+          <div className="event-block-actions">
+            <AddToCalendarButton id={group._id} event={{ ...details, title: details.title || group.profile?.full_name }} />
+          </div>
+        </>
+      )}
+    </EventBlock>
+  )
+}
+
+const KINDS: Partial<Record<ViewPermission, string>> = {
+  [ViewPermission.Public]: 'Public Event',
+  [ViewPermission.Private]: 'Private Event',
+}
+
+/** The group that invites. */
+function EventHostProfile({ group: { parentGroup, settings } }: { group: EventGroup }) {
+  if (!parentGroup?.profile) return null
+  const { full_name, picture } = parentGroup.profile
+  return (
+    <Link to={`/g/${parentGroup._id}`} className="event-host">
+      <Avatar name={full_name} picture={picture} size={36} isPerson={false} />
+      <span>
+        {KINDS[settings?.protectionLevel ?? ViewPermission.Unset] ?? 'Event'} by <b>{full_name}</b>
+      </span>
+    </Link>
+  )
+}
+
+function EventAttendees({ group }: { group: EventGroup }) {
+  const { t } = useTranslation()
+  const text = useGroupText(group)
+  const { newModal } = useModal()
+  return (
+    <div className="event-icon attendees">
+      <PeopleIcon size={18} />
+      <span>
+        {group.totalMembers ?? 0}{' '}
+        {group.totalMembers === 1 ? text('member', ['Member', 'Attendee']) : text('members', ['Members', 'Attendees'])}
+        {' • '}
+        <button type="button" onClick={() => newModal(<GroupMembers group={group} />, undefined, CENTERED)}>
+          {t('common:imports.qvWeb.ui.components.events.view_list', 'View List')}
+        </button>
+      </span>
+    </div>
+  )
+}

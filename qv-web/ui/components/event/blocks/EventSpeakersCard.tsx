@@ -1,0 +1,59 @@
+import { type GetEventSpeakersQuery, useGetEventSpeakersQuery } from 'qv-core/graphql/user/generated/queries'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { CalendarIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ProfileQuickView } from '../../social/screens'
+import type { EventGroup } from '../EventGroupSummary'
+import { formatSessionLine } from '../sessions'
+import { formatUserSubtitle } from '../speaker'
+import { type BlockProps, EventBlock } from './EventBlock'
+
+/** A shorter text says no more than the line under the name. */
+const WORTH_READING = 40
+
+const hasNoSpeakers = ({ timeAndPlaceSettings }: EventGroup) =>
+  !timeAndPlaceSettings?.some(({ speakerSettings }) => speakerSettings?.aliases?.length)
+
+/** Who speaks at the event, and when. */
+export default function EventSpeakersCard({ groupId }: BlockProps) {
+  return (
+    <EventBlock groupId={groupId} title="Speakers" editTitle="Edit Speakers" step="itinerary" isEmpty={hasNoSpeakers}>
+      {(group) => <Speakers eventId={group._id} />}
+    </EventBlock>
+  )
+}
+
+function Speakers({ eventId }: { eventId: string }) {
+  const { data, error, refetch } = useGetEventSpeakersQuery({ variables: { eventId } })
+  if (!data && error) return <LoadFailure error={error} retry={refetch} />
+  if (!data) return <LoadingIndicator size="small" />
+  return data.getSpeakersForEvent?.map((speaker) => speaker.user && <SpeakerCard key={speaker.user._id} {...speaker} user={speaker.user} />)
+}
+
+type Speaker = NonNullable<GetEventSpeakersQuery['getSpeakersForEvent']>[number]
+
+function SpeakerCard({ user, sessions }: Speaker & { user: NonNullable<Speaker['user']> }) {
+  const { newModal } = useModal()
+  const { full_name, picture, full_bio, short_bio } = user.profile ?? {}
+  const bio = full_bio || short_bio || ''
+  return (
+    <article className="speaker-list-card">
+      <button type="button" onClick={() => newModal(<ProfileQuickView user={user} />, { className: 'no-top-padding white-notch' })}>
+        <Avatar name={full_name} picture={picture} size={48} />
+        <span>
+          <strong>{full_name}</strong>
+          <small>{formatUserSubtitle(user.profile ?? {})}</small>
+        </span>
+      </button>
+      {bio.length >= WORTH_READING && <p>{bio}</p>}
+      {sessions?.map((session) => (
+        <div key={`${session.title} ${session.startTime}`} className="event-icon">
+          <CalendarIcon size={18} />
+          {formatSessionLine(session)}
+        </div>
+      ))}
+    </article>
+  )
+}

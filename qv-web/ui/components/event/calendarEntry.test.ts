@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { type CalendarEvent, getCalendarEntry, getCalendarFile, getGoogleCalendarLink } from './calendarEntry'
+
+const evening: CalendarEvent = {
+  title: 'Soup, bread; and boats',
+  dates: [{ startDate: '2026-03-29T00:00:00.000Z', endDate: '2026-03-29T00:00:00.000Z' }],
+  startTime: '2026-03-29T17:00:00.000Z',
+  endTime: '2026-03-29T19:00:00.000Z',
+  displayStartTime: true,
+  displayEndTime: true,
+  timeZone: { name: 'Europe/Berlin' },
+}
+
+test.each<[string, Partial<CalendarEvent>, string, string]>([
+  // The clocks went forward that morning.
+  ['on the clock of its zone', {}, '20260329T190000', '20260329T210000'],
+  ['in Kathmandu', { timeZone: { name: 'Asia/Kathmandu' } }, '20260329T224500', '20260330T004500'],
+  ['a whole day', { allDay: true }, '20260329T000000', '20260329T235900'],
+  ['without an end', { endTime: null }, '20260329T190000', '20260329T190000'],
+  ['from before there were ranges', { dates: null, date: '2026-04-02T00:00:00.000Z' }, '20260402T190000', '20260402T210000'],
+])('an event %s', (_case, changes, startDatetime, endDatetime) => {
+  expect(getCalendarEntry({ ...evening, ...changes })).toMatchObject({ startDatetime, endDatetime })
+})
+
+test('an event without a day has no place in a calendar', () => {
+  expect(getCalendarEntry({ ...evening, dates: [] })).toBeNull()
+})
+
+test('both calendars get the same hour', () => {
+  const entry = getCalendarEntry(evening)!
+  expect(new URL(getGoogleCalendarLink(entry)).searchParams.get('dates')).toBe('20260329T190000/20260329T210000')
+  expect(new URL(getGoogleCalendarLink(entry)).searchParams.get('ctz')).toBe('Europe/Berlin')
+  const file = getCalendarFile({ ...entry, description: 'ä'.repeat(80) }, 'soup')
+  expect(file).toContain('DTSTART:20260329T170000Z\r\nDTEND:20260329T190000Z\r\n')
+  expect(file).toContain('SUMMARY:Soup\\, bread\\; and boats')
+  expect(Math.max(...file.split('\r\n').map((line) => new TextEncoder().encode(line).length))).toBeLessThanOrEqual(75)
+  expect(getCalendarFile(getCalendarEntry({ ...evening, allDay: true })!, 'soup')).toContain(
+    'DTSTART;VALUE=DATE:20260329\r\nDTEND;VALUE=DATE:20260330',
+  )
+})

@@ -1,0 +1,121 @@
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { compact } from 'qv-core/utilities/objects'
+import type { EventLocation } from './eventPlace'
+import type { EventTime } from './eventTypes'
+import { instantOf } from './timeZones'
+
+/** An event as calendars want to know it. */
+export interface CalendarEntry {
+  title: string
+  description: string
+  location: string
+  /** What a clock in the event's zone shows: "20240301T170000". */
+  startDatetime: string
+  endDatetime: string
+  /** Without one the times hold wherever the reader is. */
+  timezone: string | null
+  allDay: boolean
+}
+
+export interface CalendarEvent extends EventTime {
+  title?: string | null
+  description?: string | null
+  allDay?: boolean | null
+  /** The one day of older events. */
+  date?: string | null
+  link?: string | null
+  location?: { formatted_address?: string | null } | null
+  eventLocationSettings?: EventLocation | null
+}
+
+const DAY = 24 * 60 * 60 * 1000
+const toClock = (time: string) => Date.parse(time.replace(/^(....)(..)(..)T(..)(..)(..)$/, '$1-$2-$3T$4:$5:$6Z'))
+const asText = (clock: number) => formatDate(clock, 'YYYYMMDDTHHmmss', 'UTC')
+
+/** Nothing for an event without a day. */
+export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
+  const { dates, date, startTime, endTime, timeZone, displayStartTime, displayEndTime, eventLocationSettings: place } = event
+  const { startDate, endDate } = dates?.[0] ?? { startDate: date, endDate: date }
+  const firstDay = formatDate(startDate, 'YYYYMMDD', 'UTC')
+  if (!firstDay) return null
+  const lastDay = formatDate(endDate, 'YYYYMMDD', 'UTC') || firstDay
+  const allDay = event.allDay || !startTime || (displayStartTime === false && displayEndTime === false)
+  const timeOf = (time: string | null | undefined) => formatDate(time, 'HHmmss', timeZone?.name)
+
+  const startDatetime = `${firstDay}T${allDay ? '000000' : timeOf(startTime)}`
+  const endDatetime = `${lastDay}T${allDay ? '235900' : timeOf(endTime) || timeOf(startTime)}`
+  const venue = compact([place?.venue?.name, place?.venue?.location?.formatted_address]).join(', ')
+  return {
+    title: event.title ?? '',
+    description: event.description ?? '',
+    location: event.link || place?.link || venue || event.location?.formatted_address || '',
+    startDatetime,
+    // What ends at one in the morning ends on the next day.
+    endDatetime: endDatetime < startDatetime ? asText(toClock(endDatetime) + DAY) : endDatetime,
+    timezone: timeZone?.name ?? null,
+    allDay,
+  }
+}
+
+export function getGoogleCalendarLink({ title, description, location, startDatetime, endDatetime, timezone }: CalendarEntry): string {
+  const query = new URLSearchParams({
+    action: 'TEMPLATE',
+    text: title,
+    dates: `${startDatetime}/${endDatetime}`,
+    details: description,
+    location,
+    ...(timezone && { ctz: timezone }),
+  })
+  return `https://calendar.google.com/calendar/render?${query}`
+}
+
+const escaped = (text: string) => text.replace(/[\\;,]/g, '\\$&').replace(/\r?\n/g, '\\n')
+
+/** A line has 75 bytes at most and goes on behind a blank. */
+function folded(line: string) {
+  const encoder = new TextEncoder()
+  const lines = ['']
+  let size = 0
+  for (const sign of line) {
+    const bytes = encoder.encode(sign).length
+    if (size + bytes > 74) {
+      lines.push(' ')
+      size = 1
+    }
+    lines[lines.length - 1] += sign
+    size += bytes
+  }
+  return lines.join('\r\n')
+}
+
+function timeLines({ startDatetime, endDatetime, timezone, allDay }: CalendarEntry): string[] {
+  if (allDay) {
+    // The end is the first day that no longer belongs to it.
+    const end = asText(toClock(endDatetime) + DAY)
+    return [`DTSTART;VALUE=DATE:${startDatetime.slice(0, 8)}`, `DTEND;VALUE=DATE:${end.slice(0, 8)}`]
+  }
+  // As an instant it needs no description of the zone, which calendars read in different ways.
+  const instant = (time: string) => (timezone ? `${asText(instantOf(toClock(time), timezone).getTime())}Z` : time)
+  return [`DTSTART:${instant(startDatetime)}`, `DTEND:${instant(endDatetime)}`]
+}
+
+/** The event as a file that every calendar opens. */
+export function getCalendarFile(entry: CalendarEntry, uid: string, now = Date.now()): string {
+  return [
+    'BEGIN:VCALENDAR',
+    'VERSION:2.0',
+    'PRODID:-//Quorvane//Events//EN',
+    'BEGIN:VEVENT',
+    `UID:${uid}`,
+    `DTSTAMP:${asText(now)}Z`,
+    ...timeLines(entry),
+    `SUMMARY:${escaped(entry.title)}`,
+    `DESCRIPTION:${escaped(entry.description)}`,
+    `LOCATION:${escaped(entry.location)}`,
+    'END:VEVENT',
+    'END:VCALENDAR',
+    '',
+  ]
+    .map(folded)
+    .join('\r\n')
+}

@@ -1,0 +1,16 @@
+import { useLocation, useNavigate } from 'react-router'
+import { changeEventQuery, type EventChanges, readEventQuery } from './eventAddress'
+
+/** The filters in the address, and the ways to others. */
+export function useEventFilters() {
+  const { search } = useLocation()
+  const navigate = useNavigate()
+  const to = (changes: EventChanges) => ({ search: changeEventQuery(search, changes) })
+  return {
+    ...readEventQuery(search),
+    query: search,
+    to,
+    change: (changes: EventChanges) => navigate(to(changes), { replace: true }),
+    goBackTo: (query: string) => navigate({ search: query }, { replace: true }),
+  }
+}

@@ -1,0 +1,22 @@
+import type { ComponentProps } from 'react'
+import { Slider } from './Slider'
+
+interface StepSliderProps extends Omit<ComponentProps<typeof Slider>, 'min' | 'max' | 'step' | 'quantize'> {
+  /** The values that can be chosen, the smallest first. */
+  steps: readonly number[]
+}
+
+/** A slider whose steps differ in size. */
+export function StepSlider({ steps, value, onChange, displayValue = String(value), ...props }: StepSliderProps) {
+  const index = steps.findLastIndex((step) => step <= value)
+  return (
+    <Slider
+      {...props}
+      displayValue={displayValue}
+      value={Math.max(index, 0)}
+      onChange={(chosen) => onChange(steps[Math.round(chosen)])}
+      max={steps.length - 1}
+      quantize
+    />
+  )
+}

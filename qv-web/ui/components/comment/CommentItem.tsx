@@ -1,12 +1,11 @@
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import type { ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
+import { TimeAgo } from '../../dsc/time/TimeAgo'
 import { useDrawer } from '../sidebar/useDrawer'
 import './CommentItem.css'
-import { formatCommentAge } from './formatCommentAge'
 
 interface CommentItemProps {
   comment: CommentFragment
@@ -16,11 +15,9 @@ interface CommentItemProps {
 
 /** Who wrote what, and when. */
 export function CommentItem({ comment: { creator, body, publish }, children }: CommentItemProps) {
-  const { t } = useTranslation()
   const { closeDrawer } = useDrawer()
   const name = creator?.profile?.full_name
   const profile = { to: `/u/${creator?._id}`, onClick: closeDrawer }
-  const justNow = t('common:imports.qvWeb.ui.components.card.modules.engagement.drawer.comments.commentItem.just_now', 'Just now')
   const picture = <Avatar name={name} picture={creator?.profile?.picture} size={32} />
 
   return (
@@ -46,11 +43,7 @@ export function CommentItem({ comment: { creator, body, publish }, children }: C
           </div>
         </div>
         <div className="comment-threaded-btns">
-          {publish && (
-            <time dateTime={publish} title={new Date(publish).toLocaleString()}>
-              {formatCommentAge(publish, justNow)}
-            </time>
-          )}
+          {publish && <TimeAgo date={publish} />}
           {children}
         </div>
       </div>

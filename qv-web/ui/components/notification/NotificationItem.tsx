@@ -1,6 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { NOTIFICATION_ACTIONS } from 'qv-core/utilities/constants/notifications'
-import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -14,6 +13,7 @@ import { useFailureToast } from '../generic/useFailureToast'
 import { getNotificationDestination, getNotificationPicture } from './describeNotification'
 import { NotificationAction } from './NotificationAction'
 import './NotificationItem.css'
+import { TimeAgo } from '../../dsc/time/TimeAgo'
 import { isUnread, type Notification, type Notifications } from './useNotifications'
 import { ITEM_DROPDOWN } from './useNotificationsDropdown'
 import { useSnooze } from './useSnooze'
@@ -52,7 +52,6 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
     iconKey: 'Snooze for 24 hours',
     onClick: toggleSnooze,
   }
-  const now = t('common:imports.qvWeb.ui.components.generic.notifications.notification.now', 'Now')
   return (
     <li
       className={`notification-container ${block ? 'block-item' : ''} ${isUnread(notification) ? 'new-notification' : 'read-notification'}`}
@@ -69,11 +68,7 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
           {action === NEW_MESSAGE && messageDetails?.subtitle && <strong>{messageDetails.subtitle}: </strong>}
           <MarkdownText text={messageDetails?.body ?? ''} />
         </div>
-        {publish && (
-          <time dateTime={publish} title={new Date(publish).toLocaleString()}>
-            {formatTimeAgo(publish, now)}
-          </time>
-        )}
+        {publish && <TimeAgo date={publish} />}
         <NotificationAction notification={notification} markNotificationsRead={markNotificationsRead} />
       </div>
       <DropdownMenu menuList={[snooze]} extraMenuClasses={ITEM_DROPDOWN} />

@@ -2,7 +2,6 @@ import { useApolloClient } from '@apollo/client/react'
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
-import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
 import { useMd } from 'qv-core/utilities/useMd'
 import { memo, useMemo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -13,6 +12,7 @@ import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { getThreadLook, hasUnreadMessages } from '../threadLook'
 import { getThreadPreview, textOfHtml } from '../threadPreview'
 import './InboxThreadRow.css'
+import { TimeAgo } from '../../../dsc/time/TimeAgo'
 import { isSnoozed } from './threadActions'
 import { useThreadMenu } from './useThreadMenu'
 
@@ -47,7 +47,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
         <strong>{name || t('just_you', 'Only you')}</strong>
         <span>{preview}</span>
       </Link>
-      <small>{thread.updated && formatTimeAgo(thread.updated)}</small>
+      <small>{thread.updated && <TimeAgo date={thread.updated} />}</small>
       {isUnread && <span className="inbox-row-dot" role="img" aria-label={t('unread', 'Unread')} />}
       <DropdownMenu menuList={menu} />
     </li>

@@ -2,7 +2,6 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { openBrowser } from 'qv-core/services/phoneShell'
 import { shallowEqual } from 'qv-core/utilities/objects'
-import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
 import { memo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -13,6 +12,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { getDownloadAddress } from '../../card/fileAddresses'
 import { useShareHelper } from '../../generic/useShareHelper'
 import './MessageBubble.css'
+import { TimeAgo } from '../../../dsc/time/TimeAgo'
 import { MessageCard } from './MessageCard'
 import { getMessageActions, type MessageAction, toMenuItem } from './messageMenu'
 import { useLongPress } from './useLongPress'
@@ -59,7 +59,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
           )}
           {isActive && <em className="message-editing">{t('editing', 'Editing...')}</em>}
           {text && <MarkdownText text={text} />}
-          <small className="message-time">{updated && formatTimeAgo(updated)}</small>
+          <small className="message-time">{updated && <TimeAgo date={updated} />}</small>
           {Boolean(userReportedViolations?.length) && (
             <img src="/images/icon.black.flag.svg" alt="Flagged" className="message-flag" width={16} height={16} />
           )}

@@ -1,0 +1,41 @@
+import { once } from 'qv-core/utilities/once'
+import { formatTimeAgo } from 'qv-core/utilities/timeAgo'
+import { useSyncExternalStore } from 'react'
+import { useTranslation } from 'react-i18next'
+
+const listeners = new Set<() => void>()
+let minute = 0
+
+function strike() {
+  minute += 1
+  for (const listener of listeners) listener()
+}
+
+const startClock = once(() => {
+  setInterval(strike, 60_000)
+  document.addEventListener('visibilitychange', strike)
+})
+
+/** One clock for every age on the page. It also strikes when somebody comes back to the page. */
+function followMinutes(listener: () => void) {
+  startClock()
+  listeners.add(listener)
+  return () => listeners.delete(listener)
+}
+
+interface TimeAgoProps {
+  date: string | number
+  className?: string
+}
+
+/** How long ago something was, and the exact time for whoever points at it. */
+export function TimeAgo({ date, className }: TimeAgoProps) {
+  const { t } = useTranslation()
+  useSyncExternalStore(followMinutes, () => minute)
+  const then = new Date(date)
+  return (
+    <time className={className} dateTime={then.toISOString()} title={then.toLocaleString()}>
+      {formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.just_now', 'Just now'), true)}
+    </time>
+  )
+}

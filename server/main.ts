@@ -1,3 +1,4 @@
+import { chmodSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { followTime } from './commerce/localClock'
 import { serve } from './http/server'
@@ -12,8 +13,11 @@ import { claimFolder, openDatabase } from './store/database'
 process.umask(0o077)
 
 async function start() {
-  claimFolder(settings.dataFolder)
-  openDatabase(join(settings.dataFolder, 'quorvane.db'))
+  const { dataFolder } = settings
+  claimFolder(dataFolder)
+  openDatabase(join(dataFolder, 'quorvane.db'))
+  // An earlier version left them open.
+  for (const name of readdirSync(dataFolder)) if (/^(quorvane\.db|files)/.test(name)) chmodSync(join(dataFolder, name), 0o700)
   await fillWithSample()
   if (settings.crowd) fillWithCrowd(settings.crowd)
   const { port } = await serve()

@@ -27,6 +27,7 @@ test('finds records by value, list, absence and truth', () => {
   expect(texts({ hidden: null })).toEqual(['c'])
   expect(texts({ text: undefined })).toEqual(['a', 'b', 'c'])
   expect(texts({ text: [] })).toEqual([])
+  expect(notes.list({}, { limit: -1 })).toEqual([])
 })
 
 test('pages meet every record once, while new ones arrive and some are withheld', () => {

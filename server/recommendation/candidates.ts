@@ -16,6 +16,8 @@ export interface Candidate {
   answers?: StoredAnswers[] | null
   /** Groups or people that both have to do with. */
   inCommon: number
+  /** What that is, in words that complete "Matched for". */
+  reason?: string
 }
 
 export interface Wish {
@@ -56,6 +58,7 @@ function people({ user, within }: Wish): Candidate[] {
       subject: { __typename: 'UserRecommendation', user: person },
       answers: person.profile.customFields,
       inCommon: shared.get(person._id) ?? 0,
+      reason: shared.has(person._id) ? 'groups you share' : undefined,
     }))
 }
 
@@ -82,6 +85,7 @@ function otherGroups({ user, within }: Wish): Candidate[] {
       subject: { __typename: 'GroupRecommendation', group },
       answers: group.profile.customFields,
       inCommon: 1 + (places.get(group._id) ?? 0),
+      reason: places.has(group._id) ? 'people you share groups with' : 'being active',
     }))
 }
 
@@ -101,8 +105,14 @@ function newCards({ user, within, cardTypes }: Wish): Candidate[] {
     order: '-published',
     keep,
   })) {
-    const inCommon = own.has(groupOfCard(card)?._id ?? '') ? 3 : 1
-    found.push({ _id: card._id, subject: { __typename: 'CardRecommendation', card }, answers: card.customFields, inCommon })
+    const isOfOwn = own.has(groupOfCard(card)?._id ?? '')
+    found.push({
+      _id: card._id,
+      subject: { __typename: 'CardRecommendation', card },
+      answers: card.customFields,
+      inCommon: isOfOwn ? 3 : 1,
+      reason: isOfOwn ? 'news from your groups' : 'being new',
+    })
     if (found.length === MOST) break
   }
   return found

@@ -59,14 +59,14 @@ function ranked(wish: Wish, types: readonly RecommendationType[]): Ranked[] {
 /** The lower the score of a question, the closer are the answers. */
 const recommendationFor =
   (viewer: UserRecord) =>
-  ({ subject, precision, compared }: Ranked) => ({
-    ...subject,
-    precision,
-    featureScores: compared
+  ({ subject, precision, compared, reason }: Ranked) => {
+    const scores = compared
       .filter(({ likeness }) => likeness > 0)
       .sort((one, other) => other.likeness - one.likeness)
-      .map((agreement) => ({ field: questionOf(viewer, agreement), score: 1 / agreement.likeness })),
-  })
+      .map((agreement) => ({ field: questionOf(viewer, agreement), score: 1 / agreement.likeness }))
+    const last = scores.at(-1)?.score ?? 1
+    return { ...subject, precision, featureScores: [...scores, ...(reason ? [{ field: { customText: reason }, score: last }] : [])] }
+  }
 
 export const recommendationResolvers: Resolvers = {
   Query: {

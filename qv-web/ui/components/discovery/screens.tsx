@@ -7,5 +7,5 @@ export const DiscoverModal = notBuiltYet('Discover')
 
 export const PostingSuggested = notBuiltYet('Suggestions')
 
-export const DiscoverPage = notBuiltYet('Discover')
-export const DiscoveryTabsPage = notBuiltYet('Discovery')
+export const DiscoverPage = lazyScreen(() => import('../../pages/discover/DiscoverPage'))
+export const DiscoveryTabsPage = lazyScreen(() => import('../../pages/discover/DiscoveryTabsPage'))

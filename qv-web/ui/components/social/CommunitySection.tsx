@@ -2,11 +2,16 @@ import type { ReactNode } from 'react'
 import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../dsc/refresh/withPullDownToRefresh'
 import './CommunitySection.css'
 
-interface CommunitySectionProps extends Partial<Pick<PullDownToRefreshProps, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>> {
+interface SectionHeaderProps {
   title?: string
   /** Beside the title; a press on it calls `onClickSubtitle`. */
   subtitle?: string
   onClickSubtitle?(): void
+}
+
+interface CommunitySectionProps
+  extends SectionHeaderProps,
+    Partial<Pick<PullDownToRefreshProps, 'onTouchStart' | 'onTouchMove' | 'onTouchEnd'>> {
   sectionCustomClass?: string
   listCustomClass?: string
   /** The rows. */
@@ -15,23 +20,26 @@ interface CommunitySectionProps extends Partial<Pick<PullDownToRefreshProps, 'on
 
 /** A list of people, groups or cards under its title. */
 export function CommunitySection(props: CommunitySectionProps) {
-  const { title, subtitle, onClickSubtitle, sectionCustomClass = '', listCustomClass = 'community-list', children } = props
+  const { title, sectionCustomClass = '', listCustomClass = 'community-list', children } = props
   const { onTouchStart, onTouchMove, onTouchEnd } = props
   return (
     <section className={`community-section ${sectionCustomClass}`.trimEnd()} {...{ onTouchStart, onTouchMove, onTouchEnd }}>
-      {title && (
-        <header>
-          <h2>{title}</h2>
-          {subtitle && (
-            <button type="button" onClick={onClickSubtitle}>
-              {subtitle}
-            </button>
-          )}
-        </header>
-      )}
+      {title && <CommunitySectionHeader {...props} />}
       <ul className={listCustomClass}>{children}</ul>
     </section>
   )
 }
+
+/** Stays where the list below it is on its way, or empty. */
+export const CommunitySectionHeader = ({ title, subtitle, onClickSubtitle }: SectionHeaderProps) => (
+  <header className="community-section-header">
+    <h2>{title}</h2>
+    {subtitle && (
+      <button type="button" onClick={onClickSubtitle}>
+        {subtitle}
+      </button>
+    )}
+  </header>
+)
 
 export const RefreshableCommunitySection = withPullDownToRefresh(CommunitySection)

@@ -6,6 +6,7 @@ import { CARD_EVENT } from '../../card/cardTypes'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
 import { useChange } from '../../generic/useChange'
 import { useFailureToast } from '../../generic/useFailureToast'
+import { usePlainText } from '../../search/usePlainText'
 import type { RowOf } from '../CommunityListItem'
 import { CommunityRow } from '../CommunityRow'
 import { type CardRowOperations, getCardRowMenu, isCardFollowed, type ListedCard } from '../cardRowMenu'
@@ -17,6 +18,7 @@ export function CardRow({ source, ...row }: RowOf<ListedCard>) {
   const { t } = useTranslation()
   const operations = useCardRowOperations(source)
   const getQuickLinkItem = useQuickLinkItem()
+  const toPlainText = usePlainText()
   const { title, media, type, body, description, eventOverviewDetails } = source
   const link = source.reference?.href ?? undefined
   const menu = getCardRowMenu(source, link, operations, t)
@@ -36,7 +38,7 @@ export function CardRow({ source, ...row }: RowOf<ListedCard>) {
           {place && <p>{place}</p>}
         </>
       ) : (
-        <p dir="auto">{body || description?.slice(0, SHORT)}</p>
+        <p dir="auto">{toPlainText(body) || toPlainText(description).slice(0, SHORT)}</p>
       )}
     </CommunityRow>
   )

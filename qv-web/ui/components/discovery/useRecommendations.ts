@@ -1,0 +1,23 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GetRecommendationsForUser } from 'qv-core/graphql/user/generated/queries'
+import { usePagedList } from '../generic/PagedList'
+import type { Recommended } from './communityViews'
+import { getMatches } from './recommendations'
+
+/** What the server suggests to the person, the best first. */
+export function useRecommendations(wanted: Recommended | undefined) {
+  const { currentUser } = useCurrentUser()
+  const input = wanted?.variables.input
+  return usePagedList({
+    query: GetRecommendationsForUser,
+    variables: { input: input ?? {} },
+    skip: !input,
+    getPage({ recommendationsForUser }) {
+      const page = recommendationsForUser?.recommendations
+      return (
+        page && { results: getMatches(page.recommendations ?? [], currentUser?._id), cursor: page.cursor, hasMore: Boolean(page.cursor) }
+      )
+    },
+    getNext: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
+  })
+}

@@ -1,0 +1,69 @@
+import { useTranslation } from 'react-i18next'
+import { CardList } from '../../components/card/CardList'
+import { ContentCardView } from '../../components/card/ContentCardView'
+import type { ContentCard } from '../../components/card/contentCard'
+import type { COMMUNITY_SECONDARY_OPTIONS, CommunityView, ListedItem } from '../../components/discovery/communityViews'
+import { PagedList, usePagedList } from '../../components/generic/PagedList'
+import { CommunityListItem } from '../../components/social/CommunityListItem'
+import { CommunitySectionHeader, RefreshableCommunitySection } from '../../components/social/CommunitySection'
+
+const PAGE_SIZE = 10
+
+interface DiscoverListProps {
+  view: CommunityView
+  option: ReturnType<typeof COMMUNITY_SECONDARY_OPTIONS>[number] | undefined
+  sort: { _id: string; name: string } | undefined
+  searchQuery: string
+  openMenu(): void
+}
+
+/** What a view holds, as far as the search allows. */
+export function DiscoverList({ view, option, sort, searchQuery, openMenu }: DiscoverListProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  const list = usePagedList({
+    query: view.query!,
+    variables: { limit: PAGE_SIZE, searchQuery, ...(option && { type: option._id }), ...(sort && { sortType: sort._id }) },
+    getPage: (data) => data[view.dataTarget!],
+  })
+  const title = option?.name ?? view.name
+  const empty = searchQuery
+    ? {
+        declaration: t('no_results_for_query.declaration', 'Nothing found for “{{searchQuery}}”', { searchQuery }),
+        instruction: t('no_results_for_query.instruction', 'Try another word, or fewer letters.'),
+      }
+    : {
+        declaration: t('no_section.label_declaration', 'Nothing in “{{sectionLabel}}” yet', { sectionLabel: title.replace('My ', '') }),
+        instruction: t('no_section.browse_suggested.instruction', 'Once there is something, you find it here.'),
+      }
+  return (
+    <>
+      <CommunitySectionHeader title={title} subtitle={searchQuery ? `"${searchQuery}"` : sort?.name} onClickSubtitle={openMenu} />
+      <PagedList list={list} empty={empty}>
+        {(items) => (
+          <RefreshableCommunitySection refetch={list.refetch} listCustomClass={view.displayFullCards ? 'discover-cards' : undefined}>
+            {view.displayFullCards ? (
+              <FullCards cards={items as ContentCard[]} showReferenceHeader={view.showReferenceHeader} />
+            ) : (
+              <Rows items={items} />
+            )}
+          </RefreshableCommunitySection>
+        )}
+      </PagedList>
+    </>
+  )
+}
+
+const Rows = ({ items }: { items: readonly ListedItem[] }) =>
+  items.map((item) => <CommunityListItem key={item._id} source={item} connected />)
+
+const FullCards = ({ cards, showReferenceHeader }: { cards: ContentCard[]; showReferenceHeader?: boolean }) => (
+  <CardList cards={cards} element="li">
+    {(card) => (
+      <ContentCardView
+        card={card}
+        showReferenceHeader={showReferenceHeader}
+        chapterSettings={card.reference?.chapterSource?.library_settings}
+      />
+    )}
+  </CardList>
+)

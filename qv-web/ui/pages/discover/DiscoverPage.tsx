@@ -1,0 +1,76 @@
+import { useDebouncedState } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useParams } from 'react-router'
+import { COMMUNITY_SECONDARY_OPTIONS, COMMUNITY_VIEWS } from '../../components/discovery/communityViews'
+import { RecommendedSection } from '../../components/discovery/RecommendedSection'
+import { IconButton } from '../../dsc/button/IconButton'
+import { FilterIcon, MenuIcon } from '../../dsc/icons'
+import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
+import { FullScreenController } from '../../dsc/overlay/FullScreenController'
+import '../../dsc/style/tabStrip.css'
+import { DiscoverFilterMenu } from './DiscoverFilterMenu'
+import { DiscoverList } from './DiscoverList'
+import './DiscoverPage.css'
+
+const SEARCH_DELAY = 250
+
+/** People, groups and cards to browse: a view at a time, as a list or as recommendations. */
+export default function DiscoverPage() {
+  const { t } = useTranslation()
+  const { primaryFilter, secondaryFilter } = useParams()
+  const views = COMMUNITY_VIEWS(t)
+  const view = views.find(({ url }) => url === primaryFilter) ?? views[0]
+  const options = COMMUNITY_SECONDARY_OPTIONS(t).filter(({ _id }) => view.secondaryMenuOptions?.includes(_id))
+  const option = options.find(({ url }) => url === secondaryFilter) ?? options[0]
+
+  const [sortId, setSortId] = useState(view.availableFilters[0]._id)
+  const [isMenuOpen, setMenuOpen] = useState(false)
+  // Whoever moves on sees the list there first.
+  const place = `${view.url}/${option?.url}`
+  const [recommendedAt, setRecommendedAt] = useState<string>()
+  const wantsRecommended = recommendedAt === place
+  const [typed, asked, setTyped] = useDebouncedState('', SEARCH_DELAY)
+  // An emptied field shows everything at once.
+  const searchQuery = typed.trim() && asked.trim()
+
+  const sort = view.availableFilters.find(({ _id }) => _id === sortId)
+  const hasTabs = Boolean(view.query && view.recommendations && !searchQuery)
+  const openMenu = () => setMenuOpen(true)
+  return (
+    <div className="discover-page">
+      <FullScreenController title={view.name} open={isMenuOpen} setOpen={setMenuOpen}>
+        <DiscoverFilterMenu view={view} options={options} option={option} sortId={sortId} setSortId={setSortId} />
+      </FullScreenController>
+      <header className="discover-header">
+        <h1>
+          <button type="button" aria-haspopup="dialog" onClick={openMenu}>
+            <MenuIcon size={20} />
+            {view.name}
+          </button>
+        </h1>
+        <IconButton label={t('common:global.nouns.filters', 'Filters')} onClick={openMenu}>
+          <FilterIcon size={20} />
+        </IconButton>
+      </header>
+      {view.query && (
+        <SearchOverlayInput value={typed} onChange={setTyped} placeholder={`${t('common:global.verbs.search', 'Search')}...`} />
+      )}
+      {hasTabs && (
+        <nav className="tab-strip">
+          <button type="button" aria-pressed={!wantsRecommended} onClick={() => setRecommendedAt(undefined)}>
+            {view.name}
+          </button>
+          <button type="button" aria-pressed={wantsRecommended} onClick={() => setRecommendedAt(place)}>
+            {t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover')}
+          </button>
+        </nav>
+      )}
+      {!view.query || (hasTabs && wantsRecommended) ? (
+        <RecommendedSection options={view.recommendations} />
+      ) : (
+        <DiscoverList view={view} option={option} sort={sort} searchQuery={searchQuery} openMenu={openMenu} />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,34 @@
+import { useTranslation } from 'react-i18next'
+import { Link, useParams } from 'react-router'
+import { COMMUNITY_URLS, COMMUNITY_VIEWS } from '../../components/discovery/communityViews'
+import { RecommendedSection } from '../../components/discovery/RecommendedSection'
+import { SearchButton } from '../../components/discovery/SearchButton'
+import '../../dsc/style/tabStrip.css'
+import './DiscoverPage.css'
+
+const TABS: string[] = [COMMUNITY_URLS.COMMUNITY, COMMUNITY_URLS.GROUPS]
+
+/** Nothing but recommendations. */
+export default function DiscoveryTabsPage() {
+  const { t } = useTranslation()
+  const { tab = COMMUNITY_URLS.COMMUNITY } = useParams()
+  const views = COMMUNITY_VIEWS(t)
+  return (
+    <div className="discover-page">
+      <header className="discover-header">
+        <h1>{t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover')}</h1>
+      </header>
+      <SearchButton />
+      <nav className="tab-strip">
+        {views
+          .filter(({ url }) => TABS.includes(url))
+          .map(({ url, name }) => (
+            <Link key={url} to={`/discovery/${url}`} aria-current={url === tab ? 'page' : undefined}>
+              {name}
+            </Link>
+          ))}
+      </nav>
+      <RecommendedSection options={views.find(({ url }) => url === tab)?.recommendations} />
+    </div>
+  )
+}

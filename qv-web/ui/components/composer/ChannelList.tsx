@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { DragHandle } from '../../dsc/drag/DragHandle'
+import { moveItem } from '../../dsc/drag/moveItem'
 import { useDragRow } from '../../dsc/drag/useDragRow'
 import { TrashIcon } from '../../dsc/icons'
 import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
@@ -12,10 +13,6 @@ export interface Channel {
   url: string
   name: string
 }
-
-/** The list with the prompt of one position taken to another. */
-const movePrompt = (prompts: readonly Channel[], from: number, to: number): Channel[] =>
-  prompts.toSpliced(from, 1).toSpliced(to, 0, prompts[from])
 
 interface ChannelListProps {
   channels: readonly Channel[]
@@ -29,12 +26,12 @@ export function ChannelList({ channels, onChange }: ChannelListProps) {
   return (
     <div className="channel-list">
       <ol>
-        {channels.map((channel, index) => (
+        {channels.map((channel) => (
           <DraggablePrompt
             key={channel.url}
             channel={channel}
             canMove={channels.length > 1}
-            takePlace={(moved) => onChange(movePrompt(channels, channels.indexOf(moved), index))}
+            takePlace={(moved) => onChange(moveItem(channels, moved, channel))}
             remove={() => onChange(without(channel))}
           />
         ))}

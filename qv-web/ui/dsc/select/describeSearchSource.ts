@@ -14,13 +14,13 @@ export interface SearchSource {
   body?: Text
   description?: Text
   media?: { thumb?: Text } | null
-  profile?: { full_name?: Text; short_bio?: Text; picture?: Text } | null
+  profile?: { full_name?: Text; short_bio?: Text; picture?: Text; coverPhoto?: Text } | null
   reference?: {
     coverImage?: Text
     librarySource?: { title?: Text } | null
     shelfSource?: { title?: Text } | null
     bookSource?: { title?: Text } | null
-    groupSource?: { profile?: { full_name?: Text } | null } | null
+    groupSource?: { profile?: { full_name?: Text; coverPhoto?: Text } | null } | null
   } | null
   children?: SearchSource[] | null
 }

@@ -11,5 +11,9 @@ export const linkTile: CardKind = {
   hasNoEngagement: true,
   isNeverRow: true,
   isUsual: true,
-  editForm: 'Edit link tiles',
+  createForm: {
+    Form: lazyScreen(() => import('../edit/tiles/CreateLinkTileForm')),
+    Preview: lazyScreen(() => import('../edit/tiles/LinkTilePreview')),
+  },
+  editForm: lazyScreen(() => import('../edit/tiles/LinkTileUpdateForm')),
 }

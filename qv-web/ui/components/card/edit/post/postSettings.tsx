@@ -47,6 +47,8 @@ const switchOf = ({ title, isOn, turn, ...field }: Switch): EditField => ({
   input: <SettingSwitch title={title} isOn={isOn} turn={turn} />,
 })
 
+export const VIEW_SETTING: EditField = { title: formText('settings.views.title'), rights: ['defaultViewType'], input: <ViewInput /> }
+
 export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('post_anonymously'),
@@ -81,7 +83,7 @@ export const POST_SETTINGS: EditField[] = [
     rights: ['engagementTypes'],
     input: <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS.filter(({ value }) => value !== CardEngagementType.Follow)} />,
   },
-  { title: formText('settings.views.title'), rights: ['defaultViewType'], input: <ViewInput /> },
+  VIEW_SETTING,
   switchOf({
     title: formText('settings.is_template.title'),
     rights: ['isTemplate'],

@@ -1,0 +1,71 @@
+import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
+import { useTranslation } from 'react-i18next'
+import { GroupTemplateSelect } from '../../../group/screens'
+import type { Text } from '../fields/EditFields'
+import { type Choice, OneOfInput, TextInput } from '../fields/inputs'
+import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
+import { useCardValues } from '../useCardValues'
+import { type EditedTile, getGeneratorTile } from './editedTile'
+import { LinkTileEditor } from './LinkTileEditor'
+import { NewTile } from './NewTile'
+
+interface LinkTileFieldsProps {
+  /** The picture that a tile has by itself, where it shows another one. */
+  getOtherDefault(tile: EditedTile): string | null | undefined
+  /** Whether a tile may start making groups. */
+  offersGenerators?: boolean
+}
+
+const displayStyle: Text = () => 'Display Style'
+const STYLES: Choice[] = [
+  { value: ViewType.Fullview, text: (t) => t('common:tiles_with_pictures', 'Tiles with pictures') },
+  { value: ViewType.Listview, text: (t) => t('common:list_with_icons', 'List with icons') },
+]
+const description: Text = () => 'Links description'
+
+/** The tiles of a card, and what adds another one. */
+export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFieldsProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
+  const { t: translate } = useTranslation()
+  const { state, chapterSettings, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
+  const tiles: readonly EditedTile[] = state.aliases ?? []
+  const viewType = state.defaultViewType ?? chapterSettings?.defaultViewType
+  const add = (tile: EditedTile) => handleUpdateState(({ aliases }) => ({ aliases: [...(aliases ?? []), tile] }))
+  const mayChange = getFeatureConstraintsForField('aliases')
+  return (
+    <EditScreenSheet>
+      {getFeatureConstraintsForField('defaultViewType') && (
+        <EditScreenItem title="Display Style" isShort>
+          <OneOfInput member="defaultViewType" choices={STYLES} title={displayStyle} hideTitle usual={viewType} />
+        </EditScreenItem>
+      )}
+      {(viewType === ViewType.Listview || tiles.length > 0) && (
+        <EditScreenItem title={t('tiled_links', 'Link tiles')}>
+          {viewType === ViewType.Listview && <TextInput member="title" maxLength={256} placeholder={description} />}
+          <div inert={!mayChange}>
+            <LinkTileEditor
+              tiles={tiles}
+              viewType={viewType}
+              getOtherDefault={getOtherDefault}
+              onChange={(aliases) => handleUpdateState({ aliases })}
+            />
+          </div>
+        </EditScreenItem>
+      )}
+      {mayChange && (
+        <EditScreenItem
+          title={t('new_tile_link.title', 'New link')}
+          subtitle={t('new_tile_link.subtitle', 'To a shelf, a collection, a channel, a group or a page elsewhere')}
+        >
+          <NewTile add={add} />
+          {offersGenerators && (
+            <GroupTemplateSelect
+              defaultLabel={translate('common:global.verbs.add_generator', 'Add a button that makes groups from a template')}
+              handlePicker={({ target: { value, selectedOptions } }) => value && add(getGeneratorTile(value, selectedOptions[0].text))}
+            />
+          )}
+        </EditScreenItem>
+      )}
+    </EditScreenSheet>
+  )
+}

@@ -1,0 +1,48 @@
+import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
+import { ICON_CHOICES } from '../../../../dsc/image/iconChoices'
+import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
+import { getDefaultAliasThumb, type Tile } from '../../aliasThumbs'
+import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP } from '../../cardTypes'
+import { getTileLook, type TileAlias } from '../../tileLook'
+
+/** A tile with what it leads to, as the server gives it. */
+export type EditedTile = AliasItemInput & Tile
+
+const icon = ICON_CHOICES.find(({ name }) => name === 'link')!.value
+
+/** A tile that leads to a found card or group. */
+export function getTileOf(record: SearchSource): EditedTile {
+  const tile = { icon, item: record, thumb: getDefaultAliasThumb(record) }
+  return record.__typename === 'Group'
+    ? { ...tile, __typename: 'GroupAliasHandle', group: record, url: record._id, type: ALIAS_GROUP, title: record.profile?.full_name }
+    : { ...tile, __typename: 'AliasItem', url: record.url, type: record.type, title: record.title }
+}
+
+/** A tile that leads out of here, unless there is no address. */
+export function getOutsideTile(label: string, typed: string): EditedTile | undefined {
+  const address = typed.trim()
+  if (!address) return undefined
+  const url = address.replace('http://', '').replace('https://', '')
+  return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address, thumb: null }
+}
+
+/** A tile that starts making a group from a template. */
+export const getGeneratorTile = (templateId: string, name: string): EditedTile => ({
+  __typename: 'AliasItem',
+  icon,
+  url: `custom:creategroup:${JSON.stringify({ initialGeneratorAnswers: { templateId } })}`,
+  type: ALIAS_GENERATOR,
+  title: `Create ${name}`,
+  thumb: null,
+})
+
+/** What leads to the same card or group is changed and taken away together; an outside address is still being typed. */
+const isSame = (tile: EditedTile, other: EditedTile) =>
+  tile === other || (tile.type !== ALIAS_EXTERNAL_LINK && tile.url === other.url && tile.type === other.type)
+
+export const changeTile = (tiles: readonly EditedTile[], changed: EditedTile, changes: Partial<AliasItemInput>) =>
+  tiles.map((tile) => (isSame(tile, changed) ? { ...tile, ...changes } : tile))
+
+export const removeTile = (tiles: readonly EditedTile[], removed: EditedTile) => tiles.filter((tile) => !isSame(tile, removed))
+
+export const getEditedLook = (tile: EditedTile) => getTileLook(tile as TileAlias)

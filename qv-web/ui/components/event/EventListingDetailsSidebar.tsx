@@ -22,6 +22,8 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
   // What was handed over is as old as the press that opened this.
   const card = useFetchCard(options.eventCard.url).data?.cardByUrl ?? options.eventCard
   const details = card.eventOverviewDetails
+  // From before there were places.
+  const isFormer = details?.eventLocationSettings === null
   const picture = card.media?.thumb ?? options.eventImage
   const [src, srcSet] = getBackgroundImageSet(picture ?? '', 600)
   const text = card.description || card.body || ''
@@ -31,8 +33,8 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
       <h2 dir="auto">{card.title}</h2>
       {details?.headline && <p className="event-details-headline">{details.headline}</p>}
       {details && <EventDetailsList event={details} />}
-      {details?.link && <SmartLink to={details.link}>{details.link}</SmartLink>}
-      {details?.location?.formatted_address && <p>{details.location.formatted_address} • In Person</p>}
+      {isFormer && details?.link && <SmartLink to={details.link}>{details.link}</SmartLink>}
+      {isFormer && details?.location?.formatted_address && <p>{details.location.formatted_address} • In Person</p>}
       <AddToCalendarButton id={card._id} event={{ ...details, title: card.title, description: card.description }} />
       {text && (
         <section>

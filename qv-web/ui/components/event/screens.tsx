@@ -8,6 +8,9 @@ export type EventGroupStep = 'overview' | 'dateTime' | 'location' | 'itinerary' 
 export const CreateEventGroupForm = notBuiltYet<{ parentId: string }>('New event group')
 export const EditEventGroup = notBuiltYet<{ group: { _id: string }; initialStep?: EventGroupStep }>('Edit event')
 
+export const CreateEventListingForm = lazyScreen(() => import('./form/CreateEventListingForm'))
+export const UpdateEventListing = lazyScreen(() => import('./form/UpdateEventListing'))
+
 // The blocks of an event group, each for its id.
 export const EventDetailsCard = lazyScreen(() => import('./blocks/EventDetailsCard'))
 export const EventSponsorsCard = lazyScreen(() => import('./blocks/EventSponsorsCard'))

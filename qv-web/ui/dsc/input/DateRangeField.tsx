@@ -17,13 +17,14 @@ export const withStartDay = ({ startDay, endDay }: DayRange, day: string): DayRa
 interface DateRangeFieldProps {
   value: DayRange
   onChange(range: DayRange): void
-  /** The earliest day that can be chosen. */
+  /** The earliest and the latest day that can be chosen. */
   min?: string
+  max?: string
   disabled?: boolean
 }
 
 /** From one day to another, with the platform's own calendar. */
-export function DateRangeField({ value, onChange, min, disabled }: DateRangeFieldProps) {
+export function DateRangeField({ value, onChange, min, max, disabled }: DateRangeFieldProps) {
   const { t } = useTranslation()
   const { startDay, endDay } = value
   return (
@@ -34,7 +35,7 @@ export function DateRangeField({ value, onChange, min, disabled }: DateRangeFiel
           type="date"
           className="text-field"
           value={startDay}
-          {...{ min, disabled }}
+          {...{ min, max, disabled }}
           onChange={({ target }) => onChange(withStartDay(value, target.value))}
         />
       </label>
@@ -45,6 +46,7 @@ export function DateRangeField({ value, onChange, min, disabled }: DateRangeFiel
           className="text-field"
           value={endDay}
           min={startDay || min}
+          max={max}
           disabled={disabled}
           aria-invalid={endDay !== '' && endDay < startDay}
           onChange={({ target }) => onChange({ startDay, endDay: target.value })}

@@ -1,4 +1,5 @@
 import { CalendarIcon } from '../../../dsc/icons'
+import { CreateEventListingForm, UpdateEventListing } from '../../event/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
@@ -13,6 +14,6 @@ export const event: CardKind = {
   startsWithPicture: always,
   hasNoVotes: true,
   isUsual: true,
-  createForm: { isFullScreen: true },
-  editForm: 'Edit event',
+  createForm: { Form: CreateEventListingForm, isFullScreen: true },
+  editForm: UpdateEventListing,
 }

@@ -1,0 +1,84 @@
+import { createRefsByName, useSections } from 'qv-core/utilities/sections'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
+import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
+import './EventFormFrame.css'
+
+export interface EventFormSection {
+  name: string
+  content: ReactNode
+  /** Until then there is no way on, and what follows isn't there. */
+  isReady?: boolean
+  /** What the button says that leads on. */
+  next?: string
+}
+
+interface EventFormFrameProps {
+  title: string
+  sections: EventFormSection[]
+  submit(): void
+  isSaving: boolean
+  /** Why the last attempt has failed. */
+  failure?: string
+  /** The section at which the form opens. */
+  initialStep?: string
+  showSettings?(): void
+  close(): void
+}
+
+/** The section that crosses the middle of the screen is the one in which somebody works, however long it is. */
+const MIDDLE = { rootMargin: '-50% 0px -50% 0px', threshold: 0 }
+
+/** The sections of an event's form, one below the other, and a button that leads from each to the next. */
+export function EventFormFrame(props: EventFormFrameProps) {
+  const { title, sections, submit, isSaving, failure, initialStep, showSettings, close } = props
+  const { t } = useTranslation()
+  const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
+  const { on, scrollTo } = useSections(refs, MIDDLE)
+  const current = Math.max(
+    sections.findIndex(({ name }) => on[name]),
+    0,
+  )
+  const firstOpen = sections.findIndex(({ isReady = true }) => !isReady)
+  const shown = firstOpen < 0 ? sections : sections.slice(0, firstOpen + 1)
+  const isLast = current === sections.length - 1
+  const { isReady = true, next } = sections[current]
+  const show = (index: number) => scrollTo[sections[index].name]()
+
+  const begin = useEffectEvent(() => initialStep && scrollTo[initialStep]?.(false))
+  useEffect(() => void begin(), [])
+
+  return (
+    <article className="event-form">
+      <header>
+        <h2>{title}</h2>
+        <Button variant="quiet" onClick={close}>
+          {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
+        </Button>
+        <HorizontalNavHeader tag="div" currentPage={current} pages={sections.map(() => false)} showCurrentPage />
+      </header>
+      {shown.map(({ name, content }) => (
+        <section key={name} ref={refs[name]}>
+          {content}
+        </section>
+      ))}
+      <footer>
+        {failure && <p role="alert">{failure}</p>}
+        <HorizontalNavFooter
+          tag="div"
+          currentPage={current}
+          pages={sections}
+          showForwardButton={false}
+          goBack={() => show(current - 1)}
+          showSettingsButton={Boolean(showSettings)}
+          settingsAction={showSettings}
+          buttonText={isLast ? t('common:publish', 'Publish') : (next ?? t('common:global.verbs.next', 'Next'))}
+          canDoMainAction={isReady && !isSaving}
+          mainAction={isLast ? submit : () => show(current + 1)}
+        />
+      </footer>
+    </article>
+  )
+}

@@ -1,0 +1,31 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useCardEdit } from '../../card/edit/useCardEdit'
+import { useChange } from '../../generic/useChange'
+import { EventListingForm } from './EventListingForm'
+import { getListingDraft, getListingUpdate, type ListingDraft } from './eventListing'
+
+/** Changes an event that is announced by a card. */
+export default function UpdateEventListing() {
+  const { t } = useTranslation()
+  const { card, handleClose } = useCardEdit()
+  const [initialState] = useState(() => getListingDraft(card))
+  const [updateCard] = useUpdateCardMutation()
+  const [save, { isRunning, failure }] = useChange(
+    async (state: ListingDraft) => {
+      await updateCard({ variables: { cardID: card._id, ...getListingUpdate(card, initialState, state) } })
+      handleClose()
+    },
+    { showsFailure: true },
+  )
+  return (
+    <EventListingForm
+      title={t('common:eventGroupForm.update_listing', 'Update Event Listing')}
+      {...{ initialState, failure }}
+      isSaving={isRunning}
+      close={handleClose}
+      submit={save}
+    />
+  )
+}

@@ -1,0 +1,76 @@
+import { EventLocationType } from 'qv-core/graphql/generated/schemaTypes'
+import { afterEach, expect, test } from 'vitest'
+import { getPlaceDraft, getTimeDraft, isOverviewReady, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
+
+const home = process.env.TZ
+afterEach(() => {
+  process.env.TZ = home
+})
+
+const evening: TimeDraft = {
+  days: { startDay: '2026-03-28', endDay: '2026-03-28' },
+  furtherDates: [],
+  startClock: '19:30',
+  endClock: '21:00',
+  displayStartTime: true,
+  displayEndTime: true,
+}
+
+test.each(['Europe/Berlin', 'America/New_York', 'Asia/Tokyo', 'Asia/Kathmandu'])(
+  'days and hours are the same for an organiser in %s',
+  (own) => {
+    process.env.TZ = own
+    const stored = toEventTime(evening, 'Europe/Berlin')
+    expect(stored).toMatchObject({
+      dates: [{ startDate: '2026-03-28T00:00:00.000Z', endDate: '2026-03-28T00:00:00.000Z' }],
+      startTime: '2026-03-28T18:30:00.000Z',
+      endTime: '2026-03-28T20:00:00.000Z',
+    })
+    expect(getTimeDraft(stored)).toEqual(evening)
+  },
+)
+
+test.each<[string, Partial<TimeDraft>, string, string]>([
+  ['is in summer time when it ends', { days: { startDay: '2026-03-28', endDay: '2026-03-29' } }, '2026-03-28T18:30', '2026-03-29T19:00'],
+  ['goes on after midnight', { endClock: '01:00' }, '2026-03-28T18:30', '2026-03-29T00:00'],
+  [
+    'has further days',
+    { furtherDates: [{ startDate: '2026-04-02T00:00:00.000Z', endDate: '2026-04-03T00:00:00.000Z' }] },
+    '2026-03-28T18:30',
+    '2026-04-03T19:00',
+  ],
+])('an event that %s', (_case, changes, start, end) => {
+  const stored = toEventTime({ ...evening, ...changes }, 'Europe/Berlin')
+  expect([stored.startTime, stored.endTime]).toEqual([`${start}:00.000Z`, `${end}:00.000Z`])
+  expect(getTimeDraft(stored)).toEqual({ ...evening, ...changes })
+})
+
+test('a new event is today, where its organiser is', () => {
+  process.env.TZ = 'Asia/Tokyo'
+  expect(getTimeDraft(null, new Date('2026-05-01T20:15:00Z'))).toMatchObject({ days: { startDay: '2026-05-02' }, startClock: '05:15' })
+})
+
+test.each([
+  [EventLocationType.Virtual, { link: 'https://meet.example' }],
+  [EventLocationType.VirtualAndInPerson, { link: 'https://meet.example', location: { formatted_address: 'Mill Lane 1' } }],
+  [EventLocationType.InPerson, {}],
+])('an event from before there were places is %s', (type, event) => {
+  expect(getPlaceDraft({ ...event, eventLocationSettings: null }).type).toBe(type)
+})
+
+test('an address keeps its point, and gets none in the ocean', () => {
+  const at = (location?: object) => ({ eventLocationSettings: { venue: { location: { formatted_address: 'Mill Lane 1', location } } } })
+  const locationOf = (event: object) => toPlaceInput(getPlaceDraft(event)).venue?.location
+  expect(locationOf(at({ type: 'Point', coordinates: [1.16, 52.04] }))?.location).toEqual({ longitude: 1.16, latitude: 52.04 })
+  expect(locationOf(at())).not.toHaveProperty('location')
+})
+
+test.each([
+  [false, EventLocationType.InPerson, {}],
+  [true, EventLocationType.Virtual, { link: 'x'.repeat(150) }],
+  [false, EventLocationType.Virtual, { link: 'x'.repeat(151) }],
+  [false, EventLocationType.VirtualAndInPerson, { link: 'https://meet.example' }],
+])('ready: %s, %s with %o', (isReady, type, place) => {
+  expect(isOverviewReady({ title: 'Soup', place: { ...getPlaceDraft(null), ...place, type } })).toBe(isReady)
+  expect(isOverviewReady({ title: 'S'.repeat(51), place: { ...getPlaceDraft(null), ...place, type } })).toBe(false)
+})

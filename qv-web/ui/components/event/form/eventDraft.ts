@@ -1,0 +1,126 @@
+import { EventLocationType, type LocationInput, type TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { formatDate } from 'qv-core/utilities/formatDate'
+import { compact } from 'qv-core/utilities/objects'
+import type { DayRange } from '../../../dsc/input/DateRangeField'
+import { type LocationValue, normalizeLocation, type StoredLocation } from '../../../dsc/location/locationValue'
+import type { CalendarEvent } from '../calendarEntry'
+import { type DateRange, isInPerson, isVirtual } from '../eventTypes'
+import { instantOf } from '../timeZones'
+
+// The forms hold days and times as they stand on a calendar and a clock where the event happens. They become instants when the event is
+// sent: until then neither the reader's own zone nor another choice of zone can move them.
+
+export interface TimeDraft {
+  days: DayRange
+  /** Days that the forms don't show. */
+  furtherDates: DateRange[]
+  /** "19:30" */
+  startClock: string
+  endClock: string
+  displayStartTime: boolean
+  displayEndTime: boolean
+}
+
+export interface PlaceDraft {
+  type: EventLocationType
+  link: string
+  platformName: string
+  venue: { name: string; link: string; location?: LocationValue }
+}
+
+export interface OverviewDraft {
+  title: string
+  description: string
+  coverImage: string
+  thumbnail: string
+  place: PlaceDraft
+}
+
+interface StoredEvent extends CalendarEvent {
+  eventLocationSettings?:
+    | (NonNullable<CalendarEvent['eventLocationSettings']> & { venue?: { location?: StoredLocation | null } | null })
+    | null
+}
+
+const getOwnZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone
+
+export const getZone = (event?: StoredEvent | null) => event?.timeZone?.name || getOwnZone()
+
+const toDay = (date: string | null | undefined) => formatDate(date, 'YYYY-MM-DD', 'UTC')
+
+export function getTimeDraft(event: StoredEvent | null | undefined, now = new Date()): TimeDraft {
+  const zone = getZone(event)
+  const today = formatDate(now, 'YYYY-MM-DD', zone)
+  const [first, ...furtherDates] = event?.dates?.length ? event.dates : [{ startDate: event?.date, endDate: event?.date }]
+  const startDay = toDay(first.startDate) || today
+  const clockOf = (time: string | null | undefined) => formatDate(time, 'HH:mm', zone) || formatDate(now, 'HH:mm', zone)
+  return {
+    days: { startDay, endDay: toDay(first.endDate) || startDay },
+    furtherDates: furtherDates.map(({ startDate, endDate }) => ({ startDate, endDate })),
+    startClock: clockOf(event?.startTime),
+    endClock: clockOf(event?.endTime),
+    displayStartTime: event?.displayStartTime ?? true,
+    displayEndTime: event?.displayEndTime ?? true,
+  }
+}
+
+const midnight = (day: string) => `${day}T00:00:00.000Z`
+
+/** The days as they are stored, and the instants of the first beginning and the last end. */
+export function toEventTime({ days, furtherDates, startClock, endClock, ...shown }: TimeDraft, zone: string) {
+  const dates = [{ startDate: midnight(days.startDay), endDate: midnight(days.endDay) }, ...furtherDates]
+  const bounds = compact(dates.flatMap(({ startDate, endDate }) => [toDay(startDate), toDay(endDate)])).toSorted()
+  const at = (day: string, clock: string, later = 0) => instantOf(Date.parse(`${day}T${clock}:00Z`) + later, zone).toISOString()
+  const startTime = at(bounds[0], startClock)
+  const endTime = at(bounds.at(-1)!, endClock)
+  // What ends after midnight ends on the next day.
+  const isOver = endTime < startTime
+  return {
+    ...shown,
+    dates,
+    startTime,
+    endTime: isOver ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
+    timeZone: { name: zone },
+  }
+}
+
+export const isTimeReady = ({ days: { startDay, endDay }, startClock, endClock }: TimeDraft) =>
+  Boolean(startDay && endDay && startDay <= endDay && startClock && endClock)
+
+/** Events from before there were places say only where, or give an address of the web. */
+function getFormerPlaceType({ link, location }: StoredEvent) {
+  if (!link) return EventLocationType.InPerson
+  return location?.formatted_address ? EventLocationType.VirtualAndInPerson : EventLocationType.Virtual
+}
+
+export function getPlaceDraft(event: StoredEvent | null | undefined): PlaceDraft {
+  const place = event?.eventLocationSettings
+  const isFormer = place === null
+  const { name, link, location } = place?.venue ?? {}
+  return {
+    type: isFormer ? getFormerPlaceType(event!) : (place?.type ?? EventLocationType.InPerson),
+    link: (isFormer ? event?.link : place?.link) ?? '',
+    platformName: place?.platformName ?? '',
+    venue: { name: name ?? '', link: link ?? '', location: normalizeLocation(isFormer ? event?.location : location) ?? undefined },
+  }
+}
+
+/** An address without a point stays without one: a map would show it in the ocean. */
+function toLocationInput({ location, ...address }: LocationValue): LocationInput {
+  return location.latitude || location.longitude ? { ...address, location } : address
+}
+
+export const toPlaceInput = ({ venue, ...place }: PlaceDraft): NonNullable<TimeAndPlaceSettingsInput['eventLocationSettings']> => ({
+  ...place,
+  venue: { ...venue, location: venue.location && toLocationInput(venue.location) },
+})
+
+export const LONGEST_TITLE = 50
+const LONGEST_PLACE = 150
+const fits = (text: string | undefined, longest: number) => Boolean(text?.trim()) && text!.length <= longest
+
+export const isPlaceReady = ({ type, link, venue }: PlaceDraft) =>
+  (!isInPerson(type) || fits(venue.location?.formatted_address, LONGEST_PLACE)) && (!isVirtual(type) || fits(link, LONGEST_PLACE))
+
+export const isOverviewReady = ({ title, place }: Pick<OverviewDraft, 'title' | 'place'>) =>
+  fits(title, LONGEST_TITLE) && isPlaceReady(place)

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { getListingDraft, getListingUpdate } from './eventListing'
+
+const paddle = {
+  title: 'Moonlight paddle',
+  description: 'Back by the lamps.',
+  media: null,
+  eventOverviewDetails: {
+    title: 'Moonlight paddle',
+    description: 'Back by the lamps.',
+    dates: [{ startDate: '2026-12-26T00:00:00.000Z', endDate: '2026-12-26T00:00:00.000Z' }],
+    startTime: '2026-12-26T20:00:00.000Z',
+    endTime: '2026-12-26T22:00:00.000Z',
+    timeZone: { name: 'Europe/London' },
+    eventLocationSettings: { type: 'virtual', link: 'https://meet.example' },
+  },
+} as unknown as Parameters<typeof getListingDraft>[0] & object
+
+test('an edit sends what it changed, and nothing else', () => {
+  const before = getListingDraft(paddle)
+  expect(getListingUpdate(paddle, before, before)).toEqual({})
+  expect(getListingUpdate(paddle, before, { ...before, time: { ...before.time, endClock: '23:00' } })).toEqual({
+    eventOverviewDetails: { endTime: '2026-12-26T23:00:00.000Z' },
+  })
+  expect(getListingUpdate(paddle, before, { ...before, zone: 'Asia/Kathmandu' })).toEqual({
+    eventOverviewDetails: {
+      startTime: '2026-12-26T14:15:00.000Z',
+      endTime: '2026-12-26T16:15:00.000Z',
+      timeZone: { name: 'Asia/Kathmandu' },
+    },
+  })
+})

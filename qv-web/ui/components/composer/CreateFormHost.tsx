@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { UploadsProvider, useUploadsBelow } from '../../dsc/upload/uploadsBelow'
 import { getCardKind } from '../card/cardKinds'
 import { NotBuiltYet } from '../generic/NotBuiltYet'
 import type { CreateFormProps } from './createFormProps'
@@ -8,5 +9,11 @@ import { getTypeLabel } from './postTypes'
 export function CreateFormHost({ type, ...props }: CreateFormProps & { type: string }) {
   const { t } = useTranslation()
   const Form = getCardKind({ type }).createForm?.Form
-  return Form ? <Form {...props} /> : <NotBuiltYet title={getTypeLabel(type, t)} />
+  const [isUploading, reportUpload] = useUploadsBelow()
+  if (!Form) return <NotBuiltYet title={getTypeLabel(type, t)} />
+  return (
+    <UploadsProvider value={reportUpload}>
+      <Form {...props} isSending={props.isSending || isUploading} />
+    </UploadsProvider>
+  )
 }

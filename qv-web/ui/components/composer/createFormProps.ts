@@ -21,6 +21,7 @@ export interface CreateFormProps {
   title?: string
   /** Hands the card over. A refusal is said, and the form stays as it is: then there is no card in the answer. */
   submit(card: FormCard): Promise<ContentCard | undefined>
+  /** The card is on its way, or a file for it. */
   isSending: boolean
   /** Leaves the form without a card. */
   close(): void

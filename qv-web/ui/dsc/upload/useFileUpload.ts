@@ -2,6 +2,7 @@ import { filestackClient, type UploadedFile, type UploadOptions } from 'qv-core/
 import { logger } from 'qv-core/services/logger'
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { downscaleImage } from './downscaleImage'
+import { useUploadReport } from './uploadsBelow'
 
 const log = logger('dsc/upload/useFileUpload')
 
@@ -23,6 +24,7 @@ export function useFileUpload(props: FileUploadProps) {
   const [fileSelector, setFileSelector] = useState<HTMLInputElement>()
   const [isLoading, setIsLoading] = useState(false)
   const [error, setError] = useState<Error | null>(null)
+  useUploadReport(isLoading)
   // An upload outlives many renderings of its screen.
   const latest = useRef(props)
   latest.current = props

@@ -1,6 +1,7 @@
 import { useCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
 import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import type { EditedCard } from './cardEditState'
@@ -33,12 +34,15 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
 
 function CardEditor(props: Omit<CardScreenProps, 'card'> & { card: EditedCard }) {
   const { edit, values } = useEditOf(props)
+  const [isUploading, reportUpload] = useUploadsBelow()
   return (
-    <CardEditProvider value={edit}>
+    <CardEditProvider value={{ ...edit, isSaving: edit.isSaving || isUploading }}>
       <CardValuesProvider value={values}>
-        <div className="edit-screen">
-          <UpdateForm />
-        </div>
+        <UploadsProvider value={reportUpload}>
+          <div className="edit-screen">
+            <UpdateForm />
+          </div>
+        </UploadsProvider>
       </CardValuesProvider>
     </CardEditProvider>
   )

@@ -14,6 +14,7 @@ export interface CardEdit {
   /** Closes the form when the server has the changes. */
   handleSubmit(): void
   handleClose(): void
+  /** The changes are on their way, or a file for them. */
   isSaving: boolean
   error?: Error
 }

@@ -1,4 +1,5 @@
 import { PeopleIcon } from '../../../dsc/icons'
+import { CreateGroupForm } from '../../composer/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
@@ -14,4 +15,5 @@ export const group: CardKind = {
   hasNoVotes: true,
   isUsual: true,
   editForm: 'Edit event group',
+  createForm: { Form: CreateGroupForm },
 }

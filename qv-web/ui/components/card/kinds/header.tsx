@@ -1,3 +1,4 @@
+import { CreateHeaderForm } from '../../composer/screens'
 import type { CardKind } from '../cardKinds'
 import { notice } from './looks'
 
@@ -5,4 +6,5 @@ export const header: CardKind = {
   ...notice,
   isBare: true,
   body: ({ card }) => <h2 className="qx-header-card">{card.title}</h2>,
+  createForm: { Form: CreateHeaderForm },
 }

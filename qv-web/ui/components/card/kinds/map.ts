@@ -1,4 +1,5 @@
 import { MapPinIcon } from '../../../dsc/icons'
+import { CreateMapForm } from '../../composer/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 
@@ -6,4 +7,5 @@ export const map: CardKind = {
   icon: MapPinIcon,
   body: lazyScreen(() => import('../bodies/MapCardBody')),
   isUsual: true,
+  createForm: { Form: CreateMapForm },
 }

@@ -1,4 +1,5 @@
 import { BookIcon } from '../../../dsc/icons'
+import { CreateResearchForm, ResearchPreview } from '../../composer/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { mediaPost } from './looks'
@@ -8,4 +9,5 @@ export const research: CardKind = {
   icon: BookIcon,
   media: { Item: lazyScreen(() => import('../bodies/ScholarCardBody')) },
   isUsual: true,
+  createForm: { Form: CreateResearchForm, Preview: ResearchPreview },
 }

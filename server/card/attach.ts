@@ -64,20 +64,19 @@ export function adoptCards(user: UserRecord, card: CardRecord) {
 const GROUP_FORM = /^group-formspec-(.+)$/
 
 /** A form's card is found by its fixed address, so only who answers for that place makes it. */
-function demandForm(user: UserRecord, url: string | null | undefined): asserts url is string {
+function formPlace(user: UserRecord, url: string | null | undefined) {
   const group = groups.get(GROUP_FORM.exec(url ?? '')?.[1])
   demand(url && (isSuperAdmin(user) || (group && administersGroup(user, group))), 'Only administrators can make this form.')
   demand(!findCard(url), 'This form exists already.')
+  return { url, group: group?._id }
 }
 
 /** A form, or a card that its post will adopt. */
 function attachNowhere(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
   demand(type === 'formspec' || MADE_BEFORE.includes(type), 'Please choose where to post this.')
   demand(creates(user, type), 'You may not create this.')
-  const { url } = input
-  if (type === 'formspec') demandForm(user, url)
-  const author = authorNamed(user, input.authorID)
-  return addCard({ ...changesFrom(input), type, author, url: type === 'formspec' && url ? url : freeUrl(url ?? input.title) })
+  const place = type === 'formspec' ? formPlace(user, input.url) : { url: freeUrl(input.url ?? input.title) }
+  return addCard({ ...changesFrom(input), type, author: authorNamed(user, input.authorID), ...place })
 }
 
 function tellFollowers(card: CardRecord, place: CardRecord) {

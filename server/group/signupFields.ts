@@ -51,6 +51,10 @@ function answerText(person: UserRecord, { id, type }: CustomSignupField, set: Fi
   return values.join('; ')
 }
 
+// What is asked of the profile has no wording of its own.
+const headingOf = ({ type, prompt }: CustomSignupField) =>
+  prompt || (type === 'profile_location' ? 'Location' : type === 'profile_organization' ? 'Organization' : '')
+
 /** The members' answers to the group's own questions, a row for each member. */
 export function answersAsCsv(group: GroupRecord): string {
   const set: FieldSet = { parentGroup: group, manager: 'group', signupFields: group.settings.customSignupFields ?? [] }
@@ -58,7 +62,7 @@ export function answersAsCsv(group: GroupRecord): string {
     memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' }).map(({ user }) => user),
   )
   return writeCsv([
-    ['Name', 'E-mail', ...set.signupFields.map(({ prompt }) => prompt)],
+    ['Name', 'E-mail', ...set.signupFields.map(headingOf)],
     ...people.map((person) => [person.profile.full_name, person.email, ...set.signupFields.map((field) => answerText(person, field, set))]),
   ])
 }

@@ -22,8 +22,8 @@ export const UpdateGroupEditor = lazyScreen(() => import('./settings/UpdateGroup
 export interface GroupTabProps {
   group: EditedGroup
 }
-export const GroupFormController = notBuiltYet<GroupTabProps>('Signup Forms')
-export const UpdatePlatformSurvey = notBuiltYet<GroupTabProps>('Platform Survey')
+export const GroupFormController = lazyScreen(() => import('./customSignup/GroupFormController'))
+export const UpdatePlatformSurvey = lazyScreen(() => import('./customSignup/UpdatePlatformSurvey'))
 export const GroupOptimizers = notBuiltYet<GroupTabProps>('Optimize')
 
 export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))

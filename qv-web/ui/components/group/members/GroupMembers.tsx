@@ -10,8 +10,8 @@ import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { useShareHelper } from '../../generic/useShareHelper'
 import type { KnownGroup } from '../group'
 import { useGroupText } from '../groupText'
+import { AnswersCsv } from './AnswersCsv'
 import './GroupMembers.css'
-import { MembersCsv } from './MembersCsv'
 import { MemberTabBody } from './MemberTabBody'
 import type { Move } from './membershipPages'
 import { getMemberTabs, type MemberTab } from './memberTabs'
@@ -60,7 +60,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
             <Button variant="secondary" size="small" onClick={shareInvitation}>
               {text('get_invite_link', 'Get invite link')}
             </Button>
-            <MembersCsv group={group} />
+            <AnswersCsv group={group} generate="Generate CSV of Members" download="Download CSV of Members" />
           </div>
         )}
       </header>

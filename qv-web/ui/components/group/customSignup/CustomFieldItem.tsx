@@ -1,0 +1,102 @@
+import { useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { DragHandle } from '../../../dsc/drag/DragHandle'
+import { useDragRow } from '../../../dsc/drag/useDragRow'
+import { PreferencesIcon, TrashIcon } from '../../../dsc/icons'
+import '../../../dsc/input/field.css'
+import { ANSWER_TYPES, DEFAULT_EDITOR, FIELD_EDITORS } from './answerTypes'
+import {
+  CustomFieldItemComparatorSelector,
+  CustomFieldItemOptions,
+  CustomFieldItemWeightSelector,
+  FieldIdInput,
+  type FieldProps,
+  LinkedFieldSelector,
+  SettingsPanel,
+} from './fieldSettings'
+import type { EditedField } from './questionList'
+
+interface CustomFieldItemProps extends FieldProps {
+  /** The questions to which this one can be tied. */
+  others: readonly EditedField[]
+  canMove: boolean
+  /** Another question was let go on this one. */
+  takePlace(moved: EditedField): void
+  remove(): void
+}
+
+/** One question of the builder. */
+export function CustomFieldItem({ field, others, canMove, change, takePlace, remove }: CustomFieldItemProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldItem' })
+  const [isOpen, setIsOpen] = useState(false)
+  const { row, state, handle } = useDragRow<EditedField, HTMLLIElement>(field, takePlace)
+  const Editor = (field.type && FIELD_EDITORS[field.type]) || DEFAULT_EDITOR
+  const type = field.type ?? 'shortanswer'
+  return (
+    <li ref={row} className="signup-field" data-drag={state} aria-label={field.prompt || t('new_question', 'New question')}>
+      <header>
+        {canMove && <DragHandle name={field.prompt} {...handle} />}
+        <select
+          className="text-field"
+          aria-label={t('answer_type', 'Answer Type')}
+          value={type}
+          onChange={({ target }) => change({ type: target.value as typeof type })}
+        >
+          {ANSWER_TYPES.map((each) => (
+            <option key={each.type} value={each.type}>
+              {t(each.type, each.label)}
+            </option>
+          ))}
+        </select>
+        <IconButton label={t('settings', 'Settings')} aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+          <PreferencesIcon />
+        </IconButton>
+        <IconButton label={t('delete', 'Delete')} onClick={remove}>
+          <TrashIcon />
+        </IconButton>
+      </header>
+      {isOpen && (
+        <SettingsPanel closeLabel={t('close_settings', 'Close Settings')} close={() => setIsOpen(false)}>
+          <CustomFieldItemComparatorSelector field={field} change={change} />
+          <CustomFieldItemWeightSelector field={field} change={change} />
+          <LinkedFieldSelector field={field} change={change} others={others} />
+          <FieldIdInput field={field} change={change} />
+        </SettingsPanel>
+      )}
+      <Editor field={field} change={change} />
+      <CustomFieldItemOptions field={field} change={change} />
+      <MatchingText field={field} change={change} />
+    </li>
+  )
+}
+
+/** What people read who match on this question. */
+function MatchingText({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldItem' })
+  const id = useId()
+  return (
+    <div className="signup-field-matching">
+      <label className="field-label" htmlFor={id}>
+        {t('matching_text', 'Matching Text')}
+      </label>
+      <p className="signup-field-hint">
+        {t('matching_text_info', 'Add custom text to indicate how your users are matching with this field.')}
+      </p>
+      <p>
+        <span>
+          <b>{t('example', 'Example:')}</b> {t('matched_for', 'Matched for')}
+        </span>
+        <input
+          id={id}
+          className="text-field"
+          maxLength={256}
+          placeholder={t('enter_text', 'Enter text...')}
+          value={field.customText ?? ''}
+          onChange={({ target }) => change({ customText: target.value })}
+        />
+        .
+      </p>
+    </div>
+  )
+}

@@ -1,0 +1,119 @@
+import { isNativePlatform } from 'qv-core/services/phoneShell'
+import { FIELD_MATCHING_OPTIONS } from 'qv-core/utilities/constants/fieldMatching'
+import { useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { Checkbox } from '../../../dsc/input/Checkbox'
+import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
+import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
+import { AnswersCsv } from '../members/AnswersCsv'
+import type { EditedGroup } from '../settings/groupFields'
+import { useGroupForm } from '../settings/useGroupForm'
+import { CustomFieldCreator } from './CustomFieldCreator'
+import { CustomFieldItemComparatorSelector, CustomFieldItemOptions, CustomFieldItemWeightSelector, SettingsPanel } from './fieldSettings'
+import { addProfileField, changeField, type EditedField, isProfileField, PROFILE_FIELDS, removeField } from './questionList'
+import type { ChangeFields } from './useEditedFields'
+
+interface CustomSignupFormProps {
+  group: EditedGroup
+  customSignupFields: readonly EditedField[]
+  changeFields: ChangeFields
+}
+
+/** Everything that a group asks at the sign-up, and what was answered. */
+export function CustomSignupForm({ group, customSignupFields, changeFields }: CustomSignupFormProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customSignupForm' })
+  const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
+  return (
+    <>
+      <EditScreenSheet>
+        <EditScreenItem
+          title={t('what_would_you_like_to_learn', 'What would you like to learn?')}
+          subtitle={t(
+            'gather_information',
+            'Gather information from your users when they sign up. These fields will appear on the third step of signup.',
+          )}
+        >
+          {!isNativePlatform() && (
+            <AnswersCsv
+              group={group}
+              generate={t('generate_csv', 'Generate CSV of Responses')}
+              download={t('download_csv', 'Download CSV of Responses')}
+            />
+          )}
+        </EditScreenItem>
+        <EditScreenItem
+          title={t('description', 'Description')}
+          subtitle={t('give_survey_reason', 'Let people know what the survey is for.')}
+        >
+          <CountedTextArea
+            autoResize
+            name="customFieldDescription"
+            maxCharacter={240}
+            value={getCurrentFieldValue('settings.registrationDescription') ?? ''}
+            handleChange={({ target }) => updateFieldValue('settings.registrationDescription', target.value)}
+          />
+        </EditScreenItem>
+        <EditScreenItem title={t('personal_information', 'Personal Information')}>
+          {PROFILE_FIELDS.map((row) => (
+            <ProfileFieldRow
+              key={row.type}
+              row={row}
+              field={customSignupFields.find(({ type }) => type === row.type)}
+              changeFields={changeFields}
+            />
+          ))}
+        </EditScreenItem>
+      </EditScreenSheet>
+      <h3 className="signup-questions-title">{t('questions', 'Questions')}</h3>
+      <CustomFieldCreator
+        customSignupFields={customSignupFields.filter((field) => !isProfileField(field))}
+        changeFields={changeFields}
+        newField={{ showOnSignup: false, weight: 0.5, defaultComparator: 'NONE' }}
+        matchesByType
+      />
+    </>
+  )
+}
+
+interface ProfileFieldRowProps {
+  row: (typeof PROFILE_FIELDS)[number]
+  /** The question, when it is asked. */
+  field?: EditedField
+  changeFields: ChangeFields
+}
+
+/** Asks for a part of the profile, or doesn't. */
+function ProfileFieldRow({ row: { type, label, customText }, field, changeFields }: ProfileFieldRowProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customSignupForm' })
+  const labelId = useId()
+  const [isOpen, setIsOpen] = useState(false)
+
+  function toggle(isAsked: boolean) {
+    changeFields((fields) =>
+      isAsked
+        ? addProfileField(fields, { type, customText, defaultComparator: FIELD_MATCHING_OPTIONS[type].default })
+        : fields.filter((each) => each.type === type).reduce((left, { key }) => removeField(left, key), fields),
+    )
+  }
+  const change = (changes: Partial<EditedField>) => field && changeFields((fields) => changeField(fields, field.key, changes))
+
+  return (
+    <div className="profile-field-row">
+      <Checkbox value={Boolean(field)} onChange={toggle} aria-labelledby={labelId} />
+      <span id={labelId}>{label}</span>
+      {field && (
+        <Button variant="quiet" size="small" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+          {t('options', 'Options')}
+        </Button>
+      )}
+      {field && isOpen && (
+        <SettingsPanel closeLabel={t('hide_settings', 'Hide Settings')} close={() => setIsOpen(false)}>
+          <CustomFieldItemOptions {...{ field, change }} />
+          <CustomFieldItemComparatorSelector {...{ field, change }} />
+          <CustomFieldItemWeightSelector {...{ field, change }} />
+        </SettingsPanel>
+      )}
+    </div>
+  )
+}

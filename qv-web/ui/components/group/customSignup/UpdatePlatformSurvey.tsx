@@ -1,0 +1,27 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { useFetchCard } from '../../card/useFetchCard'
+import { CustomFieldCreator } from './CustomFieldCreator'
+import { useEditedFields } from './useEditedFields'
+import { formOf } from './useGenGroupFormSpec'
+
+/** The questions that the platform asks of everybody. */
+export default function UpdatePlatformSurvey() {
+  const { data, error, refetch } = useFetchCard('root')
+  const [updateCard] = useUpdateCardMutation()
+  const form = data?.cardByUrl?.platformSettings?.forms?.[0]
+
+  const [fields, changeFields] = useEditedFields(form?.formSpecificationSettings?.form?.fields, {
+    fetch: async () => (await refetch()).data?.cardByUrl?.platformSettings?.forms?.[0]?.formSpecificationSettings?.form?.fields,
+    async save(all) {
+      const asked = all.filter(({ prompt }) => prompt?.trim()).map((field, index) => ({ ...field, index }))
+      await updateCard({ variables: { cardUrl: form?.formCardUrl, formSpecificationSettings: formOf(asked) } })
+      await refetch()
+    },
+  })
+  if (error && !data) return <LoadFailure error={error} retry={refetch} />
+  if (!data) return <LoadingIndicator type="skeleton" />
+  if (!form?.formSpecificationSettings) return null
+  return <CustomFieldCreator customSignupFields={fields} changeFields={changeFields} newField={{ defaultComparator: 'MULTI_AND_POS' }} />
+}

@@ -1,0 +1,171 @@
+import type { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
+import { type ComponentType, useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon, PlusIcon } from '../../../dsc/icons'
+import { ConsentBox } from '../../../dsc/input/ConsentBox'
+import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
+import '../../../dsc/input/field.css'
+import type { FieldProps } from './fieldSettings'
+
+/** The ways to answer that the builder offers. */
+export const ANSWER_TYPES = [
+  { type: 'shortanswer', label: 'Open Text' },
+  { type: 'paragraph', label: 'Open Paragraph' },
+  { type: 'consent_box', label: 'Consent Box' },
+  { type: 'dropdown', label: 'Dropdown' },
+  { type: 'choose_role', label: 'Choose Role' },
+] as const satisfies { type: CustomFieldType; label: string }[]
+
+const LONGEST = 256
+const KEYS = { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.answerTypes' }
+
+interface TextMemberProps extends FieldProps {
+  member: 'prompt' | 'link'
+  label: string
+  placeholder: string
+}
+
+function TextMember({ field, change, member, label, placeholder }: TextMemberProps) {
+  const id = useId()
+  return (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {label}
+      </label>
+      <input
+        id={id}
+        className="text-field"
+        maxLength={LONGEST}
+        placeholder={placeholder}
+        value={field[member] ?? ''}
+        onChange={({ target }) => change({ [member]: target.value })}
+      />
+    </div>
+  )
+}
+
+function PromptEditor(props: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  return (
+    <TextMember
+      {...props}
+      member="prompt"
+      label={t('what_to_ask', 'What would you like to ask?')}
+      placeholder={t('enter_prompt', 'Enter Prompt... ')}
+    />
+  )
+}
+
+/** Two options may have the same text, so each is known by its place. */
+function OptionsEditor({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const options = field.options ?? []
+  return (
+    <>
+      <PromptEditor field={field} change={change} />
+      <ul className="signup-field-options">
+        {options.map((option, index) => (
+          <li key={index}>
+            <input
+              className="text-field"
+              maxLength={LONGEST}
+              placeholder={t('enter_option', { defaultValue: 'Enter Option {{index}}', index })}
+              aria-label={t('option', { defaultValue: 'Option {{index}}', index })}
+              value={option ?? ''}
+              onChange={({ target }) => change({ options: options.with(index, target.value) })}
+            />
+            <IconButton label={t('remove_option', 'Remove Option')} onClick={() => change({ options: options.toSpliced(index, 1) })}>
+              <CloseIcon size={18} />
+            </IconButton>
+          </li>
+        ))}
+      </ul>
+      <Button variant="quiet" size="small" icon={<PlusIcon size={18} />} onClick={() => change({ options: [...options, ''] })}>
+        {t('add_option', 'Add Option')}
+      </Button>
+    </>
+  )
+}
+
+function ConsentEditor({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const [isTicked, setIsTicked] = useState(false)
+  return (
+    <>
+      <TextMember
+        {...{ field, change }}
+        member="prompt"
+        label={t('what_consent', 'What would you like consent for?')}
+        placeholder={t('enter_display_text', 'Enter Display Text...')}
+      />
+      <TextMember
+        {...{ field, change }}
+        member="link"
+        label={t('documents', 'Please provide a link to any relevant documents')}
+        placeholder={t('enter_url', 'Enter URL...')}
+      />
+      <ConsentBox
+        value={isTicked}
+        onClick={setIsTicked}
+        prompt={field.prompt || t('consent_preview', 'Consent Box Preview')}
+        link={field.link ?? ''}
+      />
+    </>
+  )
+}
+
+function CustomFieldRoleChooser({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const options = field.options ?? []
+  const chooseRole = t('choose_role', 'Choose Your Role')
+  return (
+    <>
+      <PromptEditor field={field} change={change} />
+      <input className="text-field" readOnly aria-label={chooseRole} value={chooseRole} />
+      {options.map((role, index) => (
+        <input
+          key={index}
+          className="text-field"
+          maxLength={LONGEST}
+          placeholder={t('role', { defaultValue: 'Role {{index}}', index })}
+          aria-label={t('role', { defaultValue: 'Role {{index}}', index })}
+          value={role ?? ''}
+          onChange={({ target }) => change({ options: options.with(index, target.value) })}
+        />
+      ))}
+    </>
+  )
+}
+
+function TextEditor(props: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const preview = t('text_preview', 'Open Text Preview')
+  return (
+    <>
+      <PromptEditor {...props} />
+      <input className="text-field" readOnly placeholder={preview} aria-label={preview} />
+    </>
+  )
+}
+
+function ParagraphEditor(props: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  return (
+    <>
+      <PromptEditor {...props} />
+      <CountedTextArea readOnly name="preview" maxCharacter={250} placeholder={t('paragraph_preview', 'Open Paragraph Preview')} />
+    </>
+  )
+}
+
+/** What is edited of a question, and how it will look. */
+export const FIELD_EDITORS: Partial<Record<CustomFieldType, ComponentType<FieldProps>>> = {
+  shortanswer: TextEditor,
+  paragraph: ParagraphEditor,
+  consent_box: ConsentEditor,
+  dropdown: OptionsEditor,
+  choose_role: CustomFieldRoleChooser,
+}
+export const DEFAULT_EDITOR = PromptEditor

@@ -1,0 +1,164 @@
+import { FIELD_MATCHING_OPTIONS } from 'qv-core/utilities/constants/fieldMatching'
+import { type ReactNode, useId } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon } from '../../../dsc/icons'
+import '../../../dsc/input/field.css'
+import { Slider } from '../../../dsc/input/Slider'
+import { Toggle } from '../../../dsc/input/Toggle'
+import type { EditedField } from './questionList'
+import './fieldSettings.css'
+
+export interface FieldProps {
+  field: EditedField
+  change(changes: Partial<EditedField>): void
+}
+
+const KEYS = { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.fieldSettings' }
+
+interface SettingsPanelProps {
+  closeLabel: string
+  close(): void
+  children: ReactNode
+}
+
+export function SettingsPanel({ closeLabel, close, children }: SettingsPanelProps) {
+  const { t } = useTranslation('common', KEYS)
+  return (
+    <section className="signup-field-settings">
+      <header>
+        <h4>{t('settings', 'Settings')}</h4>
+        <IconButton label={closeLabel} onClick={close}>
+          <CloseIcon size={18} />
+        </IconButton>
+      </header>
+      {children}
+    </section>
+  )
+}
+
+/** What is on or off about a question. */
+export function CustomFieldItemOptions({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const id = useId()
+  const switches = [
+    { name: 'showOnSignup', label: t('show_on_signup', 'Show on signup') },
+    { name: 'required', label: t('required', 'Required') },
+    { name: 'selectMultiple', label: t('select_multiple', 'Allow multiple selections'), isForChoices: true },
+    { name: 'allowOther', label: t('allow_other', 'Allow custom answers'), isForChoices: true },
+  ] as const
+  return (
+    <div className="signup-field-switches">
+      {switches
+        .filter((each) => !('isForChoices' in each) || field.type === 'dropdown')
+        .map(({ name, label }) => (
+          <div key={name}>
+            <Toggle id={`${id}-${name}`} value={field[name] ?? false} onChange={(isOn) => change({ [name]: isOn })} />
+            <label htmlFor={`${id}-${name}`}>{label}</label>
+          </div>
+        ))}
+    </div>
+  )
+}
+
+export function CustomFieldItemComparatorSelector({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const id = useId()
+  const choices = field.type ? FIELD_MATCHING_OPTIONS[field.type].choices : []
+  return (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {t('comparator', 'How do users match?')}
+      </label>
+      <select
+        id={id}
+        className="text-field"
+        value={field.defaultComparator ?? ''}
+        onChange={({ target }) => change({ defaultComparator: choices.find(({ value }) => value === target.value)?.value })}
+      >
+        {!field.defaultComparator && <option value="" />}
+        {choices.map(({ value, text }) => (
+          <option key={value} value={value}>
+            {text}
+          </option>
+        ))}
+      </select>
+    </div>
+  )
+}
+
+export function CustomFieldItemWeightSelector({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const id = useId()
+  const weight = field.weight ?? 0.5
+  return (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {t('weight', 'How important is this question?')}
+      </label>
+      <Slider
+        id={id}
+        min={0}
+        max={1}
+        step={0.1}
+        value={weight}
+        displayValue={`${Math.round(weight * 200)}%`}
+        onChange={(value) => change({ weight: value })}
+      />
+    </div>
+  )
+}
+
+/** Ties a need to an offer: "I need oranges" to "I have oranges". */
+export function LinkedFieldSelector({ field, change, others }: FieldProps & { others: readonly EditedField[] }) {
+  const { t } = useTranslation('common', KEYS)
+  const id = useId()
+  return (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {t('sibling', 'Link this question to another question?')}
+      </label>
+      <p className="signup-field-hint">
+        {t(
+          'sibling_example',
+          'Link questions that are dependant on one another. For example "I need oranges" might be linked with "I have oranges".',
+        )}
+      </p>
+      <select
+        id={id}
+        className="text-field"
+        value={field.siblingId ?? ''}
+        onChange={({ target }) => change({ siblingId: target.value || null })}
+      >
+        <option value="">{t('select_question', 'Select Question...')}</option>
+        {others.map((other) => (
+          <option key={other.key} value={other.id ?? ''}>
+            {other.prompt || other.id}
+          </option>
+        ))}
+      </select>
+    </div>
+  )
+}
+
+/** Once answers refer to it, the id is fixed. */
+export function FieldIdInput({ field, change }: FieldProps) {
+  const { t } = useTranslation('common', KEYS)
+  const id = useId()
+  return (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {t('field_id', 'Field ID')}
+      </label>
+      <input
+        id={id}
+        className="text-field"
+        maxLength={256}
+        placeholder={t('create_id', 'Create ID...')}
+        value={field.id || field.tempId || ''}
+        disabled={Boolean(field.id)}
+        onChange={({ target }) => change({ tempId: target.value })}
+      />
+    </div>
+  )
+}

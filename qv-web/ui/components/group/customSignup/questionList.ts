@@ -1,0 +1,85 @@
+import { equal } from '@wry/equality'
+import type { CustomFieldType, CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
+import { camelCase, stripSpecialChars } from 'qv-core/utilities/text'
+
+/** A question while somebody edits it. */
+export interface EditedField extends CustomSignupFieldInput {
+  /** Tells it from the others until it has its id. */
+  key: string
+  /** The id that somebody has typed. */
+  tempId?: string
+}
+
+type StoredFields = readonly CustomSignupField[] | null | undefined
+
+export const toEditedFields = (fields: StoredFields): EditedField[] =>
+  (fields ?? []).map(({ __typename: _, ...field }, index) => ({ ...field, key: field.id || `stored-${index}` }))
+
+export const PROFILE_FIELDS = [
+  { type: 'profile_location', label: 'Request Location', customText: 'Proximity' },
+  { type: 'profile_organization', label: 'Request Organization', customText: 'Organization' },
+] as const satisfies { type: CustomFieldType; label: string; customText: string }[]
+
+export const isProfileField = ({ type }: Pick<EditedField, 'type'>) => PROFILE_FIELDS.some((each) => each.type === type)
+
+const numbered = (fields: readonly EditedField[]): EditedField[] => fields.map((field, index) => ({ ...field, index }))
+
+let count = 0
+
+const blankField = (): EditedField => {
+  count += 1
+  return { key: `new-${count}`, prompt: '', customText: '', options: [], selectMultiple: false }
+}
+
+export const addField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
+  numbered([...fields, { ...blankField(), type: 'shortanswer', ...values }])
+
+/** What is asked of the profile comes before the other questions. */
+export const addProfileField = (fields: readonly EditedField[], values: CustomSignupFieldInput) =>
+  numbered([{ ...blankField(), allowOther: false, ...values }, ...fields])
+
+export const removeField = (fields: readonly EditedField[], key: string) => numbered(fields.filter((field) => field.key !== key))
+
+export const changeField = (fields: readonly EditedField[], key: string, changes: Partial<EditedField>) =>
+  fields.map((field) => (field.key === key ? { ...field, ...changes } : field))
+
+/** Puts a question where another one stands. */
+export function moveField(fields: readonly EditedField[], moved: string, target: string) {
+  const placeOf = (key: string) => fields.findIndex((field) => field.key === key)
+  return numbered(fields.toSpliced(placeOf(moved), 1).toSpliced(placeOf(target), 0, fields[placeOf(moved)]))
+}
+
+const without = ({ key: _, index: __, ...field }: EditedField) => field
+
+/** What somebody else has changed since `before` stays, unless it was changed here as well. */
+export function mergeFields(before: readonly EditedField[], edited: readonly EditedField[], stored: readonly EditedField[]) {
+  const find = (fields: readonly EditedField[], { id }: EditedField) => fields.find((field) => id && field.id === id)
+  const kept = edited.flatMap((field) => {
+    const old = find(before, field)
+    const now = find(stored, field)
+    if (!old) return field
+    if (!now) return equal(without(old), without(field)) ? [] : field
+    const changes = Object.entries(field).filter(([name, value]) => !equal(value, old[name as keyof EditedField]))
+    return { ...now, ...Object.fromEntries(changes) }
+  })
+  return numbered([...kept, ...stored.filter((field) => !find(before, field))])
+}
+
+let lastNumber = 0
+
+/** An id that says what it is about, and that no other question has. */
+function makeId({ index, prompt }: EditedField, taken: ReadonlySet<unknown>): string {
+  lastNumber += 1
+  const id = stripSpecialChars(`cf_${index}_${camelCase(prompt ?? '')}${lastNumber}`)
+  return taken.has(id) ? makeId({ key: '', index, prompt }, taken) : id
+}
+
+/** The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. */
+export function toStoredFields(fields: readonly EditedField[]): CustomSignupFieldInput[] {
+  const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
+  return fields.map(({ key: _, tempId, ...field }) => ({
+    ...field,
+    id: field.id || tempId?.trim() || makeId({ key: '', ...field }, taken),
+    defaultComparator: field.defaultComparator || 'MULTI_AND_POS',
+  }))
+}

@@ -1,0 +1,45 @@
+import { useGetGroupCustomFieldCsvQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { Button } from '../../../dsc/button/Button'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { DownloadIcon } from '../../../dsc/icons'
+import type { KnownGroup } from '../group'
+import './AnswersCsv.css'
+
+/** Without it a table program reads accents as signs. */
+const UTF_8_MARK = '\uFEFF'
+
+interface AnswersCsvProps {
+  group: Pick<KnownGroup, '_id' | 'profile'>
+  /** The words of its two buttons. */
+  generate: string
+  download: string
+}
+
+/** What the members answered when they signed up, as a table to keep. It is made when somebody asks for it. */
+export function AnswersCsv({ group, generate, download }: AnswersCsvProps) {
+  const [isWanted, setIsWanted] = useState(false)
+  const { data, loading, error, refetch } = useGetGroupCustomFieldCsvQuery({
+    variables: { groupId: group._id },
+    skip: !isWanted,
+    fetchPolicy: 'network-only',
+  })
+  if (error) return <LoadFailure error={error} retry={refetch} />
+  if (loading || !data) {
+    return (
+      <Button variant="secondary" size="small" className="answers-csv" loading={loading} onClick={() => setIsWanted(true)}>
+        {generate}
+      </Button>
+    )
+  }
+  return (
+    <a
+      className="button button-primary button-small answers-csv"
+      href={`data:text/csv;charset=utf-8,${encodeURIComponent(UTF_8_MARK + (data.getGroupCustomFieldCsv ?? ''))}`}
+      download={`${group.profile?.full_name}-customFields.csv`}
+    >
+      <DownloadIcon size={18} />
+      {download}
+    </a>
+  )
+}

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { SearchIcon } from '../../dsc/icons'
-import '../../dsc/input/SearchOverlayInput.css'
+import { useModal } from '../../dsc/overlay/useModal'
 import { useSearchActions } from '../search/SearchProvider'
 import './SearchButton.css'
 
@@ -8,8 +8,14 @@ import './SearchButton.css'
 export function SearchButton() {
   const { t } = useTranslation()
   const { showSearch } = useSearchActions()
+  const { closeAllModals } = useModal()
+  function open() {
+    // They would lie above the search.
+    closeAllModals()
+    showSearch()
+  }
   return (
-    <button type="button" id="search-community-page" className="discover-search" onClick={showSearch}>
+    <button type="button" id="search-community-page" className="discover-search" onClick={open}>
       <SearchIcon size={18} />
       {t('common:global.verbs.search', 'Search')}...
     </button>

@@ -3,7 +3,7 @@ import { notBuiltYet } from '../generic/NotBuiltYet'
 
 export const SuggestedSearch = lazyScreen(() => import('./suggested/SuggestedSearch'))
 
-export const DiscoverModal = notBuiltYet('Discover')
+export const DiscoverModal = lazyScreen(() => import('./modal/DiscoverModal'))
 
 export const PostingSuggested = notBuiltYet('Suggestions')
 

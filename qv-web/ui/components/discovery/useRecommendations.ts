@@ -8,7 +8,7 @@ import { getMatches } from './recommendations'
 export function useRecommendations(wanted: Recommended | undefined) {
   const { currentUser } = useCurrentUser()
   const input = wanted?.variables.input
-  return usePagedList({
+  const list = usePagedList({
     query: GetRecommendationsForUser,
     variables: { input: input ?? {} },
     skip: !input,
@@ -20,4 +20,5 @@ export function useRecommendations(wanted: Recommended | undefined) {
     },
     getNext: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
   })
+  return { ...list, label: wanted?.stickyLabel }
 }

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { CenterModalHeaderFooter } from '../../../dsc/overlay/CenterModalHeaderFooter'
+import { OptimizeProfile } from '../../optimizer/screens'
+import { COMMUNITY_URLS, COMMUNITY_VIEWS } from '../communityViews'
+import { SearchButton } from '../SearchButton'
+import { useRecommendations } from '../useRecommendations'
+import './DiscoverModal.css'
+import { RecommendationRow } from './RecommendationRow'
+
+/** The quick way to people, groups and posts worth having, and to the questions that find better ones. */
+export default function DiscoverModal() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components' })
+  const [isOptimizing, setOptimizing] = useState(false)
+  const optimize = t('community.optimize', 'Optimize')
+  const switchView = (
+    <Button variant="quiet" size="small" onClick={() => setOptimizing(!isOptimizing)}>
+      {isOptimizing ? t('discover.view_recommendations', 'View recommendations') : optimize}
+    </Button>
+  )
+  return (
+    <CenterModalHeaderFooter
+      className="discover-modal"
+      title={isOptimizing ? optimize : t('community.discover_tab', 'Discover')}
+      subtitle={switchView}
+    >
+      {isOptimizing ? <OptimizeProfile /> : <Recommendations showOptimize={() => setOptimizing(true)} />}
+    </CenterModalHeaderFooter>
+  )
+}
+
+function Recommendations({ showOptimize }: { showOptimize(): void }) {
+  const { t } = useTranslation()
+  const views = COMMUNITY_VIEWS(t)
+  const wanted = (viewUrl: string) => views.find(({ url }) => url === viewUrl)?.recommendations
+  const rows = [
+    useRecommendations(wanted(COMMUNITY_URLS.COMMUNITY)),
+    useRecommendations(wanted(COMMUNITY_URLS.GROUPS)),
+    useRecommendations(wanted(COMMUNITY_URLS.CONTENT)),
+    useRecommendations(wanted(COMMUNITY_URLS.POSTINGS)),
+  ]
+  const failed = rows.filter(({ items, error, isLoading }) => error && !items && !isLoading)
+  const isEmpty = rows.every(({ items }) => items?.length === 0)
+  return (
+    <>
+      <SearchButton />
+      {rows.map((list) => (
+        <RecommendationRow key={list.label} list={list} />
+      ))}
+      {rows.some(({ items, isLoading }) => !items && isLoading) && <LoadingIndicator type="skeleton" count={1} />}
+      {failed.length > 0 && <LoadFailure error={failed[0].error} retry={() => Promise.all(failed.map(({ refetch }) => refetch()))} />}
+      {isEmpty && (
+        <EmptyState
+          type="nocontent"
+          customClass="discover-modal-empty"
+          declaration={t('common:imports.qvWeb.ui.components.discover.no_suggestions', 'No suggestions yet')}
+        >
+          <Button onClick={showOptimize}>{t('common:imports.qvWeb.ui.components.community.optimize', 'Optimize')}</Button>
+        </EmptyState>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,20 @@
+import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
+import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import type { useRecommendations } from '../useRecommendations'
+import { RecommendationListItem } from './RecommendationListItem'
+
+/** The matches of one kind, side by side; there are more at its end. */
+export function RecommendationRow({ list: { label, items, hasMore, setEnd } }: { list: ReturnType<typeof useRecommendations> }) {
+  if (!items?.length) return null
+  return (
+    <ErrorBoundary>
+      <h4>{label}</h4>
+      <HorizontalScrollMenu>
+        {items.map(({ source, matchData }) => (
+          <RecommendationListItem key={source._id} source={source} matchData={matchData} />
+        ))}
+        {hasMore && <div ref={setEnd} className="recommendation recommendation-next" />}
+      </HorizontalScrollMenu>
+    </ErrorBoundary>
+  )
+}

@@ -103,6 +103,7 @@ journey('who asks is let in, becomes an admin and leaves, while the other side w
   await button(hers, 'Create').waitFor()
 
   await choose(hers, 'Group menu', 'Leave group')
+  await confirm(hers)
   await hers.getByText('This group is private.').waitFor()
   await tab('1 Admin').waitFor()
 })

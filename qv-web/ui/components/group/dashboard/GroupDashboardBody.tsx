@@ -7,7 +7,7 @@ import type { ContentCard } from '../../card/contentCard'
 import { NewPostBox } from '../../feed/NewPostBox'
 import { Newsfeed } from '../../feed/Newsfeed'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
-import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup } from '../group'
+import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup, isPublicGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { JoinToPost } from '../screens'
 import { DashfeedEditing } from './DashfeedEditing'
@@ -69,7 +69,8 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
         />
       )}
       {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
-      {!isInsider(group) && <JoinToPost groupId={group._id} />}
+      {/* A closed group has its way in at the top. */}
+      {isPublicGroup(group) && !isInsider(group) && <JoinToPost groupId={group._id} />}
       <Newsfeed cards={cards as ContentCard[]} endsPage={contents.length === 0 && !showsNews(group)} />
       {cards.length === 0 && (isEditor || !hasNews) && (
         <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />

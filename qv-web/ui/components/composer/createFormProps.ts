@@ -28,7 +28,7 @@ export interface CreateFormProps {
 }
 
 export interface CreateForm {
-  /** Absent while it is still to come. */
+  /** Absent while it is still to come, and where there is nothing to ask: then there is a preview alone. */
   Form?: ComponentType<CreateFormProps>
   /** Lies over the page, in place of a panel in the post that is being written. */
   isFullScreen?: boolean

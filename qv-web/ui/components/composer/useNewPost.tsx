@@ -10,7 +10,7 @@ import type { AttachedContent, FormContent } from './attachedContent'
 import { AttachKind } from './attachKinds'
 import CreatePostForm from './CreatePostForm'
 import type { PostSettings, WrittenPost } from './cardInput'
-import type { FormCard } from './createFormProps'
+import type { CreateForm, FormCard } from './createFormProps'
 import { extractLinks } from './linkDetection'
 import { getPostTypes } from './postTypes'
 import { type UploadKind, useAttachmentUpload } from './useAttachmentUpload'
@@ -27,10 +27,7 @@ const ATTACH_KIND_BY_CARD_TYPE: Record<string, UploadKind> = {
 }
 const LINK_TYPES: readonly string[] = [CARD_LINK, CARD_VIDEO]
 
-function hasFullScreenForm(type: string) {
-  const { createForm } = getCardKind({ type })
-  return createForm?.Form !== undefined && createForm.isFullScreen === true
-}
+const getCreateForm = (type: string): CreateForm => getCardKind({ type }).createForm ?? {}
 
 export const SETTINGS_PANEL = 'settings'
 export const TYPES_PANEL = 'types'
@@ -70,13 +67,16 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const link = useLinkPreview({ text: attachedContent || linkField ? undefined : body, types, attach: attachFound })
 
   function chooseType(type: string) {
+    const { Form, Preview, isFullScreen } = getCreateForm(type)
     if (type in ATTACH_KIND_BY_CARD_TYPE) {
       change({ panel: undefined })
       chooseFiles(ATTACH_KIND_BY_CARD_TYPE[type])
     } else if (LINK_TYPES.includes(type)) {
       change({ panel: undefined, linkField: linkField?.type === type ? undefined : { type, text: '' } })
-    } else if (hasFullScreenForm(type)) {
+    } else if (Form && isFullScreen) {
       openFullScreenForm(type)
+    } else if (Preview && !Form) {
+      change({ panel: undefined, linkField: undefined, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type } } })
     } else {
       change({ panel: type })
     }
@@ -115,7 +115,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     /** Posts what a form of its own has filled in, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
-      if (!getCardKind({ type }).createForm?.Preview) return submitPost({ ...state, attachedContent: content })
+      if (!getCreateForm(type).Preview) return submitPost({ ...state, attachedContent: content })
       const { title, ...data } = content.data
       change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined })
       return undefined

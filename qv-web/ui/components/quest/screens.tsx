@@ -1,5 +1,4 @@
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
-import type { CardBodyProps } from '../card/cardKinds'
 import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { RainbowRoadForm } from '../navigation/rainbowRoadInput'
@@ -20,7 +19,8 @@ export const QuestSettingsEditor = notBuiltYet<{ card: RainbowRoadFragment }>('Q
 /** On the own profile. */
 export const EarnedCredentials = lazyScreen(() => import('./EarnedCredentials'))
 
-export const SurveyResultsCard = notBuiltYet<CardBodyProps>('Survey results')
+export const SurveyResultsCard = lazyScreen(() => import('./SurveyResultsCard'))
+export const SurveyResultsPreview = lazyScreen(() => import('./SurveyResultsPreview'))
 
 export const RainbowRoadPage = lazyScreen(() => import('../../pages/rainbowRoad/RainbowRoadPage'))
 export const QuestPage = lazyScreen(() => import('../../pages/quest/QuestPage'))

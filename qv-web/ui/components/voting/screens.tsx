@@ -5,3 +5,4 @@ export const CreateVoteGalleryForm = lazyScreen(() => import('./CreateVoteGaller
 export const VoteOrSkipButton = lazyScreen(() => import('./VoteOrSkipButton'))
 export const VoteOrSkipItem = lazyScreen(() => import('./VoteOrSkipItem'))
 export const VoteOrSkipPreview = lazyScreen(() => import('./VoteOrSkipPreview'))
+export const VoteGalleryUpdateForm = lazyScreen(() => import('./VoteGalleryUpdateForm'))

@@ -32,6 +32,8 @@ interface SearchBoxCardsProps {
   types?: string[]
   childrenTypes?: CardPostType[]
   getChildren?: number
+  /** Leaves out what can't be chosen. */
+  isOffered?(record: SearchSource): boolean
   disableRenderChildren?: boolean
   showEmpty?: boolean
   libraryUrl?: string
@@ -73,7 +75,9 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
     },
   })
   const results = data?.getTags?.results ?? data?.listGroups ?? data?.listUsers ?? data?.listCards ?? []
-  const rows = results.flatMap((result) => [...(disableRenderChildren ? [] : (result.children ?? [])), result])
+  const rows = results
+    .flatMap((result) => [...(disableRenderChildren ? [] : (result.children ?? [])), result])
+    .filter((row) => props.isOffered?.(row) ?? true)
   const hasText = text.trim() !== ''
 
   return (

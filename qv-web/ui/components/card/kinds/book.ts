@@ -6,6 +6,5 @@ import { mediaPost } from './looks'
 export const book: CardKind = {
   ...mediaPost,
   icon: BookIcon,
-  isUsual: true,
   editForm: lazyScreen(() => import('../edit/library/BookDarkForm')),
 }

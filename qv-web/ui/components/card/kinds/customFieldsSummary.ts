@@ -1,5 +1,5 @@
 import { ChartIcon } from '../../../dsc/icons'
-import { SurveyResultsCard } from '../../quest/screens'
+import { SurveyResultsCard, SurveyResultsPreview } from '../../quest/screens'
 import type { CardKind } from '../cardKinds'
 
 export const customFieldsSummary: CardKind = {
@@ -9,4 +9,5 @@ export const customFieldsSummary: CardKind = {
   hasNoEngagement: true,
   hasNoVotes: true,
   isUsual: true,
+  createForm: { Preview: SurveyResultsPreview },
 }

@@ -5,5 +5,4 @@ import { mediaPost } from './looks'
 export const position: CardKind = {
   ...mediaPost,
   icon: BriefcaseIcon,
-  isUsual: true,
 }

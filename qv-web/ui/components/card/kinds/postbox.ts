@@ -1,5 +1,6 @@
 import { PencilIcon } from '../../../dsc/icons'
 import { PostboxBody } from '../../feed/screens'
+import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { arrangement } from './looks'
 
@@ -9,5 +10,6 @@ export const postbox: CardKind = {
   body: PostboxBody,
   isNeverRow: true,
   isUsual: true,
-  editForm: 'Update Postbox',
+  createForm: { Form: lazyScreen(() => import('../edit/postbox/CreatePostboxForm')) },
+  editForm: lazyScreen(() => import('../edit/postbox/PostboxUpdateForm')),
 }

@@ -6,6 +6,5 @@ import { mediaPost } from './looks'
 export const shelf: CardKind = {
   ...mediaPost,
   icon: LibraryIcon,
-  isUsual: true,
   editForm: lazyScreen(() => import('../edit/library/ShelfDarkForm')),
 }

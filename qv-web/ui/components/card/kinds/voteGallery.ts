@@ -1,5 +1,5 @@
 import { StarIcon } from '../../../dsc/icons'
-import { CreateVoteGalleryForm, VoteOrSkipItem, VoteOrSkipPreview } from '../../voting/screens'
+import { CreateVoteGalleryForm, VoteGalleryUpdateForm, VoteOrSkipItem, VoteOrSkipPreview } from '../../voting/screens'
 import type { CardKind } from '../cardKinds'
 import { notice } from './looks'
 
@@ -10,5 +10,5 @@ export const voteGallery: CardKind = {
   isNeverRow: true,
   isUsual: true,
   createForm: { Form: CreateVoteGalleryForm, Preview: VoteOrSkipPreview },
-  editForm: 'Edit vote booth',
+  editForm: VoteGalleryUpdateForm,
 }

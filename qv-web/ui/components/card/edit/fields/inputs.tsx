@@ -44,6 +44,24 @@ export function TextInput({ member, placeholder, maxLength }: TextInputProps) {
   )
 }
 
+/** For a text that is a title, and has no second line. */
+export function LineInput({ member, placeholder, maxLength }: TextInputProps) {
+  const { t } = useTranslation()
+  const { state, handleUpdateState } = useCardValues()
+  return (
+    <input
+      name={member}
+      className="text-field"
+      maxLength={maxLength}
+      autoComplete="off"
+      placeholder={placeholder(t)}
+      aria-label={placeholder(t)}
+      value={state[member] ?? ''}
+      onChange={({ target }) => handleUpdateState({ [member]: target.value })}
+    />
+  )
+}
+
 interface SwitchInputProps {
   member: MemberOf<boolean>
   /** Says "yes" and "no" in place of "on" and "off". */

@@ -46,7 +46,7 @@ export function PostTitleInput({ placeholder }: { placeholder: string }) {
   )
 }
 
-function PostBodyInput() {
+export function PostBodyInput() {
   const { t } = useTranslation()
   const { type, state, handleUpdateState } = useCardValues()
   const [defaultValue] = useState(state.body ?? '')

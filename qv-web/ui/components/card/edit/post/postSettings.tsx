@@ -1,4 +1,5 @@
 import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
+import { isNews } from 'qv-core/utilities/constants/cardFacts'
 import { useTranslation } from 'react-i18next'
 import { IncrementStepper } from '../../../../dsc/input/IncrementStepper'
 import { Toggle } from '../../../../dsc/input/Toggle'
@@ -47,6 +48,13 @@ const switchOf = ({ title, isOn, turn, ...field }: Switch): EditField => ({
   input: <SettingSwitch title={title} isOn={isOn} turn={turn} />,
 })
 
+export const NEWS_SETTING = switchOf({
+  title: postText('display_in_newsfeed'),
+  rights: ['displayInNewsfeed'],
+  isOn: ({ type, state, chapterSettings }) => isNews(type, state, chapterSettings),
+  turn: (displayInNewsfeed) => ({ displayInNewsfeed }),
+})
+
 export const VIEW_SETTING: EditField = { title: formText('settings.views.title'), rights: ['defaultViewType'], input: <ViewInput /> }
 
 export const POST_SETTINGS: EditField[] = [
@@ -58,12 +66,7 @@ export const POST_SETTINGS: EditField[] = [
     isOn: ({ state }) => state.displaySocialHeaders === false,
     turn: (isOn) => ({ displaySocialHeaders: !isOn }),
   }),
-  switchOf({
-    title: postText('display_in_newsfeed'),
-    rights: ['displayInNewsfeed'],
-    isOn: ({ state }) => state.displayInNewsfeed ?? true,
-    turn: (displayInNewsfeed) => ({ displayInNewsfeed }),
-  }),
+  NEWS_SETTING,
   switchOf({
     title: postText('show_create_children'),
     rights: ['showCreateChildren'],

@@ -7,6 +7,8 @@ import type { CreateFormProps } from '../../../composer/createFormProps'
 import { getDefaultAliasThumb, isDefaultAliasThumb } from '../../aliasThumbs'
 import { CARD_LINK_TILE } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
+import { EditFields } from '../fields/EditFields'
+import { NEWS_SETTING } from '../post/postSettings'
 import { CardValuesProvider, getCardValues } from '../useCardValues'
 import type { EditedTile } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
@@ -14,20 +16,21 @@ import { LinkTileFields } from './LinkTileFields'
 const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
 
 /** A set of links, as pictures or as a list. */
-export default function CreateLinkTileForm({ title, submit, isSending }: CreateFormProps) {
+export default function CreateLinkTileForm({ chapter, title, submit, isSending }: CreateFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useState<CardEditState>({ title, aliases: [], defaultViewType: ViewType.Fullview })
-  const { aliases = [], defaultViewType } = state
+  const [state, setState] = useState<CardEditState>({ title, aliases: [], defaultViewType: ViewType.Fullview, displayInNewsfeed: false })
+  const { aliases = [], defaultViewType, displayInNewsfeed } = state
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LINK_TILE, state, setState })}>
       <h3>{t('common:create_link_tile', 'Create Link Tile')}</h3>
       <LinkTileFields getOtherDefault={getOtherDefault} offersGenerators={currentUser?.isUserSuperAdmin === true} />
+      {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
       <Button
         className="create-form-submit"
         disabled={aliases.length === 0}
         loading={isSending}
-        onClick={() => submit({ meta: [], title: state.title, aliases, defaultViewType })}
+        onClick={() => submit({ meta: [], title: state.title, aliases, defaultViewType, displayInNewsfeed })}
       >
         {t('common:global.verbs.create', 'Create')}
       </Button>

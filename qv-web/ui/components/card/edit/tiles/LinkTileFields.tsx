@@ -2,7 +2,7 @@ import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { GroupTemplateSelect } from '../../../group/screens'
 import type { Text } from '../fields/EditFields'
-import { type Choice, OneOfInput, TextInput } from '../fields/inputs'
+import { type Choice, LineInput, OneOfInput } from '../fields/inputs'
 import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
 import { useCardValues } from '../useCardValues'
 import { type EditedTile, getGeneratorTile } from './editedTile'
@@ -41,7 +41,7 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
       )}
       {(viewType === ViewType.Listview || tiles.length > 0) && (
         <EditScreenItem title={t('tiled_links', 'Link tiles')}>
-          {viewType === ViewType.Listview && <TextInput member="title" maxLength={256} placeholder={description} />}
+          {viewType === ViewType.Listview && <LineInput member="title" maxLength={256} placeholder={description} />}
           <div inert={!mayChange}>
             <LinkTileEditor
               tiles={tiles}

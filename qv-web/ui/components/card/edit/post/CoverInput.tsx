@@ -1,0 +1,39 @@
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../../dsc/button/IconButton'
+import { PencilIcon } from '../../../../dsc/icons'
+import { FileUploader } from '../../../../dsc/upload/FileUploader'
+import { CoverCard } from '../../bodies/CoverCard'
+import { useCardValues } from '../useCardValues'
+
+/** The wide picture of a card, to be changed, with more fields below it. */
+export function CoverInput({ children }: { children: ReactNode }) {
+  const { t } = useTranslation()
+  const { state, handleUpdateState } = useCardValues()
+  return (
+    <CoverCard
+      title={state.title}
+      picture={state.mediaThumb}
+      badge={
+        <FileUploader
+          target="mediaThumb"
+          mimeType={ACCEPTED_IMAGE_TYPES.join()}
+          handleUpdateState={handleUpdateState}
+          render={({ handleFileSelect, isUploading }) => (
+            <IconButton
+              className="edit-cover-button"
+              label={t('common:imports.qvWeb.ui.dsc.image.ImagesSelector.edit_cover', 'Edit Cover Image')}
+              loading={isUploading}
+              onClick={handleFileSelect}
+            >
+              <PencilIcon />
+            </IconButton>
+          )}
+        />
+      }
+    >
+      {children}
+    </CoverCard>
+  )
+}

@@ -1,0 +1,35 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../../dsc/button/Button'
+import type { CreateFormProps } from '../../../composer/createFormProps'
+import { useCardPlace } from '../../../composer/useCardPlace'
+import { CARD_POSTBOX } from '../../cardTypes'
+import type { CardEditState } from '../cardEditState'
+import { EditFields } from '../fields/EditFields'
+import { NEWS_SETTING } from '../post/postSettings'
+import { CardValuesProvider, getCardValues } from '../useCardValues'
+import { PostboxFields } from './PostboxFields'
+
+/** Invites people to post into channels that lie elsewhere. */
+export default function CreatePostboxForm({ chapter, submit, isSending, ...props }: CreateFormProps) {
+  const { t } = useTranslation()
+  const [state, setState] = useState<CardEditState>({ title: props.title, aliases: [], displayInNewsfeed: false })
+  const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
+  const { title, aliases = [], displayInNewsfeed } = state
+  return (
+    <CardValuesProvider value={getCardValues({ type: CARD_POSTBOX, state, setState })}>
+      <h3>{t('common:create_postbox', 'Create Postbox')}</h3>
+      <PostboxFields />
+      {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
+      {placeField}
+      <Button
+        className="create-form-submit"
+        disabled={aliases.length === 0}
+        loading={isSending}
+        onClick={() => submitPlaced({ meta: [], title, aliases, displayInNewsfeed })}
+      >
+        {t('common:global.verbs.create', 'Create')}
+      </Button>
+    </CardValuesProvider>
+  )
+}

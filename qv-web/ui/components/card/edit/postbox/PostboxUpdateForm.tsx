@@ -1,0 +1,32 @@
+import { useTranslation } from 'react-i18next'
+import { EditFields } from '../fields/EditFields'
+import { POST_SETTINGS } from '../post/postSettings'
+import { EditScreenHeader } from '../screen/EditScreenHeader'
+import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
+import { SaveButton } from '../screen/SaveButton'
+import { useCardEdit } from '../useCardEdit'
+import { useCardValues } from '../useCardValues'
+import { PostboxFields } from './PostboxFields'
+
+/** Changes into which channels a postbox leads, and what it asks for. */
+export default function PostboxUpdateForm() {
+  const { t } = useTranslation()
+  const { handleSubmit, handleClose, isSaving, error } = useCardEdit()
+  const isEmpty = useCardValues().state.aliases?.length === 0
+  return (
+    <>
+      <EditScreenHeader {...{ handleSubmit, handleClose, isSaving, error }} disableSubmit={isEmpty}>
+        <h2 className="edit-page-title">{t('common:update_postbox', 'Update Postbox')}</h2>
+      </EditScreenHeader>
+      <div className="edit-screen-content">
+        <EditScreenSheet>
+          <EditScreenItem>
+            <PostboxFields />
+          </EditScreenItem>
+        </EditScreenSheet>
+        <EditFields fields={POST_SETTINGS} />
+        {!isEmpty && <SaveButton />}
+      </div>
+    </>
+  )
+}

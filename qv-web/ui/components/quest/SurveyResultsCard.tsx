@@ -1,0 +1,28 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { SPINNER_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import type { CardBodyProps } from '../card/cardKinds'
+import { SurveyResults } from './SurveyResults'
+import { getSurveySections } from './surveySections'
+
+/** What the card's group has answered about itself. */
+export default function SurveyResultsCard({ card }: CardBodyProps) {
+  const { currentUser } = useCurrentUser()
+  const groupId = card.reference?.groupSource?._id
+  const { data } = useGroupByIdQuery({
+    variables: {
+      _id: groupId ?? '',
+      suppressCompletedSurveys: false,
+      translate: true,
+      targetLanguage: currentUser?.profile?.language,
+    },
+    skip: !groupId,
+  })
+  if (data || !groupId) return <SurveyResults sections={getSurveySections(data?.groupById)} />
+  return (
+    <div className="survey-results-card">
+      <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+    </div>
+  )
+}

@@ -1,0 +1,88 @@
+import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import { useState } from 'react'
+import { SPINNER_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { Button } from '../../dsc/button/Button'
+import { DocumentIcon, ImageIcon } from '../../dsc/icons'
+import '../../dsc/input/field.css'
+import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
+import { useModal } from '../../dsc/overlay/useModal'
+import { useFileUpload } from '../../dsc/upload/useFileUpload'
+import { useFailureToast } from '../generic/useFailureToast'
+import { type ReportedTask, usePledgeReport } from './usePledgeReport'
+import { usePledgeText } from './usePledgeText'
+
+interface Proof {
+  image?: string
+  document?: string
+  /** The file's name, until somebody gives it a title. */
+  filename: string
+}
+
+/** A task is done when a picture or a file shows it. */
+export function PledgeAttachmentForm(task: ReportedTask) {
+  const text = usePledgeText()
+  const { closeModal } = useModal()
+  const [proof, setProof] = useState<Proof>()
+  const [title, setTitle] = useState('')
+  const [report, { isRunning }] = usePledgeReport(task, closeModal)
+  function send({ image, document, filename }: Proof) {
+    report({ supplement: image ? { image } : { document, documentTitle: title.trim() || filename } })
+  }
+  return (
+    <CenterModalHeaderFooter
+      className="pledge-attachment"
+      title={text('attachment_form.add_media', 'Add a picture or a file')}
+      subtitle={task.pledge.label}
+      buttonText={text('attachment_form.upload', 'Send')}
+      buttonDisabled={!proof || isRunning}
+      onClick={() => proof && send(proof)}
+    >
+      {!proof && <ProofPicker onChoose={setProof} />}
+      {proof?.image && <img src={proof.image} alt="pledge-img" />}
+      {proof?.document && (
+        <label className="field-label">
+          <span className="field-title">{proof.filename}</span>
+          <input
+            className="text-field"
+            value={title}
+            onChange={({ target }) => setTitle(target.value)}
+            placeholder={text('attachment_form.title', 'Give it a title')}
+          />
+        </label>
+      )}
+    </CenterModalHeaderFooter>
+  )
+}
+
+function ProofPicker({ onChoose }: { onChoose(proof: Proof): void }) {
+  const text = usePledgeText()
+  const sayFailure = useFailureToast()
+  const [percent, setPercent] = useState(0)
+  const upload = (kind: 'image' | 'document', fileType: readonly string[]) => ({
+    fileType,
+    options: { onProgress: ({ totalPercent }: { totalPercent: number }) => setPercent(totalPercent) },
+    onUpload: (url: string | undefined, file: File | File[]) => onChoose({ [kind]: url, filename: [file].flat()[0].name }),
+    onError: sayFailure,
+  })
+  const image = useFileUpload(upload('image', ACCEPTED_IMAGE_TYPES))
+  const document = useFileUpload(upload('document', ACCEPTED_DOCUMENT_TYPES))
+  if (image.isLoading || document.isLoading) {
+    return (
+      <div className="pledge-upload" role="status">
+        <LottieAnimation lottieData={SPINNER_ANIMATION} width={120} height={120} />
+        {percent > 0 ? `Uploading (${Math.round(percent)}%)` : 'Starting Upload...'}
+      </div>
+    )
+  }
+  return (
+    <div className="pledge-choices">
+      <Button variant="secondary" icon={<ImageIcon />} onClick={image.handleFileSelect}>
+        {text('attachment_form.choose_img', 'Choose a picture')}
+      </Button>
+      <Button variant="secondary" icon={<DocumentIcon />} onClick={document.handleFileSelect}>
+        {text('attachment_form.choose_file', 'Choose a file')}
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,61 @@
+import { formatCount } from 'qv-core/utilities/numbers'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Avatar } from '../../dsc/image/Avatar'
+import { CENTERED } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { shorten } from '../card/cardRow'
+import { usePlainText } from '../search/usePlainText'
+import './PledgeCard.css'
+import { PledgersList } from './PledgersList'
+import { PledgeTask } from './PledgeTask'
+import { getShownTasks, type PledgeAlias } from './pledge'
+import { usePledgeText } from './usePledgeText'
+
+const BODY_LENGTH = 144
+const SHOWN_PLEDGERS = 5
+
+interface PledgeCardProps {
+  alias: PledgeAlias
+  /** What is said of all the tasks together. */
+  body?: string | null
+  loggedInUserCanEdit?: boolean | null
+  cardRefetch(): Promise<unknown>
+}
+
+/** What people promise to do, who has done it, and the way to say that one has. */
+export function PledgeCard({ alias: { item }, body, loggedInUserCanEdit, cardRefetch }: PledgeCardProps) {
+  const { t } = useTranslation()
+  const { newModal } = useModal(CENTERED)
+  const toPlainText = usePlainText()
+  const text = usePledgeText(item?.whitelabelVerbage)
+  if (!item?.pledgeItems) return null
+  const { title, author, whitelabelVerbage, pledgeItems } = item
+  const { pledgers, totalPledgers } = pledgeItems
+  return (
+    <section className="pledge-card">
+      <h3 dir="auto">{title}</h3>
+      {body && <p dir="auto">{shorten(toPlainText(body), BODY_LENGTH)}</p>}
+      {author && (
+        <p className="pledge-author">
+          {t('common:global.prepositions.by', 'by')} <Link to={`/u/${author._id}`}>{author.profile?.full_name}</Link>
+        </p>
+      )}
+      <div className="pledgers">
+        {pledgers?.slice(0, SHOWN_PLEDGERS).map(({ _id, profile }) => (
+          <Link key={_id} to={`/u/${_id}`} aria-label={profile?.full_name ?? undefined} title={profile?.full_name ?? undefined}>
+            <Avatar name={profile?.full_name} picture={profile?.picture} size={32} />
+          </Link>
+        ))}
+        <button type="button" onClick={() => newModal(<PledgersList pledgers={pledgers ?? []} whitelabelVerbage={whitelabelVerbage} />)}>
+          {formatCount(totalPledgers)} {text('pledgers', 'taking part')}
+        </button>
+      </div>
+      <ul>
+        {getShownTasks(item, Boolean(loggedInUserCanEdit)).map((task) => (
+          <PledgeTask key={task.pledge._id} {...task} card={item} cardRefetch={cardRefetch} />
+        ))}
+      </ul>
+    </section>
+  )
+}

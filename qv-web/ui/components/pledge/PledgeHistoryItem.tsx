@@ -1,0 +1,94 @@
+import { useDeleteTaskActivityMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { GetTaskHistoryQuery } from 'qv-core/graphql/card/generated/queries'
+import { formatDate } from 'qv-core/utilities/formatDate'
+import type { ComponentType, ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CheckmarkIcon, DocumentIcon, type IconProps, ImageIcon, PencilIcon, PersonAddIcon } from '../../dsc/icons'
+import { SmartLink } from '../../dsc/link/SmartLink'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { CENTERED } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { useChange } from '../generic/useChange'
+import { CommunityListItem } from '../social/CommunityListItem'
+import { EditRecruitForm } from './PledgeVerificationForm'
+import type { ReportedTask } from './usePledgeReport'
+import { usePledgeText } from './usePledgeText'
+
+type Entry = NonNullable<NonNullable<GetTaskHistoryQuery['getTaskHistory']>['results']>[number]
+
+interface Block {
+  icon: ComponentType<IconProps>
+  title: string
+  content?: ReactNode
+}
+
+/** What there is to show of a report: the bare fact, or all that proves it. */
+function useBlocks({ supplement, verifier, ...entry }: Entry, wording: ReportedTask['card']['whitelabelVerbage']): Block[] {
+  const text = usePledgeText(wording)
+  const { note, image, document, documentTitle } = supplement ?? {}
+  const blocks: (Block | false | null | undefined | '')[] = [
+    !supplement && !verifier && { icon: CheckmarkIcon, title: text('checked', 'Done') },
+    note && { icon: PencilIcon, title: text('pledge_note.took_note', 'Note'), content: <p dir="auto">{note}</p> },
+    image && { icon: ImageIcon, title: text('pledge_attachment.uploaded_img', 'Picture'), content: <img src={image} alt="" /> },
+    document && {
+      icon: DocumentIcon,
+      title: text('pledge_attachment.uploaded_file', 'File'),
+      content: (
+        <p>
+          {documentTitle} <SmartLink to={document}>{text('pledge_attachment.view_file', 'View file')}</SmartLink>
+        </p>
+      ),
+    },
+    verifier && {
+      icon: PersonAddIcon,
+      title: text('recruit_question.added_recruit', 'Registered somebody'),
+      content: (
+        <>
+          <ul>
+            <CommunityListItem source={{ ...entry, verifier }} whitelabelVerbage={wording} />
+          </ul>
+          <p dir="auto">{verifier.note}</p>
+        </>
+      ),
+    },
+  ]
+  return blocks.filter((block) => typeof block === 'object' && block !== null)
+}
+
+export function PledgeHistoryItem({ entry, task }: { entry: Entry; task: ReportedTask }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.contentCard.top_right_list' })
+  const { newModal } = useModal(CENTERED)
+  const [deleteActivity] = useDeleteTaskActivityMutation()
+  const [remove] = useChange(async () => {
+    await deleteActivity({
+      variables: { taskId: entry._id },
+      update: (cache) => void cache.evict({ id: cache.identify({ __typename: 'TaskCompletion', _id: entry._id }) }),
+    })
+    await task.cardRefetch()
+  })
+  const edit = {
+    id: 'edit-task-item',
+    iconKey: 'edit',
+    title: t('edit', 'Edit'),
+    onClick: () => newModal(<EditRecruitForm entry={entry} wording={task.card.whitelabelVerbage} />),
+  }
+  const drop = { id: 'delete-task-item', iconKey: 'delete', title: t('delete', 'Delete'), onClick: () => void remove() }
+  const date = entry.date && formatDate(new Date(Number(entry.date)), 'MMM D, YYYY, h:mmA')
+  return (
+    <li className="pledge-entry">
+      <div>
+        {useBlocks(entry, task.card.whitelabelVerbage).map(({ icon: Sign, title, content }) => (
+          <section key={title}>
+            <h4>
+              <Sign size={18} />
+              {title} · {entry.label}
+            </h4>
+            <time>{date}</time>
+            {content}
+          </section>
+        ))}
+      </div>
+      <DropdownMenu menuList={entry.verifier ? [edit, drop] : [drop]} />
+    </li>
+  )
+}

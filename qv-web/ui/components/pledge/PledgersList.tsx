@@ -1,0 +1,24 @@
+import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
+import { useModal } from '../../dsc/overlay/useModal'
+import { CommunityRow } from '../social/CommunityRow'
+import type { TaskCard } from './pledge'
+import { usePledgeText, type Wording } from './usePledgeText'
+
+interface PledgersListProps {
+  pledgers: NonNullable<NonNullable<TaskCard['pledgeItems']>['pledgers']>
+  whitelabelVerbage: Wording
+}
+
+export function PledgersList({ pledgers, whitelabelVerbage }: PledgersListProps) {
+  const text = usePledgeText(whitelabelVerbage)
+  const { closeModal } = useModal()
+  return (
+    <CenterModalHeaderFooter title={text('pledgers', 'taking part')}>
+      <ul>
+        {pledgers.map(({ _id, profile }) => (
+          <CommunityRow key={_id} isPerson name={profile?.full_name} picture={profile?.picture} to={`/u/${_id}`} onClick={closeModal} />
+        ))}
+      </ul>
+    </CenterModalHeaderFooter>
+  )
+}

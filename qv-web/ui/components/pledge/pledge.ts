@@ -1,0 +1,16 @@
+import type { AliasOf } from '../card/contentCard'
+
+// A pledge leads to the card that holds its tasks. Reports go there.
+
+export type PledgeAlias = AliasOf<'AliasItem'>
+export type TaskCard = NonNullable<PledgeAlias['item']>
+export type Pledge = NonNullable<NonNullable<NonNullable<TaskCard['pledgeItems']>['pledges']>[number]>
+
+/** The tasks that somebody sees, with what is said of each; hidden ones are there for editors only. */
+export function getShownTasks({ pledgeItems }: Pick<TaskCard, 'pledgeItems'>, isEditor: boolean) {
+  const keys = new Map(pledgeItems?.pledgeKeys?.map((key) => [key?._id, key]))
+  return (pledgeItems?.pledges ?? []).flatMap((pledge) => {
+    const { hidden = false, description } = (pledge && keys.get(pledge._id)) ?? {}
+    return pledge && (isEditor || !hidden) ? [{ pledge, description, isHidden: Boolean(hidden) }] : []
+  })
+}

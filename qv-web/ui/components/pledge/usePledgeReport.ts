@@ -1,0 +1,23 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useAddPledgeMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { AddPledgeInput } from 'qv-core/graphql/generated/schemaTypes'
+import { useChange } from '../generic/useChange'
+import type { Pledge, TaskCard } from './pledge'
+
+/** A task, and the card that keeps its reports. */
+export interface ReportedTask {
+  card: Pick<TaskCard, '_id' | 'whitelabelVerbage'>
+  pledge: Pledge
+  /** Asks for the counts again. */
+  cardRefetch(): Promise<unknown>
+}
+
+/** Says that the person has done a task. `onDone` follows when the server has taken it. */
+export function usePledgeReport({ card, pledge }: Pick<ReportedTask, 'card' | 'pledge'>, onDone?: () => void) {
+  const { currentUser } = useCurrentUser()
+  const [addPledge] = useAddPledgeMutation({ refetchQueries: ['GetTaskHistory'] })
+  return useChange(async (proof: Pick<AddPledgeInput, 'supplement' | 'verifier'> = {}) => {
+    await addPledge({ variables: { input: { url: card._id, pledgeId: pledge._id, group: currentUser?.activeGroup?._id, ...proof } } })
+    onDone?.()
+  })
+}

@@ -58,7 +58,8 @@ export function makeShelf(author: UserRecord, group: GroupRecord, template: Grou
         made,
       )
       const blocks = group.subtype === 'event' ? EVENT_BLOCKS : []
-      for (const subtype of blocks) addCard({ type: 'dynamic', subtype, author: author._id }, dashboard)
+      for (const subtype of blocks)
+        addCard({ type: 'dynamic', subtype, author: author._id, library_settings: { engagementTypes: [] } }, dashboard)
     }
   }
   return shelf

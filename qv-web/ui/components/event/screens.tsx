@@ -1,12 +1,12 @@
 import type { ContentCard } from '../card/contentCard'
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
 
 /** The steps of an event group's form. */
-export type EventGroupStep = 'overview' | 'dateTime' | 'location' | 'itinerary' | 'sponsors' | 'tickets'
+export type EventGroupStep = 'overview' | 'dateAndTime' | 'itinerary' | 'sponsors' | 'preview'
 
-export const CreateEventGroupForm = notBuiltYet<{ parentId: string }>('New event group')
-export const EditEventGroup = notBuiltYet<{ group: { _id: string }; initialStep?: EventGroupStep }>('Edit event')
+export const CreateEventGroupForm = lazyScreen(() => import('./form/CreateEventGroupForm'))
+export const EditEventGroup = lazyScreen(() => import('./form/EditEventGroup'))
+export const EditEventGroupForCard = lazyScreen(() => import('./form/EditEventGroupForCard'))
 
 export const CreateEventListingForm = lazyScreen(() => import('./form/CreateEventListingForm'))
 export const UpdateEventListing = lazyScreen(() => import('./form/UpdateEventListing'))

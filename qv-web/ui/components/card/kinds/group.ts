@@ -1,5 +1,6 @@
 import { PeopleIcon } from '../../../dsc/icons'
 import { CreateGroupForm } from '../../composer/screens'
+import { EditEventGroupForCard } from '../../event/screens'
 import { lazyScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
@@ -14,6 +15,6 @@ export const group: CardKind = {
   startsWithPicture: always,
   hasNoVotes: true,
   isUsual: true,
-  editForm: 'Edit event group',
   createForm: { Form: CreateGroupForm },
+  editForm: EditEventGroupForCard,
 }

@@ -1,0 +1,51 @@
+import { useCreateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { slugify } from 'qv-core/utilities/text'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ALIAS_GROUP, CARD_EVENT, CARD_GROUP } from '../../card/cardTypes'
+import { useSimpleNewPost } from '../../composer/useSimpleNewPost'
+import { useChange } from '../../generic/useChange'
+import { DISTINCT_CHANNELS } from '../../group/dashboard/distinctChannels'
+import type { Group } from '../../group/group'
+import { EventForm } from './EventForm'
+import { EventGroupFinishStep } from './EventGroupFinishStep'
+import { type EventGroupDraft, getEventGroupDraft, toEventGroupInput } from './eventGroupDraft'
+
+/** Makes an event with a group of its own, and shows it in the events channel of the group that invites. */
+export default function CreateEventGroupForm({ parentId }: { parentId: string }) {
+  const { t } = useTranslation()
+  const { newModal, closeModal } = useModal()
+  const [initialState] = useState(() => getEventGroupDraft())
+  const [createGroup] = useCreateGroupMutation()
+  const createCard = useSimpleNewPost({
+    url: undefined,
+    distinctChannelDestination: { groupId: parentId, subtype: DISTINCT_CHANNELS[CARD_EVENT] },
+  })
+  // When only its card has failed, there is a group already.
+  const [made, setMade] = useState<Group>()
+
+  async function makeGroup(state: EventGroupDraft) {
+    const input = { ...toEventGroupInput(state), parentId, username: slugify(state.overview.title) }
+    const { data } = await createGroup({ variables: { input } })
+    setMade(data!.createGroup!)
+    return data!.createGroup!
+  }
+  const [publish, { isRunning, failure }] = useChange(
+    async (state: EventGroupDraft) => {
+      const group = made ?? (await makeGroup(state))
+      await createCard({ type: CARD_GROUP, title: group.profile?.full_name, aliases: [{ url: group._id, type: ALIAS_GROUP }] })
+      closeModal()
+      newModal(<EventGroupFinishStep group={group} />)
+    },
+    { showsFailure: true },
+  )
+  return (
+    <EventForm
+      title={t('common:eventGroupForm.create', 'Create Event Group')}
+      {...{ initialState, failure }}
+      isSaving={isRunning}
+      submit={publish}
+    />
+  )
+}

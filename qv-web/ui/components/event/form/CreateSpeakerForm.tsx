@@ -1,0 +1,73 @@
+import { useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { getDefaultProfileImage } from '../../../dsc/image/defaultImages'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { ImageUpload } from '../../../dsc/upload/ImageUpload'
+import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
+import { useChange } from '../../generic/useChange'
+import type { Speaker } from '../speaker'
+
+const LONGEST_BIO = 100
+const EMPTY = { username: '', email: '', bio: '' }
+
+interface CreateSpeakerFormProps {
+  afterSubmit(speaker: Speaker): void
+  handleCancel(): void
+}
+
+/** An account for a speaker who has none yet. */
+export function CreateSpeakerForm({ afterSubmit, handleCancel }: CreateSpeakerFormProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
+  const [state, setState] = useState(EMPTY)
+  const [thumb, setThumb] = useState<ImageUploadState>({ image: '' })
+  const [createUser] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
+  const { username, email, bio } = state
+
+  const [create, { isRunning, failure }] = useChange(
+    async () => {
+      const profile = { vs: '1.0.0', picture: thumb.image, bio }
+      const { data } = await createUser({ variables: { input: { username, profile, membership: {}, email: email.trim().toLowerCase() } } })
+      const user = data!.createUser!
+      afterSubmit({
+        _id: user._id ?? '',
+        name: user.username ?? username,
+        bio: user.bio ?? '',
+        profileThumb: { image: user.picture ?? '' },
+      })
+      setState(EMPTY)
+      setThumb({ image: '' })
+    },
+    { showsFailure: true },
+  )
+  const fields = [
+    { name: 'username', label: t('full_name', 'Full Name'), required: true },
+    { name: 'email', label: t('email', 'Email'), required: true, type: 'email' },
+    { name: 'bio', label: t('short_bio', 'Short Bio'), multiline: true },
+  ] as const
+  const isReady = username.trim() && username.length <= 50 && email.includes('@') && bio.length <= LONGEST_BIO && !thumb.loading
+  return (
+    <section className="create-speaker">
+      <h4>{t('create_title', 'Create Speaker')}</h4>
+      <ImageUpload
+        className="small-circle-thumb-upload"
+        loaderSize={100}
+        state={{ ...thumb, image: thumb.image || getDefaultProfileImage() }}
+        setState={setThumb}
+      />
+      {fields.map(({ name, ...field }) => (
+        <FilledTextField key={name} {...field} value={state[name]} onChange={(text) => setState({ ...state, [name]: text })} />
+      ))}
+      {failure && <p role="alert">{failure}</p>}
+      <div className="event-form-pair">
+        <Button variant="secondary" onClick={handleCancel}>
+          {t('cancel', 'Cancel')}
+        </Button>
+        <Button disabled={!isReady} loading={isRunning} onClick={create}>
+          {t('add_user', 'Add User')}
+        </Button>
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,49 @@
+import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
+import type { EventGroup } from '../EventGroupSummary'
+import type { EventGroupStep } from '../screens'
+import { EventForm } from './EventForm'
+import { EventGroupFinishStep } from './EventGroupFinishStep'
+import { type EventGroupDraft, getEventGroupDraft, getEventGroupUpdate } from './eventGroupDraft'
+
+interface EditEventGroupProps {
+  group: { _id: string }
+  initialStep?: EventGroupStep
+}
+
+/** Changes an event group, beginning with what the server has of it now. */
+export default function EditEventGroup({ group: { _id }, initialStep }: EditEventGroupProps) {
+  const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id }, fetchPolicy: 'network-only' })
+  const group = data?.groupById
+  if (group) return <EventGroupEditor group={group} initialStep={initialStep} />
+  return error || data ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+}
+
+function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialStep?: EventGroupStep }) {
+  const { t } = useTranslation()
+  const { newModal, closeModal } = useModal()
+  const [initialState] = useState(() => getEventGroupDraft(group))
+  const [updateGroup] = useUpdateGroupMutation({ refetchQueries: ['GetEventSpeakers'] })
+  const [save, { isRunning, failure }] = useChange(
+    async (state: EventGroupDraft) => {
+      const { data } = await updateGroup({ variables: { input: { _id: group._id, ...getEventGroupUpdate(initialState, state) } } })
+      closeModal()
+      newModal(<EventGroupFinishStep group={data!.updateGroup!} />)
+    },
+    { showsFailure: true },
+  )
+  return (
+    <EventForm
+      title={t('common:eventGroupForm.edit', 'Edit Event Group')}
+      {...{ initialState, initialStep, failure }}
+      isSaving={isRunning}
+      submit={save}
+    />
+  )
+}

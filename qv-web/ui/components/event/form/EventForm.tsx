@@ -1,0 +1,95 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import type { EventGroupStep } from '../screens'
+import { EventDateTimeSection } from './EventDateTimeSection'
+import { EventFormFrame, type EventFormSection } from './EventFormFrame'
+import { EventGroupSettingsModal } from './EventGroupSettingsModal'
+import { EventOverviewSection } from './EventOverviewSection'
+import { EventPreviewSection } from './EventPreviewSection'
+import { isOverviewReady, isTimeReady } from './eventDraft'
+import type { EventGroupDraft } from './eventGroupDraft'
+import { ItinerarySection } from './ItinerarySection'
+import { SponsorsSection } from './SponsorsSection'
+
+interface EventFormProps {
+  title: string
+  initialState: EventGroupDraft
+  initialStep?: EventGroupStep
+  submit(state: EventGroupDraft): void
+  isSaving: boolean
+  failure?: string
+}
+
+/** Everything about an event that has a group of its own. */
+export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
+  const { t } = useTranslation()
+  const { newModal, closeModal } = useModal()
+  const [state, setState] = useState(initialState)
+  const { overview, time, zone, sponsors, settings } = state
+
+  /** A part is changed as it is by then: editors lie over the form, and more than one may be open. */
+  const changePart =
+    <Part extends keyof EventGroupDraft>(part: Part) =>
+    (next: (present: EventGroupDraft[Part]) => EventGroupDraft[Part]) =>
+      setState((present) => ({ ...present, [part]: next(present[part]) }))
+  const changeSettings = changePart('settings')
+
+  const sections: (EventFormSection & { name: EventGroupStep })[] = [
+    {
+      name: 'overview',
+      isReady: isOverviewReady(overview),
+      content: (
+        <EventOverviewSection state={overview} change={(changes) => changePart('overview')((present) => ({ ...present, ...changes }))} />
+      ),
+    },
+    {
+      name: 'dateAndTime',
+      isReady: isTimeReady(time),
+      content: (
+        <EventDateTimeSection
+          state={time}
+          onChange={(time) => changePart('time')(() => time)}
+          zone={zone}
+          changeZone={(zone) => changePart('zone')(() => zone)}
+        >
+          {t(
+            'common:eventGroupForm.date_and_time_description',
+            'Select the start date, start time, end date and end time for your event. These represent the overall dates that your event encompasses. You will be able to create a more detailed itinerary of individual sessions that exist within this overall date range in the next step.',
+          )}
+        </EventDateTimeSection>
+      ),
+    },
+    { name: 'itinerary', content: <ItinerarySection event={state} change={changePart('itinerary')} /> },
+    {
+      name: 'sponsors',
+      next: t('common:preview', 'Preview'),
+      content: <SponsorsSection state={sponsors} change={changePart('sponsors')} />,
+    },
+    {
+      name: 'preview',
+      content: (
+        <EventPreviewSection
+          state={state}
+          changeProtectionLevel={(protectionLevel) => changeSettings((present) => ({ ...present, protectionLevel }))}
+        />
+      ),
+    },
+  ]
+  return (
+    <EventFormFrame
+      {...frame}
+      sections={sections}
+      submit={() => submit(state)}
+      close={closeModal}
+      showSettings={() =>
+        newModal(
+          <EventGroupSettingsModal initialState={settings} save={(saved) => changeSettings(() => saved)} />,
+          { hideButton: true, className: 'center-fixed-header-footer' },
+          FULL_SCREEN,
+        )
+      }
+    />
+  )
+}

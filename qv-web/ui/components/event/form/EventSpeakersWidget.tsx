@@ -1,0 +1,72 @@
+import { useDebouncedState } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { PlusIcon, TrashIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
+import { useSearchNetwork } from '../../social/useSearchNetwork'
+import { type Speaker, userToSpeaker } from '../speaker'
+import { CreateSpeakerForm } from './CreateSpeakerForm'
+
+interface EventSpeakersWidgetProps {
+  speakers: Speaker[]
+  onChange(speakers: Speaker[]): void
+}
+
+/** Who speaks: people of the network, or somebody who gets an account for it. */
+export function EventSpeakersWidget({ speakers, onChange }: EventSpeakersWidgetProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
+  const [text, searched, setText] = useDebouncedState('')
+  const [isCreating, setIsCreating] = useState(false)
+  const { foundUsers, searchNetworkLoading } = useSearchNetwork(searched.trim())
+  const found = searched.trim() ? (foundUsers ?? []).filter(({ _id }) => speakers.every((speaker) => speaker._id !== _id)) : []
+  const add = (speaker: Speaker) => onChange([...speakers, speaker])
+
+  return (
+    <section className="event-speakers">
+      <h4>{t('title', 'Speakers')}</h4>
+      <p className="event-form-note">{t('question', 'Who will be presenting in this session?')}</p>
+      {speakers.map((speaker) => (
+        <SlimSpeakerInfo key={speaker._id} speaker={speaker}>
+          <IconButton
+            label={`${t('remove', 'Remove')} ${speaker.name}`}
+            onClick={() => onChange(speakers.filter(({ _id }) => _id !== speaker._id))}
+          >
+            <TrashIcon />
+          </IconButton>
+        </SlimSpeakerInfo>
+      ))}
+      {isCreating ? (
+        <CreateSpeakerForm afterSubmit={add} handleCancel={() => setIsCreating(false)} />
+      ) : (
+        <>
+          <SearchOverlayInput value={text} onChange={setText} placeholder={t('search', 'Search user by name...')} />
+          {found.map(userToSpeaker).map((speaker) => (
+            <SlimSpeakerInfo key={speaker._id} speaker={speaker}>
+              <IconButton label={`${t('add', 'Add')} ${speaker.name}`} onClick={() => add(speaker)}>
+                <PlusIcon />
+              </IconButton>
+            </SlimSpeakerInfo>
+          ))}
+          {searched.trim() && !searchNetworkLoading && foundUsers?.length === 0 && <strong>{t('nobody', 'No users found!')}</strong>}
+          <Button variant="quiet" icon={<PlusIcon size={18} />} onClick={() => setIsCreating(true)}>
+            {t('create', 'Create New Speaker')}
+          </Button>
+        </>
+      )}
+    </section>
+  )
+}
+
+const SlimSpeakerInfo = ({ speaker, children }: { speaker: Speaker; children: React.ReactNode }) => (
+  <div className="event-form-row">
+    <Avatar name={speaker.name} picture={speaker.profileThumb.image} />
+    <div className="event-form-row-text">
+      <strong>{speaker.name}</strong>
+      <small>{speaker.bio}</small>
+    </div>
+    {children}
+  </div>
+)

@@ -1,0 +1,84 @@
+import { randomId } from 'qv-core/utilities/randomId'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { PlusIcon } from '../../../dsc/icons'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { EventDetailsList } from '../EventDetailsList'
+import { toEventTime, toPlaceInput } from './eventDraft'
+import { createEmptySession, type EventGroupDraft, type SessionDraft } from './eventGroupDraft'
+import { SessionEditor } from './SessionEditor'
+
+const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
+
+interface ItinerarySectionProps {
+  event: EventGroupDraft
+  change(next: (sessions: SessionDraft[]) => SessionDraft[]): void
+}
+
+/** What happens at the event, in the order in which it does. */
+export function ItinerarySection({ event, change }: ItinerarySectionProps) {
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+  const { itinerary, zone } = event
+
+  const edit = (session: SessionDraft) =>
+    newModal(
+      <SessionEditor
+        initialState={session}
+        eventDays={event.time.days}
+        save={(saved) =>
+          change((sessions) =>
+            sessions.some(({ id }) => id === saved.id)
+              ? sessions.map((each) => (each.id === saved.id ? saved : each))
+              : [...sessions, saved],
+          )
+        }
+      />,
+      EDITOR,
+      FULL_SCREEN,
+    )
+  const getMenu = (session: SessionDraft) => [
+    { id: 'edit', title: t('common:global.verbs.edit', 'Edit'), iconKey: 'Edit', onClick: () => edit(session) },
+    {
+      id: 'duplicate',
+      title: t('common:global.verbs.duplicate', 'Duplicate'),
+      iconKey: 'Duplicate',
+      onClick: () => change((sessions) => [...sessions, { ...session, id: randomId() }]),
+    },
+    {
+      id: 'delete',
+      title: t('common:global.verbs.delete', 'Delete'),
+      iconKey: 'Delete',
+      onClick: () => change((sessions) => sessions.filter(({ id }) => id !== session.id)),
+    },
+  ]
+  const times = new Map(itinerary.map((session) => [session.id, toEventTime(session.time, zone)]))
+  const inOrder = itinerary.toSorted((one, other) => times.get(one.id)!.startTime.localeCompare(times.get(other.id)!.startTime))
+
+  return (
+    <>
+      <h3>{t('common:itinerary_(optional)', 'Itinerary (Optional)')}</h3>
+      <p className="event-form-note">
+        {t(
+          'common:eventGroupForm.itinerary_description',
+          'Add sessions to your event. Sessions represent distinct sub-events that occur during the frame of the overall timespan you selected in the previous step. You can also add speakers to your sessions here.',
+        )}
+      </p>
+      {inOrder.map((session) => (
+        <article key={session.id} className="event-form-row">
+          <div className="event-form-row-text">
+            <strong>{session.title}</strong>
+            <EventDetailsList event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }} />
+            <small>{session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}</small>
+          </div>
+          <DropdownMenu menuList={getMenu(session)} />
+        </article>
+      ))}
+      <Button variant="secondary" icon={<PlusIcon size={18} />} onClick={() => edit(createEmptySession(event))}>
+        {t('common:new_session', 'New Session')}
+      </Button>
+    </>
+  )
+}

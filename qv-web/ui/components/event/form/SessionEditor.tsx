@@ -1,0 +1,47 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { DayRange } from '../../../dsc/input/DateRangeField'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { EditorPanel } from './EditorPanel'
+import { EventLocationForm } from './EventLocationForm'
+import { EventSpeakersWidget } from './EventSpeakersWidget'
+import { isSessionReady, type SessionDraft } from './eventGroupDraft'
+import { TimeFields } from './TimeFields'
+
+interface SessionEditorProps {
+  initialState: SessionDraft
+  /** Between these a session lies. */
+  eventDays: DayRange
+  save(session: SessionDraft): void
+}
+
+/** One session: what, when, where and by whom. */
+export function SessionEditor({ initialState, eventDays, save }: SessionEditorProps) {
+  const { t } = useTranslation()
+  const [state, setState] = useState(initialState)
+  const change = (changes: Partial<SessionDraft>) => setState((present) => ({ ...present, ...changes }))
+  const title = initialState.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
+  return (
+    <EditorPanel title={title} canSave={isSessionReady(state)} save={() => save(state)}>
+      <FilledTextField
+        label={t('common:eventGroupForm.session_name', 'Session Name')}
+        required
+        value={state.title}
+        onChange={(title) => change({ title })}
+      />
+      <FilledTextField
+        label={t('common:description', 'Description')}
+        multiline
+        value={state.description}
+        onChange={(description) => change({ description })}
+      />
+      <TimeFields state={state.time} onChange={(time) => change({ time })} min={eventDays.startDay} max={eventDays.endDay} />
+      <EventLocationForm
+        state={state.place}
+        onChange={(place) => change({ place })}
+        customTitle={t('common:eventGroupForm.itinerary_location_prompt', 'Where will this session take place?*')}
+      />
+      <EventSpeakersWidget speakers={state.speakers} onChange={(speakers) => change({ speakers })} />
+    </EditorPanel>
+  )
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
+import { ImageUpload } from '../../../dsc/upload/ImageUpload'
+import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
+import { EditorPanel } from './EditorPanel'
+import { isSponsorReady, type SponsorDraft, type SponsorsDraft } from './eventGroupDraft'
+import { SponsorTiersEditor } from './SponsorTiersEditor'
+
+const NO_LOGO = '/images/upload-image-placeholder.svg'
+
+interface SponsorModalProps {
+  initialState: SponsorDraft
+  sponsors: SponsorsDraft
+  change(next: (present: SponsorsDraft) => SponsorsDraft): void
+}
+
+/** One sponsor, and behind it the tiers among which it is put. */
+export function SponsorModal({ initialState, sponsors, change }: SponsorModalProps) {
+  const { t } = useTranslation()
+  const [state, setState] = useState(initialState)
+  const [logo, setLogo] = useState<ImageUploadState>({ image: initialState.logo })
+  const [known, setKnown] = useState(sponsors)
+  const [isTierPage, setIsTierPage] = useState(false)
+  const { tiers } = known
+  const sponsor = { ...state, logo: logo.loading ? '' : logo.image, tier: tiers.some(({ id }) => id === state.tier) ? state.tier : '' }
+
+  const save = () =>
+    change((present) => ({
+      ...present,
+      sponsors: present.sponsors.some(({ id }) => id === sponsor.id)
+        ? present.sponsors.map((each) => (each.id === sponsor.id ? sponsor : each))
+        : [...present.sponsors, sponsor],
+    }))
+
+  if (isTierPage) {
+    return (
+      <SponsorTiersEditor
+        initialState={known}
+        save={(saved) => {
+          setKnown(saved)
+          setState({ ...state, tier: saved.sponsors.find(({ id }) => id === state.id)?.tier ?? (state.tier || (saved.tiers[0]?.id ?? '')) })
+          change((present) => ({ ...present, tiers: saved.tiers, sponsors: saved.sponsors }))
+        }}
+        close={() => setIsTierPage(false)}
+      />
+    )
+  }
+  return (
+    <EditorPanel title={t('common:sponsors', 'Sponsors')} canSave={isSponsorReady(sponsor)} save={save}>
+      <FilledTextField
+        label={t('common:eventGroupForm.sponsor_name', 'Sponsor Name')}
+        required
+        value={state.name}
+        onChange={(name) => setState({ ...state, name })}
+      />
+      <FilledTextField
+        label={t('common:eventGroupForm.sponsor_link', 'Sponsor Link')}
+        value={state.link}
+        onChange={(link) => setState({ ...state, link })}
+      />
+      <h4>{t('common:upload_sponsor_logo', 'Sponsor Logo')}*</h4>
+      <ImageUpload className="sponsor-logo-upload" loaderSize={100} state={{ ...logo, image: logo.image || NO_LOGO }} setState={setLogo} />
+      <h4>{t('common:sponsor_tier', 'Sponsor Tier')}*</h4>
+      <p className="event-form-note">{t('common:assign_a_tier_to_your_sponsor', 'Assign a tier to your Sponsor.')}</p>
+      {tiers.length > 0 && (
+        <ModalValueSelect
+          prompt={t('common:eventGroupForm.select_tier', 'Select Tier...')}
+          value={sponsor.tier}
+          options={tiers.map(({ id, name }) => ({ value: id, display: name }))}
+          onChange={(tier) => setState({ ...state, tier })}
+        />
+      )}
+      <Button variant="secondary" onClick={() => setIsTierPage(true)}>
+        {tiers.length > 0 ? t('common:eventGroupForm.edit_tiers', 'Edit Tiers') : t('common:add_tier', 'Add Tier')}
+      </Button>
+    </EditorPanel>
+  )
+}

@@ -1,0 +1,87 @@
+import { randomId } from 'qv-core/utilities/randomId'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { PlusIcon, TrashIcon } from '../../../dsc/icons'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { EditorPanel } from './EditorPanel'
+import { areTiersReady, type SponsorsDraft, type TierDraft } from './eventGroupDraft'
+
+interface SponsorTiersEditorProps {
+  initialState: SponsorsDraft
+  save(state: SponsorsDraft): void
+  close(): void
+}
+
+const newTier = (order: number): TierDraft => ({ id: randomId(), name: '', order })
+
+/** Gold, silver and the like. A tier that goes leaves its sponsors to another one. */
+export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEditorProps) {
+  const { t } = useTranslation()
+  const [state, setState] = useState(() => (initialState.tiers.length > 0 ? initialState : { ...initialState, tiers: [newTier(1)] }))
+  const [leaving, setLeaving] = useState<string>()
+  const { tiers, sponsors } = state
+  const change = (tier: TierDraft) => setState({ ...state, tiers: tiers.map((each) => (each.id === tier.id ? tier : each)) })
+
+  function remove(id: string, heir?: string) {
+    if (!heir && sponsors.some(({ tier }) => tier === id)) return setLeaving(id)
+    setLeaving(undefined)
+    setState({
+      ...state,
+      tiers: tiers.filter((tier) => tier.id !== id),
+      sponsors: sponsors.map((sponsor) => (heir && sponsor.tier === id ? { ...sponsor, tier: heir } : sponsor)),
+    })
+  }
+  return (
+    <EditorPanel title={t('common:sponsor_tiers', 'Sponsor Tiers')} canSave={areTiersReady(tiers)} save={() => save(state)} close={close}>
+      {tiers.map((tier) => (
+        <div key={tier.id}>
+          <div className="event-form-row">
+            <label>
+              <span className="field-title">{t('common:order', 'Order')}</span>
+              <input
+                type="number"
+                className="text-field"
+                min={1}
+                max={99}
+                value={Number.isNaN(tier.order) ? '' : tier.order}
+                onChange={({ target }) => change({ ...tier, order: Number.parseInt(target.value, 10) })}
+              />
+            </label>
+            <FilledTextField
+              label={t('common:eventGroupForm.tier_name', 'Tier Name')}
+              required
+              value={tier.name}
+              onChange={(name) => change({ ...tier, name })}
+            />
+            <IconButton label={t('common:global.verbs.delete', 'Delete')} onClick={() => remove(tier.id)}>
+              <TrashIcon />
+            </IconButton>
+          </div>
+          {leaving === tier.id && (
+            <p role="alert">
+              {tiers.length > 1
+                ? t('common:eventGroupForm.move_sponsors', 'It has sponsors. Which tier takes them?')
+                : t('common:eventGroupForm.no_other_tier', 'It has sponsors. Add another tier for them first.')}{' '}
+              {tiers
+                .filter(({ id }) => id !== tier.id)
+                .map(({ id, name }) => (
+                  <Button key={id} variant="secondary" size="small" onClick={() => remove(tier.id, id)}>
+                    {name}
+                  </Button>
+                ))}
+            </p>
+          )}
+        </div>
+      ))}
+      <Button
+        variant="secondary"
+        icon={<PlusIcon size={18} />}
+        onClick={() => setState({ ...state, tiers: [...tiers, newTier(tiers.length + 1)] })}
+      >
+        {t('common:new_tier', 'New Tier')}
+      </Button>
+    </EditorPanel>
+  )
+}

@@ -1,0 +1,76 @@
+import { randomId } from 'qv-core/utilities/randomId'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { PlusIcon } from '../../../dsc/icons'
+import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
+import { Picture } from '../../../dsc/image/Picture'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import type { SponsorDraft, SponsorsDraft } from './eventGroupDraft'
+import { SponsorModal } from './SponsorModal'
+
+interface SponsorsSectionProps {
+  state: SponsorsDraft
+  change(next: (present: SponsorsDraft) => SponsorsDraft): void
+}
+
+/** Who gives to the event, and what for. */
+export function SponsorsSection({ state, change }: SponsorsSectionProps) {
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+  const { description, tiers, sponsors } = state
+  const tierOf = (sponsor: SponsorDraft) => tiers.find(({ id }) => id === sponsor.tier)
+
+  const edit = (sponsor: SponsorDraft) =>
+    newModal(
+      <SponsorModal initialState={sponsor} sponsors={state} change={change} />,
+      { hideButton: true, className: 'center-fixed-header-footer' },
+      FULL_SCREEN,
+    )
+  const getMenu = (sponsor: SponsorDraft) => [
+    { id: 'edit', title: t('common:global.verbs.edit', 'Edit'), iconKey: 'Edit', onClick: () => edit(sponsor) },
+    {
+      id: 'delete',
+      title: t('common:global.verbs.delete', 'Delete'),
+      iconKey: 'Delete',
+      onClick: () => change((present) => ({ ...present, sponsors: present.sponsors.filter(({ id }) => id !== sponsor.id) })),
+    },
+  ]
+  return (
+    <>
+      <h3>{t('common:sponsors_(optional)', 'Sponsors (Optional)')}</h3>
+      <p className="event-form-note">
+        {t('common:eventGroupForm.sponsors_description', 'Write a message to display above your sponsors.')}
+      </p>
+      <FilledTextField
+        label={t('common:description', 'Description')}
+        multiline
+        value={description}
+        onChange={(text) => change((present) => ({ ...present, description: text }))}
+      />
+      <h4>{t('common:sponsors', 'Sponsors')}</h4>
+      <p className="event-form-note">{t('common:who_will_be_sponsoring_the_event', 'Who will be sponsoring the event?')}</p>
+      {sponsors
+        .toSorted((one, other) => (tierOf(one)?.order ?? 0) - (tierOf(other)?.order ?? 0))
+        .map((sponsor) => (
+          <article key={sponsor.id} className="event-form-row">
+            <Picture url={sponsor.logo || getDefaultThumbImage(sponsor.name)} resolutions={[75, 150, 300]} disableLink />
+            <div className="event-form-row-text">
+              <strong>{sponsor.name}</strong>
+              <small>{tierOf(sponsor)?.name} Tier</small>
+            </div>
+            <DropdownMenu menuList={getMenu(sponsor)} />
+          </article>
+        ))}
+      <Button
+        variant="secondary"
+        icon={<PlusIcon size={18} />}
+        onClick={() => edit({ id: randomId(), name: '', link: '', logo: '', tier: tiers[0]?.id ?? '' })}
+      >
+        {t('common:new_sponsor', 'New Sponsor')}
+      </Button>
+    </>
+  )
+}

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest'
+import type { EventGroup } from '../EventGroupSummary'
+import { getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
+
+const day = [{ startDate: '2027-03-28T00:00:00.000Z', endDate: '2027-03-28T00:00:00.000Z' }]
+const speaker = (_id: string) => ({ url: _id, type: 'alias_user', user: { _id, profile: { full_name: _id } } })
+const session = (title: string, hour: number, speakers: string[]) => ({
+  title,
+  dates: day,
+  startTime: `2027-03-28T${hour}:00:00.000Z`,
+  endTime: `2027-03-28T${hour + 1}:00:00.000Z`,
+  timeZone: { name: 'Asia/Kathmandu' },
+  speakerSettings: { aliases: speakers.map(speaker) },
+})
+const fair = {
+  _id: 'fair',
+  profile: { full_name: 'Boat fair' },
+  settings: { protectionLevel: 'private', approvalRequired: true },
+  eventOverviewDetails: {
+    ...session('Boat fair', 10, []),
+    sponsorSettings: {
+      description: 'Thanks',
+      tiers: [
+        { name: 'Gold', order: 1, sponsors: [{ name: 'Bakery', link: '', logo: '/bread.jpg' }] },
+        { name: 'Silver', order: 2, sponsors: null },
+      ],
+    },
+  },
+  timeAndPlaceSettings: [session('Oars', 10, ['samuel', 'greta']), session('Sails', 12, ['greta', 'kofi'])],
+} as unknown as EventGroup
+
+test('an edit sends only what it changed', () => {
+  const before = getEventGroupDraft(fair)
+  expect(getEventGroupUpdate(before, before)).toEqual({})
+  expect(getEventGroupUpdate(before, { ...before, settings: { ...before.settings, groupChatroom: true } })).toEqual({
+    settings: { groupChatroom: true },
+  })
+  const described = { ...before, overview: { ...before.overview, description: 'Bring a rope.' } }
+  expect(getEventGroupUpdate(before, described)).toEqual({ eventOverviewDetails: { description: 'Bring a rope.' } })
+})
+
+test('whoever speaks in a session speaks at the event, once', () => {
+  const { eventOverviewDetails, timeAndPlaceSettings } = toEventGroupInput(getEventGroupDraft(fair))
+  expect(eventOverviewDetails.speakerSettings?.aliases?.map((alias) => alias?.url)).toEqual(['samuel', 'greta', 'kofi'])
+  expect(timeAndPlaceSettings[1].speakerSettings?.aliases).toHaveLength(2)
+})
+
+test('another zone moves the event with all its sessions, and their clocks stay', () => {
+  const before = getEventGroupDraft(fair)
+  const { eventOverviewDetails, timeAndPlaceSettings } = toEventGroupInput({ ...before, zone: 'Europe/Berlin' })
+  // 15:45 in Kathmandu, and in Berlin on the first day of summer time.
+  expect(eventOverviewDetails.startTime).toBe('2027-03-28T13:45:00.000Z')
+  expect(timeAndPlaceSettings.map(({ startTime, timeZone }) => [startTime, timeZone?.name])).toEqual([
+    ['2027-03-28T13:45:00.000Z', 'Europe/Berlin'],
+    ['2027-03-28T15:45:00.000Z', 'Europe/Berlin'],
+  ])
+})
+
+test('a tier that is renamed keeps its sponsors', () => {
+  const before = getEventGroupDraft(fair)
+  const [gold, silver] = before.sponsors.tiers
+  const renamed = { ...before, sponsors: { ...before.sponsors, tiers: [{ ...gold, name: 'Platinum' }, silver] } }
+  expect(getEventGroupUpdate(before, renamed).eventOverviewDetails?.sponsorSettings?.tiers?.[0]).toEqual({
+    name: 'Platinum',
+    order: 1,
+    sponsors: [{ name: 'Bakery', link: '', logo: '/bread.jpg' }],
+  })
+})

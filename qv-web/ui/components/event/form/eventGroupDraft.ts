@@ -1,0 +1,191 @@
+import {
+  EventLocationType,
+  type GroupSettingsInput,
+  GroupSubtype,
+  type TimeAndPlaceSettingsInput,
+  ViewPermission,
+} from 'qv-core/graphql/generated/schemaTypes'
+import { randomId } from 'qv-core/utilities/randomId'
+import type { EventGroup } from '../EventGroupSummary'
+import { type Speaker, userToSpeaker } from '../speaker'
+import { changesOf } from './changesOf'
+import {
+  getPlaceDraft,
+  getTimeDraft,
+  getZone,
+  isPlaceReady,
+  isTimeReady,
+  type OverviewDraft,
+  type PlaceDraft,
+  type TimeDraft,
+  toEventTime,
+  toPlaceInput,
+} from './eventDraft'
+
+/** Part of an event, with a place and a time of its own. */
+export interface SessionDraft {
+  id: string
+  title: string
+  headline: string
+  description: string
+  link: string
+  rsvpLink: string
+  time: TimeDraft
+  place: PlaceDraft
+  speakers: Speaker[]
+}
+
+export interface TierDraft {
+  id: string
+  name: string
+  order: number
+}
+
+export interface SponsorDraft {
+  id: string
+  name: string
+  link: string
+  logo: string
+  /** The tier's id, which stays when the tier is renamed. */
+  tier: string
+}
+
+export interface SponsorsDraft {
+  description: string
+  tiers: TierDraft[]
+  sponsors: SponsorDraft[]
+}
+
+const SETTINGS = {
+  protectionLevel: ViewPermission.Public as ViewPermission,
+  recommendations: false,
+  groupChatroom: false,
+  adminChatroom: false,
+  approvalRequired: false,
+  registrationTitle: '',
+  registrationDescription: '',
+  registrationActionText: '',
+  canMembersSuggestEdits: false,
+  enableGroupNewsfeed: false,
+}
+export type EventSettings = typeof SETTINGS & { isTemplate: boolean }
+
+/** All that the form of an event group holds. */
+export interface EventGroupDraft {
+  overview: OverviewDraft
+  time: TimeDraft
+  zone: string
+  itinerary: SessionDraft[]
+  sponsors: SponsorsDraft
+  settings: EventSettings
+}
+
+type StoredSession = NonNullable<EventGroup['timeAndPlaceSettings']>[number]
+
+/** Its times are read on the event's clock, on which they are sent again. */
+const toSessionDraft = (session: StoredSession, zone: string): SessionDraft => ({
+  id: randomId(),
+  title: session.title ?? '',
+  headline: session.headline ?? '',
+  description: session.description ?? '',
+  link: session.link ?? '',
+  rsvpLink: session.rsvpLink ?? '',
+  time: getTimeDraft({ ...session, timeZone: { name: zone } }),
+  place: getPlaceDraft(session),
+  speakers: session.speakerSettings?.aliases?.flatMap((alias) => ('user' in alias && alias.user ? userToSpeaker(alias.user) : [])) ?? [],
+})
+
+/** A new session is where and when its event is. */
+export const createEmptySession = ({ overview, time }: Pick<EventGroupDraft, 'overview' | 'time'>): SessionDraft => ({
+  ...{ id: randomId(), title: '', headline: '', description: '', link: '', rsvpLink: '', speakers: [] },
+  time: { ...time, days: { startDay: time.days.startDay, endDay: time.days.startDay }, furtherDates: [] },
+  place: overview.place,
+})
+
+function getSponsorsDraft(event: EventGroup['eventOverviewDetails']): SponsorsDraft {
+  const stored = event?.sponsorSettings?.tiers?.map((tier) => ({ ...tier, id: randomId() })) ?? []
+  return {
+    description: event?.sponsorSettings?.description ?? '',
+    tiers: stored.map(({ id, name, order }) => ({ id, name: name ?? '', order: order ?? 0 })),
+    sponsors: stored.flatMap(
+      ({ id: tier, sponsors }) =>
+        sponsors?.map(({ name, link, logo }) => ({ id: randomId(), name: name ?? '', link: link ?? '', logo: logo ?? '', tier })) ?? [],
+    ),
+  }
+}
+
+export function getEventGroupDraft(group?: EventGroup): EventGroupDraft {
+  const { profile, eventOverviewDetails: details, timeAndPlaceSettings: sessions, isTemplate } = group ?? {}
+  const settings = Object.entries(SETTINGS).map(([name, usual]) => [name, group?.settings?.[name as keyof typeof SETTINGS] ?? usual])
+  const zone = getZone(details)
+  return {
+    overview: {
+      title: details?.title || profile?.full_name || '',
+      description: details?.description ?? '',
+      thumbnail: profile?.picture ?? '',
+      coverImage: profile?.coverPhoto ?? '',
+      place: getPlaceDraft(details),
+    },
+    time: getTimeDraft(details),
+    zone,
+    itinerary: sessions?.map((session) => toSessionDraft(session, zone)) ?? [],
+    sponsors: getSponsorsDraft(details),
+    settings: { ...(Object.fromEntries(settings) as typeof SETTINGS), isTemplate: isTemplate ?? false },
+  }
+}
+
+const toSpeakerSettings = (speakers: readonly string[]) => ({
+  aliases: [...new Set(speakers)].map((url) => ({ url, type: 'alias_user' })),
+})
+
+const toSessionInput = ({ id, time, place, speakers, ...words }: SessionDraft, zone: string): TimeAndPlaceSettingsInput => ({
+  ...words,
+  ...toEventTime(time, zone),
+  eventLocationSettings: toPlaceInput(place),
+  speakerSettings: toSpeakerSettings(speakers.map(({ _id }) => _id)),
+})
+
+const toSponsorSettings = ({ description, tiers, sponsors }: SponsorsDraft) => ({
+  description,
+  tiers: tiers.map(({ id, name, order }) => ({
+    ...{ name, order },
+    sponsors: sponsors.filter(({ tier }) => tier === id).map(({ name, link, logo }) => ({ name, link, logo })),
+  })),
+})
+
+/** An event group as the server takes it. */
+export function toEventGroupInput({ overview, time, zone, itinerary, sponsors, settings }: EventGroupDraft) {
+  const { title, description, thumbnail, coverImage, place } = overview
+  const { isTemplate, ...groupSettings } = settings
+  const eventOverviewDetails: TimeAndPlaceSettingsInput = {
+    ...{ title, description },
+    ...toEventTime(time, zone),
+    eventLocationSettings: toPlaceInput(place),
+    sponsorSettings: toSponsorSettings(sponsors),
+    speakerSettings: toSpeakerSettings(itinerary.flatMap(({ speakers }) => speakers.map(({ _id }) => _id))),
+  }
+  return {
+    ...{ name: title, picture: thumbnail, coverPhoto: coverImage, subtype: GroupSubtype.Event, isTemplate },
+    settings: groupSettings satisfies GroupSettingsInput,
+    eventOverviewDetails,
+    timeAndPlaceSettings: itinerary.map((session) => toSessionInput(session, zone)),
+  }
+}
+
+/** What an edit has changed. */
+export function getEventGroupUpdate(before: EventGroupDraft, after: EventGroupDraft) {
+  const [formerly, now] = [toEventGroupInput(before), toEventGroupInput(after)]
+  const { settings, eventOverviewDetails, ...changes } = changesOf(formerly, now)
+  return {
+    ...changes,
+    ...(settings && { settings: changesOf(formerly.settings, settings) }),
+    ...(eventOverviewDetails && { eventOverviewDetails: changesOf(formerly.eventOverviewDetails, eventOverviewDetails) }),
+  }
+}
+
+export const isSessionReady = ({ title, time, place }: SessionDraft) =>
+  Boolean(title.trim()) && isTimeReady(time) && (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place))
+
+export const isSponsorReady = ({ name, logo, tier }: SponsorDraft) => Boolean(name.trim() && logo && tier)
+
+export const areTiersReady = (tiers: readonly TierDraft[]) => tiers.every(({ name, order }) => name.trim() && Number.isInteger(order))

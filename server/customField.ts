@@ -22,7 +22,9 @@ export function mergeAnswers(
   sent: readonly (UpdateCustomFieldsInput | null | undefined)[] | null | undefined,
 ): StoredAnswers[] | null | undefined {
   if (!sent) return stored
-  const keyOf = ({ manager, parent, parentGroup }: StoredAnswers) => [manager, parent, parentGroup].join()
+  // There is one platform, by whatever address it was named.
+  const keyOf = ({ manager, parent, parentGroup }: StoredAnswers) =>
+    manager === 'platform' ? manager : [manager, parent, parentGroup].join()
   const sets = new Map((stored ?? []).map((set) => [keyOf(set), set]))
   for (const each of sent) {
     const set = each && storedAnswers(each)

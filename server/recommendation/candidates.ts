@@ -2,8 +2,9 @@ import type { RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
 import { isContainer } from '../card/card'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type StoredAnswers, type UserRecord, users } from '../records'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { findsGroup, findsPerson, groupOfCard, seesCard } from '../rights'
+import type { Side } from './match'
 
 type Subject =
   | { __typename: 'UserRecommendation'; user: UserRecord }
@@ -13,7 +14,7 @@ type Subject =
 export interface Candidate {
   _id: string
   subject: Subject
-  answers?: StoredAnswers[] | null
+  profile: Side
   /** Groups or people that both have to do with. */
   inCommon: number
   /** What that is, in words that complete "Matched for". */
@@ -56,7 +57,7 @@ function people({ user, within }: Wish): Candidate[] {
     .map((person) => ({
       _id: person._id,
       subject: { __typename: 'UserRecommendation', user: person },
-      answers: person.profile.customFields,
+      profile: person.profile,
       inCommon: shared.get(person._id) ?? 0,
       reason: shared.has(person._id) ? 'groups you share' : undefined,
     }))
@@ -83,7 +84,7 @@ function otherGroups({ user, within }: Wish): Candidate[] {
     .map((group) => ({
       _id: group._id,
       subject: { __typename: 'GroupRecommendation', group },
-      answers: group.profile.customFields,
+      profile: group.profile,
       inCommon: 1 + (places.get(group._id) ?? 0),
       reason: places.has(group._id) ? 'people you share groups with' : 'being active',
     }))
@@ -105,11 +106,14 @@ function newCards({ user, within, cardTypes }: Wish): Candidate[] {
     order: '-published',
     keep,
   })) {
-    const isOfOwn = own.has(groupOfCard(card)?._id ?? '')
+    const group = groupOfCard(card)
+    const isOfOwn = own.has(group?._id ?? '')
+    const inherited = card.inheritSurveyAnswers ? group?.profile.customFields : []
     found.push({
       _id: card._id,
       subject: { __typename: 'CardRecommendation', card },
-      answers: card.customFields,
+      // Of two answers to one question the later one counts: the card's own.
+      profile: { customFields: [...(inherited ?? []), ...(card.customFields ?? [])] },
       inCommon: isOfOwn ? 3 : 1,
       reason: isOfOwn ? 'news from your groups' : 'being new',
     })

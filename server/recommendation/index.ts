@@ -6,7 +6,7 @@ import { cards, groups, type StoredAnswers, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { foundGroup } from '../rights'
 import { type Candidate, candidates, type Wish } from './candidates'
-import { type Agreement, agreements, type IsCompared, precision } from './match'
+import { type Agreement, agreements, type FindQuestions, precision } from './match'
 
 const DEFAULT_PAGE = 10
 const MAX_PAGE = 50
@@ -26,14 +26,14 @@ function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<Cu
   return (isOpen && questionsOf(asked).find(({ id }) => id === question.id)) || question
 }
 
-/** Those who ask decide whether answers are compared. */
-function comparedQuestions(): IsCompared {
+/** Many candidates have answered the same questions. */
+function rememberedQuestions(): FindQuestions {
   const known = new Map<string, readonly CustomSignupField[]>()
-  return (asked, { id }) => {
+  return (asked) => {
     const key = [asked.manager, asked.parent, asked.parentGroup].join()
     const questions = known.get(key) ?? questionsOf(asked)
     known.set(key, questions)
-    return questions.find((each) => each.id === id)?.defaultComparator !== 'NONE'
+    return questions
   }
 }
 
@@ -44,12 +44,11 @@ const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'pre
 
 /** Who and what matches a person, the best first; nothing that doesn't match at all. */
 function ranked(wish: Wish, types: readonly RecommendationType[]): Ranked[] {
-  const own = wish.user.profile.customFields
-  const isCompared = comparedQuestions()
+  const findQuestions = rememberedQuestions()
   return types
     .flatMap((type) => candidates[type](wish))
     .map((candidate) => {
-      const compared = agreements(own, candidate.answers, isCompared)
+      const compared = agreements(wish.user.profile, candidate.profile, findQuestions)
       return { ...candidate, compared, precision: precision(compared, candidate.inCommon) }
     })
     .filter((candidate) => candidate.precision > 0)
@@ -61,7 +60,7 @@ const recommendationFor =
   (viewer: UserRecord) =>
   ({ subject, precision, compared, reason }: Ranked) => {
     const scores = compared
-      .filter(({ likeness }) => likeness > 0)
+      .filter(({ likeness, weight }) => likeness * weight > 0)
       .sort((one, other) => other.likeness - one.likeness)
       .map((agreement) => ({ field: questionOf(viewer, agreement), score: 1 / agreement.likeness }))
     const last = scores.at(-1)?.score ?? 1

@@ -1,48 +1,74 @@
-import type { CustomFieldType, CustomFieldValue } from 'qv-core/graphql/generated/schemaTypes'
+import type { CustomFieldComparator, CustomFieldValue, CustomSignupField, GeoPoint } from 'qv-core/graphql/generated/schemaTypes'
 import { folded } from 'qv-core/utilities/searchable'
-import type { StoredAnswers } from '../records'
+import type { StoredAnswers, StoredProfile } from '../records'
+import { milesBetween } from '../timeAndPlace'
+
+/** Who or what is compared. An answer that shares a part of the profile stands for that part. */
+export type Side = Pick<StoredProfile, 'customFields' | 'location' | 'organization'>
 
 /** One question that both sides answered, and how far the answers agree: from 0 to 1. */
 export interface Agreement {
   question: CustomFieldValue
   asked: StoredAnswers
   likeness: number
+  /** How much it counts beside the others. */
+  weight: number
 }
 
-// Their answers say nothing about a person: everybody ticks the same box.
-const NOT_COMPARED: (CustomFieldType | null | undefined)[] = ['consent_box', 'uploadFile', 'profile_location', 'profile_organization']
+/** The questions to which a set of answers belongs: those who ask decide how they are compared. */
+export type FindQuestions = (asked: StoredAnswers) => readonly CustomSignupField[]
 
-const valuesOf = ({ values }: CustomFieldValue) => new Set((values ?? []).map((value) => folded(value.trim())).filter(Boolean))
-
-function likeness(one: CustomFieldValue, other: CustomFieldValue): number {
-  const ours = valuesOf(one)
-  const theirs = valuesOf(other)
-  const shared = [...ours].filter((value) => theirs.has(value)).length
-  return shared / Math.max(ours.size + theirs.size - shared, 1)
+function valuesOf(side: Side, { type, values }: CustomFieldValue): Set<string> {
+  const given = (values ?? []).map((value) => folded(value.trim())).filter(Boolean)
+  if (type === 'profile_organization') return new Set(given.length > 0 && side.organization ? [side.organization] : [])
+  return new Set(given)
 }
 
-/** Whether a question may be compared; an answer carries what its writer says of the question. */
-export type IsCompared = (asked: StoredAnswers, question: CustomFieldValue) => boolean
+/** So far apart, people are neither near nor far. */
+const MIDDLE_MILES = 50
 
-type Answers = StoredAnswers[] | null | undefined
+function nearness(one: Side, other: Side): number | undefined {
+  const places = [one, other].map(({ location }) => location?.location).filter((place): place is GeoPoint => Boolean(place?.coordinates))
+  return places.length === 2 ? MIDDLE_MILES / (MIDDLE_MILES + milesBetween(places[0], places[1])) : undefined
+}
 
-export function agreements(own: Answers, others: Answers, isCompared: IsCompared = () => true): Agreement[] {
-  const isOpen: IsCompared = (asked, answer) =>
-    answer.comparator !== 'NONE' && !NOT_COMPARED.includes(answer.type) && isCompared(asked, answer)
-  const answers = new Map(
-    (others ?? []).flatMap((asked) => asked.values.filter((answer) => isOpen(asked, answer)).map((answer) => [answer.id, answer] as const)),
-  )
-  return (own ?? []).flatMap((asked) =>
-    asked.values.flatMap((question) => {
-      const answer = answers.get(question.id)
-      if (!answer || !isOpen(asked, question)) return []
-      return valuesOf(answer).size > 0 ? { question, asked, likeness: likeness(question, answer) } : []
-    }),
-  )
+/** Everybody ticks the same box, so that a consent says something only where who asks wants it compared. */
+const usualRule = ({ type }: CustomFieldValue): CustomFieldComparator =>
+  type === 'consent_box' || type?.startsWith('profile_') ? 'NONE' : 'MULTI_AND_POS'
+
+/** Questions can be tied to one another: what one needs is compared with what the other has. */
+const partnerOf = (id: string | null | undefined, questions: readonly CustomSignupField[]) =>
+  questions.find((each) => each.id === id)?.siblingId || questions.find(({ siblingId }) => siblingId && siblingId === id)?.id || id
+
+export function agreements(own: Side, other: Side, findQuestions: FindQuestions = () => []): Agreement[] {
+  const isOpen = ({ comparator, type }: CustomFieldValue) => comparator !== 'NONE' && type !== 'uploadFile'
+  const answers = new Map((other.customFields ?? []).flatMap(({ values }) => values.filter(isOpen).map((each) => [each.id, each] as const)))
+
+  return (own.customFields ?? []).flatMap((asked) => {
+    const questions = findQuestions(asked)
+    return asked.values.filter(isOpen).flatMap((question) => {
+      const answer = answers.get(partnerOf(question.id, questions))
+      const { defaultComparator, weight } = questions.find(({ id }) => id === question.id) ?? {}
+      const rule = defaultComparator ?? question.comparator ?? usualRule(question)
+      if (!answer || rule === 'NONE') return []
+
+      const [ours, theirs] = [valuesOf(own, question), valuesOf(other, answer)]
+      if (theirs.size === 0) return []
+      const agreement = { question, asked, weight: weight ?? 0.5 }
+      if (question.type === 'profile_location') {
+        const near = ours.size > 0 ? nearness(own, other) : undefined
+        return near === undefined ? [] : { ...agreement, likeness: rule === 'PROXIMITY_FAR' ? 1 - near : near }
+      }
+      const shared = [...ours].filter((value) => theirs.has(value)).length
+      const all = ours.size + theirs.size - shared
+      return { ...agreement, likeness: rule === 'MULTI_OR_POS' ? Math.min(shared, 1) : shared / Math.max(all, 1) }
+    })
+  })
 }
 
 /** How well somebody matches, from 0 to 1: equal answers or things in common are each enough, together they count more. */
 export function precision(compared: Agreement[], inCommon: number): number {
-  const agreed = compared.reduce((sum, each) => sum + each.likeness, 0) / Math.max(compared.length, 1)
+  const total = compared.reduce((sum, { weight }) => sum + weight, 0)
+  const agreed = total > 0 ? compared.reduce((sum, { likeness, weight }) => sum + likeness * weight, 0) / total : 0
   return 1 - (1 - agreed) * (1 - inCommon / (inCommon + 3))
 }

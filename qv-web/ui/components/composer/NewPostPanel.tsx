@@ -1,26 +1,33 @@
+import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
+import { OptimizeComposerCard } from '../optimizer/screens'
 import { CreateFormHost } from './CreateFormHost'
 import { getTypeLabel, offeredTypes } from './postTypes'
-import { SETTINGS_PANEL, TYPES_PANEL, useNewPost } from './useNewPost'
+import { OPTIMIZE_PANEL, SETTINGS_PANEL, TYPES_PANEL, useNewPost } from './useNewPost'
 
 const NewPostSettingsPanel = lazyScreen(() => import('./NewPostSettingsPanel'))
+
+const PANELS: Record<string, ComponentType> = {
+  [SETTINGS_PANEL]: NewPostSettingsPanel,
+  [TYPES_PANEL]: PostTypeGrid,
+  [OPTIMIZE_PANEL]: OptimizeComposerCard,
+}
 
 /** Stands in place of what somebody writes, which is still there when he comes back. */
 export function NewPostPanel({ panel }: { panel: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { change } = useNewPost()
+  const Panel = PANELS[panel]
   return (
     <div className="new-post-panel">
       <Button variant="quiet" size="small" icon={<ArrowLeftIcon size={16} />} onClick={() => change({ panel: undefined })}>
         {t('return_to_post', 'Return to post')}
       </Button>
-      {panel === SETTINGS_PANEL && <NewPostSettingsPanel />}
-      {panel === TYPES_PANEL && <PostTypeGrid />}
-      {panel !== SETTINGS_PANEL && panel !== TYPES_PANEL && <FormPanel type={panel} />}
+      {Panel ? <Panel /> : <FormPanel type={panel} />}
     </div>
   )
 }

@@ -1,9 +1,11 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
 import type { CardEditState } from '../card/edit/cardEditState'
 import { EditFields } from '../card/edit/fields/EditFields'
 import { POST_SETTINGS } from '../card/edit/post/postSettings'
 import { CardValuesProvider, getCardValues } from '../card/edit/useCardValues'
 import { buildCardInput, type PostSettings } from './cardInput'
-import { useNewPost } from './useNewPost'
+import { OPTIMIZE_PANEL, useNewPost } from './useNewPost'
 
 /** Whether the author is shown is chosen beside his name, and a place in the order is for posts that are there. */
 const OFFERED = [
@@ -13,7 +15,8 @@ const OFFERED = [
 
 /** The settings of a post that is being written, as its editors find them later. */
 export default function NewPostSettingsPanel() {
-  const { state, chapter, changeSettings } = useNewPost()
+  const { t } = useTranslation()
+  const { state, change, chapter, changeSettings } = useNewPost()
   const { type, displayInNewsfeed } = buildCardInput(state)
   const { library_settings, showTitle } = chapter ?? {}
   const shown = {
@@ -30,6 +33,9 @@ export default function NewPostSettingsPanel() {
   })
   return (
     <CardValuesProvider value={values}>
+      <Button variant="secondary" onClick={() => change({ panel: OPTIMIZE_PANEL })}>
+        {t('common:optimize_for_matching', 'Optimize for matching')}
+      </Button>
       <EditFields fields={POST_SETTINGS} />
     </CardValuesProvider>
   )

@@ -73,6 +73,7 @@ export type PostSettings = Pick<
   | 'showTitle'
   | 'canMembersSuggestEdits'
   | 'protectionLevel'
+  | 'customFields'
 >
 
 /** The card that a post becomes. A form's own title and text take the place of those that were written beside it. */

@@ -31,6 +31,7 @@ const getCreateForm = (type: string): CreateForm => getCardKind({ type }).create
 
 export const SETTINGS_PANEL = 'settings'
 export const TYPES_PANEL = 'types'
+export const OPTIMIZE_PANEL = 'optimize'
 
 interface NewPostState extends WrittenPost {
   /** The field for an address, while it is open for a post of this type. */

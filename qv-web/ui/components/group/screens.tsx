@@ -1,5 +1,4 @@
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { EditedGroup } from './settings/groupFields'
 
 export const GroupDashboardView = lazyScreen(() => import('./dashboard/GroupDashboardView'))
@@ -24,7 +23,6 @@ export interface GroupTabProps {
 }
 export const GroupFormController = lazyScreen(() => import('./customSignup/GroupFormController'))
 export const UpdatePlatformSurvey = lazyScreen(() => import('./customSignup/UpdatePlatformSurvey'))
-export const GroupOptimizers = notBuiltYet<GroupTabProps>('Optimize')
 
 export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))
 

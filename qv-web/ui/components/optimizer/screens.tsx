@@ -1,9 +1,10 @@
-import type { CardScreenProps } from '../card/screens'
-import type { FormInputProps } from '../form/formSchema'
-import { notBuiltYet } from '../generic/NotBuiltYet'
+import { lazyScreen } from '../generic/lazyScreen'
 
-export const OptimizeProfile = notBuiltYet<{ afterUpdate?: (() => void) | null }>('Your profile')
-export const OptimizeCard = notBuiltYet<CardScreenProps>('Optimize')
+export const OptimizeProfile = lazyScreen(() => import('./OptimizeProfile'))
+export const OptimizeCard = lazyScreen(() => import('./OptimizeCard'))
+/** Stands in the composer. */
+export const OptimizeComposerCard = lazyScreen(() => import('./OptimizeComposerCard'))
+export const GroupOptimizers = lazyScreen(() => import('./GroupOptimizers'))
 
 /** An input of forms. */
-export const AnswerCustomSurveyInput = notBuiltYet<FormInputProps>('Surveys')
+export const AnswerCustomSurveyInput = lazyScreen(() => import('./AnswerCustomSurveyInput'))

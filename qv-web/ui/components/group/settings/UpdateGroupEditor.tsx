@@ -11,9 +11,10 @@ import '../../card/edit/UpdateCardContainer.css'
 import { useFetchCard } from '../../card/useFetchCard'
 import type { Group } from '../group'
 import { useGroupText } from '../groupText'
-import { GroupFormController, GroupOptimizers, type GroupTabProps, UpdatePlatformSurvey } from '../screens'
+import { GroupFormController, type GroupTabProps, UpdatePlatformSurvey } from '../screens'
 import { type GroupTab, getGroupTabs, UPDATE_GROUP_TABS } from './editorTabs'
 import type { EditedGroup } from './groupFields'
+import { OptimizeTab } from './OptimizeTab'
 import { UpdateGroupForm } from './UpdateGroupForm'
 import { GroupFormProvider, useGroupFormOf } from './useGroupForm'
 
@@ -21,7 +22,7 @@ const TABS: Record<GroupTab, ComponentType<GroupTabProps>> = {
   [UPDATE_GROUP_TABS.GENERAL]: UpdateGroupForm,
   [UPDATE_GROUP_TABS.PLATFORM_SURVEY]: UpdatePlatformSurvey,
   [UPDATE_GROUP_TABS.SIGNUP_FORMS]: GroupFormController,
-  [UPDATE_GROUP_TABS.OPTIMIZE]: GroupOptimizers,
+  [UPDATE_GROUP_TABS.OPTIMIZE]: OptimizeTab,
 }
 
 interface UpdateGroupEditorProps {

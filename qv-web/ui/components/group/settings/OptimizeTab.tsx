@@ -1,0 +1,18 @@
+import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
+import { GroupOptimizers } from '../../optimizer/screens'
+import type { GroupTabProps } from '../screens'
+import { useTabSave } from './useGroupForm'
+
+function UnsavedInTab({ save }: { save(): Promise<unknown> }) {
+  useTabSave(save)
+  return null
+}
+
+/** The surveys that a group answers for itself. */
+export const OptimizeTab = ({ group }: GroupTabProps) => (
+  <EditScreenSheet>
+    <EditScreenItem>
+      <GroupOptimizers group={group} Unsaved={UnsavedInTab} />
+    </EditScreenItem>
+  </EditScreenSheet>
+)

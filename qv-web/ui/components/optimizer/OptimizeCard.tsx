@@ -1,0 +1,22 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import type { CardScreenProps } from '../card/screens'
+import { useFetchCard } from '../card/useFetchCard'
+import { CardSurveys } from './CardSurveys'
+
+export default function OptimizeCard({ card: { _id, reference } }: CardScreenProps) {
+  const { data, error, refetch } = useFetchCard(_id)
+  const [updateCard] = useUpdateCardMutation()
+  const card = data?.cardByUrl
+  if (error && !data) return <LoadFailure error={error} retry={refetch} />
+  if (!card) return <LoadingIndicator type="skeleton" />
+  return (
+    <CardSurveys
+      groupId={reference?.groupSource?._id}
+      inheritSurveyAnswers={card.inheritSurveyAnswers}
+      answers={card.customFields}
+      save={(answers) => updateCard({ variables: { cardID: _id, customFields: [answers] } })}
+    />
+  )
+}

@@ -1,0 +1,16 @@
+import { useNewPost } from '../composer/useNewPost'
+import { CardSurveys } from './CardSurveys'
+
+/** The surveys of a card that is still being written: the answers go with the post. */
+export default function OptimizeComposerCard() {
+  const { state, chapter, changeSettings } = useNewPost()
+  const answers = state.settings.customFields ?? []
+  return (
+    <CardSurveys
+      groupId={chapter?.reference?.groupSource?._id}
+      inheritSurveyAnswers={chapter?.inheritSurveyAnswers}
+      answers={answers}
+      save={(given) => changeSettings({ customFields: [...answers.filter((each) => each?.parentUrl !== given.parentUrl), given] })}
+    />
+  )
+}

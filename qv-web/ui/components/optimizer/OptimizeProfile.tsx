@@ -1,0 +1,48 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { GetRecommendationsForUser, GetUserCustomFields, useGetUserCustomFieldsQuery } from 'qv-core/graphql/user/generated/queries'
+import { use, useEffect } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
+import { getGroupSurveys, getPlatformSurvey } from './surveys'
+import { UserOptimizers } from './UserOptimizers'
+
+/** The sidebar asks before it closes. */
+function UnsavedInSidebar() {
+  const { setUnsavedChanges } = use(SidebarActionsContext)
+  useEffect(() => {
+    setUnsavedChanges(true)
+    return () => setUnsavedChanges(false)
+  }, [setUnsavedChanges])
+  return null
+}
+
+/** What somebody tells about himself, so that people, groups and posts find him. */
+export default function OptimizeProfile({ afterUpdate }: { afterUpdate?: (() => void) | null }) {
+  const { t } = useTranslation()
+  const _id = useCurrentUser().currentUser?._id ?? ''
+  const { data, error, refetch } = useGetUserCustomFieldsQuery({ variables: { _id, recommendationsOn: true }, skip: !_id })
+  const [updateUser] = useUpdateUserMutation({
+    refetchQueries: [GetUserCustomFields, GetRecommendationsForUser],
+    awaitRefetchQueries: true,
+  })
+  if (error && !data) return <LoadFailure error={error} retry={refetch} />
+  if (!data) return <LoadingIndicator type="skeleton" />
+
+  const groups = getGroupSurveys(data.user?.groups?.results)
+  return (
+    <div className="optimizer-panel">
+      <UserOptimizers
+        platform={getPlatformSurvey(data.getPlatform)}
+        groups={groups}
+        answers={data.user?.profile?.customFields}
+        answering="person"
+        Unsaved={UnsavedInSidebar}
+        save={(answers) => updateUser({ variables: { _id, customFields: [answers] } }).then(() => afterUpdate?.())}
+      />
+      {groups.length === 0 && <p className="optimizer-hint">{t('common:join_more_groups', 'Join more groups!')}</p>}
+    </div>
+  )
+}

@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ProgressBar } from '../../dsc/feedback/ProgressBar'
+import { GroupSummaryFigure } from '../group/GroupSummaryFigure'
+import { CommunitySection } from '../social/CommunitySection'
+import { OptimizeForm, type OptimizerProps } from './OptimizeForm'
+import { getAnswers, getPercentComplete, type Survey } from './surveys'
+import './UserOptimizers.css'
+
+interface UserOptimizersProps extends OptimizerProps {
+  platform?: Survey
+  groups: readonly Survey[]
+}
+
+/** The surveys that can be answered, or the one that is open. */
+export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProps) {
+  const { t } = useTranslation()
+  const [openUrl, setOpenUrl] = useState<string>()
+  const surveys = platform ? [platform, ...groups] : groups
+  // There is nothing to choose from.
+  const only = surveys.length === 1 && form.answering !== 'card' ? surveys[0] : undefined
+  const open = only ?? surveys.find(({ parentUrl }) => parentUrl === openUrl)
+
+  if (open) {
+    return <OptimizeForm {...form} key={open.parentUrl} survey={open} close={only ? undefined : () => setOpenUrl(undefined)} />
+  }
+  const rowOf = (survey: Survey) => (
+    <li key={survey.parentUrl} className="selectable-list-item">
+      <button type="button" onClick={() => setOpenUrl(survey.parentUrl)}>
+        <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
+        <ProgressBar completed={getPercentComplete(survey, getAnswers(survey, form.answers))} label={survey.title ?? undefined} />
+      </button>
+    </li>
+  )
+  return (
+    <div className="user-optimizers">
+      {platform && <CommunitySection title={t('common:platform_survey', 'Platform Survey')}>{rowOf(platform)}</CommunitySection>}
+      {groups.length > 0 && <CommunitySection title={t('common:group_surveys', 'Groups Surveys')}>{groups.map(rowOf)}</CommunitySection>}
+    </div>
+  )
+}

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { getAnswers, getGroupSurveys, getPercentComplete, type Survey, toValue, withAnswers } from './surveys'
+
+const question = (id: string) => ({ id, prompt: id })
+const group = (_id: string, recommendations: boolean, ...ids: string[]) =>
+  ({ _id, settings: { recommendations, customSignupFields: ids.map(question) } }) as never
+const survey = (parentUrl: string, ...ids: string[]): Survey => ({
+  parentUrl,
+  manager: parentUrl === 'root' ? 'platform' : 'group',
+  fields: ids.map(question) as never,
+})
+
+test('only groups that match people and ask something have a survey, each once', () => {
+  const groups = [group('a', true, 'q'), group('b', false, 'q'), group('c', true), group('a', true, 'q'), null]
+  expect(getGroupSurveys(groups).map(({ parentUrl }) => parentUrl)).toEqual(['a'])
+})
+
+const value = (text: string) => toValue('q', text, 'shortanswer')
+const own = { manager: 'group' as const, parentGroup: { _id: 'a' }, values: [value('own')] }
+const written = { manager: 'group' as const, parentUrl: 'a', values: [value('written')] }
+const platform = { manager: 'platform' as const, values: [value('platform')] }
+
+test.each([
+  ['the stored ones', survey('a'), [platform, own], ['own']],
+  ['those of a post that is being written, before the inherited ones', survey('a'), [written, own], ['written']],
+  ['those to the platform', survey('root'), [own, platform], ['platform']],
+  ['none', survey('b'), [own, platform], undefined],
+])('finds the answers: %s', (_name, asked, answers, expected) => expect(getAnswers(asked, answers)[0]?.values).toEqual(expected))
+
+test('an answer given twice counts once, in its last wording', () => {
+  const given = withAnswers([value('early'), toValue('r', ['x'], 'dropdown')], [value('late')])
+  expect(given.map(({ id, values }) => [id, values])).toEqual([
+    ['r', ['x']],
+    ['q', ['late']],
+  ])
+  expect(getPercentComplete(survey('root', 'q', 'r', 's', 't'), given)).toBe(50)
+})

@@ -7,5 +7,5 @@ export const MoveItemForm = lazyScreen(() => import('./MoveItemForm'))
 export const LibraryForm = notBuiltYet<{ card: CollectionCard; close(): void }>('Library')
 
 export const LibraryInfoForm = notBuiltYet('Library information')
-export const BigScreenPage = notBuiltYet('Big screen')
-export const FullScreenPage = notBuiltYet('Full screen')
+export const BigScreenPage = lazyScreen(() => import('../../pages/bigScreen/BigScreenPage'))
+export const FullScreenPage = lazyScreen(() => import('../../pages/fullScreen/FullScreenPage'))

@@ -1,0 +1,33 @@
+import { useGetBigScreenBooksFromShelfQuery } from 'qv-core/graphql/card/generated/queries'
+import { useParams } from 'react-router'
+import { BigScreenBody } from '../../components/chapter/BigScreenBody'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { LeaderboardBoard } from './LeaderboardBoard'
+import { DEFAULT_PAGE_LIMIT } from './shownChapters'
+
+const BIG_SCREEN_POLL_INTERVAL = 5000
+
+/** The leaders of a shelf's books, for a screen that a whole room looks at. It follows what is posted by itself. */
+export default function BigScreenPage() {
+  const { shelfName = '' } = useParams()
+  return (
+    <div className="bigscreen-page">
+      <BigScreenLeaderboard key={shelfName} currentURL={shelfName} />
+    </div>
+  )
+}
+
+function BigScreenLeaderboard({ currentURL }: { currentURL: string }) {
+  const result = useGetBigScreenBooksFromShelfQuery({ variables: { url: currentURL }, pollInterval: BIG_SCREEN_POLL_INTERVAL })
+  // A room that looks at the board needn't know that one question went unanswered.
+  const data = result.data ?? result.previousData
+
+  if (result.error && !data) return <LoadFailure error={result.error} retry={result.refetch} />
+  if (!data) return <LoadingIndicator type="blob" />
+  return (
+    <LeaderboardBoard library={data.shelf?.rootLibrary} books={data.booksFromShelf ?? []} pageLimit={DEFAULT_PAGE_LIMIT}>
+      {(post, rank) => <BigScreenBody key={post._id} post={post} rank={rank} bigScreenView />}
+    </LeaderboardBoard>
+  )
+}

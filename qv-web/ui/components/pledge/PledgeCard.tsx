@@ -9,14 +9,14 @@ import { usePlainText } from '../search/usePlainText'
 import './PledgeCard.css'
 import { PledgersList } from './PledgersList'
 import { PledgeTask } from './PledgeTask'
-import { getShownTasks, type PledgeAlias } from './pledge'
+import { getShownTasks, type TaskCard } from './pledge'
 import { usePledgeText } from './usePledgeText'
 
 const BODY_LENGTH = 144
 const SHOWN_PLEDGERS = 5
 
 interface PledgeCardProps {
-  alias: PledgeAlias
+  item: TaskCard | null | undefined
   /** What is said of all the tasks together. */
   body?: string | null
   loggedInUserCanEdit?: boolean | null
@@ -24,7 +24,7 @@ interface PledgeCardProps {
 }
 
 /** What people promise to do, who has done it, and the way to say that one has. */
-export function PledgeCard({ alias: { item }, body, loggedInUserCanEdit, cardRefetch }: PledgeCardProps) {
+export function PledgeCard({ item, body, loggedInUserCanEdit, cardRefetch }: PledgeCardProps) {
   const { t } = useTranslation()
   const { newModal } = useModal(CENTERED)
   const toPlainText = usePlainText()

@@ -13,7 +13,7 @@ export function PledgersList({ pledgers, whitelabelVerbage }: PledgersListProps)
   const text = usePledgeText(whitelabelVerbage)
   const { closeModal } = useModal()
   return (
-    <CenterModalHeaderFooter title={text('pledgers', 'taking part')}>
+    <CenterModalHeaderFooter className="pledgers-list" title={text('pledgers', 'taking part')}>
       <ul>
         {pledgers.map(({ _id, profile }) => (
           <CommunityRow key={_id} isPerson name={profile?.full_name} picture={profile?.picture} to={`/u/${_id}`} onClick={closeModal} />

@@ -1,9 +1,13 @@
-import type { AliasOf } from '../card/contentCard'
+import type { AliasedCardFragment, MobilizeEffortFragment } from 'qv-core/graphql/card/generated/fragments'
+import type { ContentCard } from '../card/contentCard'
 
 // A pledge leads to the card that holds its tasks. Reports go there.
 
-export type PledgeAlias = AliasOf<'AliasItem'>
-export type TaskCard = NonNullable<PledgeAlias['item']>
+export type TaskCard = AliasedCardFragment
+/** As a list has it, or the post that calls for it. */
+export type PledgingCard = Pick<ContentCard, 'url' | 'body' | 'loggedInUserCanEdit'> & {
+  aliases?: ContentCard['aliases'] | MobilizeEffortFragment['aliases']
+}
 export type Pledge = NonNullable<NonNullable<NonNullable<TaskCard['pledgeItems']>['pledges']>[number]>
 
 /** The tasks that somebody sees, with what is said of each; hidden ones are there for editors only. */

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { getShownTasks, type TaskCard } from './pledge'
 import { getRecruitTemplates, isRecruitComplete, toRecruit, toVerifier } from './recruit'
+import { areTasksComplete, chooseFrequency, NEW_TASK, type TaskItem, toPledgeKeys, toTaskItem } from './taskItems'
 
 test('hidden tasks are there for editors only', () => {
   const card = {
@@ -36,4 +37,24 @@ test('an address is sent as it is meant, and the words go by whether the recruit
   expect(getRecruitTemplates({ newRecruit: true }, config).enrollEmailTemplateOverride).toBe('welcome')
   expect(getRecruitTemplates({ newRecruit: false }, config).enrollEmailTemplateOverride).toBe('sorry')
   expect(getRecruitTemplates({ newRecruit: false }, {} as never).enrollEmailTemplateOverride).toBeUndefined()
+})
+
+const task: TaskItem = { ...NEW_TASK, label: 'Plant', description: 'One tree.', reportingType: 'DONE', refactoryPeriod: 'unlimited' }
+
+test.each<[boolean, string, TaskItem[]]>([
+  [true, 'one whole task', [task]],
+  [false, 'no task', []],
+  [false, 'a new one behind it', [task, NEW_TASK]],
+  [false, 'a title of blanks', [{ ...task, label: ' ' }]],
+  [true, 'a custom frequency as it is proposed', [{ ...task, ...chooseFrequency(task, 'limited') }]],
+  [false, 'never', [{ ...task, refactoryPeriod: 'limited', timeUnit: '0' }]],
+])('whether tasks are complete: %s with %s', (complete, _, tasks) => expect(areTasksComplete(tasks)).toBe(complete))
+
+test('a task is stored with its hours and comes back as it was, under the name that it has', () => {
+  const weekly: TaskItem = { ...task, refactoryPeriod: 'limited', timeUnit: '3', timePeriod: 168 }
+  const [always, thrice] = toPledgeKeys([task, { ...weekly, _id: 'known' }], 'plant-1')
+  expect(always).toMatchObject({ _id: expect.stringMatching(/^plant-1plant/), refactoryPeriod: 0, limitPerRefractoryPeriod: null })
+  expect(thrice).toMatchObject({ _id: 'known', refactoryPeriod: 168, limitPerRefractoryPeriod: 3 })
+  expect(toTaskItem(thrice)).toEqual({ ...weekly, _id: 'known', timeUnit: 3 })
+  expect(toTaskItem(always).refactoryPeriod).toBe('unlimited')
 })

@@ -1,11 +1,8 @@
-import type { CardBodyProps } from '../card/cardKinds'
-import type { CardScreenProps } from '../card/screens'
-import type { FormInputProps } from '../form/formSchema'
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
 
-export const PledgeItemsList = lazyScreen<Pick<CardBodyProps, 'card'>>(() => import('./PledgeItemsList'))
-export const EditPledgeForm = notBuiltYet<CardScreenProps>('Edit')
+export const PledgeItemsList = lazyScreen(() => import('./PledgeItemsList'))
+export const CreatePledgeForm = lazyScreen(() => import('./CreatePledgeForm'))
+export const EditPledgeForm = lazyScreen(() => import('./EditPledgeForm'))
 
 /** An input of forms. */
-export const ActionItemsInput = notBuiltYet<FormInputProps>('Tasks')
+export const ActionItemsInput = lazyScreen(() => import('./ActionItemsInput'))

@@ -1,9 +1,11 @@
 import type { CardBodyProps } from '../card/cardKinds'
 import type { ContentCard } from '../card/contentCard'
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 
-export const MobilizationBody = notBuiltYet<CardBodyProps>('Mobilization')
+export const MobilizationBody = lazyScreen<Pick<CardBodyProps, 'card'>>(() => import('./MobilizationBody'))
+export const PostingCard = notBuiltYet('Posting')
 
 interface PostingOptions {
   postingCard?: Pick<ContentCard, '_id' | 'url' | 'title'> | null

@@ -1,5 +1,5 @@
 import { FlagIcon } from '../../../dsc/icons'
-import { PledgeItemsList } from '../../pledge/screens'
+import { CreatePledgeForm, PledgeItemsList } from '../../pledge/screens'
 import type { CardKind } from '../cardKinds'
 import { campaign } from './looks'
 
@@ -9,4 +9,5 @@ export const pledge: CardKind = {
   body: PledgeItemsList,
   isNeverRow: true,
   isUsual: true,
+  createForm: { Form: CreatePledgeForm, isFullScreen: true },
 }

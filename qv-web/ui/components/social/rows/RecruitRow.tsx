@@ -25,10 +25,10 @@ export function RecruitRow({ source: { verifier, claimedAccount }, whitelabelVer
     >
       {verifier && <b>{t(label)}</b>}
       {country && (
-        <p className="community-row-country">
+        <div className="community-row-country">
           <CountryFlag countryCode={country} customClass="community-row-flag" />
           {t(`common:countries.names.${country}`, COUNTRY_NAMES[country] ?? country)}
-        </p>
+        </div>
       )}
       {verifier?.phone && <p>{verifier.phone}</p>}
       {verifier?.email && <p>{verifier.email}</p>}

@@ -1,0 +1,116 @@
+import { type ReactNode, useId } from 'react'
+import { Button } from '../../dsc/button/Button'
+import '../../dsc/input/field.css'
+import { Toggle } from '../../dsc/input/Toggle'
+import { CHECK_TYPES, chooseFrequency, getTaskErrors, PERIODS, type TaskItem } from './taskItems'
+
+interface ActionItemProps {
+  task: TaskItem
+  showErr: boolean
+  onChange(change: Partial<TaskItem>): void
+  onDelete?(): void
+}
+
+export function ActionItem({ task, showErr, onChange, onDelete }: ActionItemProps) {
+  const hideId = useId()
+  const errors = getTaskErrors(task)
+  const error = (name: keyof typeof errors, message: string) => (showErr && errors[name] ? message : undefined)
+  const isWrong = (name: keyof typeof errors) => (showErr && errors[name]) || undefined
+  return (
+    <fieldset className="action-item">
+      <Field title="Title" error={error('label', 'Title is required')}>
+        <input
+          className="text-field"
+          required
+          aria-invalid={isWrong('label')}
+          value={task.label}
+          onChange={({ target }) => onChange({ label: target.value })}
+        />
+      </Field>
+      <Field title="Description" error={error('description', 'Description is required')}>
+        <textarea
+          className="text-field"
+          required
+          aria-invalid={isWrong('description')}
+          value={task.description}
+          onChange={({ target }) => onChange({ description: target.value })}
+        />
+      </Field>
+      <Field title="How do you check off a completed task?*">
+        <select
+          className="text-field"
+          aria-invalid={isWrong('reportingType')}
+          value={task.reportingType}
+          onChange={({ target }) => onChange({ reportingType: target.value as TaskItem['reportingType'] })}
+        >
+          <option value="">Select Reporting Type</option>
+          {CHECK_TYPES.map(([value, label]) => (
+            <option key={value} value={value}>
+              {label}
+            </option>
+          ))}
+        </select>
+      </Field>
+      <Field title="How often is this task completed?*">
+        <select
+          className="text-field"
+          aria-invalid={isWrong('refactoryPeriod')}
+          value={task.refactoryPeriod}
+          onChange={({ target }) => onChange(chooseFrequency(task, target.value as TaskItem['refactoryPeriod']))}
+        >
+          <option value="">Select Frequency</option>
+          <option value="unlimited">Unlimited</option>
+          <option value="limited">Custom</option>
+        </select>
+      </Field>
+      {task.refactoryPeriod === 'limited' && (
+        <div className="action-item-frequency">
+          {error('timeUnit', '') !== undefined && <p className="action-item-error">Invalid Value, must be greater than 0</p>}
+          <input
+            className="text-field"
+            type="number"
+            min={1}
+            step={1}
+            required
+            aria-label="How many times"
+            aria-invalid={isWrong('timeUnit')}
+            value={task.timeUnit}
+            onChange={({ target }) => onChange({ timeUnit: target.value })}
+          />
+          {' times per '}
+          <select
+            className="text-field"
+            aria-label="Period"
+            value={task.timePeriod}
+            onChange={({ target }) => onChange({ timePeriod: Number(target.value) })}
+          >
+            {PERIODS.map(([hours, label]) => (
+              <option key={hours} value={hours}>
+                {label}
+              </option>
+            ))}
+          </select>
+        </div>
+      )}
+      <div className="action-item-end">
+        <span id={hideId}>Hide this task?</span>
+        <Toggle aria-labelledby={hideId} value={task.hidden} onChange={(hidden) => onChange({ hidden })} />
+        {onDelete && (
+          <Button variant="quiet" size="small" onClick={onDelete}>
+            Delete
+          </Button>
+        )}
+      </div>
+    </fieldset>
+  )
+}
+
+/** A question with what is wrong with its answer. */
+export const Field = ({ title, error, children }: { title: string; error?: string; children: ReactNode }) => (
+  // biome-ignore lint/a11y/noLabelWithoutControl: it stands around its field
+  <label className="field-label">
+    <span className="field-title">{title}</span>
+    {children}
+    {error && <span className="action-item-error">{error}</span>}
+  </label>
+)

@@ -1,0 +1,39 @@
+import { useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { PlusIcon } from '../../dsc/icons'
+import type { FormInputProps } from '../form/formSchema'
+import { ActionItem } from './ActionItem'
+import './ActionItemsInput.css'
+import { areTasksComplete, NEW_TASK, type TaskItem } from './taskItems'
+
+interface ActionItemsInputProps extends Pick<FormInputProps<TaskItem[]>, 'value' | 'onChange'> {
+  /** Says what is missing. Without it that is said when another task is wanted too soon. */
+  showErr?: boolean
+}
+
+/** The tasks of a pledge. There is always one to begin with. */
+export default function ActionItemsInput({ value, onChange, showErr = false }: ActionItemsInputProps) {
+  const [wantsMore, setWantsMore] = useState(false)
+  const tasks = value?.length ? value : [NEW_TASK]
+  function add() {
+    const isComplete = areTasksComplete(tasks)
+    setWantsMore(!isComplete)
+    if (isComplete) onChange([...tasks, NEW_TASK])
+  }
+  return (
+    <div className="action-items">
+      {tasks.map((task, index) => (
+        <ActionItem
+          key={task._id ?? index}
+          task={task}
+          showErr={showErr || wantsMore}
+          onChange={(change) => onChange(tasks.with(index, { ...task, ...change }))}
+          onDelete={index > 0 ? () => onChange(tasks.toSpliced(index, 1)) : undefined}
+        />
+      ))}
+      <Button variant="secondary" icon={<PlusIcon size={18} />} onClick={add}>
+        Add Task
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,52 @@
+import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import { slugify } from 'qv-core/utilities/text'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
+import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
+import type { CreateFormProps } from '../composer/createFormProps'
+import { useChange } from '../generic/useChange'
+import { type PledgeAnswers, PledgeForm } from './PledgeForm'
+import { toPledgeKeys } from './taskItems'
+
+/** Makes the card with the tasks, the pledge that leads to it, and the post that calls for the pledge. */
+export default function CreatePledgeForm({ chapter, submit, isSending, close }: CreateFormProps) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const [createCard] = useCreateCardMutation()
+  async function make(input: ContentCardInput) {
+    const { data } = await createCard({ variables: { input } })
+    return data?.attachedCard
+  }
+  const [create, { isRunning }] = useChange(
+    async ({ title, description, country, displayInNewsfeed, protectionLevel, actionItems }: PledgeAnswers) => {
+      const told = { title, body: description, description, protectionLevel }
+      const pledgeId = slugify(title)
+      const tasks = await make({
+        ...told,
+        type: CARD_TASK,
+        pledgeItems: { _id: pledgeId, pledge_key: toPledgeKeys(actionItems, pledgeId) },
+      })
+      const aliases = [{ url: tasks?.url, type: CARD_PLEDGE, title: tasks?.title, color: '' }]
+      const pledge = await make({ ...told, type: CARD_PLEDGE, displayInNewsfeed, aliases })
+      const effort = { type: 'PLEDGE', url: pledge?.url, status: 'COMPLETE', country, countGoal: -1 } as const
+      const card = await submit({
+        ...told,
+        type: CARD_MOBILIZATION,
+        displayInNewsfeed,
+        mobilizationSettings: { approvalType: 'MANUAL', status: 'COMPLETE', efforts: [effort] },
+      })
+      // A group's page doesn't show it by itself.
+      if (card && !chapter) navigate(`/c/${card.url}`)
+    },
+  )
+  return (
+    <section className="pledge-form-page">
+      <EditScreenHeader handleClose={close}>
+        <h2>{t('common:imports.qvWeb.ui.components.content.pledge.create_pledge', 'Create a pledge')}</h2>
+      </EditScreenHeader>
+      <PledgeForm onSubmit={create} isSending={isRunning || isSending} />
+    </section>
+  )
+}

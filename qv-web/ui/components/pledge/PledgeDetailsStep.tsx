@@ -1,0 +1,83 @@
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { RadioTags } from '../../dsc/input/RadioTags'
+import { Toggle } from '../../dsc/input/Toggle'
+import { AdvancedSettingsContainer } from '../card/edit/screen/AdvancedSettingsContainer'
+import { CountrySelect } from '../generic/countries'
+import { Field } from './ActionItem'
+import type { StepProps } from './PledgeForm'
+
+const LONGEST_DESCRIPTION = 500
+
+export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.pledge' })
+  const { t: common } = useTranslation()
+  const newsfeedId = useId()
+  const [showErr, setShowErr] = useState(false)
+  const { title, description, country, displayInNewsfeed, protectionLevel } = answers
+  const isMissing = { title: !title.trim(), description: !description.trim() }
+  function proceed() {
+    setShowErr(true)
+    if (!isMissing.title && !isMissing.description) next()
+  }
+  return (
+    <>
+      <p>Fields marked * are required </p>
+      <Field title="Title *" error={showErr && isMissing.title ? 'Title is required' : undefined}>
+        <input
+          className="text-field"
+          required
+          value={title}
+          onChange={({ target }) => change({ title: target.value })}
+          placeholder={t('title', 'What is it called?')}
+        />
+      </Field>
+      <Field title="Description *" error={showErr && isMissing.description ? 'Description is required' : undefined}>
+        <textarea
+          className="text-field"
+          required
+          maxLength={LONGEST_DESCRIPTION}
+          value={description}
+          onChange={({ target }) => change({ description: target.value })}
+          placeholder={t('desc', 'What is it good for?')}
+        />
+      </Field>
+      <Field title="Select Country">
+        <CountrySelect
+          className="text-field"
+          id="country"
+          name="country"
+          value={country}
+          handleChange={({ target }) => change({ country: target.value })}
+        />
+      </Field>
+      <AdvancedSettingsContainer>
+        <div className="pledge-form-switch">
+          <span id={newsfeedId}>Display in Newsfeed</span>
+          <Toggle aria-labelledby={newsfeedId} value={displayInNewsfeed} onChange={(isShown) => change({ displayInNewsfeed: isShown })} />
+        </div>
+      </AdvancedSettingsContainer>
+      <div>
+        <strong>{t('visibility', 'Who can see it?')}*</strong>
+        <p>{t('toggle_desc', 'A private pledge is for the group; a public one is for everybody.')}</p>
+        <div className="pledge-form-options">
+          <RadioTags
+            target="protectionLevel"
+            selected={protectionLevel}
+            options={[
+              { value: ViewPermission.Private, text: common('common:global.adjectives.private', 'Private') },
+              { value: ViewPermission.Public, text: common('common:global.adjectives.public', 'Public') },
+            ]}
+            handleRadio={(_, level) => change({ protectionLevel: level })}
+          />
+        </div>
+      </div>
+      <div className="pledge-form-end">
+        <span />
+        <Button onClick={proceed}>{common('common:global.next', 'Next')}</Button>
+      </div>
+    </>
+  )
+}

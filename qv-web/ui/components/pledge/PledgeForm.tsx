@@ -1,0 +1,55 @@
+import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useState } from 'react'
+import { ProgressBar } from '../../dsc/feedback/ProgressBar'
+import { PledgeDetailsStep } from './PledgeDetailsStep'
+import './PledgeForm.css'
+import { PledgeTasksStep } from './PledgeTasksStep'
+import type { TaskItem } from './taskItems'
+
+export interface PledgeAnswers {
+  title: string
+  description: string
+  country: string
+  displayInNewsfeed?: boolean
+  protectionLevel: ViewPermission
+  actionItems: TaskItem[]
+}
+
+const NO_ANSWERS: PledgeAnswers = { title: '', description: '', country: 'US', protectionLevel: 'private', actionItems: [] }
+
+export interface StepProps {
+  answers: PledgeAnswers
+  change(answers: Partial<PledgeAnswers>): void
+}
+
+interface PledgeFormProps {
+  initialState?: PledgeAnswers
+  mode?: 'create' | 'edit'
+  isSending: boolean
+  onSubmit(answers: PledgeAnswers): void
+}
+
+/** What people shall promise: first what it is about, then its tasks. */
+export function PledgeForm({ initialState = NO_ANSWERS, mode = 'create', isSending, onSubmit }: PledgeFormProps) {
+  const [answers, setAnswers] = useState(initialState)
+  const [step, setStep] = useState(1)
+  const change = (more: Partial<PledgeAnswers>) => setAnswers((before) => ({ ...before, ...more }))
+  return (
+    <div className="pledge-form">
+      <p>Step {step} of 2</p>
+      <ProgressBar completed={step * 50} label={`Step ${step} of 2`} />
+      {step === 1 ? (
+        <PledgeDetailsStep answers={answers} change={change} next={() => setStep(2)} />
+      ) : (
+        <PledgeTasksStep
+          answers={answers}
+          change={change}
+          back={() => setStep(1)}
+          submitText={mode === 'edit' ? 'Save Changes' : undefined}
+          isSending={isSending}
+          submit={() => onSubmit(answers)}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,71 @@
+import { type PledgeKeyInput, TaskReportingType } from 'qv-core/graphql/generated/schemaTypes'
+import { slugify } from 'qv-core/utilities/text'
+
+/** A task as it is written down. */
+export interface TaskItem {
+  /** Only what is stored already has one. */
+  _id?: string | null
+  label: string
+  description: string
+  reportingType: TaskReportingType | ''
+  refactoryPeriod: 'unlimited' | 'limited' | ''
+  /** How often in each period. */
+  timeUnit?: number | string
+  /** In hours. */
+  timePeriod?: number
+  hidden: boolean
+}
+
+export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '', refactoryPeriod: '', hidden: false }
+
+export const CHECK_TYPES: [TaskReportingType, string][] = [
+  [TaskReportingType.Done, 'Mark as Complete'],
+  [TaskReportingType.AddNote, 'Add a Note'],
+  [TaskReportingType.RegisterUser, 'Register a User'],
+  [TaskReportingType.UploadImage, 'Upload an Image or File'],
+]
+
+export const PERIODS: [number, string][] = [
+  [24, 'Day'],
+  [168, 'Week'],
+  [720, 'Month'],
+]
+
+/** Chosen for the first time, a custom frequency is once a day. */
+export const chooseFrequency = ({ timeUnit = 1, timePeriod = PERIODS[0][0] }: TaskItem, refactoryPeriod: TaskItem['refactoryPeriod']) =>
+  refactoryPeriod === 'limited' ? { refactoryPeriod, timeUnit, timePeriod } : { refactoryPeriod }
+
+/** What is missing or wrong in a task. */
+export const getTaskErrors = ({ label, description, reportingType, refactoryPeriod, timeUnit }: TaskItem) => ({
+  label: !label.trim(),
+  description: !description.trim(),
+  reportingType: !reportingType,
+  refactoryPeriod: !refactoryPeriod,
+  timeUnit: refactoryPeriod === 'limited' && !(Number.parseInt(String(timeUnit), 10) > 0),
+})
+
+export const areTasksComplete = (tasks: readonly TaskItem[]) =>
+  tasks.length > 0 && !tasks.some((task) => Object.values(getTaskErrors(task)).includes(true))
+
+/** The tasks as they are stored; new ones get a name that begins with the pledge's. */
+export const toPledgeKeys = (tasks: readonly TaskItem[], pledgeId: string): PledgeKeyInput[] =>
+  tasks.map(({ _id, label, description, reportingType, hidden, refactoryPeriod, timeUnit, timePeriod }) => ({
+    _id: _id ?? slugify(pledgeId + label),
+    label,
+    description,
+    reportingType: reportingType || null,
+    hidden,
+    refactoryPeriod: refactoryPeriod === 'limited' ? (timePeriod ?? 1) : 0,
+    limitPerRefractoryPeriod: timeUnit ? Number.parseInt(String(timeUnit), 10) : null,
+  }))
+
+export const toTaskItem = (key: PledgeKeyInput): TaskItem => ({
+  _id: key._id,
+  label: key.label ?? '',
+  description: key.description ?? '',
+  reportingType: key.reportingType ?? '',
+  hidden: Boolean(key.hidden),
+  ...(key.refactoryPeriod
+    ? { refactoryPeriod: 'limited', timePeriod: key.refactoryPeriod, timeUnit: key.limitPerRefractoryPeriod ?? 1 }
+    : { refactoryPeriod: 'unlimited' }),
+})

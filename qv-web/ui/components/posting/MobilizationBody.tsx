@@ -1,0 +1,15 @@
+import type { CardBodyProps } from '../card/cardKinds'
+import { PledgeItemsList } from '../pledge/screens'
+import { PostingCard } from './screens'
+
+/** What people are called to do: a place that they apply for, or a pledge that they keep. */
+export default function MobilizationBody({ card }: Pick<CardBodyProps, 'card'>) {
+  const { mobilizationSettings } = card
+  if (!mobilizationSettings) return <p className="card-notice">No Mobilization Found.</p>
+  return mobilizationSettings.efforts?.map((effort) => {
+    if (effort?.type === 'TASK') return <p key="task">Task</p>
+    if (!effort?.card) return null
+    const { _id } = effort.card
+    return effort.type === 'POSTING' ? <PostingCard key={_id} /> : <PledgeItemsList key={_id} card={effort.card} />
+  })
+}

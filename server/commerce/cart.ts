@@ -1,4 +1,5 @@
 import type { PurchaseRequestInput } from 'qv-core/graphql/generated/schemaTypes'
+import { amountOf } from 'qv-core/utilities/money'
 import { type GroupRecord, groups } from '../records'
 import { demand } from '../refusal'
 import { checkCoupon, codeFrom } from './coupons'
@@ -6,16 +7,6 @@ import { type ProductRecord, products } from './product'
 
 const MOST_UNITS = 100
 const LARGEST = 99_999_900
-const SMALLEST_DISCOUNTED = 50
-
-/** What a purchase costs, in cents; `discount` is the part taken off. */
-export function amountOf(price: number, quantity: number, discount: number | null | undefined): number {
-  const whole = price * quantity
-  if (!discount) return whole
-  // Rounded as a screen writes it, so that nobody pays another cent than he saw.
-  const dollars = (Math.max(whole - whole * discount, SMALLEST_DISCOUNTED) / 100).toFixed(2)
-  return Math.round(Number(dollars) * 100)
-}
 
 interface Cart {
   group: GroupRecord

@@ -1,5 +1,5 @@
-import type { ProductOfferFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { FormInputProps } from '../form/formSchema'
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
 import type { Group } from '../group/group'
 
@@ -7,13 +7,9 @@ interface GroupProps {
   group: Pick<Group, '_id'>
 }
 
-interface CheckoutProps extends GroupProps {
-  product?: Pick<ProductOfferFragment, '_id'> | null
-  quantity: number
-}
-export const Checkout = notBuiltYet<CheckoutProps>('Checkout')
-export const ShoppingCartModal = notBuiltYet<{ groupId: string }>('Tickets')
-export const TicketViewer = notBuiltYet<{ orderId?: string; groupId?: string }>('Your tickets')
+export const Checkout = lazyScreen(() => import('./checkout/Checkout'))
+export const ShoppingCartModal = lazyScreen(() => import('./ShoppingCartModal'))
+export const TicketViewer = lazyScreen(() => import('./tickets/TicketViewer'))
 export const ManageMembership = notBuiltYet<GroupProps>('Your membership')
 export const OrderHistory = notBuiltYet('Your purchases')
 

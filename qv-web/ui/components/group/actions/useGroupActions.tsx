@@ -47,7 +47,7 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const showTickets = () => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)
   const showMembership = () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE)
   const showPurchase = isEvent ? showTickets : showMembership
-  const showCart = showInShop(<ShoppingCartModal groupId={groupId} />)
+  const showCart = showInShop(<ShoppingCartModal groupId={groupId} isModal />)
 
   const steps: Partial<Record<GroupAction, (userId: string) => unknown>> = {
     [GroupAction.AcceptInviteGroup]: addUserAsMember,

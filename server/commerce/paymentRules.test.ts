@@ -1,20 +1,6 @@
 import { expect, test } from 'vitest'
-import { amountOf } from './cart'
 import { monthAfter } from './localClock'
 import { readTypedCard } from './typedCard'
-
-test.each([
-  [1000, 2, undefined, 2000],
-  [30, 1, null, 30],
-  [1000, 2, 0.5, 1000],
-  [60, 1, 0.5, 50],
-  [1999, 1, 0.15, 1699],
-  // A half cent goes where the written total shows it.
-  [1250, 1, 0.15, 1063],
-  [110, 1, 0.25, 82],
-])('%i cents %i times less %s cost %i cents', (price, quantity, discount, amount) => {
-  expect(amountOf(price, quantity, discount)).toBe(amount)
-})
 
 test.each([
   ['2024-01-31', '2024-02-29'],

@@ -1,0 +1,73 @@
+import { CardRefusal, type PaymentClient } from './paymentClient'
+
+interface Fault {
+  message?: string
+  payment_intent?: { status: string }
+}
+
+interface CardField {
+  mount(place: HTMLElement): void
+  on(event: 'change' | 'focus', hear: (change?: { error?: Fault }) => void): void
+  destroy(): void
+}
+
+/** What we use of the vendor's script. */
+interface Vendor {
+  elements(): { create(kind: 'cardNumber' | 'cardExpiry' | 'cardCvc', options: object): CardField }
+  createToken(field: CardField): Promise<{ token?: { id: string }; error?: Fault }>
+  confirmCardPayment(clientSecret: string, payment: { payment_method: string | { card: CardField } }): Promise<{ error?: Fault }>
+}
+
+const STYLE = {
+  base: { color: '#4e525a', fontSize: '16px', fontFamily: 'Roboto, sans-serif', '::placeholder': { color: '#667180' } },
+  invalid: { color: '#fa755a', iconColor: '#fa755a' },
+}
+
+function loadVendor(key: string): Promise<Vendor> {
+  return new Promise((resolve, reject) => {
+    const script = document.createElement('script')
+    script.src = 'https://js.stripe.com/v3/'
+    script.async = true
+    script.onload = () => resolve((window as typeof window & { Stripe: (key: string) => Vendor }).Stripe(key))
+    script.onerror = () => reject(new Error('The payment service cannot be reached.'))
+    document.head.append(script)
+  })
+}
+
+const refuse = (fault: Fault) => new CardRefusal(fault.message ?? 'Your card could not be used.')
+
+/** The payment service's own card fields. */
+export async function openHostedPayments(key: string): Promise<PaymentClient> {
+  const vendor = await loadVendor(key)
+
+  async function confirm(clientSecret: string, payment_method: string | { card: CardField }) {
+    const { error } = await vendor.confirmCardPayment(clientSecret, { payment_method })
+    // An earlier attempt went through and only its answer was lost.
+    if (error && error.payment_intent?.status !== 'succeeded') throw refuse(error)
+  }
+
+  return {
+    showCardFields({ number, expiry, cvc }, report) {
+      const elements = vendor.elements()
+      const cardNumber = elements.create('cardNumber', { style: STYLE, showIcon: true, iconStyle: 'solid', placeholder: 'Card Number' })
+      const cardExpiry = elements.create('cardExpiry', { style: STYLE, placeholder: 'MM/YY' })
+      const cardCvc = elements.create('cardCvc', { style: STYLE })
+      const fields = [cardNumber, cardExpiry, cardCvc]
+      for (const [index, place] of [number, expiry, cvc].entries()) {
+        fields[index]!.mount(place)
+        fields[index]!.on('focus', () => report(undefined))
+        fields[index]!.on('change', (change) => report(change?.error?.message))
+      }
+      return {
+        async createToken() {
+          const { token, error } = await vendor.createToken(cardNumber)
+          if (!token) throw refuse(error ?? {})
+          return token.id
+        },
+        pay: (clientSecret) => confirm(clientSecret, { card: cardNumber }),
+        remove: () => fields.forEach((field) => void field.destroy()),
+      }
+    },
+    payWithSavedCard: confirm,
+  }
+}

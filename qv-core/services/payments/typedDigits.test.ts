@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { spaceCardNumber, writeExpiry } from './typedDigits'
+
+test.each([
+  ['4242424242424242', '4242 4242 4242 4242'],
+  ['4242-42', '4242 42'],
+  ['4242 ', '4242'],
+])('the card number %s reads %s', (typed, shown) => expect(spaceCardNumber(typed)).toBe(shown))
+
+test.each([
+  ['1', '1'],
+  ['12', '12'],
+  ['123', '12/3'],
+  ['3/30', '03/30'],
+  ['4', '04'],
+  ['03 / 2030', '03/2030'],
+])('the expiry %s reads %s', (typed, shown) => expect(writeExpiry(typed)).toBe(shown))

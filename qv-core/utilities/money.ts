@@ -1,0 +1,13 @@
+// Money is whole cents. What a purchase costs is reckoned here for the buyer's screen and for the server that charges it.
+
+const SMALLEST_DISCOUNTED = 50
+
+export const formatDollars = (cents: number) => (cents / 100).toFixed(2)
+
+/** What a purchase costs, in cents; `discount` is the part taken off. */
+export function amountOf(price: number, quantity: number, discount?: number | null): number {
+  const whole = price * quantity
+  if (!discount || !whole) return whole
+  // Rounded as a screen writes it, so that nobody pays another cent than he saw.
+  return Math.round(Number(formatDollars(Math.max(whole - whole * discount, SMALLEST_DISCOUNTED))) * 100)
+}

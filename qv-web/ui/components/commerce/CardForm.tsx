@@ -1,0 +1,88 @@
+import { CardRefusal, loadPaymentClient, type TypedCard } from 'qv-core/services/payments/paymentClient'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import '../../dsc/input/field.css'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { useChange } from '../generic/useChange'
+
+interface CardFormProps {
+  action: string
+  /** A refusal of the card is shown beside its fields, and the form is still there. */
+  submit(card: TypedCard): Promise<unknown>
+  back: { label: string; onClick(): void }
+  /** Between the fields and the buttons. */
+  children?: ReactNode
+}
+
+/** Asks for a card, in the payment service's own fields, and does something with it. */
+export function CardForm({ action, submit, back, children }: CardFormProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const places = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
+  const [card, setCard] = useState<TypedCard>()
+  const [fault, setFault] = useState<string>()
+  const [attempt, setAttempt] = useState(1)
+  const [loadError, setLoadError] = useState<unknown>()
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the places stay what they are
+  useEffect(() => {
+    let shown: TypedCard | undefined
+    let isHere = true
+    setLoadError(undefined)
+    loadPaymentClient().then((client) => {
+      if (!isHere) return
+      const { number, expiry, cvc } = places
+      shown = client.showCardFields({ number: number.current!, expiry: expiry.current!, cvc: cvc.current! }, setFault)
+      setCard(shown)
+    }, setLoadError)
+    return () => {
+      isHere = false
+      shown?.remove()
+    }
+  }, [attempt])
+
+  const [send, { isRunning }] = useChange(async () => {
+    if (!card) return
+    setFault(undefined)
+    try {
+      await submit(card)
+    } catch (error) {
+      if (!(error instanceof CardRefusal)) throw error
+      setFault(error.message)
+    }
+  })
+
+  return (
+    <form
+      className="card-form"
+      onSubmit={(event) => {
+        event.preventDefault()
+        send()
+      }}
+    >
+      <fieldset disabled={isRunning}>
+        <legend>{t('payment_method', 'Payment method')}</legend>
+        {loadError ? <LoadFailure error={loadError} retry={() => setAttempt(attempt + 1)} /> : null}
+        <div className="card-fields" hidden={Boolean(loadError)}>
+          <div ref={places.number} />
+          <div ref={places.expiry} />
+          <div ref={places.cvc} />
+        </div>
+        {fault && (
+          <p role="alert" className="shop-fault">
+            {fault}
+          </p>
+        )}
+      </fieldset>
+      {children}
+      <footer>
+        <Button variant="secondary" disabled={isRunning} onClick={back.onClick}>
+          {back.label}
+        </Button>
+        <Button type="submit" disabled={!card} loading={isRunning}>
+          {isRunning ? t('processing', 'Processing...') : action}
+        </Button>
+      </footer>
+    </form>
+  )
+}

@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react'
+import { TicketIcon } from '../../dsc/icons'
+import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
+import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import './commerce.css'
+
+/** A group, or the event that a ticket is for. */
+export interface Seller {
+  profile?: { full_name?: string | null; coverPhoto?: string | null } | null
+  subtype?: string | null
+}
+
+interface ShopItemProps {
+  name?: string | null
+  seller?: Seller | null
+  /** What else there is to say, and to do. */
+  children?: ReactNode
+}
+
+/** One thing that a group sells: the group's picture, with a ticket on it when it lets somebody in to an event. */
+export function ShopItem({ name, seller, children }: ShopItemProps) {
+  return (
+    <div className="shop-item">
+      <SellerCover seller={seller}>{seller?.subtype === 'event' && <TicketIcon size={28} />}</SellerCover>
+      <div>
+        <strong dir="auto">{name}</strong>
+        <span dir="auto">{seller?.profile?.full_name}</span>
+        {children}
+      </div>
+    </div>
+  )
+}
+
+export function SellerCover({ seller, width = 200, children }: { seller?: Seller | null; width?: number; children?: ReactNode }) {
+  const { full_name, coverPhoto } = seller?.profile ?? {}
+  const [src, srcSet] = getBackgroundImageSet(coverPhoto || getDefaultCoverImage(full_name), width)
+  return (
+    <ImageSetBackground className="shop-cover" src={src} srcSet={srcSet}>
+      {children}
+    </ImageSetBackground>
+  )
+}

@@ -1,0 +1,14 @@
+import { Toggle } from '../../dsc/input/Toggle'
+
+interface ShopToggleProps {
+  label: string
+  value: boolean
+  onChange(value: boolean): void
+}
+
+export const ShopToggle = ({ label, value, onChange }: ShopToggleProps) => (
+  <div className="shop-row">
+    <span>{label}</span>
+    <Toggle aria-label={label} value={value} onChange={onChange} />
+  </div>
+)

@@ -1,0 +1,125 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { Button } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { useModal } from '../../dsc/overlay/useModal'
+import { isEventPast } from '../event/eventDates'
+import { isMerchantReady } from '../event/sellsTickets'
+import { SHOP_MODAL, TICKET_MODAL } from '../group/actions/modalLooks'
+import { isEventGroup } from '../group/group'
+import Checkout, { type CheckoutProps } from './checkout/Checkout'
+import { Price } from './Price'
+import { ShopFrame } from './ShopFrame'
+import { ShopItem } from './ShopItem'
+import { GroupPaymentsPanel } from './screens'
+import TicketViewer from './tickets/TicketViewer'
+
+interface ShoppingCartModalProps {
+  groupId: string
+  /** A modal of its own turns into the checkout; a card on a page opens one. */
+  isModal?: boolean
+}
+
+/** What a group sells, or what one has of it. */
+export default function ShoppingCartModal({ groupId, isModal = false }: ShoppingCartModalProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { currentUser } = useCurrentUser()
+  const { newModal, closeModal } = useModal()
+  const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId } })
+  const [next, setNext] = useState<ReactNode>()
+  if (next) return next
+
+  const group = data?.groupById
+  if (!group) {
+    return (
+      <ShopFrame title={t('tickets', 'Tickets')} onClose={isModal ? closeModal : undefined}>
+        {error ? <LoadFailure error={error} retry={refetch} /> : !data && <LoadingIndicator />}
+      </ShopFrame>
+    )
+  }
+
+  const buy = (product: { _id: string }) => {
+    const purchase = { group, product, quantity: 1 }
+    const screen = currentUser ? <Checkout {...purchase} /> : <CheckoutChoice {...purchase} />
+    if (isModal) setNext(screen)
+    else newModal(screen, SHOP_MODAL)
+  }
+  const { doesSellMembership, currentUserOwnsMembership } = group
+  const isAdmin = group.currentUserIsAdmin || group.currentUserIsDirectAdmin
+  const isAvailable = doesSellMembership && !isEventPast(group)
+  return (
+    <ShopFrame
+      title={isEventGroup(group) ? t('tickets', 'Tickets') : t('products', 'Membership')}
+      onClose={isModal ? closeModal : undefined}
+    >
+      {isAdmin && !doesSellMembership && !isMerchantReady(group) && (
+        <Button variant="secondary" onClick={() => newModal(<GroupPaymentsPanel groupId={groupId} />)}>
+          {t('activate_merchant_account', 'Activate Merchant Account')}
+        </Button>
+      )}
+      {currentUserOwnsMembership ? (
+        <ShopItem name={t('yours', 'You have bought this already')} seller={group}>
+          <Button size="small" onClick={() => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)}>
+            {t('view_ticket', 'View Ticket')}
+          </Button>
+        </ShopItem>
+      ) : (
+        group.products?.map((product) => (
+          <ShopItem key={product._id} name={product.name} seller={group}>
+            {product.description && <p>{product.description}</p>}
+            <div className="shop-row">
+              <Price amount={product.price ?? 0} />
+              <Button size="small" disabled={!isAvailable} onClick={() => buy(product)}>
+                {isAvailable ? t('purchase', 'Purchase') : t('unavailable', 'Unavailable')}
+              </Button>
+            </div>
+          </ShopItem>
+        ))
+      )}
+      {!currentUserOwnsMembership && !group.products?.length && (
+        <p className="shop-notice">{t('nothing_sold', 'Nothing is for sale yet.')}</p>
+      )}
+    </ShopFrame>
+  )
+}
+
+/** A visitor logs in first, or buys as a guest. */
+function CheckoutChoice({ group, product, quantity }: CheckoutProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeAllModals } = useModal()
+  const navigate = useNavigate()
+  const [isGuest, setGuest] = useState(false)
+  if (isGuest) return <Checkout group={group} product={product} quantity={quantity} />
+
+  function logIn() {
+    closeAllModals()
+    navigate(`/login?returnTo=/g/${group._id}/tickets/${product?._id}/${quantity}`)
+  }
+  return (
+    <ShopFrame title={t('checkout', 'Checkout')} onClose={closeAllModals}>
+      <div className="checkout-choice">
+        <section>
+          <h3>{t('member_checkout', 'Member Checkout')}</h3>
+          <p>{t('please_login', 'Please login to your existing account to proceed.')}</p>
+          <Button onClick={logIn}>{t('login', 'Login')}</Button>
+        </section>
+        <section>
+          <h3>{t('guest_checkout', 'Guest Checkout')}</h3>
+          <p>
+            {t(
+              'guest_explanation',
+              'If you checkout as a guest, you can later claim your account through the email associated with your purchase.',
+            )}
+          </p>
+          <Button variant="secondary" onClick={() => setGuest(true)}>
+            {t('continue_as_guest', 'Continue as Guest')}
+          </Button>
+        </section>
+      </div>
+    </ShopFrame>
+  )
+}

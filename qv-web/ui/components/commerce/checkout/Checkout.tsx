@@ -1,0 +1,50 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ShopFrame } from '../ShopFrame'
+import { CheckoutPayment } from './CheckoutPayment'
+import { customerFrom } from './customer'
+import { OrderDetails } from './OrderDetails'
+import type { AppliedCode, PlacedOrder } from './purchase'
+
+export interface CheckoutProps {
+  group: { _id: string }
+  product?: { _id: string } | null
+  quantity: number
+}
+
+/** Sells one product: first what and to whom, then the payment. */
+export default function Checkout({ group: { _id }, product, quantity: wanted }: CheckoutProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeAllModals } = useModal()
+  const { currentUser } = useCurrentUser()
+  const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id } })
+  const [quantity, setQuantity] = useState<number | false>(wanted || 1)
+  const [discount, setDiscount] = useState<AppliedCode>()
+  const [customer, setCustomer] = useState(() => customerFrom(currentUser))
+  const [order, setOrder] = useState<PlacedOrder>()
+
+  const group = data?.groupById
+  const offer = group?.products?.find((each) => each._id === product?._id)
+  if (group && order) return <CheckoutPayment group={group} order={order} goBack={() => setOrder(undefined)} />
+  if (group && offer) {
+    const state = { quantity, setQuantity, discount, setDiscount, customer, setCustomer }
+    return <OrderDetails {...state} group={group} offer={offer} onPlaced={setOrder} />
+  }
+  return (
+    <ShopFrame title={t('checkout', 'Checkout')} onClose={closeAllModals}>
+      {error ? (
+        <LoadFailure error={error} retry={refetch} />
+      ) : data ? (
+        <EmptyState type="nocontent" customClass="shop-empty" declaration={t('not_for_sale', 'This is no longer for sale.')} />
+      ) : (
+        <LoadingIndicator />
+      )}
+    </ShopFrame>
+  )
+}

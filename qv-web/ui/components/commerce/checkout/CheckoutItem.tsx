@@ -1,0 +1,47 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { isEventGroup, type KnownGroup } from '../../group/group'
+import { Price } from '../Price'
+import { ShopItem } from '../ShopItem'
+import { isSubscription, type Offer } from './purchase'
+
+interface Amounts {
+  amount: number
+  original: number
+}
+
+interface CheckoutItemProps extends Amounts {
+  group: KnownGroup
+  offer: Offer
+  /** How many, or the way to say so. */
+  quantity: ReactNode
+}
+
+/** What is being bought. */
+export function CheckoutItem({ group, offer, quantity, ...amounts }: CheckoutItemProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const isEvent = isEventGroup(group)
+  return (
+    <ShopItem name={offer.name} seller={group}>
+      {!isEvent && <span>{`${group.settings?.protectionLevel} Group`}</span>}
+      <div className="shop-row">
+        {isEvent ? (
+          quantity
+        ) : (
+          <span>{isSubscription(offer) ? t('monthly_fee', 'Every month:') : t('membership_fee', 'Membership fee:')}</span>
+        )}
+        <Price {...amounts} />
+      </div>
+    </ShopItem>
+  )
+}
+
+export function CheckoutTotal(amounts: Amounts) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  return (
+    <div className="shop-total">
+      <h3>{t('total_amount', 'Total Amount')}</h3>
+      <Price {...amounts} />
+    </div>
+  )
+}

@@ -1,0 +1,106 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { withQuery } from 'qv-core/config/addresses'
+import { ValidateUserEmail } from 'qv-core/graphql/user/generated/queries'
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useFreeCheck } from '../../account/useFreeCheck'
+import { lazyScreen } from '../../generic/lazyScreen'
+import { type Customer, customerFrom, type Faults, placeRefusal } from './customer'
+
+// The rules of all countries' numbers come with the field.
+const PhoneInput = lazyScreen(() => import('../../account/phone/PhoneInput'))
+
+interface CustomerDetailsFormProps {
+  customer: Customer
+  onChange(customer: Customer): void
+  faults: Faults
+  /** Brings somebody who logs in first back to the same purchase. */
+  returnTo: string
+}
+
+/** Who buys. What we know of somebody stands there already. */
+export function CustomerDetailsForm({ customer, onChange, faults, returnTo }: CustomerDetailsFormProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { currentUser } = useCurrentUser()
+  const client = useApolloClient()
+  const known = customerFrom(currentUser)
+  const [note, setNote] = useState<string>()
+  const emailCheck = useFreeCheck({
+    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an e-mail address yet.')),
+    async isFree(email) {
+      const { data } = await client.query({ query: ValidateUserEmail, variables: { email }, fetchPolicy: 'network-only' })
+      return data?.validateUserEmail
+    },
+    report: setNote,
+    texts: {
+      checking: t('checking_email', 'Looking whether this address is free...'),
+      taken: t('email_already_exists', 'Email already exists.'),
+    },
+  })
+
+  const emailFault = faults.email ?? note
+  const login = (mode: 'email' | 'phone', fault?: string) => !currentUser && placeRefusal(fault) && <LoginLink {...{ mode, returnTo }} />
+  return (
+    <fieldset className="shop-customer">
+      <legend>{t('customer_details', 'Customer Details')}</legend>
+      <FilledTextField
+        label={t('name', 'Name')}
+        required
+        disabled={known.name !== ''}
+        value={customer.name}
+        error={Boolean(faults.name)}
+        helperText={faults.name}
+        onChange={(name) => onChange({ ...customer, name })}
+      />
+      <FilledTextField
+        type="email"
+        label={t('email', 'Email')}
+        required
+        disabled={known.email !== ''}
+        value={customer.email}
+        error={Boolean(emailFault) && !emailCheck.isChecking}
+        helperText={emailFault}
+        onChange={(email) => {
+          onChange({ ...customer, email })
+          emailCheck.check(email)
+        }}
+      />
+      {login('email', emailFault)}
+      {known.phoneNumber ? (
+        <FilledTextField label={t('phone', 'Phone number')} disabled value={customer.phoneNumber} />
+      ) : (
+        <PhoneInput
+          label={t('phone', 'Phone number')}
+          value={customer.phoneNumber}
+          onChange={(phoneNumber) => onChange({ ...customer, phoneNumber })}
+        />
+      )}
+      {faults.phoneNumber && <p className="shop-fault">{faults.phoneNumber}</p>}
+      {login('phone', faults.phoneNumber)}
+    </fieldset>
+  )
+}
+
+function LoginLink({ mode, returnTo }: { mode: 'email' | 'phone'; returnTo: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeAllModals } = useModal()
+  const navigate = useNavigate()
+  return (
+    <Button
+      variant="quiet"
+      size="small"
+      onClick={() => {
+        closeAllModals()
+        navigate(withQuery('/login', { mode, returnTo }))
+      }}
+    >
+      {t('login_to_continue', 'Login to Continue')}
+    </Button>
+  )
+}

@@ -1,0 +1,74 @@
+import { useApolloClient } from '@apollo/client/react'
+import { ValidateCoupon } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon } from '../../../dsc/icons'
+import { useChange } from '../../generic/useChange'
+import type { AppliedCode } from './purchase'
+
+interface DiscountCodeProps {
+  productId: string
+  applied?: AppliedCode
+  onChange(applied: AppliedCode | undefined): void
+}
+
+/** A code lowers the price once the server has taken it. */
+export function DiscountCode({ productId, applied, onChange }: DiscountCodeProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const client = useApolloClient()
+  const [code, setCode] = useState(applied?.code ?? '')
+  const [fault, setFault] = useState<string | null>()
+
+  const [apply, { isRunning }] = useChange(async () => {
+    if (!code) return
+    const variables = { input: { couponCode: code, productId } }
+    const { data } = await client.query({ query: ValidateCoupon, variables, fetchPolicy: 'network-only' })
+    const { valid, coupon, message } = data?.validateCoupon ?? {}
+    if (valid) onChange({ code, percentage: coupon?.percentage ?? 0 })
+    else setFault(message)
+  })
+
+  function remove() {
+    setCode('')
+    onChange(undefined)
+  }
+  return (
+    <div className="shop-code">
+      <input
+        className="text-field"
+        aria-label={t('discount_code', 'Discount Code')}
+        placeholder={t('discount_code', 'Discount Code')}
+        autoComplete="off"
+        maxLength={15}
+        value={code}
+        disabled={applied !== undefined}
+        aria-invalid={Boolean(fault)}
+        onChange={({ target }) => {
+          setFault(undefined)
+          setCode(target.value.toUpperCase())
+        }}
+        onKeyDown={(event) => {
+          if (event.key !== 'Enter') return
+          event.preventDefault()
+          apply()
+        }}
+      />
+      {applied ? (
+        <IconButton label={t('remove_code', 'Remove the code')} onClick={remove}>
+          <CloseIcon />
+        </IconButton>
+      ) : (
+        <Button variant="secondary" loading={isRunning} onClick={apply}>
+          {t('apply', 'Apply')}
+        </Button>
+      )}
+      {fault && (
+        <p role="alert" className="shop-fault">
+          {fault}
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,32 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+
+export interface Customer {
+  name: string
+  email: string
+  phoneNumber: string
+}
+export type Faults = Partial<Record<keyof Customer | 'quantity', string>>
+
+export const customerFrom = (user: CurrentUser | null | undefined): Customer => ({
+  name: user?.profile?.full_name ?? '',
+  email: user?.profile?.email ?? '',
+  phoneNumber: user?.profile?.phone ?? '',
+})
+
+/** What keeps an order from being placed, field by field. */
+export function findFaults({ name, email, phoneNumber }: Customer, quantity: number | false): Faults {
+  const faults: [keyof Faults, string | false][] = [
+    ['name', name.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'],
+    ['email', !EMAIL_REGEX.test(email.toLowerCase()) && 'Please enter a valid e-mail address.'],
+    ['phoneNumber', !phoneNumber && 'Phone number is required!'],
+    ['quantity', !(Number(quantity) >= 1) && 'Please choose how many.'],
+  ]
+  return Object.fromEntries(faults.filter(([, fault]) => fault))
+}
+
+/** The field that a refusal of the server is about. */
+export function placeRefusal(refusal = ''): keyof Customer | undefined {
+  if (/email already exists/i.test(refusal)) return 'email'
+  return /phone already exists/i.test(refusal) ? 'phoneNumber' : undefined
+}

@@ -1,0 +1,49 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GetEventGroup, GetUserOrdersForGroup } from 'qv-core/graphql/user/generated/queries'
+import { logger } from 'qv-core/services/logger'
+import { sleep } from 'qv-core/utilities/timers'
+import { useEffect, useState } from 'react'
+
+const log = logger('commerce/useFulfilment')
+const SEVERAL = 5
+
+/** What changes for somebody who has bought, or no longer pays. */
+export const OWNERSHIP_QUERIES = ['GroupDashboard', 'CurrentUserSimple']
+
+/** Waits until the server has fulfilled a paid order, and then brings the group up to date. */
+export function useFulfilment(orderId: string, groupId: string) {
+  const client = useApolloClient()
+  const isVisitor = !useCurrentUser().currentUser
+  const [state, setState] = useState<'waiting' | 'unreachable' | 'complete'>('waiting')
+
+  useEffect(() => {
+    let isHere = true
+    async function isFulfilled() {
+      // A visitor can't see orders. The payment has been confirmed to him.
+      if (isVisitor) return true
+      const { data } = await client.query({ query: GetUserOrdersForGroup, variables: { groupId }, fetchPolicy: 'network-only' })
+      return data?.getOrdersForUserForGroup?.some(({ _id }) => _id === orderId)
+    }
+    async function wait() {
+      for (let failures = 0; isHere; await sleep(1000)) {
+        try {
+          if (await isFulfilled()) break
+          failures = 0
+        } catch {
+          failures += 1
+        }
+        if (isHere) setState(failures < SEVERAL ? 'waiting' : 'unreachable')
+      }
+      if (!isHere) return
+      await client.query({ query: GetEventGroup, variables: { _id: groupId }, fetchPolicy: 'network-only' }).catch(log.error)
+      if (isHere) setState('complete')
+      if (!isVisitor) await client.refetchQueries({ include: OWNERSHIP_QUERIES }).catch(log.error)
+    }
+    wait()
+    return () => {
+      isHere = false
+    }
+  }, [client, isVisitor, orderId, groupId])
+  return state
+}

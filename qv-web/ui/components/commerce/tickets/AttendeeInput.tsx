@@ -1,0 +1,125 @@
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { useDebouncedState } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon, MailIcon, PlusIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import '../../../dsc/style/tabStrip.css'
+import { useSearchNetwork } from '../../social/useSearchNetwork'
+
+interface Person {
+  _id: string
+  profile?: { full_name?: string | null; picture?: string | null } | null
+}
+export type Attendee = { user: Person } | { email: string }
+
+interface AttendeeInputProps {
+  attendee?: Attendee
+  onChange(attendee: Attendee | undefined): void
+}
+
+/** Finds a person, or takes an e-mail address. */
+export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const [way, setWay] = useState<'user' | 'email'>('user')
+  if (attendee) {
+    return (
+      <div className="attendee">
+        {'user' in attendee ? (
+          <Avatar name={attendee.user.profile?.full_name} picture={attendee.user.profile?.picture} size={36} />
+        ) : (
+          <MailIcon />
+        )}
+        <strong dir="auto">{'user' in attendee ? attendee.user.profile?.full_name : attendee.email}</strong>
+        <IconButton label={t('remove', 'Remove')} onClick={() => onChange(undefined)}>
+          <CloseIcon />
+        </IconButton>
+      </div>
+    )
+  }
+  return (
+    <>
+      <div className="shop-row">
+        <span>{t('send_to', 'Send To:')}</span>
+        <div className="tab-strip">
+          <button type="button" aria-pressed={way === 'user'} onClick={() => setWay('user')}>
+            {t('user', 'User')}
+          </button>
+          <button type="button" aria-pressed={way === 'email'} onClick={() => setWay('email')}>
+            {t('email', 'Email')}
+          </button>
+        </div>
+      </div>
+      {way === 'user' ? (
+        <UserSearchInput onChoose={(user) => onChange({ user })} />
+      ) : (
+        <EmailEntryInput onEnter={(email) => onChange({ email })} />
+      )}
+    </>
+  )
+}
+
+function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const [text, searched, setText] = useDebouncedState('')
+  const { foundUsers, searchNetworkLoading } = useSearchNetwork(searched.trim())
+  const people = foundUsers?.filter((person) => person !== null) ?? []
+  return (
+    <div className="attendee-search">
+      <input
+        type="search"
+        className="text-field"
+        placeholder={t('find_people', 'Find people')}
+        aria-label={t('find_people', 'Find people')}
+        maxLength={256}
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+      />
+      {text.trim() && people.length > 0 && (
+        <ul>
+          {people.map((person) => (
+            <li key={person._id}>
+              <button type="button" className="attendee" onClick={() => onChoose(person)}>
+                <Avatar name={person.profile?.full_name} picture={person.profile?.picture} size={36} />
+                <strong dir="auto">{person.profile?.full_name}</strong>
+                <PlusIcon size={18} />
+              </button>
+            </li>
+          ))}
+        </ul>
+      )}
+      {text && text === searched && !searchNetworkLoading && people.length === 0 && (
+        <p className="shop-notice">{t('no_users_found', 'No users found')}</p>
+      )}
+    </div>
+  )
+}
+
+function EmailEntryInput({ onEnter }: { onEnter(email: string): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const [email, setEmail] = useState('')
+  return (
+    <form
+      className="shop-code"
+      onSubmit={(event) => {
+        event.preventDefault()
+        onEnter(email.trim())
+      }}
+    >
+      <input
+        type="email"
+        className="text-field"
+        placeholder={t('enter_email', 'Enter Email')}
+        aria-label={t('enter_email', 'Enter Email')}
+        maxLength={256}
+        value={email}
+        onChange={({ target }) => setEmail(target.value)}
+      />
+      <Button type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} aria-label={t('add', 'Add')}>
+        <PlusIcon />
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,121 @@
+import { getBrandedConfig, getShareAddress } from 'qv-core/config/brandedConfig'
+import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useGenerateTicketClaimLinkMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { CopyIcon } from '../../../dsc/icons'
+import { useCopyToClipboard } from '../../../dsc/input/useCopyToClipboard'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
+import { ShopFrame } from '../ShopFrame'
+import { ShopItem } from '../ShopItem'
+import { ShopToggle } from '../ShopToggle'
+import { type Attendee, AttendeeInput } from './AttendeeInput'
+import './tickets.css'
+import { eventOf } from './ticketEvent'
+
+type Ticket = Pick<TicketFragment, '_id' | 'transferToken' | 'product'>
+
+/** Gives each ticket to a person or to an e-mail address. */
+export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeAllModals } = useModal()
+  const [generateClaimLinks] = useGenerateTicketClaimLinkMutation()
+  const [attendees, setAttendees] = useState<Record<string, Attendee | undefined>>({})
+  const [refusals, setRefusals] = useState<Record<string, string>>({})
+
+  const [share, { isRunning }] = useChange(async () => {
+    const input = tickets.flatMap(({ _id, transferToken }) => {
+      const attendee = attendees[_id]
+      if (!attendee) return []
+      const to = 'user' in attendee ? { userId: attendee.user._id } : { email: attendee.email }
+      return [{ productInstanceId: _id, transferToken: transferToken ?? '', ...to }]
+    })
+    const { data } = await generateClaimLinks({ variables: { input, host: window.location.host } })
+    const rejected = data?.generateTicketClaimLink?.filter(({ status }) => status !== 'fulfilled') ?? []
+    if (rejected.length === 0) return closeAllModals()
+    setRefusals(Object.fromEntries(rejected.map(({ value, reason }) => [value, reason ?? 'Ticket has already been claimed!'])))
+  })
+
+  return (
+    <ShopFrame
+      title={t('transfer_tickets', 'Transfer Tickets')}
+      intro={t('transfer_explanation', {
+        defaultValue:
+          'This event uses the {{site}} app for engagement during the event. All attendees need a ticket to gain access. Assign ticket holders for each ticket by username or email address.',
+        site: getBrandedConfig().metaInfo?.title,
+      })}
+      footer={
+        <>
+          <p>{t('no_way_back', 'Once claimed, your tickets cannot be reassigned to a different account')}</p>
+          <Button variant="secondary" onClick={closeAllModals}>
+            {t('skip_for_now', 'Skip for Now')}
+          </Button>
+          <Button loading={isRunning} onClick={share}>
+            {t('save_and_share', 'Save and Share')}
+          </Button>
+        </>
+      }
+    >
+      {tickets.map((ticket, index) => (
+        <TicketSharingItem
+          key={ticket._id}
+          ticket={ticket}
+          position={tickets.length > 1 ? `${index + 1} of ${tickets.length}` : undefined}
+          canKeep={index === 0}
+          attendee={attendees[ticket._id]}
+          onChange={(attendee) => setAttendees({ ...attendees, [ticket._id]: attendee })}
+          refusal={refusals[ticket._id]}
+        />
+      ))}
+    </ShopFrame>
+  )
+}
+
+interface TicketSharingItemProps {
+  ticket: Ticket
+  /** "1 of 2" */
+  position?: string
+  canKeep: boolean
+  attendee?: Attendee
+  onChange(attendee: Attendee | undefined): void
+  refusal?: string
+}
+
+function TicketSharingItem({ ticket, position, canKeep, attendee, onChange, refusal }: TicketSharingItemProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const copyToClipboard = useCopyToClipboard()
+  const [isMine, setMine] = useState(false)
+  const claimLink = getShareAddress(`/claim-ticket/${ticket._id}/${ticket.transferToken}`)
+  return (
+    <section className={`ticket-sharing ${refusal ? 'ticket-sharing-ticket-item-error' : ''}`.trimEnd()}>
+      {refusal && (
+        <p role="alert" className="shop-fault">
+          {refusal}
+        </p>
+      )}
+      <ShopItem name={ticket.product?.name} seller={eventOf(ticket)}>
+        <small>
+          {position && `${position} · `}ticket#{ticket._id}
+        </small>
+      </ShopItem>
+      {canKeep && (
+        <ShopToggle
+          label={t('my_ticket', 'My Ticket')}
+          value={isMine}
+          onChange={(value) => {
+            setMine(value)
+            onChange(undefined)
+          }}
+        />
+      )}
+      {!isMine && <AttendeeInput attendee={attendee} onChange={onChange} />}
+      {!isMine && !attendee && (
+        <Button variant="quiet" size="small" icon={<CopyIcon size={18} />} onClick={() => copyToClipboard(claimLink)}>
+          {t('copy_claim_link', 'Copy Claim Link')}
+        </Button>
+      )}
+    </section>
+  )
+}

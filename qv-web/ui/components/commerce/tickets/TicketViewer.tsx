@@ -1,0 +1,131 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useGetOrderByIdQuery, useGetProductInstancesForUserForGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { ChevronLeftIcon, ChevronRightIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
+import { formatEventDateRange, formatEventTimeLabel } from '../../event/eventDates'
+import { ShopFrame } from '../ShopFrame'
+import { SellerCover } from '../ShopItem'
+import { QrCode } from './QrCode'
+import { TicketSharing } from './TicketSharing'
+import './tickets.css'
+import { eventOf } from './ticketEvent'
+import { getTransferState, TicketTransferState } from './ticketTransfer'
+
+interface TicketViewerProps {
+  orderId?: string
+  groupId?: string
+}
+
+/** The tickets of an order, or those that one has for an event. */
+export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewerProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeModal } = useModal()
+  const order = useGetOrderByIdQuery({ variables: { _id: orderId }, skip: !orderId })
+  const held = useGetProductInstancesForUserForGroupQuery({ variables: { groupId }, skip: !groupId })
+  const { error, data, refetch } = orderId ? order : held
+  const tickets = order.data?.getOrder?.productInstances ?? held.data?.getProductInstancesForUserForGroup
+  return (
+    <ShopFrame title={t('your_tickets', 'Your tickets')} onClose={closeModal}>
+      {tickets?.length ? (
+        <TicketPager tickets={tickets} />
+      ) : error ? (
+        <LoadFailure error={error} retry={refetch} />
+      ) : data ? (
+        <EmptyState type="nocontent" customClass="shop-empty" declaration={t('no_ticket', 'No Ticket Found!')} />
+      ) : (
+        <LoadingIndicator />
+      )}
+    </ShopFrame>
+  )
+}
+
+/** One ticket beside the other. */
+function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { currentUser } = useCurrentUser()
+  const { newModal, closeAllModals } = useModal()
+  const navigate = useNavigate()
+  const row = useRef<HTMLDivElement>(null)
+  const [index, setIndex] = useState(0)
+  const ticket = tickets[Math.min(index, tickets.length - 1)]!
+  const transfer = getTransferState(ticket, currentUser?._id)
+
+  const turn = (step: number) => {
+    const { clientWidth = 0 } = row.current ?? {}
+    row.current?.scrollTo({ left: (index + step) * clientWidth, behavior: reducesMotion() ? 'auto' : 'smooth' })
+  }
+  return (
+    <>
+      {tickets.length > 1 && (
+        <div className="ticket-pager">
+          <IconButton label={t('previous', 'Previous')} disabled={index === 0} onClick={() => turn(-1)}>
+            <ChevronLeftIcon />
+          </IconButton>
+          <HorizontalNavHeader tag="div" currentPage={index} pages={tickets.map(() => false)} showCurrentPage />
+          <IconButton label={t('next', 'Next')} disabled={index === tickets.length - 1} onClick={() => turn(1)}>
+            <ChevronRightIcon />
+          </IconButton>
+        </div>
+      )}
+      <div
+        ref={row}
+        className="ticket-row"
+        onScroll={({ currentTarget }) => setIndex(Math.round(currentTarget.scrollLeft / currentTarget.clientWidth))}
+      >
+        {tickets.map((each) => (
+          <TicketItem key={each._id} ticket={each} />
+        ))}
+      </div>
+      <footer>
+        <Button
+          variant="secondary"
+          onClick={() => {
+            closeAllModals()
+            navigate(`/g/${eventOf(tickets[0])?._id}`)
+          }}
+        >
+          {t('view_event', 'View Event')}
+        </Button>
+        {transfer === TicketTransferState.AllowTransfer && (
+          <Button onClick={() => newModal(<TicketSharing tickets={[ticket]} />, { hideButton: true }, CENTERED)}>
+            {t('transfer', 'Transfer')}
+          </Button>
+        )}
+        {transfer === TicketTransferState.DisableTransfer && <Button disabled>{t('transferred', 'Transferred')}</Button>}
+      </footer>
+    </>
+  )
+}
+
+function TicketItem({ ticket }: { ticket: TicketFragment }) {
+  const { currentUser } = useCurrentUser()
+  const event = eventOf(ticket)
+  const details = event?.eventOverviewDetails
+  const range = details?.dates?.[0]
+  const { full_name, picture } = currentUser?.profile ?? {}
+  return (
+    <article className="ticket">
+      <SellerCover seller={event} width={500} />
+      <Avatar name={full_name} picture={picture} size={56} />
+      <h3 dir="auto">{ticket.product?.name}</h3>
+      <p dir="auto">{event?.profile?.full_name}</p>
+      <QrCode text={ticket._id} />
+      <small>ticket#{ticket._id}</small>
+      {range && <p>{formatEventDateRange(range)}</p>}
+      {details && (details.displayStartTime || details.displayEndTime) && <p>{formatEventTimeLabel(details)}</p>}
+    </article>
+  )
+}

@@ -1,0 +1,19 @@
+import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
+
+type Held = Pick<TicketFragment, 'transferToken'> & {
+  owner?: { _id: string } | null
+  purchaser?: { _id: string } | null
+}
+
+export const TicketTransferState = {
+  AllowTransfer: 'allow_transfer',
+  DisableTransfer: 'disable_transfer',
+  RemoveTransfer: 'remove_transfer',
+} as const
+
+/** Whether somebody can hand a ticket on, has done so, or never could. */
+export function getTransferState({ transferToken, owner, purchaser }: Held, userId: string | undefined) {
+  if (!userId || purchaser?._id !== userId) return TicketTransferState.RemoveTransfer
+  if (!transferToken) return TicketTransferState.DisableTransfer
+  return owner?._id === userId ? TicketTransferState.AllowTransfer : TicketTransferState.RemoveTransfer
+}

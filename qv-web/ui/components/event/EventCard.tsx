@@ -1,6 +1,7 @@
 import type { EventPageFragment } from 'qv-core/graphql/card/generated/queries'
 import { Link } from 'react-router'
 import { Avatar } from '../../dsc/image/Avatar'
+import '../card/bodies/CoverCard.css'
 import { BookmarkIndicator } from '../card/BookmarkIndicator'
 import { ContentCardView } from '../card/ContentCardView'
 import { ErrorBoundary } from '../generic/ErrorBoundary'

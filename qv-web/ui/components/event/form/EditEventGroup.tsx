@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { EditScreenHeader } from '../../card/edit/screen/EditScreenHeader'
 import { useChange } from '../../generic/useChange'
 import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
@@ -19,10 +20,16 @@ interface EditEventGroupProps {
 
 /** Changes an event group, beginning with what the server has of it now. */
 export default function EditEventGroup({ group: { _id }, initialStep }: EditEventGroupProps) {
+  const { closeModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id }, fetchPolicy: 'network-only' })
   const group = data?.groupById
   if (group) return <EventGroupEditor group={group} initialStep={initialStep} />
-  return error || data ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+  return (
+    <>
+      <EditScreenHeader handleClose={closeModal} />
+      {error || data ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />}
+    </>
+  )
 }
 
 function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialStep?: EventGroupStep }) {

@@ -1,8 +1,10 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useModal } from '../../../dsc/overlay/useModal'
 import { useCardEdit } from '../../card/edit/useCardEdit'
 import { useChange } from '../../generic/useChange'
+import { EventFinishStep } from './EventFinishStep'
 import { EventListingForm } from './EventListingForm'
 import { getListingDraft, getListingUpdate, type ListingDraft } from './eventListing'
 
@@ -10,12 +12,14 @@ import { getListingDraft, getListingUpdate, type ListingDraft } from './eventLis
 export default function UpdateEventListing() {
   const { t } = useTranslation()
   const { card, handleClose } = useCardEdit()
+  const { newModal } = useModal()
   const [initialState] = useState(() => getListingDraft(card))
   const [updateCard] = useUpdateCardMutation()
   const [save, { isRunning, failure }] = useChange(
     async (state: ListingDraft) => {
       await updateCard({ variables: { cardID: card._id, ...getListingUpdate(card, initialState, state) } })
       handleClose()
+      newModal(<EventFinishStep path={`/c/${card.url}`} />)
     },
     { showsFailure: true },
   )

@@ -45,9 +45,13 @@ test.each<[string, Partial<TimeDraft>, string, string]>([
   expect(getTimeDraft(stored)).toEqual({ ...evening, ...changes })
 })
 
-test('a new event is today, where its organiser is', () => {
+test('a new event takes the next full hour where its organiser is', () => {
   process.env.TZ = 'Asia/Tokyo'
-  expect(getTimeDraft(null, new Date('2026-05-01T20:15:00Z'))).toMatchObject({ days: { startDay: '2026-05-02' }, startClock: '05:15' })
+  expect(getTimeDraft(null, Date.parse('2026-05-01T20:15:00Z'))).toMatchObject({
+    days: { startDay: '2026-05-02' },
+    startClock: '06:00',
+    endClock: '07:00',
+  })
 })
 
 test.each([

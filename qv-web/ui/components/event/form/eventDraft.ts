@@ -48,17 +48,20 @@ export const getZone = (event?: StoredEvent | null) => event?.timeZone?.name || 
 
 const toDay = (date: string | null | undefined) => formatDate(date, 'YYYY-MM-DD', 'UTC')
 
-export function getTimeDraft(event: StoredEvent | null | undefined, now = new Date()): TimeDraft {
+const HOUR = 60 * 60 * 1000
+
+/** A new event takes the next full hour: one that begins now would be over before anybody hears of it. */
+export function getTimeDraft(event: StoredEvent | null | undefined, now = Date.now()): TimeDraft {
   const zone = getZone(event)
-  const today = formatDate(now, 'YYYY-MM-DD', zone)
   const [first, ...furtherDates] = event?.dates?.length ? event.dates : [{ startDate: event?.date, endDate: event?.date }]
-  const startDay = toDay(first.startDate) || today
-  const clockOf = (time: string | null | undefined) => formatDate(time, 'HH:mm', zone) || formatDate(now, 'HH:mm', zone)
+  const startDay = toDay(first.startDate) || formatDate(now + HOUR, 'YYYY-MM-DD', zone)
+  const clockOf = (time: string | null | undefined) => formatDate(time, 'HH:mm', zone)
+  const fullHour = (hours: number) => formatDate(now + hours * HOUR, 'HH:00', zone)
   return {
     days: { startDay, endDay: toDay(first.endDate) || startDay },
     furtherDates: furtherDates.map(({ startDate, endDate }) => ({ startDate, endDate })),
-    startClock: clockOf(event?.startTime),
-    endClock: clockOf(event?.endTime),
+    startClock: clockOf(event?.startTime) || fullHour(1),
+    endClock: clockOf(event?.endTime) || fullHour(2),
     displayStartTime: event?.displayStartTime ?? true,
     displayEndTime: event?.displayEndTime ?? true,
   }

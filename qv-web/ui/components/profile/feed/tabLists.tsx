@@ -3,12 +3,11 @@ import { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
 import { MyCommunity, UserFeed } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { CardList } from '../../card/CardList'
-import { ContentCardView } from '../../card/ContentCardView'
+import { EventCard } from '../../event/EventCard'
 import { Newsfeed } from '../../feed/Newsfeed'
 import { PagedList, usePagedList } from '../../generic/PagedList'
 import { CommunityListItem } from '../../social/CommunityListItem'
 import { CommunitySection } from '../../social/CommunitySection'
-import { EventGroupCard } from './EventGroupCard'
 
 // The first is about the person whose profile it is, the others are the reader's own.
 
@@ -64,13 +63,7 @@ export function ProfileEventsTab() {
   const events = usePagedList({ query: MyInterestedEvents, variables: {}, getPage: ({ myInterestedEvents }) => myInterestedEvents })
   return (
     <PagedList list={events} empty={{ declaration: t('no_events.declaration', 'No Events Found') }}>
-      {(found) => (
-        <CardList cards={found}>
-          {(event) =>
-            event.__typename === 'Group' ? <EventGroupCard group={event} /> : <ContentCardView card={event} showReferenceHeader />
-          }
-        </CardList>
-      )}
+      {(found) => <CardList cards={found}>{(event) => <EventCard event={event} />}</CardList>}
     </PagedList>
   )
 }

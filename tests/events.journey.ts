@@ -1,0 +1,90 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from 'playwright-core'
+import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { address, ask, journey, logIn, type Person, PHONE, signUp } from './journey'
+
+/** Looks after everything in the sample data, and so may found groups. */
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+async function fillIn(page: Page, title: string) {
+  await page.getByLabel('Title').fill(title)
+  await button(page, 'Location*').click()
+  await page.getByPlaceholder('Enter your location').fill('Kathmandu')
+  await button(page, 'Kathmandu, Nepal').click()
+  await button(page, 'Next').click()
+  await page.getByRole('button', { name: /^Time Zone/ }).click()
+  await page.getByPlaceholder('Search for a city').fill('Kathmandu')
+  await page
+    .getByRole('button', { name: /Nepal Time/ })
+    .last()
+    .click()
+  await page.getByLabel('First day').fill('2099-03-28')
+  await page.getByLabel('Start time', { exact: true }).fill('19:30')
+  await page.getByLabel('End time', { exact: true }).fill('21:00')
+}
+
+async function publish(page: Page) {
+  await button(page, 'Publish').click()
+  await page.getByText('Your event has been published.').waitFor()
+}
+
+journey('an event is announced, answered and put into a calendar', async ({ open }) => {
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name: 'Soup Circle', settings: { protectionLevel: 'public' } } })
+  const guest = await signUp('Ada Lund')
+  const userId = (await ask(guest, CurrentUserSimple, {})).currentUser!._id
+  await ask(guest, AddUserToGroup, { groupId: createGroup!._id, userId })
+
+  const host = await open('/join')
+  await logIn(host, RUTH)
+  await host.goto(`${address}/g/${createGroup!._id}`)
+  await button(host, 'Create').first().click()
+  await host.getByRole('menuitem', { name: 'Create Event Listing' }).click()
+  await fillIn(host, 'Soup at dusk')
+  await publish(host)
+
+  const phone = await open('/join', PHONE)
+  await logIn(phone, guest)
+  await phone.goto(`${address}/events`)
+  await phone.getByText('7:30 PM - 9:00 PM NPT').waitFor()
+  await button(phone, 'RSVP').click()
+  await phone.getByText('Going', { exact: true }).click()
+  await button(phone, 'Details').click()
+  await button(phone, 'Add to calendar').click()
+  const download = phone.waitForEvent('download')
+  await phone.getByText('Other calendars (file)').click()
+  expect(await readFile(await (await download).path(), 'utf8')).toContain('DTSTART:20990328T134500Z')
+
+  await phone.goto(`${address}/events?filter=past_events`)
+  await phone.getByText('No events match your filter criteria').waitFor()
+})
+
+journey('a fair with a session is planned, and whoever comes is counted for everybody', async ({ open }) => {
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name: 'Boat Circle', settings: { protectionLevel: 'public' } } })
+  const host = await open('/join')
+  await logIn(host, RUTH)
+  await host.goto(`${address}/g/${createGroup!._id}`)
+  await button(host, 'Create').first().click()
+  await host.getByRole('menuitem', { name: 'Create Event Group' }).click()
+  await fillIn(host, 'Boat fair')
+  await button(host, 'Next').click()
+  await button(host, 'New Session').click()
+  await host.getByLabel('Session Name').fill('Oars for beginners')
+  await button(host, 'Save').click()
+  await button(host, 'Next').click()
+  await button(host, 'Preview').click()
+  await publish(host)
+  await host.getByRole('link', { name: 'View Event' }).click()
+  await host.getByText('Oars for beginners').waitFor()
+
+  const guest = await open('/join')
+  await logIn(guest, await signUp('Ben Carter'))
+  await guest.goto(host.url().split('?')[0])
+  await guest.getByText('Oars for beginners').waitFor()
+  await button(guest, 'RSVP').click()
+  await guest.getByRole('menuitem', { name: 'Going', exact: true }).click()
+  await host.getByText('2 Attendees').first().waitFor()
+})

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react'
 import { CreateGroupFlow, EditGroupFlow } from '../group/screens'
+import { PostingApplicationForm } from '../posting/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import type { SidebarFormOptions } from './screens'
 
@@ -7,6 +8,7 @@ import type { SidebarFormOptions } from './screens'
 const FORMS: Record<string, ComponentType<{ options: SidebarFormOptions }>> = {
   creategroup: CreateGroupFlow,
   editgroup: EditGroupFlow,
+  applyPosting: PostingApplicationForm,
 }
 
 export default function SidebarFormDrawer({ options }: SidebarPanelProps<SidebarFormOptions | null>) {

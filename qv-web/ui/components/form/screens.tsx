@@ -1,8 +1,9 @@
 import { lazyScreen } from '../generic/lazyScreen'
+import type { ApplicationOptions } from '../posting/screens'
 
 export const FormGenerator = lazyScreen(() => import('./FormGenerator'))
 
-export interface SidebarFormOptions {
+export interface SidebarFormOptions extends Partial<ApplicationOptions> {
   /** Which form: "creategroup", "applyPosting" … */
   form: string
   sliderTitle?: string

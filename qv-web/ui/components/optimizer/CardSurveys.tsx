@@ -29,7 +29,7 @@ export function CardSurveys({ groupId, inheritSurveyAnswers, answers, save }: Ca
       <header>
         <h2>{t('optimize_card', 'Optimize Card')}</h2>
         {inheritSurveyAnswers && <b>{t('inheriting', 'This card is inheriting survey answers. ')}</b>}
-        <p>
+        <p className="optimizer-explanation">
           {t(
             'explanation',
             'Answering the surveys below will set the answers to a survey for this specific card only. This will affect how this card is matched to users in discovery.',

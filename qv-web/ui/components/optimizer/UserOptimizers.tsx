@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ProgressBar } from '../../dsc/feedback/ProgressBar'
 import { GroupSummaryFigure } from '../group/GroupSummaryFigure'
-import { CommunitySection } from '../social/CommunitySection'
 import { OptimizeForm, type OptimizerProps } from './OptimizeForm'
 import { getAnswers, getPercentComplete, type Survey } from './surveys'
 import './UserOptimizers.css'
@@ -24,18 +23,25 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
   if (open) {
     return <OptimizeForm {...form} key={open.parentUrl} survey={open} close={only ? undefined : () => setOpenUrl(undefined)} />
   }
-  const rowOf = (survey: Survey) => (
-    <li key={survey.parentUrl} className="selectable-list-item">
-      <button type="button" onClick={() => setOpenUrl(survey.parentUrl)}>
-        <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
-        <ProgressBar completed={getPercentComplete(survey, getAnswers(survey, form.answers))} label={survey.title ?? undefined} />
-      </button>
-    </li>
-  )
-  return (
-    <div className="user-optimizers">
-      {platform && <CommunitySection title={t('common:platform_survey', 'Platform Survey')}>{rowOf(platform)}</CommunitySection>}
-      {groups.length > 0 && <CommunitySection title={t('common:group_surveys', 'Groups Surveys')}>{groups.map(rowOf)}</CommunitySection>}
-    </div>
-  )
+  const lists = [
+    { title: t('common:platform_survey', 'Platform Survey'), surveys: platform ? [platform] : [] },
+    { title: t('common:group_surveys', 'Groups Surveys'), surveys: groups },
+  ]
+  return lists
+    .filter((list) => list.surveys.length > 0)
+    .map((list) => (
+      <section key={list.title} className="user-optimizers">
+        <h3>{list.title}</h3>
+        <ul>
+          {list.surveys.map((survey) => (
+            <li key={survey.parentUrl}>
+              <button type="button" onClick={() => setOpenUrl(survey.parentUrl)}>
+                <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
+                <ProgressBar completed={getPercentComplete(survey, getAnswers(survey, form.answers))} label={survey.title ?? undefined} />
+              </button>
+            </li>
+          ))}
+        </ul>
+      </section>
+    ))
 }

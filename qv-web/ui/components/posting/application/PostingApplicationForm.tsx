@@ -1,0 +1,52 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { SmartLink } from '../../../dsc/link/SmartLink'
+import type { SidebarFormOptions } from '../../form/screens'
+import { useChange } from '../../generic/useChange'
+import { CustomFieldRenderer } from './CustomFieldRenderer'
+import { type FormAnswers, isComplete, toAnswerValues } from './formSteps'
+import { useFormSpec } from './useFormSpec'
+
+export const POSTING_FORMSPEC_URLS = { JOB: 'job-posting-formspec', VOLUNTEER: 'volunteer-posting-formspec' }
+
+/** What is asked of somebody who applies for a job or as a volunteer. The caller sends the answers. */
+export default function PostingApplicationForm({ options }: { options: SidebarFormOptions }) {
+  const { postingType = 'JOB', formSpecUrl, posting, onSubmit } = options
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })
+  const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'applicationForm')
+  const [answers, setAnswers] = useState<FormAnswers>({})
+  const questions = steps?.flatMap(({ fields }) => fields) ?? []
+  const [apply, { isRunning }] = useChange(() => onSubmit?.(toAnswerValues(questions, answers)))
+
+  return (
+    <form
+      className="posting-application"
+      onSubmit={(event) => {
+        event.preventDefault()
+        apply()
+      }}
+    >
+      <header>
+        <h2>{posting?.title}</h2>
+        {posting?.companyWebsite ? <SmartLink to={posting.companyWebsite}>{posting.company}</SmartLink> : posting?.company}
+      </header>
+      {error && <LoadFailure error={error} retry={refetch} />}
+      {!steps && !error && <LoadingIndicator type="skeleton" />}
+      {steps && (
+        <>
+          <CustomFieldRenderer
+            stepFields={questions}
+            state={answers}
+            handleChange={(key, value) => setAnswers((given) => ({ ...given, [key]: value }))}
+          />
+          <Button type="submit" loading={isRunning} disabled={!isComplete(questions, answers)}>
+            {t('apply', 'Apply to this Posting')}
+          </Button>
+        </>
+      )}
+    </form>
+  )
+}

@@ -1,0 +1,37 @@
+import { JOB_APPLICATION_FORM, VOLUNTEER_APPLICATION_FORM } from 'qv-core/utilities/constants/postingForms'
+import { expect, test } from 'vitest'
+import { type FormQuestion, getFormSteps, isComplete, toAnswerValues } from './formSteps'
+
+const questionsOf = (form: object) => getFormSteps(form as never).flatMap(({ fields }) => fields)
+const told = { applicantLocation: 'Harbour', applicantMessage: 'Hello' }
+
+test.each([
+  ['a job wants a resume', JOB_APPLICATION_FORM, told, false],
+  ['a job application', JOB_APPLICATION_FORM, { ...told, applicantResume: '/files/cv.pdf' }, true],
+  ['a volunteer needs none', VOLUNTEER_APPLICATION_FORM, told, true],
+  ['an answer was emptied again', VOLUNTEER_APPLICATION_FORM, { ...told, applicantMessage: ' ' }, false],
+])('%s', (_name, form, answers, expected) => expect(isComplete(questionsOf(form), answers)).toBe(expected))
+
+test('groups keep their order, and a question that is gone leaves no gap', () => {
+  const form = {
+    required: ['a'],
+    fieldGroups: [
+      { groupName: 'Two', fieldIds: ['b', 'gone'] },
+      { groupName: 'One', fieldIds: ['a'] },
+    ],
+    fields: [{ id: 'a' }, { id: 'b' }],
+  }
+  expect(getFormSteps(form as never)).toMatchObject([
+    { name: 'Two', fields: [{ id: 'b' }] },
+    { name: 'One', fields: [{ id: 'a', required: true }] },
+  ])
+})
+
+test('every answer is sent under the key of its question', () => {
+  const questions = [{ id: 'work-hours' }, { prompt: 'Your name', index: 1 }, { id: 'goals', type: 'numberslider' }] as FormQuestion[]
+  expect(toAnswerValues(questions, { 'work-hours': '40', yourName1: 'Ada' }).map(({ id, values }) => [id, values])).toEqual([
+    ['work-hours', ['40']],
+    ['yourName1', ['Ada']],
+    ['goals', ['1']],
+  ])
+})

@@ -1,0 +1,47 @@
+import type { CardFormFragment } from 'qv-core/graphql/card/generated/recordFragments'
+import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
+import { compact } from 'qv-core/utilities/objects'
+import { fieldKey } from '../../account/customStep/answers'
+
+export type FormQuestion = NonNullable<CardFormFragment['fields']>[number]
+
+export interface FormStep {
+  name?: string | null
+  fields: FormQuestion[]
+}
+
+/** Answers by the keys of their questions. */
+export type FormAnswers = Readonly<Record<string, string>>
+
+/** The questions of a form, group by group. In a form without groups every question needs an answer. */
+export function getFormSteps({ fields, fieldGroups, required }: CardFormFragment): FormStep[] {
+  if (!fieldGroups?.length) return [{ fields: (fields ?? []).map((field) => ({ ...field, required: true })) }]
+  return fieldGroups.map(({ groupName, fieldIds }) => ({
+    name: groupName,
+    fields: compact((fieldIds ?? []).map((id) => fields?.find((field) => field.id === id))).map((field) => ({
+      ...field,
+      required: required?.includes(field.id ?? '') || field.required,
+    })),
+  }))
+}
+
+/** A slider stands at its first value until somebody moves it. */
+export const answerTo = (question: FormQuestion, answers: FormAnswers) =>
+  answers[fieldKey(question)] ?? (question.type === 'numberslider' ? '1' : '')
+
+/** What can be asked here. */
+export const isAsked = ({ type, options }: FormQuestion) =>
+  type === 'uploadFile'
+    ? Boolean(options?.some((kind) => kind === 'image' || kind === 'document'))
+    : ['shortanswer', 'paragraph', 'dropdown', 'numberslider'].includes(type ?? '')
+
+export const isComplete = (questions: readonly FormQuestion[], answers: FormAnswers) =>
+  questions.every((question) => !question.required || !isAsked(question) || answerTo(question, answers).trim() !== '')
+
+export const toAnswerValues = (questions: readonly FormQuestion[], answers: FormAnswers): CustomFieldValueInput[] =>
+  questions.map((question) => ({
+    id: fieldKey(question),
+    type: question.type,
+    comparator: question.defaultComparator,
+    values: compact([answerTo(question, answers)]),
+  }))

@@ -1,0 +1,9 @@
+import { useFetchCard } from '../../card/useFetchCard'
+import { getFormSteps } from './formSteps'
+
+/** A form as its card describes it. Until that is there, there are no steps. */
+export function useFormSpec(url: string | null | undefined, key: 'postingForm' | 'applicationForm' = 'postingForm') {
+  const { data, error, refetch } = useFetchCard(url)
+  const form = data?.cardByUrl?.formSpecificationSettings?.[key]
+  return { steps: form ? getFormSteps(form) : undefined, error: data ? undefined : error, refetch }
+}

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
@@ -12,8 +13,12 @@ import type { CreateFormProps } from './createFormProps'
 /** An article with a cover and a text of any length. */
 export default function CreateBlogForm({ submit, isSending }: CreateFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState<CardEditState>({ mediaThumb: getDefaultCoverImage('time') })
-  const { title, body, mediaThumb } = state
+  const { currentUser } = useCurrentUser()
+  const [state, setState] = useState<CardEditState>({
+    author: currentUser as CardEditState['author'],
+    mediaThumb: getDefaultCoverImage('time'),
+  })
+  const { title, body, mediaThumb, author } = state
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_BLOG, state, setState })}>
       <BlogEditorSection />
@@ -21,7 +26,7 @@ export default function CreateBlogForm({ submit, isSending }: CreateFormProps) {
         className="create-form-submit"
         disabled={!title?.trim() || !body?.trim()}
         loading={isSending}
-        onClick={() => submit({ title, body, mediaThumb })}
+        onClick={() => submit({ title, body, mediaThumb, authorID: author?._id })}
       >
         {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.post', 'Post')}
       </Button>

@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/Lightbox'
+import { UploadsProvider } from '../../dsc/upload/uploadsBelow'
 import { ComposerFrame } from './ComposerFrame'
 import './NewPostContainer.css'
 import { NewPostFields } from './NewPostFields'
@@ -19,10 +20,10 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { t: translate } = useTranslation()
   const post = useNewPostOf(options)
-  const { panel } = post.state
+  const { panel, isFormBegun } = post.state
   const { currentUser } = useCurrentUser()
   const leave = useQuestionBeforeClosing(
-    post.isWritten ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
+    post.isWritten || (panel && isFormBegun) ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
   )
   const place = options.chapter?._id !== currentUser?.personalUserfeed?._id && options.chapter?.title
   return (
@@ -34,7 +35,9 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
         close={leave ?? options.closeModal}
       >
         <LoaderBar isLoading={post.isBusy} />
-        {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share something')} />}
+        <UploadsProvider value={post.reportUpload}>
+          {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share something')} />}
+        </UploadsProvider>
       </ComposerFrame>
     </NewPostProvider>
   )

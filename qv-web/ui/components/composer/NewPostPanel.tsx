@@ -2,6 +2,7 @@ import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
+import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
 import { OptimizeComposerCard } from '../optimizer/screens'
@@ -20,30 +21,43 @@ const PANELS: Record<string, ComponentType> = {
 /** Stands in place of what somebody writes, which is still there when he comes back. */
 export function NewPostPanel({ panel }: { panel: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { change } = useNewPost()
+  const { t: translate } = useTranslation()
+  const { state, change, singleType } = useNewPost()
+  const confirm = useConfirmation()
   const Panel = PANELS[panel]
+  const goBack = () => change({ panel: undefined, isFormBegun: false })
+  const question = translate('common:confirm_close_form', 'Are you sure you want to cancel without saving?')
   return (
     <div className="new-post-panel">
-      <Button variant="quiet" size="small" icon={<ArrowLeftIcon size={16} />} onClick={() => change({ panel: undefined })}>
-        {t('return_to_post', 'Return to post')}
-      </Button>
+      {!singleType && (
+        <Button
+          variant="quiet"
+          size="small"
+          icon={<ArrowLeftIcon size={16} />}
+          onClick={() => (state.isFormBegun ? confirm(question, goBack) : goBack())}
+        >
+          {t('return_to_post', 'Return to post')}
+        </Button>
+      )}
       {Panel ? <Panel /> : <FormPanel type={panel} />}
     </div>
   )
 }
 
 function FormPanel({ type }: { type: string }) {
-  const { state, change, chapter, submitForm, isSending } = useNewPost()
+  const { state, change, chapter, submitForm, isSending, singleType, close } = useNewPost()
   return (
-    <CreateFormHost
-      type={type}
-      chapter={chapter}
-      groupId={chapter?.reference?.groupSource?._id}
-      title={state.title}
-      submit={(card) => submitForm(type, card)}
-      isSending={isSending}
-      close={() => change({ panel: undefined })}
-    />
+    <div className="new-post-form" onInput={() => state.isFormBegun || change({ isFormBegun: true })}>
+      <CreateFormHost
+        type={type}
+        chapter={chapter}
+        groupId={chapter?.reference?.groupSource?._id}
+        title={state.title}
+        submit={(card) => submitForm(type, card)}
+        isSending={isSending}
+        close={singleType ? close : () => change({ panel: undefined, isFormBegun: false })}
+      />
+    </div>
   )
 }
 

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { addPictures, togglePicture } from './attachedContent'
 import { buildCardInput, type WrittenPost } from './cardInput'
 import { classifyLink, extractLinks } from './linkDetection'
-import { canCreateCardType, getPostTypes } from './postTypes'
+import { canCreateCardType, getPostTypes, getSingleFormType } from './postTypes'
 import { withoutInherited } from './useSimpleNewPost'
 
 const post = (written: Partial<WrittenPost>) => ({ body: 'Look', settings: {}, ...written })
@@ -101,4 +101,14 @@ it('offers rarer kinds only where the deployment has them', () => {
   expect(getPostTypes({ canCreate: ['*'] }, story, [])).toEqual(['text'])
   expect(getPostTypes({ canCreate: ['*'] }, story, ['story'])).toEqual(story)
   expect(getPostTypes(null, null, ['story'])).not.toContain('platform')
+})
+
+it.each([
+  [['blog'], 'blog'],
+  [['pledge'], 'pledge'],
+  [['blog', 'pledge'], undefined],
+  [['text'], undefined],
+  [null, undefined],
+])('a place that takes %j opens on the form for %s', (allowed, type) => {
+  expect(getSingleFormType(allowed)).toBe(type)
 })

@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next'
 import { getOptionalPostTypes } from 'qv-core/config/brandedConfig'
 import { DEFAULT_POST_TYPES, getCardKind } from '../card/cardKinds'
-import { ANY_CARD_TYPE, CARD_MOBILIZE, CARD_TEXT, CARD_TYPES, CARD_VOLUNTEER } from '../card/cardTypes'
+import { ANY_CARD_TYPE, CARD_BLOG, CARD_MOBILIZE, CARD_PLEDGE, CARD_TEXT, CARD_TYPES, CARD_VOLUNTEER } from '../card/cardTypes'
 
 /** Null allows every type, nothing allows none. */
 type AllowedTypes = readonly (string | null)[] | null | undefined
@@ -20,6 +20,14 @@ export function canCreateCardType(type: string, creator: Creator | null | undefi
 export function getPostTypes(creator: Creator | null | undefined, allowedTypes: AllowedTypes, optionalTypes = getOptionalPostTypes()) {
   const offered = [...DEFAULT_POST_TYPES, ...(optionalTypes ?? [])]
   return Object.values<string>(CARD_TYPES).filter((type) => offered.includes(type) && canCreateCardType(type, creator, allowedTypes))
+}
+
+const SINGLE_FORM_TYPES: readonly (string | null)[] = [CARD_PLEDGE, CARD_BLOG]
+
+/** The kind whose form opens by itself, where nothing else can be posted. */
+export function getSingleFormType(allowedTypes: AllowedTypes): string | undefined {
+  const [type, ...others] = allowedTypes ?? []
+  return type && others.length === 0 && SINGLE_FORM_TYPES.includes(type) ? type : undefined
 }
 
 /** What has a button. Volunteers are found with the form for jobs; a text is there without any. */

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
+import { useUploadsBelow } from '../../dsc/upload/uploadsBelow'
 import { getCardKind } from '../card/cardKinds'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_VIDEO } from '../card/cardTypes'
 import type { AttachedContent, FormContent } from './attachedContent'
@@ -12,7 +13,7 @@ import CreatePostForm from './CreatePostForm'
 import type { PostSettings, WrittenPost } from './cardInput'
 import type { CreateForm, FormCard } from './createFormProps'
 import { extractLinks } from './linkDetection'
-import { getPostTypes } from './postTypes'
+import { getPostTypes, getSingleFormType } from './postTypes'
 import { type UploadKind, useAttachmentUpload } from './useAttachmentUpload'
 import { useLinkPreview } from './useLinkPreview'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
@@ -38,6 +39,8 @@ interface NewPostState extends WrittenPost {
   linkField?: { type: string; text: string }
   /** What stands in place of the fields: the settings, all types, or the form of one. */
   panel?: string
+  /** The form there has something in it. */
+  isFormBegun?: boolean
 }
 
 export interface NewPostOptions extends PostDestination {
@@ -52,7 +55,8 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal: closeForm } = useModal(FULL_SCREEN)
   const [types] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
-  const [state, setState] = useState<NewPostState>({ body: '', settings: {} })
+  const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
+  const [state, setState] = useState<NewPostState>({ body: '', settings: {}, panel: singleType })
   const { body, attachedContent, linkField } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
 
@@ -102,13 +106,16 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   }, [isReady])
 
   const { isSending, hasPlace, submitPost } = useSubmitPost(destination)
-  const isBusy = isUploading || link.isFetching
+  // Of what is attached already.
+  const [isPictureComing, reportUpload] = useUploadsBelow()
+  const isBusy = isUploading || isPictureComing || link.isFetching
   const isLinkOpen = linkField !== undefined && extractLinks(linkField.text).length > 0
   const isWritten = body.trim() !== '' || attachedContent !== undefined
   const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   return {
     ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isWritten, canPost, coming },
+    ...{ singleType, reportUpload },
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
     close: closeModal,
@@ -118,7 +125,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
       if (!getCreateForm(type).Preview) return submitPost({ ...state, attachedContent: content })
       const { title, ...data } = content.data
-      change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined })
+      change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined, isFormBegun: false })
       return undefined
     },
   }

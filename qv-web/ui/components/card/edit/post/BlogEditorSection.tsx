@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { RichTextEditor } from '../../../../dsc/markdown/RichTextEditor'
 import { EditScreenSheet } from '../screen/EditScreenItem'
 import { useCardValues } from '../useCardValues'
+import { AuthorInput } from './AuthorInput'
 import { CoverInput } from './CoverInput'
 import { PostTitleInput } from './MediaCardContentSection'
 
@@ -13,6 +14,7 @@ export function BlogEditorSection() {
     <EditScreenSheet>
       <CoverInput>
         <PostTitleInput placeholder="Enter title" />
+        <AuthorInput />
       </CoverInput>
       <RichTextEditor
         className="full-editor-blog"

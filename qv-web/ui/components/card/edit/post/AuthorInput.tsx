@@ -1,0 +1,44 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../../../dsc/button/IconButton'
+import { PencilIcon } from '../../../../dsc/icons'
+import { Avatar } from '../../../../dsc/image/Avatar'
+import { Lightbox } from '../../../../dsc/overlay/Lightbox'
+import type { CardEditState } from '../cardEditState'
+import { useCardValues } from '../useCardValues'
+import { ChangeAuthor } from './ChangeAuthor'
+import './ChangeAuthor.css'
+
+/** Who stands as the author of an article. Administrators of the platform choose somebody else. */
+export function AuthorInput() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
+  const { currentUser } = useCurrentUser()
+  const { state, handleUpdateState } = useCardValues()
+  const [selected, setSelected] = useState(state.author)
+  const [isOpen, setIsOpen] = useState(false)
+  const { full_name: name, picture } = state.author?.profile ?? {}
+  const close = () => setIsOpen(false)
+  return (
+    <div className="author-input">
+      <Avatar name={name} picture={picture} size={32} />
+      <span>{name}</span>
+      {currentUser?.isUserSuperAdmin && (
+        <IconButton size="small" label={t('change_author_title', 'Change Author')} onClick={() => setIsOpen(true)}>
+          <PencilIcon size={16} />
+        </IconButton>
+      )}
+      <Lightbox isMounted={isOpen} close={close} extraModalBodyClass="no-overflow-modal">
+        <ChangeAuthor
+          author={selected}
+          select={(author) => setSelected(author as CardEditState['author'])}
+          save={() => {
+            handleUpdateState({ author: selected })
+            close()
+          }}
+          close={close}
+        />
+      </Lightbox>
+    </div>
+  )
+}

@@ -1,0 +1,165 @@
+import { useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../../dsc/button/Button'
+import { IconButton } from '../../../../dsc/button/IconButton'
+import { CloseIcon, ImageIcon } from '../../../../dsc/icons'
+import { Avatar } from '../../../../dsc/image/Avatar'
+import '../../../../dsc/input/field.css'
+import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
+import { SearchListItem } from '../../../../dsc/select/SearchListItem'
+import '../../../../dsc/style/tabStrip.css'
+import { FileUploader } from '../../../../dsc/upload/FileUploader'
+import { useFailureSentence } from '../../../generic/useFailureToast'
+import { useSearchNetwork } from '../../../social/useSearchNetwork'
+import './ChangeAuthor.css'
+
+type Author = Pick<SearchSource, '_id' | 'profile'>
+
+interface ChangeAuthorProps {
+  author?: Author | null
+  select(author: Author): void
+  save(): void
+  close(): void
+}
+
+/** Finds somebody, or makes an account for somebody who isn't here yet. */
+export function ChangeAuthor({ author, select, save, close }: ChangeAuthorProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
+  const { t: translate } = useTranslation()
+  const [isNew, setIsNew] = useState(false)
+  const { full_name: name, picture } = author?.profile ?? {}
+  return (
+    <section className="change-author">
+      <header>
+        <h2>{t('change_author_title', 'Change Author')}</h2>
+        <IconButton label={translate('common:close', 'Close')} onClick={close}>
+          <CloseIcon />
+        </IconButton>
+      </header>
+      <p>{t('change_author_desc', 'Choose who stands above the article.')}</p>
+      <div className="author-input">
+        <Avatar name={name} picture={picture} />
+        <span>Selected Author: {name}</span>
+      </div>
+      <div role="tablist" className="tab-strip">
+        <button type="button" role="tab" aria-selected={!isNew} onClick={() => setIsNew(false)}>
+          {t('existing_users', 'Existing users')}
+        </button>
+        <button type="button" role="tab" aria-selected={isNew} onClick={() => setIsNew(true)}>
+          {t('add_new_user', 'Add a new user')}
+        </button>
+      </div>
+      {isNew ? <CreateAuthorForm afterSubmit={select} /> : <AuthorSearch handleClick={select} />}
+      <Button className="author-save-button" onClick={save}>
+        {t('save_author', 'Save author')}
+      </Button>
+    </section>
+  )
+}
+
+function AuthorSearch({ handleClick }: { handleClick(author: Author): void }) {
+  // Everybody at first.
+  const [text, setText] = useState(' ')
+  const { foundUsers = [] } = useSearchNetwork(text)
+  const placeholder = 'Search user by name...'
+  return (
+    <>
+      <input
+        type="search"
+        className="text-field"
+        maxLength={256}
+        placeholder={placeholder}
+        aria-label={placeholder}
+        value={text.trimStart()}
+        onChange={({ target }) => setText(target.value)}
+      />
+      <div className="author-search-results">
+        {foundUsers?.map((user) => user && <SearchListItem key={user._id} source={user} handleItem={handleClick} />)}
+      </div>
+    </>
+  )
+}
+
+const SHORTEST_NAME = 7
+
+function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
+  const getSentence = useFailureSentence()
+  const [createUser, { loading, error, reset }] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
+  const [{ name, email, picture }, setState] = useState({ name: '', email: '', picture: '' })
+  const change = (changes: Partial<Record<'name' | 'email' | 'picture', string>>) => {
+    if (error) reset()
+    setState((present) => ({ ...present, ...changes }))
+  }
+  const isValid = name.length >= SHORTEST_NAME && EMAIL_REGEX.test(email)
+
+  async function create(event: FormEvent) {
+    event.preventDefault()
+    if (!isValid || loading) return
+    const [firstName, ...others] = name.trim().split(/\s+/)
+    const input = {
+      username: name,
+      email: email.toLowerCase(),
+      profile: { vs: '1.0.0', firstName, lastName: others.join(' '), picture: picture || undefined },
+      membership: {},
+    }
+    try {
+      const { data } = await createUser({ variables: { input } })
+      const user = data?.createUser
+      if (!user?._id) return
+      afterSubmit({ _id: user._id, profile: { picture: user.picture || picture, full_name: name } })
+      setState({ name: '', email: '', picture: '' })
+    } catch {
+      // Said below, and what was typed stays.
+    }
+  }
+
+  return (
+    <form onSubmit={create}>
+      <FileUploader
+        target="picture"
+        mimeType={ACCEPTED_IMAGE_TYPES.join()}
+        handleUpdateState={change}
+        render={({ handleFileSelect, isUploading }) => (
+          <Button variant="secondary" size="small" icon={<ImageIcon size={18} />} loading={isUploading} onClick={handleFileSelect}>
+            {picture ? t('other_picture', 'Another picture') : t('add_picture', 'Add a picture')}
+          </Button>
+        )}
+      />
+      <label>
+        <span className="field-label">{t('name', 'Name (at least 7 letters)')}</span>
+        <input
+          name="authorName"
+          className="text-field"
+          maxLength={256}
+          autoComplete="off"
+          value={name}
+          onChange={({ target }) => change({ name: target.value })}
+        />
+      </label>
+      <label>
+        <span className="field-label">{t('email', 'E-mail')}</span>
+        <input
+          name="authorEmail"
+          type="email"
+          className="text-field"
+          maxLength={256}
+          autoComplete="off"
+          value={email}
+          onChange={({ target }) => change({ email: target.value })}
+        />
+      </label>
+      {error && (
+        <p className="input-validation-msg" role="alert">
+          {getSentence(error)}
+        </p>
+      )}
+      <Button type="submit" variant="secondary" disabled={!isValid} loading={loading}>
+        {t('create_author', 'Create author')}
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { changeTile, type EditedTile, getGeneratorTile, getOutsideTile, getTileOf, removeTile } from './editedTile'
+
+test.each([
+  ['Bells', 'https://example.org/bells', { title: 'Bells', url: 'example.org/bells' }],
+  ['', ' http://example.org ', { title: 'http://example.org', url: 'example.org' }],
+  ['Nowhere', '  ', undefined],
+])('the outside link "%s" to "%s"', (label, address, tile) => {
+  const made = getOutsideTile(label, address)
+  expect(made && { title: made.title, url: made.url }).toEqual(tile)
+})
+
+test('a tile leads to what was found, with its picture', () => {
+  const group = { __typename: 'Group', _id: 'g', profile: { full_name: 'Founders', coverPhoto: '/bell.jpg' } }
+  expect(getTileOf(group)).toMatchObject({ url: 'g', type: 'alias_group', title: 'Founders', thumb: '/bell.jpg' })
+  const book = { __typename: 'ContentCard', _id: 'b', type: 'book', url: 'bells', title: 'Bells', media: { thumb: '/book.jpg' } }
+  expect(getTileOf(book)).toMatchObject({ url: 'bells', type: 'book', title: 'Bells', thumb: '/book.jpg' })
+  expect(getGeneratorTile('t', 'Choir')).toMatchObject({
+    url: 'custom:creategroup:{"initialGeneratorAnswers":{"templateId":"t"}}',
+    title: 'Create Choir',
+  })
+})
+
+test('an address that passes through another one while it is typed takes nothing with it', () => {
+  const outside = (url: string): EditedTile => ({ url, type: 'alias_external_link' })
+  const [first, second] = [outside('a.org'), outside('a.org')]
+  expect(changeTile([first, second], second, { url: 'a.org/b' })).toEqual([first, outside('a.org/b')])
+  expect(removeTile([first, second], second)).toEqual([first])
+  const [book, again]: EditedTile[] = [
+    { url: 'bells', type: 'book' },
+    { url: 'bells', type: 'book' },
+  ]
+  expect(removeTile([book, again, first], again)).toEqual([first])
+})

@@ -1,4 +1,6 @@
 import { filestackClient } from 'qv-core/services/files/filestackClient'
+import { useState } from 'react'
+import { useUploadReport } from '../upload/uploadsBelow'
 import { type EditorWrapperProps, FullEditor, WaitForEditor } from './lazyEditor'
 import { useUserMentionSearch } from './useMentionSuggestions'
 import { youTube } from './YouTubeEmbed'
@@ -16,6 +18,8 @@ async function uploadImage(file: File) {
 /** The editor for posts and long texts, with pictures and videos. */
 export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { readOnly?: boolean }) {
   const { setSearchString, searchResults } = useUserMentionSearch()
+  const [uploads, setUploads] = useState(0)
+  useUploadReport(uploads > 0)
   return (
     <WaitForEditor {...props}>
       <FullEditor
@@ -28,6 +32,8 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
         autoFocus
         menuType="full"
         uploadImage={uploadImage}
+        onImageUploadStart={() => setUploads((present) => present + 1)}
+        onImageUploadStop={() => setUploads((present) => present - 1)}
         embeds={embeds}
       />
     </WaitForEditor>

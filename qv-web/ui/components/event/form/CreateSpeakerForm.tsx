@@ -27,12 +27,14 @@ export function CreateSpeakerForm({ afterSubmit, handleCancel }: CreateSpeakerFo
 
   const [create, { isRunning, failure }] = useChange(
     async () => {
-      const profile = { vs: '1.0.0', picture: thumb.image, bio }
+      const [firstName, ...others] = username.trim().split(/\s+/)
+      const profile = { vs: '1.0.0', picture: thumb.image, bio, firstName, lastName: others.join(' ') }
       const { data } = await createUser({ variables: { input: { username, profile, membership: {}, email: email.trim().toLowerCase() } } })
       const user = data!.createUser!
       afterSubmit({
         _id: user._id ?? '',
-        name: user.username ?? username,
+        // The server makes an address word of the username.
+        name: username.trim(),
         bio: user.bio ?? '',
         profileThumb: { image: user.picture ?? '' },
       })

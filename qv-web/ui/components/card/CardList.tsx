@@ -38,7 +38,10 @@ interface CardListProps<Card> {
   children(card: Card, index: number): ReactNode
 }
 
-/** Cards one below the other. Those far from what is on screen keep their height and nothing else. */
+/**
+ * Cards one below the other. Those far from what is on screen keep their height and nothing else; their margins belong to
+ * it, or the page would move by them in browsers that don't hold what is read.
+ */
 export const CardList = <Card extends { _id: string }>({ cards, children, ...place }: CardListProps<Card>) =>
   cards.map((card, index) => (
     <ListPlace key={card._id} id={card._id} card={card} index={index} {...place}>
@@ -74,7 +77,7 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
     }
   }, [id])
   return (
-    <Place ref={place} style={isNear ? undefined : { height: heights.get(id) ?? usualHeight }}>
+    <Place ref={place} style={{ display: 'flow-root', height: isNear ? undefined : (heights.get(id) ?? usualHeight) }}>
       {isNear && children(card, index)}
     </Place>
   )

@@ -41,7 +41,8 @@ interface DashboardProps extends Pick<GroupDashboardBodyProps, 'whatsNew' | 'new
 function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
   const [dashfeedType, setDashfeedType] = useState<DashfeedType>(DASHBOARD)
   const [openModal, setOpenModal] = useState<'settings' | 'postbox'>()
-  const [hasNews, setHasNews] = useState(false)
+  // Unknown until the news are there.
+  const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
 
   const { source, feed } = chooseDashfeed(group, dashfeedType)
   const cards = feed?.results ?? []
@@ -72,7 +73,7 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
       {/* A closed group has its way in at the top. */}
       {isPublicGroup(group) && !isInsider(group) && <JoinToPost groupId={group._id} />}
       <Newsfeed cards={cards as ContentCard[]} endsPage={contents.length === 0 && !showsNews(group)} />
-      {cards.length === 0 && (isEditor || !hasNews) && (
+      {cards.length === 0 && (isEditor || hasNews === false) && (
         <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />
       )}
       {contents.length > 0 && <TableOfContents group={group} cards={contents} />}

@@ -53,7 +53,7 @@ function ThreadTitle({ name, picture, memberCount, isGroup, onPress }: ThreadTit
       <Avatar name={name} picture={picture} />
       <span className="thread-title-text">
         <strong>
-          {name}
+          <span>{name}</span>
           {isGroup && <span className="thread-group-tag">{t('group_tag', 'Group')}</span>}
         </strong>
         {memberCount && (

@@ -8,7 +8,7 @@ import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutPayment } from './CheckoutPayment'
-import { customerFrom } from './customer'
+import { complete, customerFrom } from './customer'
 import { OrderDetails } from './OrderDetails'
 import type { AppliedCode, PlacedOrder } from './purchase'
 
@@ -26,14 +26,21 @@ export default function Checkout({ group: { _id }, product, quantity: wanted }: 
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id } })
   const [quantity, setQuantity] = useState<number | false>(wanted || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
-  const [customer, setCustomer] = useState(() => customerFrom(currentUser))
+  const [typed, setTyped] = useState(() => customerFrom(null))
   const [order, setOrder] = useState<PlacedOrder>()
 
   const group = data?.groupById
   const offer = group?.products?.find((each) => each._id === product?._id)
   if (group && order) return <CheckoutPayment group={group} order={order} goBack={() => setOrder(undefined)} />
   if (group && offer) {
-    const state = { quantity, setQuantity, discount, setDiscount, customer, setCustomer }
+    const state = {
+      quantity,
+      setQuantity,
+      discount,
+      setDiscount,
+      customer: complete(typed, customerFrom(currentUser)),
+      setCustomer: setTyped,
+    }
     return <OrderDetails {...state} group={group} offer={offer} onPlaced={setOrder} />
   }
   return (

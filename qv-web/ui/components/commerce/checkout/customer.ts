@@ -14,6 +14,13 @@ export const customerFrom = (user: CurrentUser | null | undefined): Customer => 
   phoneNumber: user?.profile?.phone ?? '',
 })
 
+/** What we know of somebody holds over what was typed, also when he becomes known on the way. */
+export const complete = (typed: Customer, known: Customer): Customer => ({
+  name: known.name || typed.name,
+  email: known.email || typed.email,
+  phoneNumber: known.phoneNumber || typed.phoneNumber,
+})
+
 /** What keeps an order from being placed, field by field. */
 export function findFaults({ name, email, phoneNumber }: Customer, quantity: number | false): Faults {
   const faults: [keyof Faults, string | false][] = [

@@ -1,0 +1,76 @@
+import { useGetEventGroupQuery, useGetUserOrdersForGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { useModal } from '../../../dsc/overlay/useModal'
+import '../../../dsc/style/tabStrip.css'
+import { Price } from '../Price'
+import { ShopFrame } from '../ShopFrame'
+import { ShopItem } from '../ShopItem'
+import { describeNextDate, findMembershipOrder, getSubscriptionStatusLabel, type MembershipOrder } from './membershipState'
+import { PaymentHistoryList } from './PaymentHistoryList'
+import { SavedCards } from './SavedCards'
+import { SubscriptionActionButton } from './SubscriptionActionButton'
+
+const TABS = { subscription: 'Subscription', wallet: 'Wallet', payment_history: 'Payment History' }
+type Tab = keyof typeof TABS
+
+/** What a member pays, with which card, and the way to end it. */
+export default function ManageMembership({ group: { _id: groupId } }: { group: { _id: string } }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeAllModals } = useModal()
+  const [tab, setTab] = useState<Tab>('subscription')
+  const group = useGetEventGroupQuery({ variables: { _id: groupId } }).data?.groupById
+  const orders = useGetUserOrdersForGroupQuery({ variables: { groupId } })
+  const order = findMembershipOrder(orders.data?.getOrdersForUserForGroup)
+  const latest = order ?? orders.data?.getOrdersForUserForGroup?.[0]
+
+  return (
+    <ShopFrame title={t('manage_membership', 'Manage Membership')} onClose={closeAllModals}>
+      <ShopItem name={latest?.products?.[0]?.name} seller={group}>
+        <span>{group && `${group.settings?.protectionLevel} Group`}</span>
+      </ShopItem>
+      <nav className="tab-strip">
+        {Object.entries(TABS).map(([name, label]) => (
+          <button key={name} type="button" aria-pressed={tab === name} onClick={() => setTab(name as Tab)}>
+            {t(`tab_${name}`, label)}
+          </button>
+        ))}
+      </nav>
+      {tab === 'wallet' && <SavedCards />}
+      {tab === 'payment_history' && <PaymentHistoryList groupId={groupId} />}
+      {tab === 'subscription' &&
+        (order ? (
+          <Subscription order={order} openWallet={() => setTab('wallet')} />
+        ) : orders.data ? (
+          <EmptyState customClass="shop-empty" declaration={t('no_subscription', 'Nothing is paid here month by month.')} />
+        ) : orders.error ? (
+          <LoadFailure error={orders.error} retry={orders.refetch} />
+        ) : (
+          <LoadingIndicator />
+        ))}
+    </ShopFrame>
+  )
+}
+
+function Subscription({ order, openWallet }: { order: MembershipOrder; openWallet(): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { label, color } = getSubscriptionStatusLabel(order.subscription?.status)
+  return (
+    <>
+      <section className="subscription">
+        <h3 style={{ color }}>{label}</h3>
+        <div className="shop-row">
+          <span>{t('fee', 'Membership fee')}</span>
+          <span>
+            <Price amount={order.products?.[0]?.price ?? 0} /> {t('per_month', 'per Month')}
+          </span>
+        </div>
+        <p>{describeNextDate(order)}</p>
+      </section>
+      <SubscriptionActionButton order={order} openWallet={openWallet} />
+    </>
+  )
+}

@@ -1,0 +1,56 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useGetLoggedInCustomerCardByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { CardRefusal, loadPaymentClient } from 'qv-core/services/payments/paymentClient'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
+import { OWNERSHIP_QUERIES } from '../checkout/useFulfilment'
+import { ShopFrame } from '../ShopFrame'
+import { CardPreview } from './CardPreview'
+
+/** Pays an open month with the default card. */
+export function RenewalConfirmation({ clientSecret, cardId }: { clientSecret: string; cardId: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeModal } = useModal()
+  const client = useApolloClient()
+  const card = useGetLoggedInCustomerCardByIdQuery({ variables: { cardId } }).data?.getLoggedInCustomerCardById
+  const [fault, setFault] = useState<string>()
+
+  const [pay, { isRunning }] = useChange(async () => {
+    setFault(undefined)
+    try {
+      await (await loadPaymentClient()).payWithSavedCard(clientSecret, cardId)
+    } catch (error) {
+      if (!(error instanceof CardRefusal)) throw error
+      return setFault(error.message)
+    }
+    await client.refetchQueries({ include: ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES] })
+    closeModal()
+  })
+
+  return (
+    <ShopFrame
+      title={t('renew_membership', 'Renew membership')}
+      footer={
+        <>
+          <Button variant="secondary" disabled={isRunning} onClick={closeModal}>
+            {t('cancel', 'Cancel')}
+          </Button>
+          <Button loading={isRunning} onClick={pay}>
+            {isRunning ? t('loading', 'Loading...') : t('ok', 'Ok')}
+          </Button>
+        </>
+      }
+    >
+      {card && <CardPreview card={card} />}
+      {fault && (
+        <p role="alert" className="shop-fault">
+          {fault}
+        </p>
+      )}
+      <p>{t('default_charged', 'Your default payment method will be charged.')}</p>
+    </ShopFrame>
+  )
+}

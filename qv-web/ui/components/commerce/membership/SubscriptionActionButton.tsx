@@ -1,0 +1,58 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useCancelSubscriptionForGroupAtPeriodEndMutation, useRetryInvoiceMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
+import { OWNERSHIP_QUERIES } from '../checkout/useFulfilment'
+import { getSubscriptionAction, type MembershipOrder } from './membershipState'
+import { RenewalConfirmation } from './RenewalConfirmation'
+
+const refetchQueries = ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES]
+
+interface SubscriptionActionButtonProps {
+  order: MembershipOrder
+  /** For somebody who has no card to pay with. */
+  openWallet(): void
+}
+
+export function SubscriptionActionButton({ order, openWallet }: SubscriptionActionButtonProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { newModal } = useModal()
+  const { currentUser } = useCurrentUser()
+  const [setEnd] = useCancelSubscriptionForGroupAtPeriodEndMutation({ refetchQueries, awaitRefetchQueries: true })
+  const [retryInvoice] = useRetryInvoiceMutation()
+  const cardId = currentUser?.paymentSettings?.stripeCustomer?.default_source
+  const end = (cancelAtPeriodEnd: boolean) => setEnd({ variables: { subscriptionId: order.subscription?.id ?? '', cancelAtPeriodEnd } })
+
+  const [cancel, cancelling] = useChange(() => end(true), {
+    question: t('ask_cancel', 'Are you sure want to cancel your subscription?'),
+  })
+  const [reactivate, reactivating] = useChange(() => end(false), {
+    question: t('ask_reactivate', 'Are you sure want reactivate your subscription?'),
+  })
+  const [renew, renewing] = useChange(async () => {
+    if (!cardId) return openWallet()
+    const invoiceId = order.subscriptionInvoices?.results?.[0]?.id ?? ''
+    const { data } = await retryInvoice({ variables: { invoiceId, paymentMethodId: cardId } })
+    const clientSecret = data?.retryInvoice?.payment_intent?.client_secret ?? ''
+    newModal(<RenewalConfirmation clientSecret={clientSecret} cardId={cardId} />, { hideButton: true }, CENTERED)
+  })
+
+  const actions = {
+    cancel: { label: t('cancel_subscription', 'Cancel Subscription'), run: cancel, state: cancelling },
+    reactivate: { label: t('reactivate_subscription', 'Reactivate Subscription'), run: reactivate, state: reactivating },
+    renew: { label: t('renew_membership', 'Renew membership'), run: renew, state: renewing },
+  }
+  const name = getSubscriptionAction(order)
+  if (!name) return null
+  const { label, run, state } = actions[name]
+  return (
+    <footer>
+      <Button variant={name === 'cancel' ? 'secondary' : 'primary'} loading={state.isRunning} onClick={run}>
+        {state.isRunning ? t('loading', 'Loading...') : label}
+      </Button>
+    </footer>
+  )
+}

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { describeNextDate, findMembershipOrder, getSubscriptionAction } from './membershipState'
+
+const at = (day: string) => Date.parse(`${day}T12:00`) / 1000
+const order = (status: string, next?: string) => ({
+  subscription: { status, current_period_end: at('2024-04-05') },
+  subscriptionUpcomingInvoice: next ? { period_end: at(next) } : null,
+})
+
+test.each([
+  ['active', '2024-03-05', 'cancel', 'Next invoice on March 5, 2024'],
+  ['active', undefined, 'reactivate', 'Subscription cancelled, ends April 5'],
+  ['past_due', undefined, 'renew', ''],
+  ['unpaid', undefined, 'renew', ''],
+  ['trialing', '2024-03-05', undefined, 'Next invoice on March 5, 2024'],
+  ['canceled', undefined, undefined, ''],
+])('a subscription that is %s, with an invoice on %s', (status, next, action, line) => {
+  expect(getSubscriptionAction(order(status, next))).toBe(action)
+  expect(describeNextDate(order(status, next))).toBe(line)
+})
+
+test('the membership is the newest subscription that has not ended', () => {
+  const [ended, running] = [order('canceled'), order('past_due')]
+  expect(findMembershipOrder([{ subscription: null }, ended, running])).toBe(running)
+  expect(findMembershipOrder([ended])).toBeUndefined()
+})

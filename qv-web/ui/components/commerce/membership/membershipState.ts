@@ -1,0 +1,43 @@
+import type { GetUserOrdersForGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { formatDate } from 'qv-core/utilities/formatDate'
+
+export type MembershipOrder = NonNullable<GetUserOrdersForGroupQuery['getOrdersForUserForGroup']>[number]
+type Known = {
+  subscription?: { status?: string | null; current_period_end?: number | null } | null
+  subscriptionUpcomingInvoice?: { period_end?: number | null } | null
+}
+
+const GOOD = '#00ba88'
+const LABELS: Record<string, { label: string; color: string }> = {
+  active: { label: 'Active Subscription', color: GOOD },
+  trialing: { label: 'Trial Subscription', color: GOOD },
+  canceled: { label: 'Subscription Canceled', color: 'red' },
+  past_due: { label: 'Subscription payment is past due', color: 'red' },
+  unpaid: { label: 'Subscription payment is due', color: 'red' },
+}
+
+export const getSubscriptionStatusLabel = (status: string | null | undefined) => LABELS[status ?? ''] ?? { label: '', color: '' }
+
+const dayOf = (seconds: number | null | undefined, pattern: string) => formatDate((seconds ?? 0) * 1000, pattern)
+
+export const findMembershipOrder = <Order extends Known>(orders: readonly Order[] | null | undefined) =>
+  orders?.find(({ subscription }) => ['active', 'trialing', 'past_due'].includes(subscription?.status ?? ''))
+
+/** After a cancellation the months that have been paid run out: no further invoice is on its way. */
+const isEnding = ({ subscription, subscriptionUpcomingInvoice }: Known) =>
+  subscription?.status === 'active' && !subscriptionUpcomingInvoice?.period_end
+
+/** When the next money is due, or when it all ends. */
+export function describeNextDate(order: Known): string {
+  const next = order.subscriptionUpcomingInvoice?.period_end
+  if (isEnding(order)) return `Subscription cancelled, ends ${dayOf(order.subscription?.current_period_end, 'MMMM D')}`
+  return next ? `Next invoice on ${dayOf(next, 'MMMM D, YYYY')}` : ''
+}
+
+/** The one thing that can be done with a subscription now. */
+export function getSubscriptionAction(order: Known): 'cancel' | 'reactivate' | 'renew' | undefined {
+  const { status } = order.subscription ?? {}
+  if (status === 'past_due' || status === 'unpaid') return 'renew'
+  if (status === 'active') return isEnding(order) ? 'reactivate' : 'cancel'
+  return undefined
+}

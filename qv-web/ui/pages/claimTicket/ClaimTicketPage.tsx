@@ -1,0 +1,121 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useClaimTicketMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useGetProductInstanceByIdQuery, useValidateProductInstanceTokenQuery } from 'qv-core/graphql/user/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { useNavigate, useParams } from 'react-router'
+import { SellerCover } from '../../components/commerce/ShopItem'
+import { ShopMoment } from '../../components/commerce/ShopMoment'
+import { eventOf } from '../../components/commerce/tickets/ticketEvent'
+import { EventDetailsList } from '../../components/event/EventDetailsList'
+import { EventPrivacyBubble } from '../../components/event/EventGroupSummary'
+import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { useChange } from '../../components/generic/useChange'
+import { useLogout } from '../../components/navigation/useLogout'
+import { CHECKBOX_ANIMATION } from '../../dsc/animation/drawings'
+import { Button, ButtonLink } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { Avatar } from '../../dsc/image/Avatar'
+import { useModal } from '../../dsc/overlay/useModal'
+import './ClaimTicketPage.css'
+
+/** Somebody has a ticket for whoever opens this link first. */
+export default function ClaimTicketPage() {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { ticketId = '', token = '' } = useParams()
+  const { currentUser } = useCurrentUser()
+  const { newModal } = useModal()
+  const validation = useValidateProductInstanceTokenQuery({
+    variables: { productInstanceId: ticketId, token },
+    fetchPolicy: 'network-only',
+  })
+  const { data, error, refetch } = useGetProductInstanceByIdQuery({ variables: { productInstanceId: ticketId } })
+  const [claimTicket] = useClaimTicketMutation({ refetchQueries: ['CurrentUserSimple'] })
+  const ticket = data?.getProductInstance
+  const event = eventOf(ticket)
+
+  const [claim, claiming] = useChange(
+    async () => {
+      await claimTicket({ variables: { productInstanceId: ticketId, token } })
+      newModal(<TicketClaimed eventId={event?._id} />)
+    },
+    { question: t('ask_claim', 'Are you sure want to claim this ticket?') },
+  )
+
+  const failure = validation.error ?? error
+  if (failure) return <LoadFailure error={failure} retry={() => Promise.all([validation.refetch(), refetch()])} />
+  if (!validation.data || !data) return <LoadingIndicator />
+  // Once it has been claimed here, the page stays as it was behind the good news.
+  if (!ticket || (!validation.data.validateProductInstanceToken && !claiming.isDone)) {
+    return <NotFoundPage instruction={t('claimed_or_unknown', 'This ticket has already been claimed, or the link is incomplete.')} />
+  }
+
+  const details = event?.eventOverviewDetails
+  return (
+    <article className="claim-ticket">
+      <SellerCover seller={event} width={620} />
+      <h1>{t('claim_ticket', 'Claim Ticket')}</h1>
+      <p>{`${ticket.purchaser?.profile?.full_name} has sent you a ticket, would you like to attend?`}</p>
+      <section>
+        <EventPrivacyBubble eventPrivacy={event?.settings?.protectionLevel} />
+        <h2 dir="auto">{event?.profile?.full_name}</h2>
+        <strong dir="auto">{ticket.product?.name}</strong>
+        {details && <EventDetailsList event={details} />}
+      </section>
+      <p>{t('after_claiming', 'After claiming this ticket, you will be added as an attendee to the event.')}</p>
+      {currentUser ? (
+        <>
+          <LoggedInAs />
+          {currentUser._id !== ticket.purchaser?._id && (
+            <Button loading={claiming.isRunning} disabled={claiming.isDone} onClick={claim}>
+              {t('claim_ticket', 'Claim Ticket')}
+            </Button>
+          )}
+        </>
+      ) : (
+        <>
+          <ButtonLink to={`/create-account/${ticketId}/${token}`}>{t('create_and_claim', 'Create Account & Claim Ticket')}</ButtonLink>
+          <ButtonLink variant="secondary" to={`/login?mode=email&returnTo=/claim-ticket/${ticketId}/${token}`}>
+            {t('login', 'Login')}
+          </ButtonLink>
+        </>
+      )}
+    </article>
+  )
+}
+
+function LoggedInAs() {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { currentUser } = useCurrentUser()
+  const logout = useLogout()
+  const { full_name, picture } = currentUser?.profile ?? {}
+  return (
+    <div className="claim-ticket-person">
+      <Avatar name={full_name} picture={picture} />
+      <span>
+        {t('logged_in_as', 'You are logged in as')} <strong dir="auto">{full_name}</strong>
+      </span>
+      <Button variant="quiet" size="small" onClick={() => logout((destination) => location.assign(destination))}>
+        {t('logout', 'Logout')}
+      </Button>
+    </div>
+  )
+}
+
+function TicketClaimed({ eventId }: { eventId?: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeModal } = useModal()
+  const navigate = useNavigate()
+  return (
+    <ShopMoment animation={CHECKBOX_ANIMATION} title={t('ticket_claimed', 'Ticket Claimed Successfully!')}>
+      <Button
+        onClick={() => {
+          closeModal()
+          navigate(`/g/${eventId}`)
+        }}
+      >
+        {t('view_event', 'View Event')}
+      </Button>
+    </ShopMoment>
+  )
+}

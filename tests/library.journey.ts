@@ -1,6 +1,7 @@
-import { AttachedBook, AttachedCard, AttachedChapter, AttachedShelf } from 'qv-core/graphql/card/generated/mutations'
+import type { Page } from 'playwright-core'
+import { AttachedBook, AttachedCard, AttachedChapter, AttachedLibrary, AttachedShelf } from 'qv-core/graphql/card/generated/mutations'
 import { expect } from 'vitest'
-import { ask, journey } from './journey'
+import { address, ask, journey, logIn } from './journey'
 
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -16,6 +17,7 @@ async function openShelf(chapters: string[]) {
   return { shelf, urls }
 }
 
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const post = (parentUrl: string, title: string) => ask(editor, AttachedCard, { parentUrl, title, body: '', type: 'text' })
 
 journey('a hall watches the leaders of a shelf while others post', async ({ open }) => {
@@ -36,4 +38,33 @@ journey('a hall watches the leaders of a shelf while others post', async ({ open
   await forward.click()
   await forward.waitFor({ state: 'detached' })
   expect(await titles.allTextContents()).toEqual(['Carrot', 'Neighbour', 'Repair', 'Poem'])
+})
+
+journey('a library gets a new name and a question, and asks it of who signs up', async ({ open }) => {
+  const { attachedLibrary } = await ask(editor, AttachedLibrary, { title: 'Old Mill', protectionLevel: 'public' })
+  const url = attachedLibrary!.url!
+  const page = await open('/join')
+  await logIn(page, editor)
+  await page.goto(`${address}/c/${url}`)
+  await press(page, 'Menu')
+  await page.getByText('Edit', { exact: true }).click()
+
+  await page.getByRole('textbox', { name: 'Title' }).fill('New Mill')
+  await page.getByRole('tab', { name: 'Settings' }).click()
+  await press(page, 'Signup Forms')
+  await press(page, 'Add a Question')
+  await page.getByLabel('What would you like to ask?').fill('What do you grind?')
+  await page.getByRole('button', { name: 'Save' }).last().click()
+  await page.getByRole('tab', { name: 'Settings' }).waitFor({ state: 'detached' })
+
+  const visitor = await open(`/signup/${url}`)
+  await press(visitor, 'Sign up with your e-mail')
+  await visitor.getByLabel('E-mail', { exact: true }).fill(`miller-${process.pid}@example.org`)
+  for (const label of ['Password', 'Password again']) await visitor.getByLabel(label, { exact: true }).fill(editor.password)
+  await press(visitor, 'Next')
+  for (const label of ['First name', 'Last name', 'About you']) await visitor.getByLabel(label, { exact: true }).fill('Miller')
+  await press(visitor, 'Next')
+  await press(visitor, 'Skip')
+  await visitor.getByRole('heading', { name: 'New Mill' }).waitFor()
+  await visitor.getByLabel('What do you grind?').fill('Rye')
 })

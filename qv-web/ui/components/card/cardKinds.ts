@@ -19,6 +19,7 @@ import { header } from './kinds/header'
 import { image } from './kinds/image'
 import { imageFull } from './kinds/imageFull'
 import { imageSquare } from './kinds/imageSquare'
+import { library } from './kinds/library'
 import { link } from './kinds/link'
 import { linkTile } from './kinds/linkTile'
 import { mediaPost } from './kinds/looks'
@@ -111,6 +112,7 @@ const CARD_KINDS: Record<string, CardKind> = {
   image,
   image_full: imageFull,
   image_square: imageSquare,
+  library,
   link,
   linktile: linkTile,
   map,

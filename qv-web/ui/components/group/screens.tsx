@@ -22,6 +22,10 @@ export interface GroupTabProps {
   group: EditedGroup
 }
 export const GroupFormController = lazyScreen(() => import('./customSignup/GroupFormController'))
+/** Builds the questions of whoever asks some; the caller keeps them. */
+export const CustomFieldCreator = lazyScreen(async () => ({
+  default: (await import('./customSignup/CustomFieldCreator')).CustomFieldCreator,
+}))
 export const UpdatePlatformSurvey = lazyScreen(() => import('./customSignup/UpdatePlatformSurvey'))
 
 export const GroupTemplateSelect = lazyScreen(() => import('./GroupTemplateSelect'))

@@ -1,11 +1,11 @@
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { CollectionCard } from './CollectionCardHeader'
 
 export const MoveItemForm = lazyScreen(() => import('./MoveItemForm'))
 
-export const LibraryForm = notBuiltYet<{ card: CollectionCard; close(): void }>('Library')
+/** Makes a library, or changes the one that it is given. */
+export const LibraryForm = lazyScreen(() => import('./library/LibraryForm'))
+export const LibraryDarkForm = lazyScreen(() => import('./library/LibraryDarkForm'))
 
-export const LibraryInfoForm = notBuiltYet('Library information')
+export const LibraryInfoForm = lazyScreen(() => import('./library/LibraryInfoForm'))
 export const BigScreenPage = lazyScreen(() => import('../../pages/bigScreen/BigScreenPage'))
 export const FullScreenPage = lazyScreen(() => import('../../pages/fullScreen/FullScreenPage'))

@@ -16,6 +16,7 @@ export interface SearchSource {
   media?: { thumb?: Text } | null
   profile?: { full_name?: Text; short_bio?: Text; picture?: Text; coverPhoto?: Text } | null
   reference?: {
+    href?: Text
     coverImage?: Text
     librarySource?: { title?: Text } | null
     shelfSource?: { title?: Text } | null

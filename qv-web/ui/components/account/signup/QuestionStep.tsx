@@ -6,14 +6,15 @@ import { SignupGroup } from './SignupGroup'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 
-/** A page of the questions that the group, or somebody above it, asks of new people. */
+/** A page of the questions that the group, somebody above it, or the library asks of new people. */
 export function QuestionStep({ page, ...step }: StepProps & { page: QuestionPage }) {
   const { wizard, inputs } = step
   const { membershipGroup, library, customFieldsSignupOnly } = inputs
   const { registrationTitle, registrationDescription } = membershipGroup?.settings ?? {}
+  const title = page.isGroupQuestionStep ? 'Group Questions' : library?.title || 'Optimization Questions'
   return (
     <>
-      <StepHeader {...step} title={registrationTitle || (page.isGroupQuestionStep ? 'Group Questions' : 'Optimization Questions')} />
+      <StepHeader {...step} title={registrationTitle || title} />
       {customFieldsSignupOnly && registrationDescription && <p>{registrationDescription}</p>}
       {page.isGroupQuestionStep && <SignupGroup group={membershipGroup} />}
       {wizard.errorMessage.customFields && <FieldErrorMessage error={wizard.errorMessage.customFields} />}

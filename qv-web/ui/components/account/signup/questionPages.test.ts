@@ -13,6 +13,8 @@ const groupThatAsks = (own: object[], above: object[] = []) =>
     ],
   }) as never
 
+const libraryThatAsks = (customSignupFields: object[]) => ({ url: 'harbour', library_settings: { customSignupFields } }) as never
+
 const visitor = { isLoggedIn: false, hasRoles: false }
 const member = { isLoggedIn: true, hasRoles: false }
 
@@ -24,6 +26,7 @@ it.each([
   ['questions for later, for a member', groupThatAsks(fields(3, { showOnSignup: false })), member, [3]],
   ['questions that have no form here', groupThatAsks([{ type: 'uploadFile' }, { type: 'choose_role' }]), visitor, []],
   ['no group', undefined, visitor, []],
+  ['a library', undefined, { ...visitor, library: libraryThatAsks(fields(3)) }, [3]],
 ])('pages %s', (_, group, who, sizes) => {
   expect(questionPages(group, who).map(({ questions }) => questions.length)).toEqual(sizes)
 })

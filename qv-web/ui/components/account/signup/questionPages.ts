@@ -1,9 +1,10 @@
+import type { LibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import type { CustomFieldComparator, CustomFieldManager, UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { type AnswerValue, answerTexts, fieldKey, type Question } from '../customStep/answers'
 import { isAsked } from '../customStep/questions'
 import type { MembershipGroup } from '../useGroupLookup'
 
-/** Who asks: the group that somebody joins, one above it, or the platform. */
+/** Who asks: the group that somebody joins, one above it, the library, or the platform. */
 interface Asker {
   parentUrl: string
   manager: CustomFieldManager
@@ -12,6 +13,8 @@ interface Asker {
 export interface SignupQuestion extends Question {
   asker: Asker
   defaultComparator?: CustomFieldComparator | null
+  /** Otherwise people are asked later. */
+  showOnSignup?: boolean | null
 }
 
 export interface QuestionPage {
@@ -28,17 +31,29 @@ function cut<Element>(list: Element[], size: number): Element[][] {
   return Array.from({ length: Math.ceil(list.length / size) }, (_, index) => list.slice(index * size, (index + 1) * size))
 }
 
+type Library = Pick<NonNullable<LibraryByUrlQuery['cardByUrl']>, 'url' | 'library_settings'>
+
+interface Circumstances {
+  isLoggedIn: boolean
+  hasRoles: boolean
+  library?: Library | null
+}
+
+const libraryQuestions = ({ url, library_settings: settings }: Library): SignupQuestion[] =>
+  (settings?.customSignupFields ?? []).map((question) => ({ ...question, asker: { parentUrl: url ?? '', manager: 'library' } }))
+
 /** The group's own questions come first, and no page mixes them with the others. Visitors answer some of them later. */
 export function questionPages(
   group: Pick<MembershipGroup, '_id' | 'relevantSignupFields'> | null | undefined,
-  { isLoggedIn, hasRoles }: { isLoggedIn: boolean; hasRoles: boolean },
+  { isLoggedIn, hasRoles, library }: Circumstances,
 ): QuestionPage[] {
-  const all = (group?.relevantSignupFields ?? []).flatMap(({ parentGroup, manager, signupFields }) =>
+  const groupQuestions = (group?.relevantSignupFields ?? []).flatMap(({ parentGroup, manager, signupFields }) =>
     (signupFields ?? []).map((question) => ({
       ...question,
       asker: { parentUrl: parentGroup?._id ?? PLATFORM, manager: manager ?? 'group' },
     })),
   )
+  const all: SignupQuestion[] = [...groupQuestions, ...(library ? libraryQuestions(library) : [])]
   const asked = all.filter((question) => isAsked(question, hasRoles) && (isLoggedIn || question.showOnSignup !== false))
   // Pages of six, unless the last one would be nearly empty.
   const size = all.length % 6 < 3 ? 4 : 6

@@ -52,7 +52,7 @@ const JOIN_STEP: SignupStep = { id: 'JoinCustomGroup', renderer: JoinCustomGroup
 /** The steps in their order. Somebody who is logged in only answers the group's questions and joins. */
 export function signupSteps({ membershipGroup, library, customFieldsSignupOnly }: SignupInputs): SignupStep[] {
   const hasRoles = Boolean(library?.library_settings?.customRoles?.length)
-  const questions = questionPages(membershipGroup, { isLoggedIn: getSessionToken() !== null, hasRoles }).map(
+  const questions = questionPages(membershipGroup, { isLoggedIn: getSessionToken() !== null, hasRoles, library }).map(
     (page, index): SignupStep => ({
       id: `CustomSignupFields-${index}`,
       renderer: (step) => <QuestionStep {...step} page={page} />,

@@ -1,8 +1,14 @@
 import type { UpdateCardMutationVariables } from 'qv-core/graphql/card/generated/mutations'
 import type { CardToEditQuery } from 'qv-core/graphql/card/generated/queries'
-import type { AliasItemInput, UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
+import type {
+  AliasItemInput,
+  DashboardContentItemInput,
+  MenuItemInput,
+  UpdateCustomFieldsInput,
+} from 'qv-core/graphql/generated/schemaTypes'
+import { type EditedField, toEditedFields } from '../../group/customSignup/questionList'
 import { getActiveVoteTypes } from '../../voting/voteTypes'
-import { CARD_BOOK, CARD_CHAPTER, CARD_LINK, CARD_SHELF } from '../cardTypes'
+import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_LINK, CARD_SHELF } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
 
 /** A card as its editors get it. */
@@ -11,14 +17,19 @@ export type EditedCard = NonNullable<CardToEditQuery['cardByUrl']>
 type Sent = UpdateCardMutationVariables
 type Settings = NonNullable<EditedCard['library_settings']>
 
+type LibraryList = 'sidebarMenu' | 'dashboardContentItems' | 'customSignupFields'
+
 /** What a form shows and changes of a card. It holds no member that is unknown, until somebody writes it. */
 export interface CardEditState
-  extends Omit<Sent, 'cardID' | 'authorID' | 'aliases' | 'customFields' | 'cardAggregation' | 'tagAggregation'> {
+  extends Omit<Sent, 'cardID' | 'authorID' | 'aliases' | 'customFields' | 'cardAggregation' | 'tagAggregation' | LibraryList> {
   author?: EditedCard['author']
   aliases?: AliasItemInput[]
   customFields?: UpdateCustomFieldsInput & { values: NonNullable<UpdateCustomFieldsInput['values']> }
   cardAggregation?: NonNullable<Settings['cardAggregation']>
   tagAggregation?: NonNullable<Settings['tagAggregation']>
+  sidebarMenu?: MenuItemInput[]
+  dashboardContentItems?: DashboardContentItemInput[]
+  customSignupFields?: EditedField[]
 }
 
 const LIBRARY_CARDS: readonly (string | null | undefined)[] = [CARD_SHELF, CARD_BOOK, CARD_CHAPTER]
@@ -56,6 +67,9 @@ const SETTINGS = [
   'protectionLevel',
   'cardAggregation',
   'tagAggregation',
+  'memberStyle',
+  'initialSubscriptions',
+  'recommendations',
 ] as const
 
 const pick = <Part extends object>(part: Part | null | undefined, names: readonly (keyof Part)[]) =>
@@ -76,6 +90,19 @@ function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['c
   return set ? { parentUrl: rootLibrary.url, values: (set.values ?? []).map(({ __typename, ...answer }) => answer) } : undefined
 }
 
+const withoutTypename = <Entry extends { __typename?: string }>({ __typename: _, ...entry }: Entry) => entry
+
+/** What a library alone has: its logos, its lists of links, and what it asks of new people. */
+const getLibraryState = ({ media, library_settings: settings }: EditedCard): CardEditState => ({
+  mediaLogoLight: media?.logoLight,
+  mediaLogoDark: media?.logoDark,
+  mediaFavicon: media?.favicon,
+  mediaWebclip: media?.webclip,
+  sidebarMenu: settings?.sidebarMenu?.map(withoutTypename),
+  dashboardContentItems: settings?.dashboardContentItems?.map(withoutTypename),
+  customSignupFields: toEditedFields(settings?.customSignupFields),
+})
+
 /** What the forms begin with. */
 export function getEditState(card: EditedCard): CardEditState {
   const { vs, type, title, links, media, library_settings: settings, vote_settings: votes } = card
@@ -94,6 +121,7 @@ export function getEditState(card: EditedCard): CardEditState {
     canMembersSuggestEdits: card.canMembersSuggestEdits ?? card.currentUserCanSuggestEdit,
     aliases: getAliases(card),
     customFields: getAnswers(card),
+    ...(type === CARD_LIBRARY && getLibraryState(card)),
   }
   return Object.fromEntries(Object.entries(state).filter(([, value]) => value !== undefined))
 }

@@ -1,6 +1,7 @@
 import { equal } from '@wry/equality'
 import type { UpdateCardMutationVariables } from 'qv-core/graphql/card/generated/mutations'
 import { compact } from 'qv-core/utilities/objects'
+import { toStoredFields } from '../../group/customSignup/questionList'
 import { toAliasItemInput } from '../aliasDisplayInfo'
 import { IMAGE_CARD_TYPES } from '../cardTypes'
 import type { CardEditState, EditedCard } from './cardEditState'
@@ -14,14 +15,14 @@ function getPictures({ type }: Pick<EditedCard, 'type'>, { aliases, mediaThumb }
 
 /** What the server is told of an edit: only what differs from what the form began with, so that the rest stays as others have it. */
 export function getCardUpdate(
-  card: Pick<EditedCard, '_id' | 'type'>,
+  card: Pick<EditedCard, '_id' | 'type'> & { url?: string | null },
   before: CardEditState,
   edited: CardEditState,
 ): UpdateCardMutationVariables | undefined {
   const isChanged = ([name, value]: [string, unknown]) => !equal(value, before[name as keyof CardEditState])
   const changes: CardEditState = Object.fromEntries(Object.entries(edited).filter(isChanged))
   if (Object.keys(changes).length === 0) return undefined
-  const { author, cardAggregation, tagAggregation, ...state } = changes
+  const { author, cardAggregation, tagAggregation, customSignupFields, ...state } = changes
   const { aliases, mediaThumb } = getPictures(card, state)
   const update: UpdateCardMutationVariables = {
     ...state,
@@ -31,6 +32,7 @@ export function getCardUpdate(
     aliases: aliases?.map(toAliasItemInput),
     cardAggregation: cardAggregation && compact(cardAggregation.map(({ url }) => url)),
     tagAggregation: tagAggregation?.map(({ _id }) => _id),
+    customSignupFields: customSignupFields && toStoredFields(customSignupFields, card.url),
   }
   return Object.fromEntries(Object.entries(update).filter(([, value]) => value !== undefined))
 }

@@ -68,18 +68,22 @@ export function mergeFields(before: readonly EditedField[], edited: readonly Edi
 let lastNumber = 0
 
 /** An id that says what it is about, and that no other question has. */
-function makeId({ index, prompt }: EditedField, taken: ReadonlySet<unknown>): string {
+function makeId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, place?: string | null): string {
   lastNumber += 1
-  const id = stripSpecialChars(`cf_${index}_${camelCase(prompt ?? '')}${lastNumber}`)
-  return taken.has(id) ? makeId({ key: '', index, prompt }, taken) : id
+  const words = [...(place ? [place] : []), field.index, `${camelCase(field.prompt ?? '')}${lastNumber}`]
+  const id = stripSpecialChars(`cf_${words.join('_')}`)
+  return taken.has(id) ? makeId(field, taken, place) : id
 }
 
-/** The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. */
-export function toStoredFields(fields: readonly EditedField[]): CustomSignupFieldInput[] {
+/**
+ * The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. New ids name the
+ * library that asks, if one does.
+ */
+export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
   const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
   return fields.map(({ key: _, tempId, ...field }) => ({
     ...field,
-    id: field.id || tempId?.trim() || makeId({ key: '', ...field }, taken),
+    id: field.id || tempId?.trim() || makeId(field, taken, libraryUrl),
     defaultComparator: field.defaultComparator || 'MULTI_AND_POS',
   }))
 }

@@ -1,0 +1,14 @@
+import type { DocumentNode } from 'graphql'
+import { UpdateCardContainer } from '../../card/screens'
+import { NewLibraryForm } from './NewLibraryForm'
+
+interface LibraryFormProps {
+  /** The library to change; without one a new one is made. */
+  card?: { url?: string | null }
+  activeQuery?: { query: DocumentNode }
+  close(): void
+}
+
+export default function LibraryForm({ card, ...props }: LibraryFormProps) {
+  return card ? <UpdateCardContainer card={{ url: card.url }} {...props} /> : <NewLibraryForm {...props} />
+}

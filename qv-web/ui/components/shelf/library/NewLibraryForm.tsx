@@ -1,0 +1,86 @@
+import type { DocumentNode } from 'graphql'
+import { useAttachedLibraryMutation, useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
+import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { CARD_LIBRARY } from '../../card/cardTypes'
+import type { CardEditState } from '../../card/edit/cardEditState'
+import { EditFields } from '../../card/edit/fields/EditFields'
+import { DarkAdminHeader } from '../../card/edit/screen/DarkAdminHeader'
+import '../../card/edit/screen/EditScreenTabs.css'
+import '../../card/edit/UpdateCardContainer.css'
+import { CardValuesProvider, getCardValues } from '../../card/edit/useCardValues'
+import { useChange } from '../../generic/useChange'
+import { LIBRARY_INFO } from './libraryInfo'
+
+interface NewLibraryFormProps {
+  /** What the page shows, asked for again when the library is there. */
+  activeQuery?: { query: DocumentNode }
+  close(): void
+}
+
+export function NewLibraryForm({ activeQuery, close }: NewLibraryFormProps) {
+  const { t } = useTranslation()
+  const [state, setState] = useState<CardEditState>({})
+  const [isUploading, reportUpload] = useUploadsBelow()
+  const [save, { isRunning, failure }] = useCreateLibrary(state, { activeQuery, close })
+  const isSaving = isRunning || isUploading
+  const leave = useQuestionBeforeClosing(
+    Object.values(state).some(Boolean)
+      ? t('common:imports.qvWeb.ui.components.library.confirm_close', 'Close without creating the library?')
+      : undefined,
+  )
+  const canSave = Boolean(state.title?.trim())
+  return (
+    <CardValuesProvider value={getCardValues({ type: CARD_LIBRARY, state, setState })}>
+      <UploadsProvider value={reportUpload}>
+        <div className="edit-screen edit-page">
+          <DarkAdminHeader
+            inputTarget="title"
+            inputValue={state.title}
+            handleChange={({ target }) => setState((present) => ({ ...present, title: target.value }))}
+            handleClose={leave ?? close}
+            handleSubmit={save}
+            disableSubmit={!canSave}
+            isSaving={isSaving}
+            error={failure}
+          />
+          <div className="edit-screen-content">
+            <EditFields fields={LIBRARY_INFO} />
+            <Button className="edit-screen-save" disabled={!canSave} loading={isSaving} onClick={save}>
+              {t('common:global.verbs.save', 'Save')}
+            </Button>
+          </div>
+        </div>
+      </UploadsProvider>
+    </CardValuesProvider>
+  )
+}
+
+/** The server makes a library from little more than its name; the rest follows. */
+function useCreateLibrary(state: CardEditState, { activeQuery, close }: NewLibraryFormProps) {
+  const [attachLibrary] = useAttachedLibraryMutation()
+  const [updateCard] = useUpdateCardMutation({ refetchQueries: activeQuery && [activeQuery.query] })
+  // When only the rest has failed, the next try goes on with the library that is there.
+  const [createdId, setCreatedId] = useState<string>()
+
+  async function create() {
+    const usual = { protectionLevel: ViewPermission.Public, memberStyle: MembershipStyle.Follow }
+    const { data } = await attachLibrary({ variables: { title: state.title ?? '', ...usual } })
+    setCreatedId(data?.attachedLibrary?._id)
+    return data?.attachedLibrary?._id
+  }
+  return useChange(
+    async () => {
+      const { title, body, description, mediaThumb, mediaIcon, mediaLogoLight, mediaLogoDark, mediaFavicon, mediaWebclip } = state
+      const looks = { mediaThumb, mediaIcon, mediaLogoLight, mediaLogoDark, mediaFavicon, mediaWebclip }
+      const cardID = createdId ?? (await create())
+      await updateCard({ variables: { cardID, title, body, description, ...looks } })
+      close()
+    },
+    { showsFailure: true },
+  )
+}

@@ -1,0 +1,34 @@
+import { useTranslation } from 'react-i18next'
+import { ImageIcon } from '../../../dsc/icons'
+import { Picture } from '../../../dsc/image/Picture'
+import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
+import type { Text } from '../../card/edit/fields/EditFields'
+import { useCardValues } from '../../card/edit/useCardValues'
+import './PictureAreas.css'
+
+interface PictureArea {
+  member: 'mediaLogoLight' | 'mediaLogoDark' | 'mediaFavicon' | 'mediaWebclip'
+  caption: Text
+  look: 'dark' | 'light' | 'square'
+}
+
+/** Pictures that are shown whole, each on the ground for which it is made. A press or a file let go on one replaces it. */
+export function PictureAreas({ areas }: { areas: readonly PictureArea[] }) {
+  const { t } = useTranslation()
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
+  return (
+    <div className="picture-areas">
+      {areas.map(({ member, caption, look }) => (
+        <figure key={member}>
+          <div className={`picture-area ${look}`}>
+            {state[member] ? <Picture url={state[member]} alt={caption(t)} disableLink maxWidth={300} /> : <ImageIcon size={32} />}
+            {getFeatureConstraintsForField(member) && (
+              <ImageDropZoneUploader editScreen target={member} handleUpdateState={handleUpdateState} />
+            )}
+          </div>
+          <figcaption>{caption(t)}</figcaption>
+        </figure>
+      ))}
+    </div>
+  )
+}

@@ -1,0 +1,32 @@
+import type { DashboardContentItemInput, MenuItemInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { SearchSource } from '../../../dsc/select/describeSearchSource'
+
+type Pin = DashboardContentItemInput
+
+/** Who sees a pinned channel: the people with a role, by its address word, or everybody. */
+type Audience = string | undefined
+
+const isFor = (audience: Audience) => (pin: Pin) => (pin.filter || '') === (audience ?? '')
+
+export const pinsFor = (pins: readonly Pin[], audience: Audience) => pins.filter(isFor(audience))
+
+function pinName({ title, body, description }: SearchSource) {
+  const more = body || description?.slice(0, 30)
+  return more ? `${title}: ${more}` : (title ?? '')
+}
+
+/** Each audience has one channel at the top of its home page. */
+export const pinChapter = (pins: readonly Pin[], chapter: SearchSource, audience: Audience): Pin[] => [
+  ...pins.filter((pin) => !isFor(audience)(pin)),
+  { name: pinName(chapter), url: chapter.url, id: chapter._id, type: 'chapter', filter: audience },
+]
+
+/** What is taken from everybody goes from the roles as well. */
+export const unpinChapter = (pins: readonly Pin[], url: string, audience: Audience) =>
+  pins.filter((pin) => pin.url !== url || (audience && !isFor(audience)(pin)))
+
+/** A link to another site. */
+export function externalLink(address: string, name: string): MenuItemInput {
+  const url = `//${address.trim().replace('http://', '').replace('https://', '')}`
+  return { name, url, id: `${name}-${url}` }
+}

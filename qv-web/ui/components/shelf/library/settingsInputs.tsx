@@ -1,0 +1,120 @@
+import { useChildrenFromCardQuery } from 'qv-core/graphql/card/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { PlusIcon } from '../../../dsc/icons'
+import { RadioTags } from '../../../dsc/input/RadioTags'
+import type { SearchSource } from '../../../dsc/select/describeSearchSource'
+import { EditScreenTagSelect } from '../../../dsc/select/EditScreenTagSelect'
+import { getAllowedChoices } from '../../card/cardRights'
+import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../card/cardTypes'
+import { SearchSelectCardList } from '../../card/edit/screen/SearchSelectCardList'
+import { useCardEdit } from '../../card/edit/useCardEdit'
+import { useCardValues } from '../../card/edit/useCardValues'
+import { externalLink, pinChapter, pinsFor, unpinChapter } from './libraryLinks'
+
+// Each input changes one setting of the library that is edited.
+
+interface OneChoiceInputProps<Value extends string> {
+  member: 'protectionLevel' | 'memberStyle'
+  choices: readonly { value: Value; text: string }[]
+  /** Holds while nobody has chosen. */
+  usual?: Value
+}
+
+export function OneChoiceInput<Value extends string>({ member, choices, usual }: OneChoiceInputProps<Value>) {
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
+  return (
+    <div className="chosen-records">
+      <RadioTags
+        target={member}
+        options={getAllowedChoices(choices, getFeatureConstraintsForField(member))}
+        selected={(state[member] as Value | null) ?? usual}
+        handleRadio={(_target, value) => handleUpdateState({ [member]: value })}
+      />
+    </div>
+  )
+}
+
+/** A link as the pickers show chosen records. */
+const asRecord = ({ name, url }: { name?: string | null; url?: string | null }) => ({ _id: url ?? '', name })
+
+interface HomeFeedInputProps {
+  /** Without it the feed is everybody's. */
+  roleUrl?: string
+  color?: string
+}
+
+/** The channel at the top of people's home pages. */
+export function HomeFeedInput({ roleUrl, color }: HomeFeedInputProps) {
+  const { card } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
+  const pins = state.dashboardContentItems ?? []
+  return (
+    <SearchSelectCardList
+      selected={pinsFor(pins, roleUrl).map(asRecord)}
+      color={color}
+      types={[CARD_CHAPTER]}
+      libraryUrl={card.url ?? undefined}
+      disableRenderChildren
+      onSelect={(chapter) => handleUpdateState({ dashboardContentItems: pinChapter(pins, chapter, roleUrl) })}
+      removeItem={({ _id }) => handleUpdateState({ dashboardContentItems: unpinChapter(pins, _id, roleUrl) })}
+    />
+  )
+}
+
+/** What the library's people find in their menu. */
+export function SidebarLinksInput() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.library' })
+  const { card } = useCardEdit()
+  const { state, handleUpdateState } = useCardValues()
+  const links = state.sidebarMenu ?? []
+  const add = (link: (typeof links)[number]) => handleUpdateState({ sidebarMenu: [...links, link] })
+  const askName = () => prompt(t('link_label', 'What is the label for this link?'))
+
+  function addCard({ _id, reference }: SearchSource) {
+    const name = askName()
+    if (name) add({ name, url: reference?.href, id: _id })
+  }
+  function addExternal() {
+    const address = prompt(t('enter_link', 'Enter your link:'))
+    const name = address && askName()
+    if (name) add(externalLink(address, name))
+  }
+  return (
+    <>
+      <div>
+        <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={addExternal}>
+          {t('external', 'External')}
+        </Button>
+      </div>
+      <SearchSelectCardList
+        selected={links.map(asRecord)}
+        types={[CARD_SHELF, CARD_BOOK, CARD_CHAPTER]}
+        libraryUrl={card.url ?? undefined}
+        placeholderText={t('search_links', 'Search shelves, collections and channels...')}
+        disableRenderChildren
+        onSelect={addCard}
+        removeItem={({ _id }) => handleUpdateState({ sidebarMenu: links.filter(({ url }) => url !== _id) })}
+      />
+    </>
+  )
+}
+
+const MOST_SHELVES = 50
+
+/** The shelves that new people follow from the start. */
+export function AutoSubscriptionsInput() {
+  const { card } = useCardEdit()
+  const { state, handleAddToList, handleRemoveFromList } = useCardValues()
+  const { data } = useChildrenFromCardQuery({ variables: { url: card.url ?? '', limit: MOST_SHELVES } })
+  const shelves = (data?.childrenFromCard ?? []).filter(({ type }) => type === CARD_SHELF)
+  return (
+    <EditScreenTagSelect
+      target="initialSubscriptions"
+      options={shelves.map(({ title, url }) => ({ text: title ?? '', value: url ?? '' }))}
+      selected={state.initialSubscriptions as string[] | null | undefined}
+      handleAddToList={handleAddToList}
+      handleRemoveFromList={handleRemoveFromList}
+    />
+  )
+}

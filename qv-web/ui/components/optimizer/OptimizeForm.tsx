@@ -7,15 +7,24 @@ import { ArrowLeftIcon } from '../../dsc/icons'
 import { CustomStep } from '../account/customStep/CustomStep'
 import { useChange } from '../generic/useChange'
 import { GroupSummaryFigure } from '../group/GroupSummaryFigure'
-import { type Answers, getAnswers, getCardFields, getPercentComplete, type Survey, toValue, type Value, withAnswers } from './surveys'
+import {
+  type Answering,
+  type Answers,
+  getAnswers,
+  getAskedFields,
+  getPercentComplete,
+  type Survey,
+  toValue,
+  type Value,
+  withAnswers,
+} from './surveys'
 
 export interface OptimizerProps {
   /** What is stored already. */
   answers: Answers
   /** Stores the answers to one survey; when it rejects, they stay in the form. */
   save(answers: { parentUrl: string; manager: Survey['manager']; values: Value[] }): unknown
-  /** Who answers. Only a person shares a place and an organization. */
-  answering: 'person' | 'group' | 'card'
+  answering: Answering
   /** Is there as long as something isn't saved. */
   Unsaved?: ComponentType<{ save(): Promise<unknown> }>
 }
@@ -56,10 +65,10 @@ export function OptimizeForm({ survey, answers, save, answering, Unsaved, close 
         </Button>
       )}
       <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
-      <ProgressBar completed={getPercentComplete(survey, values)} label={survey.title ?? undefined} />
+      <ProgressBar completed={getPercentComplete(survey, values, answering)} label={survey.title ?? undefined} />
       <CustomStep
         state={Object.fromEntries(values.map(({ id, values: texts }) => [id, { value: compact(texts ?? []) }]))}
-        signupChunk={answering === 'card' ? getCardFields(survey.fields) : survey.fields}
+        signupChunk={getAskedFields(survey, answering)}
         showPersonalInformation={answering === 'person'}
         handleCustomChange={(id, value, type) => setGiven((latest) => withAnswers(latest, [toValue(id, value, type)]))}
       />

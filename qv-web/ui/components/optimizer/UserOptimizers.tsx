@@ -37,7 +37,10 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
             <li key={survey.parentUrl}>
               <button type="button" onClick={() => setOpenUrl(survey.parentUrl)}>
                 <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
-                <ProgressBar completed={getPercentComplete(survey, getAnswers(survey, form.answers))} label={survey.title ?? undefined} />
+                <ProgressBar
+                  completed={getPercentComplete(survey, getAnswers(survey, form.answers), form.answering)}
+                  label={survey.title ?? undefined}
+                />
               </button>
             </li>
           ))}

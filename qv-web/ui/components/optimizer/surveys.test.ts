@@ -33,5 +33,5 @@ test('an answer given twice counts once, in its last wording', () => {
     ['r', ['x']],
     ['q', ['late']],
   ])
-  expect(getPercentComplete(survey('root', 'q', 'r', 's', 't'), given)).toBe(50)
+  expect(getPercentComplete(survey('root', 'q', 'r', 's', 't'), given, 'card')).toBe(50)
 })

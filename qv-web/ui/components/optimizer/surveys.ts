@@ -3,6 +3,9 @@ import type { CustomFieldValueInput, CustomSignupField, UpdateCustomFieldsInput 
 import type { GroupOptimizerDataFragment } from 'qv-core/graphql/user/generated/fragments'
 import { compact } from 'qv-core/utilities/objects'
 import type { AnswerValue } from '../account/customStep/answers'
+import { PROFILE_TYPES } from '../account/customStep/questions'
+
+export type Answering = 'person' | 'group' | 'card'
 
 /** Questions whose answers bring together people, groups and cards. */
 export interface Survey {
@@ -74,14 +77,12 @@ export const withAnswers = (answers: readonly Value[], given: readonly Value[]):
 
 export const toValue = (id: string, value: AnswerValue, type: Value['type']): Value => ({ id, values: [value].flat(), type })
 
-// Old groups ask for the name and the mail first, which says nothing about a match.
-const NOT_FOR_MATCHING: readonly unknown[] = ['cf_0_2', 'cf_1_3']
-
-/** A card has neither a name nor a mail of its own. */
-export const getCardFields = (fields: Survey['fields']) => fields.filter(({ id }) => !NOT_FOR_MATCHING.includes(id))
+/** What is asked of those who answer: only people have a place and an organization to share. */
+export const getAskedFields = ({ fields }: Survey, answering: Answering) =>
+  answering === 'person' ? fields : fields.filter(({ type }) => !PROFILE_TYPES.includes(type))
 
 /** How much of a survey is answered. */
-export function getPercentComplete({ fields }: Survey, { length: answered }: readonly Value[]): number {
-  const asked = new Set(getCardFields(fields).map(({ id }) => id)).size
+export function getPercentComplete(survey: Survey, { length: answered }: readonly Value[], answering: Answering): number {
+  const asked = getAskedFields(survey, answering).length
   return (answered / (asked || answered + 1)) * 100
 }

@@ -1,3 +1,4 @@
+import { equal } from '@wry/equality'
 import type { CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { useTabSave } from '../settings/useGroupForm'
@@ -23,7 +24,7 @@ export function useEditedFields(stored: Stored, { fetch, save }: Storage) {
     await save(toStoredFields(merged))
     setEdited(undefined)
   }
-  useTabSave(edited && saveEdited)
+  useTabSave(equal(present.before, present.fields) ? undefined : saveEdited)
 
   const change: ChangeFields = (makeNext) =>
     setEdited((latest) => {

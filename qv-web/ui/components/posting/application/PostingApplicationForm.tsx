@@ -29,10 +29,10 @@ export default function PostingApplicationForm({ options }: { options: SidebarFo
         apply()
       }}
     >
-      <header>
+      <div>
         <h2>{posting?.title}</h2>
         {posting?.companyWebsite ? <SmartLink to={posting.companyWebsite}>{posting.company}</SmartLink> : posting?.company}
-      </header>
+      </div>
       {error && <LoadFailure error={error} retry={refetch} />}
       {!steps && !error && <LoadingIndicator type="skeleton" />}
       {steps && (

@@ -1,6 +1,6 @@
 import { Brake } from '../brake'
 import { callerNow } from '../http/caller'
-import { letter, linkTo, sendMail } from '../outbox'
+import { letter, linkTo, sendMail, sendSms } from '../outbox'
 import type { UserRecord } from '../records'
 import { makeMailToken } from './mailTokens'
 
@@ -68,4 +68,17 @@ export function sendClaimLetter({ _id, profile }: UserRecord, email: string, hos
 an account has been prepared for you. With this link you make it yours:
 ${linkTo(`/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`, host)}`,
   )
+}
+
+/** To somebody whom a member has won over, as far as he can be reached: a number is enough. */
+export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone }: { email?: string; phone?: string }) {
+  const { full_name } = member.profile
+  const page = linkTo(`/u/${member._id}`)
+  if (email) {
+    const text = letter`${full_name} has told us that you take part in "${cause}". Here you find each other:\n${page}`
+    return send(email, letter`You take part in ${cause}`, text)
+  }
+  if (!phone) return
+  toOneAddress.take(`${callerNow()} ${phone}`)
+  sendSms(phone, letter`${full_name} has told us that you take part in "${cause}": ${page}`)
 }

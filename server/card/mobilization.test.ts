@@ -9,6 +9,7 @@ import {
 import { GetApplicationsFromPosting, GetTaskHistory, MyPledges } from 'qv-core/graphql/card/generated/queries'
 import type { ApplicationStatus, PledgeKey } from 'qv-core/graphql/generated/schemaTypes'
 import { beforeEach, expect, test } from 'vitest'
+import { lettersTo } from '../outbox'
 import { memberships, pair, users } from '../records'
 import { ask } from '../testing'
 import { mayReport } from './pledges'
@@ -76,6 +77,11 @@ test('reported pledges count for everybody, and are taken back by who made them'
   })
   await ask('ben', DeleteTaskActivity, { taskId: entry._id })
   expect((await ask('ben', DeletePledge, { url, pledgeId: 'walk' })).deletePledge!.totalPledges).toBe(2)
+
+  // Who has only a number hears of it too.
+  await report('ben', 'bring', { verifier: { name: 'Emil', phone: '+44 7700 900123' } })
+  expect(lettersTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('take part in "Walk"') }])
+  await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('not a phone number')
 })
 
 test('an application changes only as its applicant and the editors may change it', () => {

@@ -1,5 +1,7 @@
 import type { AddPledgeInput, PledgeKey, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 import { emailAddress } from '../account/accounts'
+import { tellRecruit } from '../account/letters'
+import { phoneNumber } from '../account/phoneCodes'
 import { prepareAccount } from '../account/signUp'
 import type { Resolvers } from '../context'
 import { signUpFor } from '../group/joining'
@@ -47,12 +49,23 @@ function pledgeAt(viewer: Viewer, url: string | null | undefined, keyId: string 
   return { card, key }
 }
 
-/** The account of a person whom somebody registers: the one he has, or one that waits for him in the group. */
-function accountFor(user: UserRecord, verifier: TaskVerifierInput): Pick<ReportRecord, 'claimedAccount' | 'hasOpenedAccount'> {
+/**
+ * The account of a person whom somebody registers: the one he has, or one that waits for him in the group. He hears of it in
+ * our own words; a client may name others, but then anybody could have anything written in our name.
+ */
+function accountFor(
+  user: UserRecord,
+  card: CardRecord,
+  verifier: TaskVerifierInput,
+): Pick<ReportRecord, 'claimedAccount' | 'hasOpenedAccount'> {
   const email = emailAddress(verifier.email)
+  const phone = verifier.phone ? phoneNumber(verifier.phone) : undefined
   const known = email ? users.first({ email }) : undefined
   const group = groups.get(verifier.createAccountInGroup)
-  if (known || !group || !email) return { claimedAccount: known?._id ?? null }
+  if (known || !group || !email) {
+    tellRecruit(user, card.title, { email: email ?? undefined, phone })
+    return { claimedAccount: known?._id ?? null }
+  }
   demand(belongsToGroup(user, group), 'Only members bring people into a group.')
   const { _id } = prepareAccount({ email, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } })
   signUpFor(users.get(_id)!, group)
@@ -73,7 +86,7 @@ function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }
     date: moment(),
     supplement: supplement ? { ...supplement, image: safeAddress(supplement.image), document: safeAddress(supplement.document) } : null,
     verifier: verifier ?? null,
-    ...(verifier ? accountFor(user, verifier) : { claimedAccount: null }),
+    ...(verifier ? accountFor(user, card, verifier) : { claimedAccount: null }),
   })
   mark('pledge', user._id, card._id)
   return card

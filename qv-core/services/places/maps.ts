@@ -11,8 +11,29 @@ export interface GeocodedPlace {
   address_components: { short_name: string; types: string[] }[]
 }
 
+export interface MapPoint {
+  lat: number
+  lng: number
+}
+interface MapShape {
+  setCenter(point: MapPoint): void
+  setRadius(metres: number): void
+  getBounds(): unknown
+}
+interface MapMarker {
+  setPosition(point: MapPoint): void
+  addListener(event: 'drag' | 'dragend', listener: (event: { latLng: { toJSON(): MapPoint } }) => void): void
+}
+
 /** What the client uses of the maps service. */
 export interface Maps {
+  /** Our own server knows places and draws no maps. */
+  Map?: new (
+    element: Element,
+    options: object,
+  ) => { fitBounds(bounds: unknown): void }
+  Marker?: new (options: object) => MapMarker
+  Circle?: new (options: object) => MapShape
   places: {
     AutocompleteSessionToken: new () => object
     AutocompleteService: new () => {

@@ -5,7 +5,8 @@ import { useTranslation } from 'react-i18next'
 import { MapPinIcon } from '../../dsc/icons'
 import { StepSlider } from '../../dsc/input/StepSlider'
 import { LocationPicker } from '../../dsc/location/LocationPicker'
-import { type LocationValue, normalizeLocation } from '../../dsc/location/locationValue'
+import { type LatLong, type LocationValue, normalizeLocation } from '../../dsc/location/locationValue'
+import { RadiusMap } from '../../dsc/location/RadiusMap'
 import { useModal } from '../../dsc/overlay/useModal'
 import { RadioLinkGroup } from './EventFilterMenu'
 import { EventLocationFilter } from './eventFilters'
@@ -70,24 +71,32 @@ export function EventLocationSection() {
           </button>
         </div>
       )}
-      {locationType !== 'virtual' && location && <DistanceSlider distance={distance ?? 40} />}
+      {locationType !== 'virtual' && location && (
+        <DistanceSlider
+          distance={distance ?? 40}
+          center={location.location}
+          onMove={(point) => choose({ formatted_address: '', location: point })}
+        />
+      )}
     </>
   )
 }
 
-function DistanceSlider({ distance }: { distance: number }) {
+interface DistanceSliderProps {
+  distance: number
+  center: LatLong
+  onMove(point: LatLong): void
+}
+
+function DistanceSlider({ distance, ...place }: DistanceSliderProps) {
   const { t } = useTranslation()
   const [value, setValue] = useSlowFilter('distance', String(distance))
+  const miles = Number(value)
   return (
     <div className="event-filter-distance">
       {t('common:within', 'Within')} {value} {t('common:miles', 'Miles')}
-      <StepSlider
-        value={Number(value)}
-        steps={DISTANCE_STEPS}
-        onChange={(miles) => setValue(String(miles))}
-        hideTooltip
-        hideInlineDisplay
-      />
+      <StepSlider value={miles} steps={DISTANCE_STEPS} onChange={(chosen) => setValue(String(chosen))} hideTooltip hideInlineDisplay />
+      <RadiusMap {...place} miles={miles} />
     </div>
   )
 }

@@ -10,7 +10,9 @@ journey.for([{ size: DESKTOP }, { size: PHONE }])(
     await logIn(page, RUTH)
     await page.goto(`${address}/discover`)
     const row = (name: string) => page.getByRole('listitem').filter({ hasText: name })
-    await row('Noor Bakker').waitFor()
+    // Other journeys have filled the town with people: nobody stands on the first page for certain.
+    const others = page.getByRole('listitem').filter({ hasNotText: 'Lena Fischer' })
+    await others.nth(3).waitFor()
 
     const asked = new Set<string>()
     page.on('request', (request) => {
@@ -18,8 +20,8 @@ journey.for([{ size: DESKTOP }, { size: PHONE }])(
       if (body?.operationName === 'MyCommunity' && body.variables.searchQuery) asked.add(body.variables.searchQuery)
     })
     await page.getByRole('textbox', { name: 'Search...' }).pressSequentially('lena', { delay: 60 })
-    await row('Noor Bakker').waitFor({ state: 'detached' })
     await row('Lena Fischer').waitFor()
+    await expect.poll(() => others.count()).toBe(0)
     expect([...asked]).toEqual(['lena'])
 
     await page.getByRole('button', { name: 'Clear' }).click()

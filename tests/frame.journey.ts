@@ -141,12 +141,13 @@ journey('a second window notices the logout', async ({ open }) => {
 })
 
 journey('each width has its layout', async ({ open }) => {
-  const page = await openAs(open, 'Hugo Lind', '/events')
+  const page = await openAs(open, 'Hugo Lind', '/notifications')
+  await page.locator('.notification-page-card').waitFor()
   const layout = async (width: number) => {
     await page.setViewportSize({ width, height: 800 })
     return page.evaluate(() => {
       const bar = document.querySelector('.secondary-navigation-bar')!.getBoundingClientRect()
-      const corners = getComputedStyle(document.querySelector('.not-built-yet')!).borderRadius
+      const corners = getComputedStyle(document.querySelector('.notification-page-card')!).borderRadius
       return `${bar.top < 100 ? 'icons at the top' : 'icons at the bottom'}, ${corners === '0px' ? 'cards to the edges' : 'cards with corners'}`
     })
   }

@@ -1,0 +1,38 @@
+import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { CHECKBOX_ANIMATION, ROCKET_ANIMATION } from '../../../dsc/animation/drawings'
+import { Button } from '../../../dsc/button/Button'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { isMerchantReady } from '../../event/sellsTickets'
+import { isEventGroup } from '../../group/group'
+import { ShopMoment } from '../ShopMoment'
+
+/** Back from the payment service: is the merchant account whole, or only begun? */
+export default function ConnectedAccountSuccess({ group: { _id } }: { group: { _id: string } }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
+  const { closeAllModals } = useModal()
+  const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id }, fetchPolicy: 'network-only' })
+  const group = data?.groupById
+  if (!group) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+  const close = <Button onClick={closeAllModals}>{t('close', 'Close')}</Button>
+  if (!isMerchantReady(group)) {
+    return (
+      <ShopMoment animation={ROCKET_ANIMATION} title={t('nearly_done', 'Nearly there')}>
+        <p>{t('incomplete', 'Note: Your merchant account is incomplete. Click continue to finish setting up your account with stripe.')}</p>
+        {close}
+      </ShopMoment>
+    )
+  }
+  return (
+    <ShopMoment animation={CHECKBOX_ANIMATION} title={t('merchant_account_setup_success', 'Great! Your Merchant Account is all setup.')}>
+      <p>
+        {isEventGroup(group)
+          ? t('merchant_account_event_ready', 'You are ready to start accepting payments for tickets!')
+          : t('merchant_account_subscriptions_ready', 'You are ready to start accepting payments for subscriptions!')}
+      </p>
+      {close}
+    </ShopMoment>
+  )
+}

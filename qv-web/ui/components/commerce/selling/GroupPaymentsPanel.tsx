@@ -1,0 +1,47 @@
+import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import '../../../dsc/style/tabStrip.css'
+import { isMerchantReady } from '../../event/sellsTickets'
+import { isEventGroup } from '../../group/group'
+import { ShopFrame } from '../ShopFrame'
+import { MerchantAccount } from './MerchantAccount'
+import { ProductEditor } from './ProductEditor'
+import type { SellingGroup } from './sellingGroup'
+
+/** What a group sells, and where the money goes. */
+export default function GroupPaymentsPanel({ groupId }: { groupId: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  // An editor begins with what the server has now.
+  const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId }, fetchPolicy: 'network-only' })
+  const group = data?.groupById
+  return (
+    <ShopFrame title={t('selling', 'Sales')}>
+      {group ? <Panel group={group} /> : error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />}
+    </ShopFrame>
+  )
+}
+
+function Panel({ group }: { group: SellingGroup }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
+  const [tab, setTab] = useState<'products' | 'merchant'>(() => (isMerchantReady(group) ? 'products' : 'merchant'))
+  return (
+    <>
+      <nav className="tab-strip">
+        <button type="button" aria-pressed={tab === 'products'} onClick={() => setTab('products')}>
+          {isEventGroup(group) ? t('tickets', 'Tickets') : t('subscriptions', 'Subscriptions')}
+        </button>
+        <button type="button" aria-pressed={tab === 'merchant'} onClick={() => setTab('merchant')}>
+          {t('merchant', 'Merchant')}
+        </button>
+      </nav>
+      {tab === 'products' ? (
+        <ProductEditor group={group} activateMerchantAccount={() => setTab('merchant')} />
+      ) : (
+        <MerchantAccount group={group} />
+      )}
+    </>
+  )
+}

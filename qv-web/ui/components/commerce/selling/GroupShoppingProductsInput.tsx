@@ -1,0 +1,64 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { PlusIcon } from '../../../dsc/icons'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import type { FormInputProps } from '../../form/formSchema'
+import { ShopToggle } from '../ShopToggle'
+import { PriceField } from './PriceField'
+import { findProductFaults, type ProductEntry } from './productEntry'
+
+const NEW_TICKET: ProductEntry = { name: '', price: 100, type: 'GROUP_MEMBERSHIP' }
+
+/** The tickets that people have to buy for a group that is being made. */
+export default function GroupShoppingProductsInput({ value, onChange }: FormInputProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
+  const products = (value as ProductEntry[] | undefined) ?? []
+  const add = () => onChange([...products, NEW_TICKET])
+  return (
+    <div className="ticket-products">
+      <ShopToggle
+        label={t('requires_payment', 'Require payment for entry')}
+        value={products.length > 0}
+        onChange={(isPaid) => (isPaid ? add() : onChange([]))}
+      />
+      {products.length > 0 && <p>{t('note_activate_merchant_account', 'Note: Activate your merchant account to receive payments.')}</p>}
+      {products.map((product, index) => {
+        const change = (changes: ProductEntry) => onChange(products.with(index, { ...product, ...changes }))
+        const faults = findProductFaults(product)
+        return (
+          <fieldset key={product._id ?? index}>
+            <FilledTextField
+              label={t('ticket_name', 'Ticket Name')}
+              required
+              value={product.name ?? ''}
+              onChange={(name) => change({ name })}
+              helperText={faults.name}
+            />
+            <FilledTextField
+              label={t('ticket_description', 'Ticket description')}
+              multiline
+              value={product.description ?? ''}
+              onChange={(description) => change({ description: description.slice(0, 200) })}
+            />
+            <PriceField
+              label={t('ticket_price', 'Ticket Price')}
+              value={product.price}
+              onChange={(price) => change({ price })}
+              fault={faults.price}
+            />
+            {products.length > 1 && (
+              <Button variant="quiet" size="small" onClick={() => onChange(products.toSpliced(index, 1))}>
+                {t('global.verbs.delete', 'Delete')}
+              </Button>
+            )}
+          </fieldset>
+        )
+      })}
+      {products.length > 0 && (
+        <Button variant="secondary" icon={<PlusIcon />} onClick={add}>
+          {t('add_ticket', 'Add Ticket')}
+        </Button>
+      )}
+    </div>
+  )
+}

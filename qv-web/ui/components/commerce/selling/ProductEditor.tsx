@@ -1,0 +1,53 @@
+import { useUpdateProductsMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { isMerchantReady } from '../../event/sellsTickets'
+import { useChange } from '../../generic/useChange'
+import { isEventGroup } from '../../group/group'
+import ProductList from './ProductList'
+import { type ProductEntry, toProductInput } from './productEntry'
+import type { SellingGroup } from './sellingGroup'
+
+interface ProductEditorProps {
+  group: SellingGroup
+  activateMerchantAccount(): void
+}
+
+/** Saves all that a group sells at once. */
+export function ProductEditor({ group, activateMerchantAccount }: ProductEditorProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeModal } = useModal()
+  const isEvent = isEventGroup(group)
+  const [products, setProducts] = useState<ProductEntry[]>(group.products ?? [])
+  const [updateProducts] = useUpdateProductsMutation({
+    refetchQueries: ['GroupDashboard', 'GetEventGroup'],
+    awaitRefetchQueries: true,
+  })
+  const [save, { isRunning }] = useChange(async () => {
+    const inputs = products.map((product) => toProductInput(product, isEvent))
+    await updateProducts({ variables: { inputs, upsert: true, groupId: group._id } })
+    closeModal()
+  })
+
+  // Tickets can be written before money can arrive.
+  if (!isEvent && !isMerchantReady(group)) {
+    return (
+      <>
+        <p>{t('activate_first', 'Note: Please activate your merchant account in order to enable subscriptions.')}</p>
+        <Button onClick={activateMerchantAccount}>{t('activate_merchant_account', 'Activate Merchant Account')}</Button>
+      </>
+    )
+  }
+  return (
+    <>
+      <ProductList value={products} onChange={setProducts} isEvent={isEvent} />
+      <footer>
+        <Button loading={isRunning} onClick={save}>
+          {isEvent ? t('update_tickets', 'Update Tickets') : t('update_subscriptions', 'Update Subscriptions')}
+        </Button>
+      </footer>
+    </>
+  )
+}

@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { ShopFrame } from '../ShopFrame'
+import { CouponForm } from './CouponForm'
+import { PriceField } from './PriceField'
+import { type CouponEntry, findProductFaults, type ProductEntry } from './productEntry'
+
+interface ProductFormProps {
+  title: string
+  product?: ProductEntry
+  /** Events give discounts. */
+  hasCoupons: boolean
+  onSave(product: ProductEntry): void
+}
+
+/** One thing that a group sells, in a modal of its own. */
+export function ProductForm({ title, product, hasCoupons, onSave }: ProductFormProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeModal } = useModal()
+  const [entry, setEntry] = useState<ProductEntry>(product ?? {})
+  const [isChecked, setChecked] = useState(false)
+  const [editedCoupon, setEditedCoupon] = useState<number>()
+  const coupons = entry.coupons ?? []
+  const change = (changes: ProductEntry) => setEntry({ ...entry, ...changes })
+
+  if (editedCoupon !== undefined) {
+    const close = (changed: CouponEntry[]) => {
+      change({ coupons: changed })
+      setEditedCoupon(undefined)
+    }
+    return (
+      <CouponForm
+        coupon={coupons[editedCoupon]}
+        onCancel={() => setEditedCoupon(undefined)}
+        onSave={(coupon) => close(coupons.toSpliced(editedCoupon, 1, coupon))}
+      />
+    )
+  }
+
+  const found = findProductFaults(entry)
+  const faults = isChecked ? found : {}
+  function save() {
+    setChecked(true)
+    if (Object.keys(found).length > 0) return
+    onSave(entry)
+    closeModal()
+  }
+  return (
+    <form
+      noValidate
+      onSubmit={(event) => {
+        event.preventDefault()
+        save()
+      }}
+    >
+      <ShopFrame
+        title={title}
+        footer={
+          <>
+            <Button variant="secondary" onClick={closeModal}>
+              {t('cancel', 'Cancel')}
+            </Button>
+            <Button type="submit">{product ? t('apply_changes', 'Done') : t('add', 'Add')}</Button>
+          </>
+        }
+      >
+        <div>
+          <FilledTextField
+            label={t('product_name', 'Name')}
+            required
+            value={entry.name ?? ''}
+            onChange={(name) => change({ name })}
+            error={Boolean(faults.name)}
+            helperText={faults.name}
+          />
+          <FilledTextField
+            label={t('description', 'Description')}
+            multiline
+            value={entry.description ?? ''}
+            onChange={(description) => change({ description })}
+          />
+          <PriceField label={t('price', 'Price in $')} value={entry.price} onChange={(price) => change({ price })} fault={faults.price} />
+        </div>
+        {hasCoupons && (
+          <section className="coupons">
+            <h3>{t('discount_codes', 'Discount Codes')}</h3>
+            {coupons.map((coupon, index) => (
+              <div key={coupon.code} className="shop-row">
+                <span>
+                  {coupon.name} {Math.round((coupon.percentage ?? 0) * 1000) / 10}% off · {coupon.code}
+                </span>
+                <span>
+                  <IconButton label={t('edit', 'Edit')} onClick={() => setEditedCoupon(index)}>
+                    <PencilIcon />
+                  </IconButton>
+                  <IconButton label={t('remove', 'Remove')} onClick={() => change({ coupons: coupons.toSpliced(index, 1) })}>
+                    <CloseIcon />
+                  </IconButton>
+                </span>
+              </div>
+            ))}
+            <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => setEditedCoupon(coupons.length)}>
+              {t('add_new_discount_code', 'Add New Discount Code')}
+            </Button>
+          </section>
+        )}
+      </ShopFrame>
+    </form>
+  )
+}

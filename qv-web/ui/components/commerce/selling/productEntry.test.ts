@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { findCouponFaults, findProductFaults, toProductInput } from './productEntry'
+
+test.each([
+  [{ name: 'Entry', price: 50 }, []],
+  [{ name: 'Entry', price: 49 }, ['price']],
+  [{ name: '' }, ['name', 'price']],
+  [{ name: 'e'.repeat(51), price: 99_999_901 }, ['name', 'price']],
+  [{ name: 'Entry', price: Number.NaN }, ['price']],
+])('the product %o has faults in %o', (product, fields) => expect(Object.keys(findProductFaults(product))).toEqual(fields))
+
+test.each([
+  [{ name: 'Friends', code: 'ABC', percentage: 0.125 }, []],
+  [{ name: 'Friends', code: 'AB', percentage: 1 }, ['code', 'percentage']],
+  [{}, ['name', 'code', 'percentage']],
+])('the code %o has faults in %o', (coupon, fields) => expect(Object.keys(findCouponFaults(coupon))).toEqual(fields))
+
+test('what is sold already keeps its kind, and what is new gets the one of its group', () => {
+  expect(toProductInput({ _id: 'day', name: 'A day', price: 1800, type: 'GROUP_MEMBERSHIP' }, false)).toMatchObject({
+    productId: 'day',
+    type: 'GROUP_MEMBERSHIP',
+  })
+  const added = toProductInput({ name: 'A key', price: 2400 }, false)
+  expect(added).toMatchObject({ type: 'GROUP_SUBSCRIPTION', price: 2400 })
+  expect(added).not.toHaveProperty('productId')
+})

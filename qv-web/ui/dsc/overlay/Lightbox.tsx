@@ -28,10 +28,11 @@ export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
   return drawn && <LightboxLayer {...props} />
 }
 
-const ClosingContext = createContext<{ setQuestion?(question?: string): void; leave?(): void }>({})
+/** Every overlay is one for what stands in it. */
+export const ClosingContext = createContext<{ setQuestion?(question?: string): void; leave?(): void }>({})
 
 /**
- * Has the lightbox around it ask before it closes, as long as there is a question: what was typed would be gone.
+ * Has the overlay around it ask before it closes, as long as there is a question: what was typed would be gone.
  * Gives the way out for a button inside.
  */
 export function useQuestionBeforeClosing(question?: string) {

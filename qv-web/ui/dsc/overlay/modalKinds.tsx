@@ -1,10 +1,11 @@
-import type { CSSProperties, ReactNode } from 'react'
+import { type CSSProperties, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../button/IconButton'
 import { SideMenuToggleButton } from '../button/SideMenuToggleButton'
 import { CloseIcon } from '../icons'
 import { MODAL_CLOSE_DELAY, useModalActions } from './ModalStackProvider'
 import './modalKinds.css'
+import { ClosingContext } from './Lightbox'
 import type { ModalOptions } from './modalTypes'
 import { useConfirmation } from './useConfirmation'
 import { useOverlay } from './useOverlay'
@@ -45,7 +46,9 @@ interface FrameProps {
 }
 
 function ModalFrame({ id, options, open, className, panelClassName, dimmerClassName, aside, children }: FrameProps) {
-  const close = useCloseRequest(options)
+  // What stands in the modal knows best whether something would be lost.
+  const [question, setQuestion] = useState<string>()
+  const close = useCloseRequest(question ? { ...options, confirmClose: question } : options)
   const panel = useOverlay(open, close)
   return (
     <div id={id} inert={!open} className={classes('modal', id, className, open ? 'open' : 'closed', options.hideDimmer && 'hide-dimmer')}>
@@ -59,7 +62,9 @@ function ModalFrame({ id, options, open, className, panelClassName, dimmerClassN
       />
       <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className="modal-frame">
         {aside}
-        <section className={classes('modal-panel', panelClassName)}>{children(close)}</section>
+        <section className={classes('modal-panel', panelClassName)}>
+          <ClosingContext value={{ setQuestion, leave: close }}>{children(close)}</ClosingContext>
+        </section>
       </div>
     </div>
   )

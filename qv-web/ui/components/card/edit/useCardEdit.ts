@@ -1,6 +1,8 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
 import { canUpdateField } from '../cardRights'
 import type { ChapterSettings } from '../contentCard'
 import type { CardScreenProps } from '../screens'
@@ -35,6 +37,7 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
   // Others may change the card while the form is open: what they did isn't undone.
   const [before] = useState(() => getEditState(card))
   const [state, setState] = useState(before)
+  const { t } = useTranslation()
   const [updateCard, { loading: isSaving, error }] = useUpdateCardMutation()
 
   async function handleSubmit() {
@@ -48,7 +51,12 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
     close()
   }
 
-  const edit: CardEdit = { card, isSaving, error, handleSubmit, handleClose: close }
+  const isChanged = getCardUpdate(card, before, state) !== undefined
+  const leave = useQuestionBeforeClosing(
+    isChanged ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined,
+  )
+
+  const edit: CardEdit = { card, isSaving, error, handleSubmit, handleClose: leave ?? close }
   const values = getCardValues({
     ...{ type: card.type, state, setState },
     chapterSettings: getChapterSettings({ card, chapterSettings }),

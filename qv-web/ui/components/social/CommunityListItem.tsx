@@ -18,7 +18,7 @@ interface Records {
   TaskCompletion: TaskCompletionFragment
 }
 
-export interface RowOf<Source> extends Pick<CommunityRowProps, 'connected' | 'matchData' | 'extraItemClass' | 'onClick'> {
+export interface RowOf<Source> extends Pick<CommunityRowProps, 'element' | 'connected' | 'matchData' | 'extraItemClass' | 'onClick'> {
   source: Source
   /** A group's own words. */
   whitelabelVerbage?: Parameters<typeof getWhitelabelVerbage>[1]

@@ -9,6 +9,8 @@ import './CommunityRow.css'
 import { describeMatch, type MatchData } from './describeMatch'
 
 export interface CommunityRowProps {
+  /** "div" where the place in the list is somebody else's. */
+  element?: 'li' | 'div'
   name?: string | null
   picture?: string | null
   isPerson?: boolean
@@ -30,7 +32,19 @@ export interface CommunityRowProps {
 
 /** Somebody or something in a list, with what can be done about it. */
 export function CommunityRow(props: CommunityRowProps) {
-  const { name, picture, isPerson = false, mark, children, to, onPress, onClick, matchData, extraItemClass = '' } = props
+  const {
+    name,
+    picture,
+    isPerson = false,
+    mark,
+    children,
+    to,
+    onPress,
+    onClick,
+    matchData,
+    extraItemClass = '',
+    element: Place = 'li',
+  } = props
   const content = (
     <>
       <Avatar name={name} picture={picture} size={44} isPerson={isPerson} />
@@ -49,7 +63,7 @@ export function CommunityRow(props: CommunityRowProps) {
     onPress?.()
   }
   return (
-    <li className={`community-row ${extraItemClass}`.trimEnd()}>
+    <Place className={`community-row ${extraItemClass}`.trimEnd()}>
       {to ? (
         <Link className="community-row-main" to={to} onClick={onClick}>
           {content}
@@ -62,7 +76,7 @@ export function CommunityRow(props: CommunityRowProps) {
         <div className="community-row-main">{content}</div>
       )}
       <RowMenu {...props} />
-    </li>
+    </Place>
   )
 }
 

@@ -8,6 +8,7 @@ import { CommunityListItem } from '../../components/social/CommunityListItem'
 import { CommunitySectionHeader, RefreshableCommunitySection } from '../../components/social/CommunitySection'
 
 const PAGE_SIZE = 10
+const ROW_HEIGHT = 64
 
 interface DiscoverListProps {
   view: CommunityView
@@ -44,7 +45,9 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
             {view.displayFullCards ? (
               <FullCards cards={items as ContentCard[]} showReferenceHeader={view.showReferenceHeader} />
             ) : (
-              <Rows items={items} />
+              <CardList cards={items} element="li" usualHeight={ROW_HEIGHT}>
+                {drawRow}
+              </CardList>
             )}
           </RefreshableCommunitySection>
         )}
@@ -53,8 +56,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
   )
 }
 
-const Rows = ({ items }: { items: readonly ListedItem[] }) =>
-  items.map((item) => <CommunityListItem key={item._id} source={item} connected />)
+const drawRow = (item: ListedItem) => <CommunityListItem source={item} connected element="div" />
 
 const FullCards = ({ cards, showReferenceHeader }: { cards: ContentCard[]; showReferenceHeader?: boolean }) => (
   <CardList cards={cards} element="li">

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { AttachedBook, AttachedCard, AttachedChapter, AttachedLibrary, AttachedShelf } from 'qv-core/graphql/card/generated/mutations'
+import { CurrentUser } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { address, ask, journey, logIn } from './journey'
 
@@ -57,9 +58,10 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   await page.getByRole('button', { name: 'Save' }).last().click()
   await page.getByRole('tab', { name: 'Settings' }).waitFor({ state: 'detached' })
 
+  const email = `miller-${process.pid}@example.org`
   const visitor = await open(`/signup/${url}`)
   await press(visitor, 'Sign up with your e-mail')
-  await visitor.getByLabel('E-mail', { exact: true }).fill(`miller-${process.pid}@example.org`)
+  await visitor.getByLabel('E-mail', { exact: true }).fill(email)
   for (const label of ['Password', 'Password again']) await visitor.getByLabel(label, { exact: true }).fill(editor.password)
   await press(visitor, 'Next')
   for (const label of ['First name', 'Last name', 'About you']) await visitor.getByLabel(label, { exact: true }).fill('Miller')
@@ -67,4 +69,11 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   await press(visitor, 'Skip')
   await visitor.getByRole('heading', { name: 'New Mill' }).waitFor()
   await visitor.getByLabel('What do you grind?').fill('Rye')
+  await press(visitor, 'Next')
+  await press(visitor, 'Next')
+  for (const box of await visitor.getByRole('checkbox').all()) await box.click()
+  await press(visitor, 'Sign up')
+  await visitor.waitForURL(`${address}/dashboard`)
+  const { currentUser } = await ask({ ...editor, email }, CurrentUser, {})
+  expect(currentUser?.profile?.customFields).toMatchObject([{ manager: 'library', values: [{ values: ['Rye'] }] }])
 })

@@ -29,7 +29,6 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
   const initialState: PledgeAnswers = {
     title: tasks.title ?? '',
     description: tasks.body ?? '',
-    country: 'US',
     protectionLevel: tasks.protectionLevel ?? 'private',
     displayInNewsfeed: pledge?.library_settings?.displayInNewsfeed ?? undefined,
     actionItems: compact(tasks.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),

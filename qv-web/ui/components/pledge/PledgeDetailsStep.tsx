@@ -44,15 +44,17 @@ export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(
           placeholder={t('desc', 'What is it good for?')}
         />
       </Field>
-      <Field title="Select Country">
-        <CountrySelect
-          className="text-field"
-          id="country"
-          name="country"
-          value={country}
-          handleChange={({ target }) => change({ country: target.value })}
-        />
-      </Field>
+      {country !== undefined && (
+        <Field title="Select Country">
+          <CountrySelect
+            className="text-field"
+            id="country"
+            name="country"
+            value={country}
+            handleChange={({ target }) => change({ country: target.value })}
+          />
+        </Field>
+      )}
       <AdvancedSettingsContainer>
         <div className="pledge-form-switch">
           <span id={newsfeedId}>Display in Newsfeed</span>

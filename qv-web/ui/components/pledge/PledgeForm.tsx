@@ -9,7 +9,8 @@ import type { TaskItem } from './taskItems'
 export interface PledgeAnswers {
   title: string
   description: string
-  country: string
+  /** Only where it can still be chosen. */
+  country?: string
   displayInNewsfeed?: boolean
   protectionLevel: ViewPermission
   actionItems: TaskItem[]

@@ -61,10 +61,10 @@ function ProfileLines({ profile }: Pick<EntityOf<'User'> | EntityOf<'Group'>, 'p
     <>
       {bio && <p className="search-row-body">{shorten(bio, BIO_LENGTH)}</p>}
       {profile?.country && (
-        <p className="search-row-country">
+        <div className="search-row-country">
           <CountryFlag countryCode={profile.country} customClass="search-card-flag" />
           {profile.country}
-        </p>
+        </div>
       )}
     </>
   )

@@ -2,7 +2,7 @@ import type { ContentCard } from '../card/contentCard'
 import { lazyScreen } from '../generic/lazyScreen'
 
 /** The steps of an event group's form. */
-export type EventGroupStep = 'overview' | 'dateAndTime' | 'itinerary' | 'sponsors' | 'preview'
+export type EventGroupStep = 'overview' | 'dateAndTime' | 'itinerary' | 'tickets' | 'sponsors' | 'preview'
 
 export const CreateEventGroupForm = lazyScreen(() => import('./form/CreateEventGroupForm'))
 export const EditEventGroup = lazyScreen(() => import('./form/EditEventGroup'))

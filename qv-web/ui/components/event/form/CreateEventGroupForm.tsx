@@ -26,8 +26,10 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
   const [made, setMade] = useState<Group>()
 
   async function makeGroup(state: EventGroupDraft) {
-    const input = { ...toEventGroupInput(state), parentId, username: slugify(state.overview.title) }
-    const { data } = await createGroup({ variables: { input } })
+    const { products, ...event } = toEventGroupInput(state)
+    const tickets = products.map((product) => ({ ...product, name: product.name ?? '', price: product.price ?? 0 }))
+    const username = slugify(state.overview.title)
+    const { data } = await createGroup({ variables: { input: { ...event, products: tickets, parentId, username } } })
     setMade(data!.createGroup!)
     return data!.createGroup!
   }

@@ -12,6 +12,7 @@ import { isOverviewReady, isTimeReady } from './eventDraft'
 import type { EventGroupDraft } from './eventGroupDraft'
 import { ItinerarySection } from './ItinerarySection'
 import { SponsorsSection } from './SponsorsSection'
+import { TicketsSection } from './TicketsSection'
 
 interface EventFormProps {
   title: string
@@ -27,7 +28,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
   const [state, setState] = useState(initialState)
-  const { overview, time, zone, sponsors, settings } = state
+  const { overview, time, zone, products, sponsors, settings } = state
 
   /** A part is changed as it is by then: editors lie over the form, and more than one may be open. */
   const changePart =
@@ -62,6 +63,10 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
       ),
     },
     { name: 'itinerary', content: <ItinerarySection event={state} change={changePart('itinerary')} /> },
+    {
+      name: 'tickets',
+      content: <TicketsSection products={products} change={(products) => changePart('products')(() => products)} />,
+    },
     {
       name: 'sponsors',
       next: t('common:preview', 'Preview'),

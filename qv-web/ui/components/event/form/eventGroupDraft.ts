@@ -6,6 +6,7 @@ import {
   ViewPermission,
 } from 'qv-core/graphql/generated/schemaTypes'
 import { randomId } from 'qv-core/utilities/randomId'
+import { type ProductEntry, toProductInput } from '../../commerce/selling/productEntry'
 import type { EventGroup } from '../EventGroupSummary'
 import { type Speaker, userToSpeaker } from '../speaker'
 import { changesOf } from './changesOf'
@@ -76,6 +77,8 @@ export interface EventGroupDraft {
   time: TimeDraft
   zone: string
   itinerary: SessionDraft[]
+  /** What it costs to come. */
+  products: ProductEntry[]
   sponsors: SponsorsDraft
   settings: EventSettings
 }
@@ -129,6 +132,7 @@ export function getEventGroupDraft(group?: EventGroup): EventGroupDraft {
     time: getTimeDraft(details),
     zone,
     itinerary: sessions?.map((session) => toSessionDraft(session, zone)) ?? [],
+    products: group?.products ?? [],
     sponsors: getSponsorsDraft(details),
     settings: { ...(Object.fromEntries(settings) as typeof SETTINGS), isTemplate: isTemplate ?? false },
   }
@@ -154,7 +158,7 @@ const toSponsorSettings = ({ description, tiers, sponsors }: SponsorsDraft) => (
 })
 
 /** An event group as the server takes it. */
-export function toEventGroupInput({ overview, time, zone, itinerary, sponsors, settings }: EventGroupDraft) {
+export function toEventGroupInput({ overview, time, zone, itinerary, products, sponsors, settings }: EventGroupDraft) {
   const { title, description, thumbnail, coverImage, place } = overview
   const { isTemplate, ...groupSettings } = settings
   const eventOverviewDetails: TimeAndPlaceSettingsInput = {
@@ -169,6 +173,7 @@ export function toEventGroupInput({ overview, time, zone, itinerary, sponsors, s
     settings: groupSettings satisfies GroupSettingsInput,
     eventOverviewDetails,
     timeAndPlaceSettings: itinerary.map((session) => toSessionInput(session, zone)),
+    products: products.map((product) => toProductInput(product, true)),
   }
 }
 

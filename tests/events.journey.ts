@@ -75,6 +75,8 @@ journey('a fair with a session is planned, and whoever comes is counted for ever
   await host.getByLabel('Session Name').fill('Oars for beginners')
   await button(host, 'Save').click()
   await button(host, 'Next').click()
+  await host.getByText('4 of 6').waitFor()
+  await button(host, 'Next').click()
   await button(host, 'Preview').click()
   await publish(host)
   await host.getByRole('link', { name: 'View Event' }).click()

@@ -2,6 +2,7 @@ import type { ChangeEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CloseIcon, PlusIcon } from '../icons'
 import '../input/RadioTags.css'
+import { chipColors } from './chipColors'
 import './EditScreenSelect.css'
 
 interface TagOption {
@@ -72,7 +73,7 @@ export function EditScreenTagSelect(props: EditScreenTagSelectProps) {
             key={value}
             type="button"
             className={`${itemClass} selected`}
-            style={{ backgroundColor: option?.color }}
+            style={chipColors(option?.color)}
             aria-label={t('common:imports.qvWeb.ui.dsc.select.EditScreenTagSelect.remove', { defaultValue: 'Remove {{text}}', text })}
             onClick={() => props.handleRemoveFromList?.(target, value)}
           >

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { CloseIcon } from '../../../../dsc/icons'
 import { Avatar } from '../../../../dsc/image/Avatar'
 import '../../../../dsc/input/RadioTags.css'
+import { chipColors } from '../../../../dsc/select/chipColors'
 import { describeSearchSource, type SearchSource } from '../../../../dsc/select/describeSearchSource'
 import './SelectOptionItem.css'
 
@@ -22,7 +23,7 @@ export function SelectOptionItem<Source extends SearchSource & { color?: string 
     <button
       type="button"
       className="select-option-item selected chosen-record"
-      style={{ backgroundColor: source.color || color }}
+      style={chipColors(source.color || color)}
       aria-label={t('common:imports.qvWeb.ui.dsc.select.EditScreenTagSelect.remove', { defaultValue: 'Remove {{text}}', text: view.title })}
       onClick={() => handleItem(source)}
     >

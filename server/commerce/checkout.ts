@@ -13,7 +13,7 @@ import { readCart } from './cart'
 import { type OrderRecord, orders } from './order'
 import { merchantOf } from './paymentRecords'
 import { payments } from './payments'
-import { saleOf } from './sale'
+import { runningSubscription, saleOf } from './sale'
 
 /** The account of a visitor who buys. Without a password it waits until he claims it. */
 function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password: string | null): UserRecord {
@@ -56,6 +56,7 @@ export async function placeOrder(
   const buyer = transaction(() => {
     const user = viewer ?? openGuestAccount(details, password)
     demandMayBuy(user, group, mayOwnAlready)
+    demand(!subscription || !runningSubscription(user._id, group._id), 'You have subscribed already.')
     return user
   })
 

@@ -17,7 +17,7 @@ export interface Sale {
 
 const RUNNING = ['active', 'trialing', 'past_due']
 
-function runningSubscription(user: string, group: string): SubscriptionRecord | undefined {
+export function runningSubscription(user: string, group: string): SubscriptionRecord | undefined {
   return orders
     .list({ user, group, status: 'succeeded' }, { order: '-created' })
     .map(({ subscription }) => subscriptions.get(subscription))

@@ -151,6 +151,8 @@ test('a subscription is renewed, falls past due, is paid again, and ends', async
   const pass = async () => endMonth(subscriptions.get((await current()).subscription!.id)!)
   const invoicesOf = async () => (await current()).subscriptionInvoices!.results!.map(({ total, status }) => `${total} ${status}`)
   expect(await invoicesOf()).toEqual(['1699 paid'])
+  const again = { purchaseRequests: [{ productId: await productIn('club'), quantity: 1 }] }
+  await expect(ask('ben', CreateCustomerOrder, { input: again, allowDuplicatePurchases: true })).rejects.toThrow('subscribed already')
   expect((await current()).subscriptionUpcomingInvoice).toMatchObject({
     total: 1999,
     period_end: (await current()).subscription!.current_period_end,

@@ -41,16 +41,20 @@ export function CardForm({ action, submit, back, children }: CardFormProps) {
     }
   }, [attempt])
 
-  const [send, { isRunning }] = useChange(async () => {
-    if (!card) return
-    setFault(undefined)
-    try {
-      await submit(card)
-    } catch (error) {
-      if (!(error instanceof CardRefusal)) throw error
-      setFault(error.message)
-    }
-  })
+  const [send, { isRunning, failure }] = useChange(
+    async () => {
+      if (!card) return
+      setFault(undefined)
+      try {
+        await submit(card)
+      } catch (error) {
+        if (!(error instanceof CardRefusal)) throw error
+        setFault(error.message)
+      }
+    },
+    { showsFailure: true },
+  )
+  const problem = fault ?? failure
 
   return (
     <form
@@ -68,9 +72,9 @@ export function CardForm({ action, submit, back, children }: CardFormProps) {
           <div ref={places.expiry} />
           <div ref={places.cvc} />
         </div>
-        {fault && (
+        {problem && (
           <p role="alert" className="shop-fault">
-            {fault}
+            {problem}
           </p>
         )}
       </fieldset>

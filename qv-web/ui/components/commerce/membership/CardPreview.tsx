@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { CreditCardIcon } from '../../../dsc/icons'
 
 /** A saved card, as far as anybody may know it. */
-export function CardPreview({ card, children }: { card: PaymentCardFragment; children?: ReactNode }) {
+export function CardPreview({ card, note, children }: { card: PaymentCardFragment; note?: string; children?: ReactNode }) {
   return (
     <div className="saved-card">
       <CreditCardIcon size={28} />
@@ -12,6 +12,7 @@ export function CardPreview({ card, children }: { card: PaymentCardFragment; chi
           {card.brand} •••• {card.last4}
         </strong>
         <span>{`Expires ${card.exp_month}/${card.exp_year}`}</span>
+        {note && <span>{note}</span>}
       </div>
       {children}
     </div>

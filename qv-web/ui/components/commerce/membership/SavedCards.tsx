@@ -44,20 +44,21 @@ export function SavedCards() {
       {cards.length === 0 && (
         <EmptyState type="nocontent" customClass="shop-empty" declaration={t('no_cards', 'No saved payment methods Found.')} />
       )}
-      {cards.map((card) => (
-        <CardPreview key={card.id} card={card}>
-          {card.id === currentUser?.paymentSettings?.stripeCustomer?.default_source ? (
-            <span>{t('used_as_default', 'Used as default')}</span>
-          ) : (
-            <Button variant="quiet" size="small" onClick={() => makeDefault(card.id ?? '')}>
-              {t('use_as_default', 'Use as Default')}
-            </Button>
-          )}
-          <IconButton label={t('delete_card', 'Delete Card')} onClick={() => deleteCard(card.id ?? '')}>
-            <TrashIcon />
-          </IconButton>
-        </CardPreview>
-      ))}
+      {cards.map((card) => {
+        const isDefault = card.id === currentUser?.paymentSettings?.stripeCustomer?.default_source
+        return (
+          <CardPreview key={card.id} card={card} note={isDefault ? t('used_as_default', 'Used as default') : undefined}>
+            {!isDefault && (
+              <Button variant="quiet" size="small" onClick={() => makeDefault(card.id ?? '')}>
+                {t('use_as_default', 'Use as Default')}
+              </Button>
+            )}
+            <IconButton label={t('delete_card', 'Delete Card')} onClick={() => deleteCard(card.id ?? '')}>
+              <TrashIcon />
+            </IconButton>
+          </CardPreview>
+        )
+      })}
       <footer>
         <Button onClick={() => setAdding(true)}>{t('add_payment_method', 'Add Payment Method')}</Button>
       </footer>

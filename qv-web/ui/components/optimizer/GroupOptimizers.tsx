@@ -8,12 +8,12 @@ import type { OptimizerProps } from './OptimizeForm'
 import { getGroupSurveys } from './surveys'
 import { UserOptimizers } from './UserOptimizers'
 
-interface GroupOptimizersProps extends Pick<OptimizerProps, 'Unsaved'> {
+interface GroupOptimizersProps extends Pick<OptimizerProps, 'whileUnsaved'> {
   group: { _id: string }
 }
 
 /** What a group tells about itself, so that the right people find it. */
-export default function GroupOptimizers({ group: { _id }, Unsaved }: GroupOptimizersProps) {
+export default function GroupOptimizers({ group: { _id }, whileUnsaved }: GroupOptimizersProps) {
   const { t } = useTranslation()
   const { data, error, refetch } = useGetGroupCustomFieldsQuery({ variables: { _id } })
   const [updateUser] = useUpdateUserMutation({ refetchQueries: [GetGroupCustomFields], awaitRefetchQueries: true })
@@ -29,7 +29,7 @@ export default function GroupOptimizers({ group: { _id }, Unsaved }: GroupOptimi
       groups={groups}
       answers={data.groupById?.profile?.customFields}
       answering="group"
-      Unsaved={Unsaved}
+      whileUnsaved={whileUnsaved}
       save={(answers) => updateUser({ variables: { _id, customFields: [answers] } })}
     />
   )

@@ -1,5 +1,5 @@
 import { compact } from 'qv-core/utilities/objects'
-import { type ComponentType, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ProgressBar } from '../../dsc/feedback/ProgressBar'
@@ -25,8 +25,8 @@ export interface OptimizerProps {
   /** Stores the answers to one survey; when it rejects, they stay in the form. */
   save(answers: { parentUrl: string; manager: Survey['manager']; values: Value[] }): unknown
   answering: Answering
-  /** Is there as long as something isn't saved. */
-  Unsaved?: ComponentType<{ save(): Promise<unknown> }>
+  /** Stands there as long as something isn't saved. */
+  whileUnsaved?(save: () => Promise<unknown>): ReactNode
 }
 
 interface OptimizeFormProps extends OptimizerProps {
@@ -36,7 +36,7 @@ interface OptimizeFormProps extends OptimizerProps {
 }
 
 /** The questions of one survey. */
-export function OptimizeForm({ survey, answers, save, answering, Unsaved, close }: OptimizeFormProps) {
+export function OptimizeForm({ survey, answers, save, answering, whileUnsaved, close }: OptimizeFormProps) {
   const { t } = useTranslation()
   const [given, setGiven] = useState<readonly Value[]>([])
   const values = withAnswers(getAnswers(survey, answers), given)
@@ -51,14 +51,9 @@ export function OptimizeForm({ survey, answers, save, answering, Unsaved, close 
   const [submit, { isRunning, isDone }] = useChange(() => saveGiven().then(close))
 
   return (
-    <form
-      className="optimize-form"
-      onSubmit={(event) => {
-        event.preventDefault()
-        submit()
-      }}
-    >
-      {given.length > 0 && Unsaved && <Unsaved save={saveGiven} />}
+    // It can stand in a form of several steps, and forms don't nest.
+    <section className="optimize-form">
+      {given.length > 0 && whileUnsaved?.(saveGiven)}
       {close && (
         <Button variant="quiet" size="small" className="back-button" icon={<ArrowLeftIcon size={16} />} onClick={() => submit()}>
           {t('common:global.back', 'Back')}
@@ -74,10 +69,10 @@ export function OptimizeForm({ survey, answers, save, answering, Unsaved, close 
       />
       <footer className="edit-footer">
         {isDone && given.length === 0 && <span role="status">{t('common:global.saved', 'Saved')}</span>}
-        <Button type="submit" loading={isRunning} disabled={given.length === 0}>
+        <Button loading={isRunning} disabled={given.length === 0} onClick={() => submit()}>
           {t('common:global.verbs.save', 'Save')}
         </Button>
       </footer>
-    </form>
+    </section>
   )
 }

@@ -39,7 +39,7 @@ export default function OptimizeProfile({ afterUpdate }: { afterUpdate?: (() => 
         groups={groups}
         answers={data.user?.profile?.customFields}
         answering="person"
-        Unsaved={UnsavedInSidebar}
+        whileUnsaved={() => <UnsavedInSidebar />}
         save={(answers) => updateUser({ variables: { _id, customFields: [answers] } }).then(() => afterUpdate?.())}
       />
       {groups.length === 0 && <p className="optimizer-hint">{t('common:join_more_groups', 'Join more groups!')}</p>}

@@ -12,7 +12,7 @@ function UnsavedInTab({ save }: { save(): Promise<unknown> }) {
 export const OptimizeTab = ({ group }: GroupTabProps) => (
   <EditScreenSheet>
     <EditScreenItem>
-      <GroupOptimizers group={group} Unsaved={UnsavedInTab} />
+      <GroupOptimizers group={group} whileUnsaved={(save) => <UnsavedInTab save={save} />} />
     </EditScreenItem>
   </EditScreenSheet>
 )

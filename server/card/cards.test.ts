@@ -290,3 +290,13 @@ test('a path keeps what its builder does not send, and takes its nodes as a whol
   })
   expect((await change({ nodes: nodes.slice(1) })).aliases).toHaveLength(1)
 })
+
+test("a group's form is changed by all who look after the group, until it is the platform's", async () => {
+  const formCardUrl = `group-formspec-${village.group._id}`
+  await ask('sue', AttachedCard, { type: 'formspec', url: formCardUrl, body: '' })
+  const change = (who: string) => ask(who, UpdateCard, { cardUrl: formCardUrl, formSpecificationSettings: { type: 'STANDARD' } })
+  await change('anna')
+  await expect(change('ben')).rejects.toThrow('may not change')
+  await ask('sue', UpdatePlatform, { input: { platformSettings: { forms: [{ formCardUrl }] } } })
+  await expect(change('anna')).rejects.toThrow('may not change')
+})

@@ -46,6 +46,11 @@ export const roadResolvers: Resolvers = {
       const platform = platformCard() ?? addCard({ type: 'platform', url: PLATFORM })
       const sent = presentOnly<PlatformSettingsInput | null | undefined>(input.platformSettings)
       demand(!sent?.platformGroupOwner || groups.get(sent.platformGroupOwner), 'There is no such group.')
+      // What the platform asks is no longer for the group to change that made the form.
+      for (const form of sent?.forms ?? []) {
+        const card = findCard(form?.formCardUrl)
+        if (card) cards.update(card._id, { group: null, author: user._id })
+      }
       return cards.update(platform._id, { platformSettings: { ...platform.platformSettings, ...sent } })
     },
   },

@@ -14,10 +14,12 @@ const side = (answers: Record<string, string[]>, type?: CustomFieldType, profile
   ],
 })
 
-test('an answer that one side keeps out of it is not compared', () => {
+test('an answer that was kept out of it is not compared until who asks wants it', () => {
   const mine = side({ sport: ['Chess'] })
   const kept = { customFields: mine.customFields?.map((set) => ({ ...set, values: [{ ...set.values[0], comparator: 'NONE' as const }] })) }
-  expect([agreements(mine, mine), agreements(mine, kept), agreements(kept, mine)]).toMatchObject([[{ likeness: 1 }], [], []])
+  const wanted = [{ id: 'sport', defaultComparator: 'MULTI_AND_POS' } as CustomSignupField]
+  const found = [agreements(mine, mine), agreements(mine, kept), agreements(kept, mine), agreements(kept, kept, () => wanted)]
+  expect(found.map(({ length }) => length)).toEqual([1, 0, 0, 1])
 })
 
 test.each<[string, Record<string, string[]>, Record<string, string[]>, number, number]>([

@@ -41,16 +41,18 @@ const partnerOf = (id: string | null | undefined, questions: readonly CustomSign
   questions.find((each) => each.id === id)?.siblingId || questions.find(({ siblingId }) => siblingId && siblingId === id)?.id || id
 
 export function agreements(own: Side, other: Side, findQuestions: FindQuestions = () => []): Agreement[] {
-  const isOpen = ({ comparator, type }: CustomFieldValue) => comparator !== 'NONE' && type !== 'uploadFile'
-  const answers = new Map((other.customFields ?? []).flatMap(({ values }) => values.filter(isOpen).map((each) => [each.id, each] as const)))
+  const answers = new Map((other.customFields ?? []).flatMap(({ values }) => values.map((each) => [each.id, each] as const)))
 
   return (own.customFields ?? []).flatMap((asked) => {
     const questions = findQuestions(asked)
-    return asked.values.filter(isOpen).flatMap((question) => {
+    return asked.values.flatMap((question) => {
       const answer = answers.get(partnerOf(question.id, questions))
       const { defaultComparator, weight } = questions.find(({ id }) => id === question.id) ?? {}
-      const rule = defaultComparator ?? question.comparator ?? usualRule(question)
-      if (!answer || rule === 'NONE') return []
+      if (!answer || question.type === 'uploadFile') return []
+      // What holds is the choice of today; the answers only remember that of their own day.
+      const wasKeptOut = [question, answer].some(({ comparator }) => comparator === 'NONE')
+      const rule = defaultComparator ?? (wasKeptOut ? 'NONE' : usualRule(question))
+      if (rule === 'NONE') return []
 
       const [ours, theirs] = [valuesOf(own, question), valuesOf(other, answer)]
       if (theirs.size === 0) return []

@@ -52,12 +52,9 @@ export function PrimaryNavigationBar(flags: FrameFlags) {
 
 function MenuTrigger() {
   const { t } = useTranslation()
-  const navigate = useNavigate()
-  const { currentUser } = useCurrentUser()
   const { isSlideMenuOpen, toggleSlideMenu } = useNavigationState()
 
   function press() {
-    if (!currentUser) return navigate('/join')
     if (!isSlideMenuOpen) publishCount('primary-navigation-open-side-menu', 1)
     toggleSlideMenu()
   }

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -23,7 +24,8 @@ export function SlideMenu() {
   if (isSlideMenuOpen && !wasOpened) setWasOpened(true)
 
   useEffect(() => {
-    if (currentUser || !isSlideMenuOpen) return
+    // Whoever has a login is only not known yet.
+    if (currentUser || getSessionToken() !== null || !isSlideMenuOpen) return
     navigate('/join')
     closeSlideMenu()
   }, [currentUser, isSlideMenuOpen, navigate, closeSlideMenu])

@@ -5,6 +5,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import '../../../dsc/input/field.css'
 import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { useChange } from '../../generic/useChange'
 import { ContentCardView } from '../ContentCardView'
 import type { CardScreenProps } from '../screens'
 import './SuggestContentEdit.css'
@@ -13,22 +14,17 @@ import './SuggestContentEdit.css'
 export default function SuggestContentEdit({ card, close }: CardScreenProps) {
   const { showToast } = useContext(ToastContext)
   const [text, setText] = useState('')
-  const [submitSuggestion, { loading, error }] = useSubmitContentEditSuggestionMutation()
+  const [submitSuggestion] = useSubmitContentEditSuggestionMutation()
 
-  async function send() {
-    try {
-      await submitSuggestion({ variables: { cardId: card._id, text } })
-    } catch {
-      // The bar says it, and the text stays.
-      return
-    }
+  const [send, { isRunning }] = useChange(async () => {
+    await submitSuggestion({ variables: { cardId: card._id, text } })
     showToast('Thank you! Your suggestion was sent successfully.', null, 5000)
     close()
-  }
+  })
 
   return (
     <section className="suggest-content-edit">
-      <LoaderBar isLoading={loading} error={error} />
+      <LoaderBar isLoading={isRunning} />
       <header>
         <h2>Suggest a Content Edit</h2>
         <Button variant="quiet" onClick={close}>
@@ -49,7 +45,7 @@ export default function SuggestContentEdit({ card, close }: CardScreenProps) {
         value={text}
         onChange={({ target }) => setText(target.value)}
       />
-      <Button loading={loading} onClick={send}>
+      <Button loading={isRunning} onClick={send}>
         Send Suggestion
       </Button>
     </section>

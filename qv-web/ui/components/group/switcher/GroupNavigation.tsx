@@ -13,7 +13,7 @@ import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useOverlay } from '../../../dsc/overlay/useOverlay'
 import { withPortal } from '../../../dsc/overlay/withPortal'
-import { useFailureToast } from '../../generic/useFailureToast'
+import { useChange } from '../../generic/useChange'
 import { useNavigationState } from '../../navigation/NavigationState'
 import { NewGroupTemplateForm } from '../screens'
 import './GroupNavigation.css'
@@ -110,16 +110,15 @@ export default withPortal(function GroupNavigation() {
 /** Makes a group the one in which the person works, and opens it. */
 function useSwitchToGroup(refetch: () => Promise<unknown>) {
   const navigate = useNavigate()
-  const sayFailure = useFailureToast()
   const { refetchCurrentUser } = useCurrentUser()
   const [switchActiveGroup] = useSwitchActiveGroupMutation()
-  return (groupId: string, route: string | null | undefined) => {
+  const [switchTo] = useChange(async (groupId: string, route: string | null | undefined) => {
     count('switch-active-group')
     navigate(`/g/${groupId}${route ? `/${route}` : ''}`)
-    switchActiveGroup({ variables: { groupId } })
-      .then(() => Promise.all([refetch(), refetchCurrentUser()]))
-      .catch(sayFailure)
-  }
+    await switchActiveGroup({ variables: { groupId } })
+    await Promise.all([refetch(), refetchCurrentUser()])
+  })
+  return switchTo
 }
 
 function SortPicker({ value, onChange }: { value: string; onChange(sortType: string): void }) {

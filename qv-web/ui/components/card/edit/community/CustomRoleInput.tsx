@@ -3,9 +3,8 @@ import { useUpdateCustomUserRoleForUrlMutation } from 'qv-core/graphql/user/gene
 import type { ListMembersQuery } from 'qv-core/graphql/user/generated/queries'
 import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
-import { useConfirmation } from '../../../../dsc/overlay/useConfirmation'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
-import { useFailureToast } from '../../../generic/useFailureToast'
+import { useChange } from '../../../generic/useChange'
 
 export interface CustomRole {
   name?: string | null
@@ -23,14 +22,17 @@ interface CustomRoleInputProps {
 /** The roles that somebody has of those which a card has named itself. */
 export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editScreenCustomRole' })
-  const confirm = useConfirmation()
-  const sayFailure = useFailureToast()
   const [updateRole] = useUpdateCustomUserRoleForUrlMutation()
   const [updateCard] = useUpdateCardMutation()
   const held = compact((member.roles?.customRolesOf ?? []).map((each) => each?.role))
 
-  const change = (role: string, remove?: boolean) => () =>
-    updateRole({ variables: { url, userId: member._id, role, remove } }).catch(sayFailure)
+  const [give] = useChange((role: string) => updateRole({ variables: { url, userId: member._id, role } }), {
+    question: (role) => t('confirmations.add_role', { defaultValue: 'Give the role “{{role}}”?', role }),
+  })
+  const [takeAway] = useChange((role: string) => updateRole({ variables: { url, userId: member._id, role, remove: true } }), {
+    question: (role) => t('confirmations.remove_role', { defaultValue: 'Take away the role “{{role}}”?', role }),
+  })
+  const [saveRoles] = useChange((customRoles: CustomRole[]) => updateCard({ variables: { cardUrl: url, customRoles } }))
 
   function createRole() {
     const name = prompt(t('create_role.name', 'What is the role called?'))
@@ -38,7 +40,7 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
     if (!address) return
     const color = prompt(`${t('create_role.color', 'Which colour does it have?')} (#ffffff)`) ?? ''
     const customRoles = [...roles.map((role) => ({ name: role.name, url: role.url, color: role.color })), { name, url: address, color }]
-    updateCard({ variables: { cardUrl: url, customRoles } }).catch(sayFailure)
+    saveRoles(customRoles)
   }
 
   return (
@@ -50,12 +52,8 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
         { text: t('create_new_role', 'New role'), value: '-create-new-', onClick: createRole },
       ]}
       selected={compact(roles.map((role) => role.url)).filter((role) => held.includes(role))}
-      handleAddToList={(_target, role) =>
-        confirm(t('confirmations.add_role', { defaultValue: 'Give the role “{{role}}”?', role }), change(role))
-      }
-      handleRemoveFromList={(_target, role) =>
-        confirm(t('confirmations.remove_role', { defaultValue: 'Take away the role “{{role}}”?', role }), change(role, true))
-      }
+      handleAddToList={(_target, role) => give(role)}
+      handleRemoveFromList={(_target, role) => takeAway(role)}
     />
   )
 }

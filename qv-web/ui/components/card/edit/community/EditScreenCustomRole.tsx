@@ -5,8 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { CloseIcon, PlusIcon } from '../../../../dsc/icons'
 import { Avatar } from '../../../../dsc/image/Avatar'
-import { useConfirmation } from '../../../../dsc/overlay/useConfirmation'
-import { useFailureToast } from '../../../generic/useFailureToast'
+import { useChange } from '../../../generic/useChange'
 import { type CustomRole, CustomRoleInput } from './CustomRoleInput'
 
 interface EditScreenCustomRoleProps {
@@ -21,26 +20,21 @@ const TEXTS = { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editS
 /** One member, who becomes an administrator of the card or is one no longer. */
 export function EditScreenCustomRole({ member, url, customRoleOptions, showCustomRoles }: EditScreenCustomRoleProps) {
   const { t } = useTranslation('common', TEXTS)
-  const confirm = useConfirmation()
-  const sayFailure = useFailureToast()
-  const [updateRole, { loading }] = useUpdateUserRoleForUrlMutation()
+  const [updateRole] = useUpdateUserRoleForUrlMutation()
   const { full_name: name, short_bio, picture, loggedInUserConnectionStatus } = member.profile ?? {}
   const isAdmin = member.roles?.roleOf?.role === ROLE_ADMIN
   const names = { userName: name ?? '' }
 
-  const setRole = (role: typeof ROLE_ADMIN | typeof ROLE_NONE) =>
-    updateRole({ variables: { url, userId: member._id, role } }).catch(sayFailure)
-
-  function remove() {
-    if (loggedInUserConnectionStatus === 'isLoggedInUser') {
-      return alert(t('unable_to_remove_yourself', "You can't take away your own role."))
-    }
-    confirm(t('confirmations.remove_user', { defaultValue: 'Shall {{userName}} no longer be an admin?', ...names }), () =>
-      setRole(ROLE_NONE),
-    )
+  const [add, adding] = useChange(() => updateRole({ variables: { url, userId: member._id, role: ROLE_ADMIN } }), {
+    question: t('confirmations.add_user', { defaultValue: 'Make {{userName}} an admin?', ...names }),
+  })
+  const [remove, removing] = useChange(() => updateRole({ variables: { url, userId: member._id, role: ROLE_NONE } }), {
+    question: t('confirmations.remove_user', { defaultValue: 'Shall {{userName}} no longer be an admin?', ...names }),
+  })
+  function removeOther() {
+    if (loggedInUserConnectionStatus !== 'isLoggedInUser') return remove()
+    alert(t('unable_to_remove_yourself', "You can't take away your own role."))
   }
-  const add = () =>
-    confirm(t('confirmations.add_user', { defaultValue: 'Make {{userName}} an admin?', ...names }), () => setRole(ROLE_ADMIN))
 
   return (
     <li className="member-role">
@@ -53,11 +47,20 @@ export function EditScreenCustomRole({ member, url, customRoleOptions, showCusto
           {short_bio}
         </p>
         {isAdmin ? (
-          <IconButton label={t('remove', { defaultValue: 'Remove {{userName}}', ...names })} loading={loading} onClick={remove}>
+          <IconButton
+            label={t('remove', { defaultValue: 'Remove {{userName}}', ...names })}
+            loading={removing.isRunning}
+            onClick={removeOther}
+          >
             <CloseIcon />
           </IconButton>
         ) : (
-          <IconButton variant="secondary" label={t('add', { defaultValue: 'Add {{userName}}', ...names })} loading={loading} onClick={add}>
+          <IconButton
+            variant="secondary"
+            label={t('add', { defaultValue: 'Add {{userName}}', ...names })}
+            loading={adding.isRunning}
+            onClick={add}
+          >
             <PlusIcon />
           </IconButton>
         )}

@@ -5,29 +5,23 @@ import { Button } from '../../../../dsc/button/Button'
 import { SendIcon } from '../../../../dsc/icons'
 import '../../../../dsc/input/field.css'
 import { GrowingTextArea } from '../../../../dsc/input/GrowingTextArea'
-import { useConfirmation } from '../../../../dsc/overlay/useConfirmation'
+import { useChange } from '../../../generic/useChange'
 
 const SHORTEST = 3
 
 /** Writes to all members of a card. */
 export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
-  const confirm = useConfirmation()
   const [message, setMessage] = useState('')
-  const [addAnnouncement, { loading, data, error, reset }] = useAddAdminAnnouncementMutation()
+  const [addAnnouncement] = useAddAdminAnnouncementMutation()
 
-  async function send() {
-    try {
+  const [send, { isRunning, isDone, failure }] = useChange(
+    async () => {
       await addAnnouncement({ variables: { cardUrl, message } })
       setMessage('')
-    } catch {
-      // Said below the text, which stays.
-    }
-  }
-  function write(text: string) {
-    setMessage(text)
-    reset()
-  }
+    },
+    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), showsFailure: true },
+  )
 
   const placeholder = t('text_area_placeholder', 'Write to all members')
   return (
@@ -38,21 +32,16 @@ export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string })
         placeholder={placeholder}
         aria-label={placeholder}
         value={message}
-        disabled={loading}
-        onChange={({ target }) => write(target.value)}
+        disabled={isRunning}
+        onChange={({ target }) => setMessage(target.value)}
       />
       {message.length >= SHORTEST && (
-        <Button
-          variant="secondary"
-          icon={<SendIcon size={18} />}
-          loading={loading}
-          onClick={() => confirm(t('send_message_prompt', 'Send this to all members?', { title: '' }), send)}
-        >
+        <Button variant="secondary" icon={<SendIcon size={18} />} loading={isRunning} onClick={send}>
           {t('send', 'Send')}
         </Button>
       )}
-      <p role="status" className={error ? 'input-validation-msg' : undefined}>
-        {error?.message ?? (loading ? t('sending', 'Sending...') : data && t('sent', 'Sent.'))}
+      <p role="status" className={failure ? 'input-validation-msg' : undefined}>
+        {failure ?? (isRunning ? t('sending', 'Sending...') : isDone && !message && t('sent', 'Sent.'))}
       </p>
     </>
   )

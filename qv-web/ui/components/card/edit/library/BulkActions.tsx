@@ -3,7 +3,7 @@ import { BulkCardJobAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
-import { useConfirmation } from '../../../../dsc/overlay/useConfirmation'
+import { useChange } from '../../../generic/useChange'
 import { AdvancedSettingsContainer } from '../screen/AdvancedSettingsContainer'
 import { EditScreenItem } from '../screen/EditScreenItem'
 import { useCardEdit } from '../useCardEdit'
@@ -19,19 +19,15 @@ function useResetChildrenSettings() {
 export function BulkActions() {
   const { t } = useTranslation('common', { keyPrefix: 'global.actions.bulk' })
   const { card } = useCardEdit()
-  const confirm = useConfirmation()
-  const { loading, error, resetChildrenSettingsOfCards } = useResetChildrenSettings()
-
-  const reset = () =>
-    confirm(t('reset_children.confirmation', 'Shall all posts of this channel take its settings again?'), () => {
-      // The bar says it when this fails.
-      resetChildrenSettingsOfCards([card._id]).catch(() => undefined)
-    })
+  const { resetChildrenSettingsOfCards } = useResetChildrenSettings()
+  const [reset, { isRunning }] = useChange(() => resetChildrenSettingsOfCards([card._id]), {
+    question: t('reset_children.confirmation', 'Shall all posts of this channel take its settings again?'),
+  })
   return (
     <AdvancedSettingsContainer title={t('title', 'Bulk actions')}>
-      <LoaderBar isLoading={loading} error={error} />
+      <LoaderBar isLoading={isRunning} />
       <EditScreenItem>
-        <Button variant="secondary" loading={loading} onClick={reset}>
+        <Button variant="secondary" loading={isRunning} onClick={reset}>
           {t('reset_children.title', "Reset the posts' own settings")}
         </Button>
       </EditScreenItem>

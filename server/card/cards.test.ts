@@ -114,6 +114,16 @@ test.each([
   expect(await read('ben', url)).toMatchObject({ title: 'post', body: 'Words', reference: { chapterSource: { url: village.chapter.url } } })
 })
 
+test('whoever posts a set of links decides whether it is a list', async () => {
+  const make = async (type: string) =>
+    (await ask('ben', CreateCard, { input: { parentUrl: village.chapter.url, type, defaultViewType: 'listview' } })).attachedCard!
+  const links = await make('linktile')
+  expect(links.library_settings!.defaultViewType).toBe('listview')
+  expect((await make('text')).library_settings?.defaultViewType ?? null).toBeNull()
+  await ask('ben', UpdateCard, { cardID: links._id, defaultViewType: 'fullview' })
+  expect((await read('ben', links.url!)).library_settings!.defaultViewType).toBe('fullview')
+})
+
 test('what a member posts follows the settings of the place, not his own', async () => {
   const wish = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'], displaySocialHeaders: false } as const
   const settings = { protectionLevel: null, engagementTypes: null }

@@ -80,7 +80,7 @@ export const outerFields: Resolvers['ContentCard'] = {
   updateFeatureConstraints(card, _, { viewer }) {
     if (!card.withheld && arrangesCard(viewer, card)) return null
     const isWriter = !card.withheld && editsCard(viewer, card)
-    return { canEditAllFields: false, featuresUserCanEdit: isWriter ? writersFeatures(cards.get(card.parent)) : [] }
+    return { canEditAllFields: false, featuresUserCanEdit: isWriter ? writersFeatures(card, cards.get(card.parent)) : [] }
   },
 }
 

@@ -1,3 +1,4 @@
+import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
 import { addPictures, togglePicture } from './attachedContent'
 import { buildCardInput, type WrittenPost } from './cardInput'
@@ -58,6 +59,8 @@ it('leaves out what the chapter says anyway', () => {
   expect(withoutInherited({ displayInNewsfeed: true, engagementTypes, body: '' }, chapter)).toEqual({ body: '' })
   const changed = { displayInNewsfeed: false, engagementTypes: [], body: '' }
   expect(withoutInherited(changed, chapter)).toEqual(changed)
+  const list = { type: 'linktile', defaultViewType: ViewType.Listview }
+  expect(withoutInherited(list, { ...chapter, library_settings: { defaultViewType: ViewType.Listview } })).toEqual(list)
 })
 
 it('orders pictures as they are chosen, and keeps one', () => {

@@ -2,6 +2,7 @@ import type { ApolloCache } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardInput, DistinctChannelDestinationInput } from 'qv-core/graphql/generated/schemaTypes'
+import { CARD_LINK_TILE } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 import type { PostChapter } from './postChapter'
 import { updateCacheAfterSubmit } from './updateCacheAfterSubmit'
@@ -21,7 +22,8 @@ const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType
 export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
   const own = { ...card }
   for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
-  return own
+  // Links are a list by themselves, not because the posts around them are.
+  return card.type === CARD_LINK_TILE ? { ...own, defaultViewType: card.defaultViewType } : own
 }
 
 /** Makes cards in a feed, and shows them there at once. */

@@ -1,15 +1,16 @@
 import type { Page } from 'playwright-core'
-import { AttachedBook, AttachedCard, AttachedChapter, AttachedLibrary, AttachedShelf } from 'qv-core/graphql/card/generated/mutations'
+import { AttachedBook, AttachedCard, AttachedChapter, AttachedLibrary } from 'qv-core/graphql/card/generated/mutations'
+import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUser } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { address, ask, journey, logIn } from './journey'
 
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
-/** A shelf of the town's library with one book. */
+/** A group's shelf with one book. */
 async function openShelf(chapters: string[]) {
-  const { attachedShelf } = await ask(editor, AttachedShelf, { parentUrl: 'quorvane', title: 'Harvest Fair' })
-  const shelf = attachedShelf!.url!
+  const { createGroup } = await ask(editor, CreateGroup, { input: { name: 'Harvest Fair', settings: { protectionLevel: 'public' } } })
+  const shelf = createGroup!.shelf!.url!
   const { attachedBook } = await ask(editor, AttachedBook, { parentUrl: shelf, title: 'The Contest', firstChapter: chapters[0] })
   const urls = [attachedBook!.children![0].url!]
   for (const title of chapters.slice(1)) {

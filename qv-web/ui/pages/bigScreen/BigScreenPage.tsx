@@ -26,7 +26,7 @@ function BigScreenLeaderboard({ currentURL }: { currentURL: string }) {
   if (result.error && !data) return <LoadFailure error={result.error} retry={result.refetch} />
   if (!data) return <LoadingIndicator type="blob" />
   return (
-    <LeaderboardBoard library={data.shelf?.rootLibrary} books={data.booksFromShelf ?? []} pageLimit={DEFAULT_PAGE_LIMIT}>
+    <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={data.booksFromShelf} pageLimit={DEFAULT_PAGE_LIMIT}>
       {(post, rank) => <BigScreenBody key={post._id} post={post} rank={rank} bigScreenView />}
     </LeaderboardBoard>
   )

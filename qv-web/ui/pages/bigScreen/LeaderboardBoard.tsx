@@ -15,7 +15,7 @@ export type BoardPost = NonNullable<BoardChapter['children']>[number]
 
 interface LeaderboardBoardProps {
   library: BoardLibrary
-  books: readonly BoardBook[]
+  shelf: readonly BoardBook[] | null | undefined
   /** How many chapters stand side by side. */
   pageLimit: number
   /** Each column scrolls by itself. */
@@ -24,8 +24,10 @@ interface LeaderboardBoardProps {
 }
 
 /** The best posts of a book: a column a chapter. */
-export function LeaderboardBoard({ library, books, pageLimit, scrollable = false, children }: LeaderboardBoardProps) {
+export function LeaderboardBoard({ library, shelf, pageLimit, scrollable = false, children }: LeaderboardBoardProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.board' })
+  // Books with a subtype hold what a group arranges for itself.
+  const books = (shelf ?? []).filter(({ subtype }) => !subtype)
   const [bookId, setBookId] = useState(books[0]?._id)
   const [isMenuOpen, setMenuOpen] = useState(false)
   const [page, setPage] = useState(0)

@@ -23,7 +23,7 @@ function FullScreenLeaderboard({ currentURL, pageLimit }: { currentURL: string; 
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
   if (!data) return <LoadingIndicator type="blob" />
   return (
-    <LeaderboardBoard library={data.shelf?.rootLibrary} books={data.booksFromShelf ?? []} pageLimit={pageLimit} scrollable>
+    <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={data.booksFromShelf} pageLimit={pageLimit} scrollable>
       {(post, rank, { library_settings, vote_settings }) => (
         <ContentCardView
           key={post._id}

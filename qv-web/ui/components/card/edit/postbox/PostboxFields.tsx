@@ -44,6 +44,7 @@ export function PostboxFields() {
         types={[CARD_CHAPTER, CARD_BOOK]}
         childrenTypes={[CARD_CHAPTER]}
         getChildren={10}
+        showEmpty
         isOffered={({ type, url }) => type === CARD_CHAPTER && prompts.every((prompt) => prompt.url !== url)}
         renderNoResults
         fullWidth

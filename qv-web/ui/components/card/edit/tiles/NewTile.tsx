@@ -33,6 +33,7 @@ export function NewTile({ add }: { add(tile: EditedTile): void }) {
           types={[CARD_SHELF, CARD_BOOK, CARD_CHAPTER]}
           childrenTypes={[CARD_CHAPTER]}
           getChildren={10}
+          showEmpty
           renderNoResults
           fullWidth
           placeholderText="Search"

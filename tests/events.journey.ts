@@ -44,6 +44,9 @@ journey('an event is announced, answered and put into a calendar', async ({ open
   await button(host, 'Create').first().click()
   await host.getByRole('menuitem', { name: 'Create Event Listing' }).click()
   await fillIn(host, 'Soup at dusk')
+  await button(host, 'Cancel').click()
+  await host.getByText('You have unsaved changes.').waitFor()
+  await button(host, 'Cancel').last().click()
   await publish(host)
 
   const phone = await open('/join', PHONE)

@@ -2,6 +2,7 @@ import { createRefsByName, useSections } from 'qv-core/utilities/sections'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import './EventFormFrame.css'
@@ -35,6 +36,10 @@ const MIDDLE = { rootMargin: '-50% 0px -50% 0px', threshold: 0 }
 export function EventFormFrame(props: EventFormFrameProps) {
   const { title, sections, submit, isSaving, failure, initialStep, showSettings, close } = props
   const { t } = useTranslation()
+  const [isBegun, setIsBegun] = useState(false)
+  const leave = useQuestionBeforeClosing(
+    isBegun ? t('common:unsaved_changes', 'You have unsaved changes. Close without saving them?') : undefined,
+  )
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
   const current = Math.max(
@@ -51,10 +56,10 @@ export function EventFormFrame(props: EventFormFrameProps) {
   useEffect(() => void begin(), [])
 
   return (
-    <article className="event-form">
+    <article className="event-form" onInput={() => setIsBegun(true)}>
       <header>
         <h2>{title}</h2>
-        <Button variant="quiet" onClick={close}>
+        <Button variant="quiet" onClick={leave ?? close}>
           {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
         </Button>
         <HorizontalNavHeader tag="div" currentPage={current} pages={sections.map(() => false)} showCurrentPage />

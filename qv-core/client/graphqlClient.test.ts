@@ -53,6 +53,27 @@ it('names the client, and whoever is logged in when the request leaves', async (
   expect(headers.get('apollographql-client-version')).toBe('4.31.0')
 })
 
+it('tries again under the same key when no answer came, and only then', async () => {
+  const client = await createGraphQLClient()
+  const mutation = gql`mutation AddComment($body: String!) { addComment(body: $body) }`
+  const keyOf = async (body: string) => {
+    await client.mutate({ mutation, variables: { body } }).catch(() => undefined)
+    return server.mock.lastCall![1].get('idempotency-key')
+  }
+  server.mockImplementation(() => json({ data: { addComment: true } }))
+  const answered = await keyOf('Yes')
+  expect(answered).toBeTruthy()
+  server.mockImplementation(() => {
+    throw new TypeError('Failed to fetch')
+  })
+  const lost = await keyOf('Yes')
+  expect(lost).not.toBe(answered)
+  expect(await keyOf('No')).not.toBe(lost)
+  server.mockImplementation(() => json({ data: { addComment: true } }))
+  expect(await keyOf('Yes')).toBe(lost)
+  expect(await keyOf('Yes')).not.toBe(lost)
+})
+
 it('ends a login that the server refuses', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   const client = await createGraphQLClient()

@@ -5,6 +5,7 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { openCache } from './persistedCache'
+import { createSecondTryLink } from './secondTryLink'
 import { serverUrl } from './serverAddress'
 import { getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
 import { sha256 } from './sha256'
@@ -68,6 +69,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
       authLink,
+      createSecondTryLink(),
       ApolloLink.split(({ operationType }) => operationType === 'subscription', subscriptionLink, http),
     ]),
     clientAwareness: { name: `${isNativePlatform() ? 'mobile' : 'web'}: ${root_url}`, version: version || '3.0.0' },

@@ -7,6 +7,7 @@ import { settings } from '../settings'
 import { asCaller, callerOf, Turns } from './caller'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
+import { FirstAnswers } from './firstAnswers'
 import { routes } from './routes'
 import { openSocket } from './socket'
 
@@ -25,6 +26,7 @@ function addressOf({ url }: IncomingMessage): URL {
 /** Serves the API, its companions and the client; answers with the way to stop again. */
 export async function serve(port = settings.port): Promise<{ port: number; stop: () => Promise<void> }> {
   const execution = new Execution(buildApi())
+  const firstAnswers = new FirstAnswers()
   const turns = new Turns(1)
 
   const handle: Handler = async (request, response, url) => {
@@ -39,7 +41,8 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       await turns.take()
       // One question a round, so that what has come in between is heard.
       setImmediate(() => turns.giveBack())
-      return sendJson(request, response, await execution.answer(question, context))
+      const answer = () => execution.answer(question, context)
+      return sendJson(request, response, await firstAnswers.find(session?.userId, request.headers['idempotency-key'], answer))
     }
     const route = routes.find(
       (entry) => entry.path.test(url.pathname) && (entry.method ?? 'GET') === (request.method === 'HEAD' ? 'GET' : request.method),

@@ -4,7 +4,10 @@ import { getDefaultCoverImage } from './defaultImages'
 
 const COVER_WIDTH = 1200
 
-/** A picture under a black veil that runs from one opacity to another. */
+/** Night over the picture: multiplied with it, so that its colours stay colours where black would turn them to mud. */
+const night = (opacity: number) => `rgb(14 42 82 / ${Math.min(opacity * 1.35, 1).toFixed(2)})`
+
+/** A picture that darkens from one opacity to another, for white words on it. */
 export function getGradientBackgroundStyle(
   image: string | null | undefined,
   topOpacity: number,
@@ -13,9 +16,9 @@ export function getGradientBackgroundStyle(
   y = '50%',
   size = 'cover',
 ) {
-  const top = `rgba(0, 0, 0, ${topOpacity})`
-  const veil = `linear-gradient(to bottom, ${top} 0%, ${top} 0%, rgba(0, 0, 0, ${bottomOpacity}) 100%)`
+  const veil = `linear-gradient(to bottom, ${night(topOpacity)}, ${night(bottomOpacity)})`
   return {
     background: `${veil}, ${cssUrl(getBackgroundImageSet(image, COVER_WIDTH)[0] ?? getDefaultCoverImage('a'))}  ${x} ${y}/${size} no-repeat slategray`,
+    backgroundBlendMode: 'multiply, normal',
   }
 }

@@ -5,6 +5,7 @@ import { Specimen, Specimens } from '../design/Specimen'
 import { EmptyState } from './EmptyState'
 import { FadeInOut } from './FadeInOut'
 import { LoaderBar } from './LoaderBar'
+import { LoadFailure } from './LoadFailure'
 import { LoadingIndicator } from './LoadingIndicator'
 import { ProgressBar } from './ProgressBar'
 
@@ -49,6 +50,9 @@ function Fading() {
 const Feedback = () => (
   <>
     <Specimens title="Empty, offline and failed">
+      <Specimen wide name="LoadFailure">
+        <LoadFailure retry={() => new Promise((resolve) => setTimeout(resolve, 1000))} />
+      </Specimen>
       <Specimen wide name="nocontent">
         <EmptyState
           type="nocontent"

@@ -1,6 +1,7 @@
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
-import { type ComponentType, type ReactNode, use } from 'react'
+import { compact } from 'qv-core/utilities/objects'
+import { type ComponentType, type ReactNode, use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChatIcon, HeartIcon, ShareIcon } from '../../dsc/icons'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
@@ -42,24 +43,35 @@ export const ENGAGEMENT_SETTING_OPTIONS = [
 
 interface EngagementProps {
   label: string
+  /** The sign fills and springs when it is pressed, and the number rolls on. */
+  isLively?: boolean
   icon: ReactNode
   count?: number | null
   isActive: boolean
   onClick(): void
 }
 
-const EngagementButton = ({ label, icon, count, isActive, onClick }: EngagementProps) => (
-  <button
-    type="button"
-    aria-label={count ? `${label}, ${count}` : label}
-    aria-pressed={isActive}
-    className={`engagement-button ${isActive ? 'active-button-engage' : ''}`}
-    onClick={onClick}
-  >
-    {icon}
-    {count ? <span>{count}</span> : null}
-  </button>
-)
+function EngagementButton({ label, icon, count, isActive, isLively, onClick }: EngagementProps) {
+  const [wasPressed, setWasPressed] = useState(false)
+  function press() {
+    setWasPressed(true)
+    onClick()
+  }
+  return (
+    <button
+      type="button"
+      aria-label={count ? `${label}, ${count}` : label}
+      aria-pressed={isActive}
+      className={compact(['engagement-button', isActive && 'active-button-engage', isLively && 'lively', wasPressed && 'was-pressed']).join(
+        ' ',
+      )}
+      onClick={press}
+    >
+      {icon}
+      {count ? <span key={count}>{count}</span> : null}
+    </button>
+  )
+}
 
 function HeartButton({ card }: EngagementButtonProps) {
   const { t } = useTranslation()
@@ -68,6 +80,7 @@ function HeartButton({ card }: EngagementButtonProps) {
     <EngagementButton
       label={t('common:heart', 'Heart')}
       icon={<HeartIcon />}
+      isLively
       count={card.ratings_sentiment_score}
       isActive={Boolean(card.loggedInUserVotes?.sentiment)}
       onClick={() => vote({ type: 'SENTIMENT', positive: true })}

@@ -36,9 +36,9 @@ export const getEngagementModules = (ids: readonly CardEngagementType[]) => ENGA
 
 /** What the settings of a card or a chapter offer. */
 export const ENGAGEMENT_SETTING_OPTIONS = [
-  { data: CardEngagementType.Heart, display: <HeartIcon /> },
-  { data: CardEngagementType.Comment, display: <ChatIcon /> },
-  { data: CardEngagementType.Share, display: <ShareIcon /> },
+  { data: CardEngagementType.Heart, display: <HeartIcon />, label: 'Heart' },
+  { data: CardEngagementType.Comment, display: <ChatIcon />, label: 'Comment' },
+  { data: CardEngagementType.Share, display: <ShareIcon />, label: 'Share' },
 ]
 
 interface EngagementProps {

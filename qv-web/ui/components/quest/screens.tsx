@@ -1,20 +1,8 @@
-import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { RainbowRoadForm } from '../navigation/rainbowRoadInput'
 
-interface RainbowRoadBuilderProps {
-  title: string
-  buttonText: string
-  showPreview?: boolean
-  alwaysShowButton?: boolean
-  /** The road that is changed. */
-  rr?: RainbowRoadFragment
-  onSubmit(form: RainbowRoadForm): void
-}
-export const RainbowRoadBuilder = notBuiltYet<RainbowRoadBuilderProps>('New rainbow road')
-
-export const QuestSettingsEditor = notBuiltYet<{ card: RainbowRoadFragment }>('Quest settings')
+export const RainbowRoadBuilder = lazyScreen(() => import('./builder/RainbowRoadBuilder'))
+export const QuestSettingsEditor = lazyScreen(() => import('./builder/QuestSettingsEditor'))
+export const CreateQuest = lazyScreen(() => import('./builder/CreateQuest'))
 
 /** On the own profile. */
 export const EarnedCredentials = lazyScreen(() => import('./EarnedCredentials'))

@@ -1,9 +1,11 @@
+import type { ReactNode } from 'react'
 import './MultiSelectButtons.css'
 
 interface MultiSelectButtonsProps<Value> {
   value: Value[]
   onChange(value: Value[]): void
-  values: { data: Value; display: string }[]
+  /** A picture needs a label beside it. */
+  values: { data: Value; display: ReactNode; label?: string }[]
   className?: string
   title?: string
 }
@@ -13,10 +15,11 @@ export function MultiSelectButtons<Value>({ value, onChange, values, className =
   return (
     <section className={`multi-select-buttons ${className}`}>
       {title && <header className="field-title">{title}</header>}
-      {values.map(({ data, display }) => (
+      {values.map(({ data, display, label }, index) => (
         <button
-          key={display}
+          key={index}
           type="button"
+          aria-label={label}
           aria-pressed={value.includes(data)}
           className={value.includes(data) ? 'selected' : undefined}
           onClick={() => toggle(data)}

@@ -1,13 +1,12 @@
 import { type RainbowRoadNodeInput, SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
-import { type FormEvent, useId, useState } from 'react'
+import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toAliasItemInput } from '../../components/card/aliasDisplayInfo'
+import { PictureField, SwitchRow } from '../../components/quest/builder/fields'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
-import { Toggle } from '../../dsc/input/Toggle'
 import { DscButton } from '../../dsc/pager/DscButton'
 import { ModalSelect } from '../../dsc/select/ModalSelect'
-import { ImageUpload } from '../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../dsc/upload/imageUploadState'
 import './RainbowRoadNodeForm.css'
 
@@ -59,9 +58,9 @@ function NodeForm({ title: heading, buttonText, node, onSubmit, asksForPhase = f
       <h1>{heading}</h1>
       <FilledTextField label={t('common:global.nouns.title', 'Title')} value={title} onChange={setTitle} />
       <SwitchRow label="Custom Icon" value={icon.isOn} onChange={icon.setIsOn} />
-      {icon.isOn && <PictureField {...icon} standIn={getDefaultThumbImage(title)} className="rr-icon-upload" />}
+      {icon.isOn && <PictureField isRound state={icon.state} setState={icon.setState} standIn={getDefaultThumbImage(title)} />}
       <SwitchRow label="Custom Background Image" value={background.isOn} onChange={background.setIsOn} />
-      {background.isOn && <PictureField {...background} standIn={getDefaultCoverImage(title)} />}
+      {background.isOn && <PictureField state={background.state} setState={background.setState} standIn={getDefaultCoverImage(title)} />}
       <SwitchRow label="Show Meta Info" value={showMetaInformation} onChange={setShowMetaInformation} />
       {asksForPhase && (
         <ModalSelect
@@ -79,29 +78,3 @@ function NodeForm({ title: heading, buttonText, node, onSubmit, asksForPhase = f
     </form>
   )
 }
-
-interface SwitchRowProps {
-  label: string
-  value: boolean
-  onChange(value: boolean): void
-}
-
-function SwitchRow({ label, ...toggle }: SwitchRowProps) {
-  const id = useId()
-  return (
-    <div className="rr-switch-row">
-      <span id={id}>{label}</span>
-      <Toggle aria-labelledby={id} {...toggle} />
-    </div>
-  )
-}
-
-interface PictureFieldProps extends Pick<ReturnType<typeof useChosenPicture>, 'state' | 'setState'> {
-  /** Shown until a picture is chosen. */
-  standIn: string
-  className?: string
-}
-
-const PictureField = ({ state, setState, standIn, className }: PictureFieldProps) => (
-  <ImageUpload state={{ ...state, image: state.image || standIn }} setState={setState} className={className} loaderSize={100} />
-)

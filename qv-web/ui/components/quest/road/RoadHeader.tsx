@@ -7,10 +7,18 @@ import { HeaderBottomMask } from './HeaderBottomMask'
 import { RainbowWithImage } from './RainbowWithImage'
 import './Road.css'
 import { getRoadPicture } from './roadLook'
-import type { Road } from './roadNodes'
+
+/** A road, or the form of one that is still to be laid. */
+interface DescribedRoad {
+  title?: string | null
+  description?: string | null
+  author?: { profile?: { full_name?: string | null } | null } | null
+  media?: { icon?: string | null } | null
+  rainbowRoadSettings?: { header?: { image?: string | null; showTopInfo?: boolean | null } | null } | null
+}
 
 interface RoadHeaderProps {
-  road: Pick<Road, 'title' | 'description' | 'author' | 'media' | 'rainbowRoadSettings'>
+  road: DescribedRoad
   /** Moves in the sky, behind the picture. */
   sky?: ReactNode
   /** Lies over the picture. */

@@ -1,0 +1,36 @@
+import { useId } from 'react'
+import { Button } from '../../../dsc/button/Button'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { CardSearchForm } from '../../search/CardSearchForm'
+import type { FoundCard } from '../../search/useCardSearch'
+
+interface ChosenCardProps {
+  label: string
+  /** Stands on the button until a card is chosen. */
+  prompt: string
+  searchTitle: string
+  types: string[]
+  card?: { title?: string | null } | null
+  choose(card: FoundCard): void
+}
+
+/** A card that is looked for and taken. */
+export function ChosenCard({ label, prompt, searchTitle, types, card, choose }: ChosenCardProps) {
+  const { newModal, closeModal } = useModal()
+  const id = useId()
+  function take(found: FoundCard) {
+    choose(found)
+    closeModal()
+  }
+  const search = () => newModal(<CardSearchForm title={searchTitle} types={types} addResult={take} />, { className: 'no-bottom-padding' })
+  return (
+    <section className="builder-chosen-card">
+      <p id={id} className="field-title">
+        {label}
+      </p>
+      <Button variant="secondary" aria-describedby={id} onClick={search}>
+        {card?.title || prompt}
+      </Button>
+    </section>
+  )
+}

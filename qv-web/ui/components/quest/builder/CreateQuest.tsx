@@ -1,0 +1,28 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { CreateFormProps } from '../../composer/createFormProps'
+import { QUESTABLE_ROAD } from '../road/roadNodes'
+import { QuestSettingsForm } from './QuestSettingsForm'
+import { getQuestForm, toQuestInput } from './roadForm'
+
+/** Lays the road of a quest, and leads to it: there it gets its stops. */
+export default function CreateQuest({ chapter, title, submit, isSending, close }: CreateFormProps) {
+  const { t } = useTranslation()
+  const navigate = useNavigate()
+  const [state, setState] = useState(() => getQuestForm({ title }))
+  async function create() {
+    const road = await submit({ subtype: QUESTABLE_ROAD, ...toQuestInput(state) })
+    if (road?.url) navigate(`/r/${road.url}`)
+  }
+  return (
+    <QuestSettingsForm
+      title={t('common:create_quest', 'Create Quest')}
+      buttonText={t('common:global.verbs.create', 'Create')}
+      showPreview
+      chapterTitle={chapter?.title}
+      {...{ state, setState, isSending, close }}
+      onSubmit={create}
+    />
+  )
+}

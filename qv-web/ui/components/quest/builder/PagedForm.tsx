@@ -1,0 +1,77 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
+import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
+import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { usePageStrip } from '../usePageStrip'
+import './PagedForm.css'
+
+export interface FormPage {
+  name: string
+  content: ReactNode
+  canSkip?: boolean
+  hasMainButton?: boolean
+}
+
+interface PagedFormProps {
+  pages: FormPage[]
+  buttonText: string
+  /** Until then nothing leads on from the first page. */
+  isReady: boolean
+  isSending?: boolean
+  submit(): void
+  close?(): void
+  /** Stands above the buttons. */
+  note?: ReactNode
+}
+
+/** A form whose pages lie side by side. It isn't sent before its pictures have come. */
+export function PagedForm({ pages, buttonText, isReady, isSending = false, submit, close, note }: PagedFormProps) {
+  const { t } = useTranslation()
+  const { strip, shown, scrollTo } = usePageStrip<HTMLDivElement>()
+  const [isUploading, reportUpload] = useUploadsBelow()
+  const goForward = () => isReady && shown < pages.length - 1 && scrollTo(shown + 1)
+  return (
+    <article className="paged-form">
+      <header>
+        <HorizontalNavHeader tag="div" currentPage={shown} pages={pages.map(({ canSkip }) => canSkip)} skipPage={goForward} />
+        {close && (
+          <Button variant="quiet" onClick={close}>
+            {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
+          </Button>
+        )}
+      </header>
+      <UploadsProvider value={reportUpload}>
+        <div ref={strip} className={`paged-form-pages ${isReady ? '' : 'no-scroll'}`}>
+          {pages.map(({ name, content }, index) => (
+            <form
+              key={name}
+              inert={index !== shown}
+              onSubmit={(event) => {
+                event.preventDefault()
+                goForward()
+              }}
+            >
+              {content}
+            </form>
+          ))}
+        </div>
+      </UploadsProvider>
+      <footer>
+        {note && <p>{note}</p>}
+        <HorizontalNavFooter
+          tag="div"
+          currentPage={shown}
+          pages={pages.map(({ hasMainButton }) => hasMainButton)}
+          buttonText={buttonText}
+          mainAction={submit}
+          canDoMainAction={isReady && !isSending && !isUploading}
+          canGoForward={isReady}
+          goForward={goForward}
+          goBack={() => scrollTo(shown - 1)}
+        />
+      </footer>
+    </article>
+  )
+}

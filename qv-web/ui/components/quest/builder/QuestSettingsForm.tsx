@@ -1,0 +1,95 @@
+import { createSetter } from 'qv-core/utilities/stateSetters'
+import type { Dispatch, SetStateAction } from 'react'
+import { useTranslation } from 'react-i18next'
+import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/defaultImages'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { CARD_CHANNEL, CARD_CHAPTER } from '../../card/cardTypes'
+import { ChosenCard } from './ChosenCard'
+import { PictureField, SwitchRow } from './fields'
+import { PagedForm } from './PagedForm'
+import { PostingInto } from './PostingInto'
+import type { QuestForm } from './roadForm'
+import { RoadMainPage } from './roadPages'
+import { toFormPages, useRoadPages } from './useRoadPages'
+
+interface QuestSettingsFormProps {
+  title: string
+  buttonText: string
+  state: QuestForm
+  setState: Dispatch<SetStateAction<QuestForm>>
+  onSubmit(): void
+  isSending?: boolean
+  /** Without it the form closes the dialog in which it stands. */
+  close?(): void
+  /** Where a new quest is posted. */
+  chapterTitle?: string | null
+  alwaysShowButton?: boolean
+  showPreview?: boolean
+}
+
+/** A road that is walked as a quest: its look, and what is built on the way. */
+export function QuestSettingsForm(props: QuestSettingsFormProps) {
+  const { title: heading, buttonText, state, setState, onSubmit, isSending, close, chapterTitle } = props
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const { look, preview, setMain } = useRoadPages(heading, state, setState)
+  const setCreations = createSetter(setState, 'plain', 'plain')('creations')
+  const set = createSetter(setCreations, 'plain', 'plain')
+  const { main, creations } = state
+
+  const mainPage = {
+    name: 'main',
+    content: (
+      <>
+        <RoadMainPage heading={heading} state={main} setState={setMain} />
+        <ChosenCard
+          label={t('common:creations_channel', 'Creations Channel')}
+          prompt={t('common:select_channel', 'Select Channel')}
+          searchTitle={t('common:select_a_channel', 'Select a Channel')}
+          types={CHANNELS}
+          card={creations.channel}
+          choose={({ url, title }) => set('channel', { url, title })}
+        />
+      </>
+    ),
+  }
+  const creationNodes = {
+    name: 'creationNodes',
+    content: (
+      <>
+        <h2>{t('common:creation_nodes_settings', 'Creation Nodes Settings')}</h2>
+        <SwitchRow label={t('common:custom_icon', 'Custom Icon')} value={creations.useCustomIcon} onChange={set('useCustomIcon')} />
+        {creations.useCustomIcon && (
+          <PictureField isRound state={creations.icon} setState={set('icon')} standIn={getDefaultThumbImage(main.title)} />
+        )}
+        <SwitchRow
+          label={t('common:custom_background_image', 'Custom Background Image')}
+          value={creations.useCustomBackgroundImage}
+          onChange={set('useCustomBackgroundImage')}
+        />
+        {creations.useCustomBackgroundImage && (
+          <PictureField state={creations.backgroundImage} setState={set('backgroundImage')} standIn={getDefaultCoverImage(main.title)} />
+        )}
+        <SwitchRow
+          label={t('common:show_meta_info', 'Show Meta Info')}
+          value={creations.showMetaInformation}
+          onChange={set('showMetaInformation')}
+        />
+      </>
+    ),
+  }
+
+  return (
+    <PagedForm
+      pages={toFormPages([mainPage, ...look, creationNodes, ...(props.showPreview ? [preview] : [])], props.alwaysShowButton ?? false)}
+      buttonText={buttonText}
+      isReady={Boolean(main.title.trim())}
+      isSending={isSending}
+      submit={onSubmit}
+      close={close ?? closeModal}
+      note={chapterTitle && <PostingInto title={chapterTitle} />}
+    />
+  )
+}
+
+const CHANNELS = [CARD_CHAPTER, CARD_CHANNEL]

@@ -1,0 +1,39 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { RainbowRoadForm } from '../../navigation/rainbowRoadInput'
+import { PagedForm } from './PagedForm'
+import { getRoadForm } from './roadForm'
+import { RoadMainPage } from './roadPages'
+import { toFormPages, useRoadPages } from './useRoadPages'
+
+export interface RainbowRoadBuilderProps {
+  title: string
+  buttonText: string
+  showPreview?: boolean
+  alwaysShowButton?: boolean
+  /** The road that is changed. */
+  rr?: RainbowRoadFragment
+  onSubmit(form: RainbowRoadForm): void
+}
+
+/** What a road is called and how it looks. Whoever shows the form sends it. */
+export default function RainbowRoadBuilder(props: RainbowRoadBuilderProps) {
+  const { title: heading, buttonText, showPreview = false, alwaysShowButton = false, rr, onSubmit } = props
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const [state, setState] = useState(() => getRoadForm(rr))
+  const { look, preview, setMain } = useRoadPages(heading, state, setState)
+  if (!currentUser) return <h2>{t('common:must_log_in', 'You must log in! How did you even get here?')}</h2>
+
+  const main = { name: 'main', content: <RoadMainPage heading={heading} state={state.main} setState={setMain} /> }
+  return (
+    <PagedForm
+      pages={toFormPages([main, ...look, ...(showPreview ? [preview] : [])], alwaysShowButton)}
+      buttonText={buttonText}
+      isReady={Boolean(state.main.title.trim())}
+      submit={() => onSubmit(state)}
+    />
+  )
+}

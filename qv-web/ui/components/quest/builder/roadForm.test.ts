@@ -1,0 +1,41 @@
+import { describe, expect, test } from 'vitest'
+import { toRainbowRoadInput } from '../../navigation/rainbowRoadInput'
+import { getQuestForm, getRoadForm, toQuestInput } from './roadForm'
+
+const STORED = {
+  title: 'Sky Forge',
+  description: 'Build something that flies.',
+  media: { icon: '/kite.png' },
+  library_settings: { engagementTypes: ['heart'] },
+  rainbowRoadSettings: {
+    font: 'tamberly',
+    header: { color: '#000', darkMode: true, image: '', showTopInfo: true },
+    body: { color: '#fff', darkMode: false, image: null },
+    nodes: { circleSize: 'large', icon: '/plus.png', lineStyle: 'none', lineColor: '#fff', outline: false, winding: true },
+    questSettings: {
+      creationsChannel: { url: 'things-that-fly', title: 'Things that fly' },
+      creationNodeSettings: { icon: '/creation.png', backgroundImage: null, showMetaInformation: true },
+    },
+  },
+} as unknown as Parameters<typeof getQuestForm>[0]
+
+describe('the form of a road', () => {
+  test('gives back what it was opened with', () => {
+    const { font, header, body, nodes } = STORED!.rainbowRoadSettings!
+    const creationNodeSettings = { icon: '/creation.png', backgroundImage: null, showMetaInformation: true }
+    expect(toRainbowRoadInput(getRoadForm(STORED)).rainbowRoadSettings).toEqual({ font, header, body, nodes })
+    expect(toQuestInput(getQuestForm(STORED))).toEqual({
+      ...{ title: 'Sky Forge', description: 'Build something that flies.', mediaIcon: '/kite.png', engagementTypes: ['heart'] },
+      rainbowRoadSettings: { font, header, body, nodes, questSettings: { creationsChannelUrl: 'things-that-fly', creationNodeSettings } },
+    })
+  })
+
+  test('begins without pictures, and a quest without a line above its title', () => {
+    const road = toRainbowRoadInput(getRoadForm()).rainbowRoadSettings
+    expect(road).toMatchObject({ header: { showTopInfo: true, image: null }, body: { darkMode: true, image: null }, nodes: { icon: null } })
+    expect(toQuestInput(getQuestForm()).rainbowRoadSettings).toMatchObject({
+      header: { showTopInfo: false },
+      questSettings: { creationsChannelUrl: '', creationNodeSettings: { icon: null, backgroundImage: null } },
+    })
+  })
+})

@@ -1,0 +1,36 @@
+import { createSetter } from 'qv-core/utilities/stateSetters'
+import type { Dispatch, SetStateAction } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { FormPage } from './PagedForm'
+import { RoadPreview } from './RoadPreview'
+import type { RoadForm } from './roadForm'
+import { RoadNodesPage, RoadSectionPage } from './roadPages'
+
+/** The pages about a road's look, which its own builder and that of a quest have in common. */
+export function useRoadPages<Form extends RoadForm>(heading: string, state: Form, setState: Dispatch<SetStateAction<Form>>) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.rainbowRoad.rrBuilder' })
+  const set = createSetter<RoadForm>(setState as unknown as Dispatch<SetStateAction<RoadForm>>, 'plain', 'plain')
+  const { title } = state.main
+  const look: FormPage[] = [
+    {
+      name: 'header',
+      content: (
+        <RoadSectionPage heading={t('header_settings', 'Header Settings')} title={title} state={state.header} setState={set('header')} />
+      ),
+    },
+    {
+      name: 'body',
+      content: <RoadSectionPage heading={t('body_settings', 'Body Settings')} title={title} state={state.body} setState={set('body')} />,
+    },
+    { name: 'nodes', content: <RoadNodesPage title={title} state={state.nodes} setState={set('nodes')} /> },
+  ]
+  const preview: FormPage = { name: 'preview', content: <RoadPreview heading={heading} form={state} /> }
+  return { look, preview, setMain: set('main') }
+}
+
+/** What lies between the first page and the preview can be skipped. The form is sent from its last page, or from every one. */
+export const toFormPages = (pages: readonly FormPage[], alwaysShowButton: boolean): FormPage[] =>
+  pages.map((page, index) => {
+    const isLast = index === pages.length - 1
+    return { ...page, canSkip: index > 0 && !isLast, hasMainButton: alwaysShowButton || isLast }
+  })

@@ -144,7 +144,7 @@ test.each<[string, EngagementInput, string, number]>([
   expect([job!.aggregationCount, job!.engagementCount]).toEqual([rows.split(', ').length, engagementCount])
 })
 
-test('everybody learns how many, administrators learn who', async () => {
+test('everybody learns how many keep a pledge; who they are, and what a group does, is for administrators', async () => {
   const input: EngagementInput = { engagementType: 'PLEDGES', aggregationType: 'RECRUITS', scope: pledge }
   const { runEngagementJob: job } = await ask('ben', RunPledgeEngagementJob, { input })
   expect([job!.aggregationCount, job!.data!.results]).toEqual([2, []])
@@ -163,7 +163,10 @@ test('everybody learns how many, administrators learn who', async () => {
     groups: [{ _id: 'net' }, { _id: 'local' }],
     recruiters: [{ _id: 'cleo' }, { _id: 'ben' }],
   })
-  expect((await filtersFor('ben')).recruiters).toEqual([])
+  // A member gets nothing of the group, also by hand.
+  await expect(filtersFor('ben')).rejects.toThrow('Only administrators of the group')
+  const comments: EngagementInput = { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net }
+  await expect(ask('ben', RunPledgeEngagementJob, { input: comments })).rejects.toThrow('Only administrators of the group')
 })
 
 test('a report lists the posts of a shelf in a file', async () => {

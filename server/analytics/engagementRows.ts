@@ -76,7 +76,10 @@ export function rowsOf(
   const found = new Map<string, Engagement[]>()
   for (const engagement of engagements) {
     const id = key(engagement)
-    if (id) found.set(id, [...(found.get(id) ?? []), engagement])
+    if (!id) continue
+    const same = found.get(id)
+    if (same) same.push(engagement)
+    else found.set(id, [engagement])
   }
   const order = orders[sort?.type ?? 'PLEDGES']
   const direction = sort?.order === 'ASC' ? 1 : -1

@@ -41,9 +41,11 @@ export function network(viewer: Viewer, group: GroupRecord): GroupRecord[] {
   return found.filter((each) => groupSight(viewer, each) === 'whole')
 }
 
-export function seenGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {
+/** The group, whose numbers are for those who look after it. */
+export function countedGroup(viewer: Viewer, groupId: string | null | undefined): GroupRecord {
   const group = groups.get(groupId)
   demand(group && groupSight(viewer, group) === 'whole', 'This group is gone, or not open to you.')
+  demand(administersGroup(viewer, group), 'Only administrators of the group see its numbers.')
   return group
 }
 
@@ -52,10 +54,9 @@ export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: Eng
     const card = seenCard(viewer, cardUrl)
     return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, namesPeople: editsCard(viewer, card) }
   }
-  const group = seenGroup(viewer, groupId)
-  const shelves = network(viewer, group).flatMap(({ shelf }) => shelf ?? [])
+  const shelves = network(viewer, countedGroup(viewer, groupId)).flatMap(({ shelf }) => shelf ?? [])
   const sql = 'SELECT _id FROM cards WHERE shelf IN (SELECT value FROM json_each(?))'
-  return { cards: { sql, values: [JSON.stringify(shelves)] }, namesPeople: administersGroup(viewer, group) }
+  return { cards: { sql, values: [JSON.stringify(shelves)] }, namesPeople: true }
 }
 
 function engagement(user: string | undefined, cardId: string, at: string): Engagement {

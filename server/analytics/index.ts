@@ -4,11 +4,11 @@ import { inSteps, type Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { cards, type GroupRecord, memberships, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, administersGroup, type Viewer } from '../rights'
+import { actsFor, type Viewer } from '../rights'
 import { pageOf } from '../store/collection'
 import { filtered, PERSONAL_FILTERS } from './engagementFilters'
 import { rowsOf } from './engagementRows'
-import { engagementsIn, network, scopeFrom, seenGroup } from './engagements'
+import { countedGroup, engagementsIn, network, scopeFrom } from './engagements'
 import { makeReport, reports } from './report'
 
 function membersOf(viewer: Viewer, group: GroupRecord) {
@@ -46,7 +46,7 @@ export const analyticsResolvers: Resolvers = {
     },
 
     getEngagementFilters(_, { groupId, include }, { viewer }) {
-      const group = seenGroup(viewer, groupId)
+      const group = countedGroup(viewer, groupId)
       const wanted = wantedOnly(include)
       const isWanted = (type: NonNullable<typeof wanted>[number]) => !wanted || wanted.includes(type)
       return {
@@ -55,7 +55,7 @@ export const analyticsResolvers: Resolvers = {
           isWanted('NATION') ? [...new Set(membersOf(viewer, group).flatMap(({ profile }) => profile.country || []))].sort() : [],
         groups: () => (isWanted('GROUP') ? network(viewer, group) : []),
         recruiters: () =>
-          isWanted('RECRUITER') && administersGroup(viewer, group)
+          isWanted('RECRUITER')
             ? membersOf(viewer, group).filter(({ _id }) => taskReports.list({ user: _id }).some(({ verifier }) => verifier))
             : [],
       }

@@ -1,12 +1,7 @@
-import type { CurrentUser } from 'qv-core/client/currentUser'
+import { lazyScreen } from '../generic/lazyScreen'
 import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { Group } from '../group/group'
 
-interface GroupAnalyticsDashboardProps {
-  group: Pick<Group, '_id'>
-  currentUser?: CurrentUser | null
-}
-export const GroupAnalyticsDashboard = notBuiltYet<GroupAnalyticsDashboardProps>('Analytics')
+export const GroupAnalyticsDashboard = lazyScreen(() => import('./analytics/GroupAnalyticsDashboard'))
 
 export const AdminPageContainer = notBuiltYet('Administration')
 export const GenerateFormSpecPage = notBuiltYet('Form specifications')

@@ -1,4 +1,3 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -35,7 +34,6 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const { pathname } = useLocation()
   const navigate = useNavigate()
   const { newModal } = useModal()
-  const { currentUser } = useCurrentUser()
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
   useAddressResponses(group)
   useGroupNews(group._id, () => refetch().catch(() => undefined))
@@ -91,7 +89,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
           <GroupAnnouncementPostBox group={group} isOpen={isAnnouncing} close={() => setIsAnnouncing(false)} />
           <MobilizationFormModal groupId={group._id} type={newPostType} close={() => setNewPostType(undefined)} />
           <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
-            {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} currentUser={currentUser} />}
+            {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} />}
           </FullScreenController>
           <Lightbox isMounted={isEditorOpen} close={() => actions.handleOpenUpdateGroup(false)} extraModalBodyClass="edit-page-panel">
             <UpdateGroupEditor

@@ -1,0 +1,27 @@
+import { formatCount } from 'qv-core/utilities/numbers'
+import type { PledgeCard } from './analyticsViews'
+import { ChoicePicker } from './ChoicePicker'
+
+export type PledgeTask = NonNullable<NonNullable<PledgeCard['pledgeItems']>['pledges']>[number]
+
+interface PledgeKeySelectorProps {
+  pledgeCard?: PledgeCard
+  taskSelected?: PledgeTask
+  setKeyId(id: string): void
+}
+
+/** Which of a card's pledges the numbers are about. */
+export function PledgeKeySelector({ pledgeCard, taskSelected, setKeyId }: PledgeKeySelectorProps) {
+  const pledges = pledgeCard?.pledgeItems?.pledges
+  if (!pledges?.length || !taskSelected) return null
+  return (
+    <ChoicePicker
+      title="Pledge"
+      value={taskSelected._id}
+      options={pledges.map(({ _id, label }) => ({ value: _id, text: label ?? '' }))}
+      onChange={setKeyId}
+    >
+      <strong>{formatCount(taskSelected.totalPledges)}</strong> {taskSelected.label}
+    </ChoicePicker>
+  )
+}

@@ -1,0 +1,73 @@
+import type { TFunction } from 'i18next'
+import { afterEach, expect, test, vi } from 'vitest'
+import { type AnalyticsTile, getMemberEngagementView, getPledgeEngagementView, type PledgeCard } from './analyticsViews'
+import { findListView, getBar, getChange, getEngagementInputs, getHeadline, NOTHING_CHOSEN } from './engagementJob'
+import { getEngagementListViews } from './listViews'
+import { daysAgoStart, getDashboardTimeWindows } from './timeWindows'
+
+const t = ((_key: string, text: string) => text) as unknown as TFunction
+const group = { _id: 'river', profile: { full_name: 'River' }, totalMembers: 3 } as Parameters<typeof getMemberEngagementView>[0]
+const filters = { __typename: 'EngagementFilters' as const, nations: ['DE'], groups: [], pledgeCards: [], recruiters: [] }
+const windowOf = (id: string) => getDashboardTimeWindows().find((window) => window.id === id)!
+
+afterEach(() => vi.useRealTimers())
+
+test('a window begins at a midnight, and is compared with as many days before', () => {
+  vi.useFakeTimers({ now: new Date(2024, 4, 20, 0, 30) })
+  const midnight = (day: number) => String(new Date(2024, 4, day).getTime())
+  expect(daysAgoStart(1)).toBe(midnight(19))
+  expect(windowOf('last-week')).toMatchObject({
+    filter: { startDate: midnight(13) },
+    deltaFilter: { startDate: midnight(6), endDate: midnight(13) },
+  })
+})
+
+test('a tile asks for what is chosen, now and before', () => {
+  const view = getMemberEngagementView(group)
+  const listView = findListView(getEngagementListViews(t, filters), view, view.tiles[0]!)
+  const choice = { mainFilterId: 'NATION', subFilterId: 'DE', sortId: 'a-z' }
+  const inputs = getEngagementInputs(listView, view.scope, choice, windowOf('last-week'))
+  expect(inputs).toHaveLength(2)
+  for (const input of inputs)
+    expect(input).toMatchObject({
+      engagementType: 'COMMENTS',
+      aggregationType: 'USERS',
+      filters: [{ type: 'NATION', values: ['DE'] }, { type: 'TIME_WINDOW' }],
+      sort: { type: 'NAME', order: 'ASC' },
+    })
+  // The choice of another filter's menu narrows nothing.
+  const [all, ...comparison] = getEngagementInputs(listView, view.scope, { ...choice, mainFilterId: 'GROUP' }, windowOf('all-time'))
+  expect([all.filters, comparison]).toEqual([[], []])
+})
+
+test('every tile has its list', () => {
+  const views = [
+    getMemberEngagementView(group),
+    getPledgeEngagementView(group, { url: 'plant', pledgeItems: { pledges: [] } } as unknown as PledgeCard),
+  ]
+  const listViews = getEngagementListViews(t, undefined)
+  const sorts = views.flatMap((view) => view.tiles.map((tile) => findListView(listViews, view, tile).sortOptions[0]!.name))
+  expect(sorts).toEqual(['Most Comments', 'Most Votes', 'Most Posts', 'Most Pledges', 'Most Pledges', 'Most Pledges', 'A-Z'])
+  expect(getEngagementInputs(listViews[0]!, views[1]!.scope, NOTHING_CHOSEN, windowOf('all-time'))[0].scope.keyId).toBeUndefined()
+})
+
+test.each([
+  [150, 100, 0.5],
+  [150, 200, -0.25],
+  [50, 0, null],
+  [0, 50, null],
+])('%i after %i', (now, before, change) => expect(getChange(now, before)).toBe(change))
+
+test.each([
+  [50, 50, 100, 'high'],
+  [30, 50, 60, 'medium'],
+  [10, 50, 20, 'low'],
+  [33, 100, 33, 'low'],
+  [66, 100, 66, 'high'],
+  [0, 0, 0, 'low'],
+])('%i of %i fills the bar', (count, maxCount, width, level) => expect(getBar(count, maxCount)).toEqual({ width, level }))
+
+test('a count below nothing is nothing', () => {
+  const tile: AnalyticsTile = { displayName: 'Posts', engagementType: 'POSTS' }
+  expect(getHeadline(tile, { engagementCount: -2, aggregationCount: 9 } as Parameters<typeof getHeadline>[1])).toBe(0)
+})

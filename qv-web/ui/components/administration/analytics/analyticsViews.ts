@@ -1,0 +1,79 @@
+import type { EngagementDataType, EngagementScopeInput, EngagementType } from 'qv-core/graphql/generated/schemaTypes'
+import type { GetPledgesForGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import type { Group } from '../../group/group'
+import type { EngagementFilterData } from './listViews'
+
+export type AnalysedGroup = Pick<Group, '_id' | 'profile' | 'totalMembers'>
+export type PledgeCard = NonNullable<GetPledgesForGroupQuery['getPledgesForGroup']>[number]
+
+export interface AnalyticsTile {
+  displayName: string
+  engagementType?: EngagementType
+  aggregationType?: EngagementDataType
+  /** Its rows are a list of names: there is nothing to compare. */
+  disableComparison?: boolean
+}
+
+/** One block of a group's dashboard. What its tiles have in common stands in the view, the rest in each tile. */
+export interface AnalyticsView {
+  overview: {
+    sourceTitle: string
+    title: string
+    unit: string
+    totalNumber: number
+    image?: string | null
+    pledgeCard?: PledgeCard
+  }
+  engagementType?: EngagementType
+  aggregationType?: EngagementDataType
+  scope: EngagementScopeInput
+  tiles: AnalyticsTile[]
+}
+
+const ENGAGEMENT_TILES: AnalyticsTile[] = [
+  { displayName: 'Comments', engagementType: 'COMMENTS' },
+  { displayName: 'Votes', engagementType: 'VOTES' },
+  { displayName: 'Posts', engagementType: 'POSTS' },
+]
+
+const PLEDGE_TILES: AnalyticsTile[] = [
+  { displayName: 'Users', aggregationType: 'USERS' },
+  { displayName: 'Groups', aggregationType: 'GROUPS' },
+  { displayName: 'Nations', aggregationType: 'NATIONS' },
+  { displayName: 'Recruits', aggregationType: 'RECRUITS', disableComparison: true },
+]
+
+const ofGroup = ({ _id, profile }: AnalysedGroup) => ({
+  sourceTitle: profile?.full_name ?? '',
+  image: profile?.picture || profile?.coverPhoto,
+  scope: { type: 'GROUP' as const, groupId: _id },
+})
+
+export function getMemberEngagementView(group: AnalysedGroup): AnalyticsView {
+  const { scope, ...source } = ofGroup(group)
+  const overview = { ...source, title: 'Member Engagement', unit: 'Members', totalNumber: group.totalMembers ?? 0 }
+  return { overview, aggregationType: 'USERS', scope, tiles: ENGAGEMENT_TILES }
+}
+
+export function getGroupEngagementView(group: AnalysedGroup, filters: EngagementFilterData | null | undefined): AnalyticsView {
+  const { scope, ...source } = ofGroup(group)
+  const overview = { ...source, title: 'Group Engagement', unit: 'Groups', totalNumber: filters?.groups?.length ?? 0 }
+  return { overview, aggregationType: 'GROUPS', scope, tiles: ENGAGEMENT_TILES }
+}
+
+export function getPledgeEngagementView(group: AnalysedGroup, pledgeCard: PledgeCard): AnalyticsView {
+  const { title, url, media, pledgeItems } = pledgeCard
+  return {
+    overview: {
+      sourceTitle: group.profile?.full_name ?? '',
+      title: title ?? '',
+      unit: 'Pledges',
+      totalNumber: pledgeItems?.totalPledges ?? 0,
+      image: media?.thumb,
+      pledgeCard,
+    },
+    engagementType: 'PLEDGES',
+    scope: { type: 'PLEDGE_KEY', cardUrl: url, keyId: pledgeItems?.pledges?.[0]?._id },
+    tiles: PLEDGE_TILES,
+  }
+}

@@ -1,0 +1,62 @@
+import type { RunPledgeEngagementJobQuery } from 'qv-core/graphql/analytics/generated/queries'
+import type { EngagementFilterInput, EngagementInput } from 'qv-core/graphql/generated/schemaTypes'
+import { percentChange } from 'qv-core/utilities/numbers'
+import type { AnalyticsTile, AnalyticsView } from './analyticsViews'
+import type { EngagementListView } from './listViews'
+import type { TimeWindow } from './timeWindows'
+
+export type EngagementJob = NonNullable<RunPledgeEngagementJobQuery['runEngagementJob']>
+export type EngagementRow = NonNullable<NonNullable<EngagementJob['data']>['results']>[number]
+
+/** What somebody has chosen for one list. */
+export interface ListChoice {
+  mainFilterId: string
+  subFilterId: string
+  sortId: string
+}
+export const NOTHING_CHOSEN: ListChoice = { mainFilterId: '', subFilterId: '', sortId: '' }
+
+export function findListView(listViews: EngagementListView[], view: AnalyticsView, tile: AnalyticsTile): EngagementListView {
+  const engagementType = tile.engagementType ?? view.engagementType
+  const aggregationType = tile.aggregationType ?? view.aggregationType
+  return listViews.find((each) => each.engagementType === engagementType && each.aggregationType === aggregationType)!
+}
+
+export function readChoice({ filterOptions, sortOptions }: EngagementListView, { mainFilterId, subFilterId, sortId }: ListChoice) {
+  const filter = filterOptions.find(({ _id }) => _id === mainFilterId)
+  const subfilter = filter?.subfilters.find(({ _id }) => _id === subFilterId)
+  return { filter, subfilter, sort: sortOptions.find(({ _id }) => _id === sortId) ?? sortOptions[0]! }
+}
+
+/** What is asked for a tile, and for the time before, where there is one to compare with. */
+export function getEngagementInputs(
+  listView: EngagementListView,
+  scope: EngagementInput['scope'],
+  choice: ListChoice,
+  { filter: now, deltaFilter: before }: TimeWindow,
+): [current: EngagementInput, comparison?: EngagementInput] {
+  const { filter, subfilter, sort } = readChoice(listView, choice)
+  const chosen = subfilter && filter?.getFilterQuery ? [filter.getFilterQuery(subfilter)] : []
+  const within = (window: EngagementFilterInput | undefined): EngagementInput => ({
+    engagementType: listView.engagementType,
+    aggregationType: listView.aggregationType,
+    scope,
+    filters: window ? [...chosen, window] : chosen,
+    sort: { type: sort.type, order: sort.order },
+    limit: 100,
+    cursor: null,
+  })
+  return before ? [within(now), within(before)] : [within(now)]
+}
+
+/** A tile says how much was done, that of a pledge how many have kept it. */
+export const getHeadline = ({ engagementType }: AnalyticsTile, job: EngagementJob | null | undefined) =>
+  Math.max(0, (engagementType ? job?.engagementCount : job?.aggregationCount) ?? 0)
+
+/** Without something to compare with, nothing has changed. */
+export const getChange = (headline: number, before: number) => (before > 0 ? percentChange(before, headline) : null)
+
+export function getBar(count: number, maxCount: number) {
+  const width = maxCount > 0 ? Math.min(100, Math.max(0, (count / maxCount) * 100)) : 0
+  return { width, level: width >= 66 ? 'high' : width > 33 ? 'medium' : 'low' }
+}

@@ -2,6 +2,13 @@ import { lazyScreen } from '../generic/lazyScreen'
 
 export const RainbowRoadBuilder = lazyScreen(() => import('./builder/RainbowRoadBuilder'))
 export const QuestSettingsEditor = lazyScreen(() => import('./builder/QuestSettingsEditor'))
+const lessonForms = () => import('./builder/lessonForms')
+export const CreateCourse = lazyScreen(async () => ({ default: (await lessonForms()).CreateCourse }))
+export const CreateCreation = lazyScreen(async () => ({ default: (await lessonForms()).CreateCreation }))
+export const CreateSurvey = lazyScreen(async () => ({ default: (await lessonForms()).CreateSurvey }))
+export const EditCourse = lazyScreen(async () => ({ default: (await lessonForms()).EditCourse }))
+export const EditCreation = lazyScreen(async () => ({ default: (await lessonForms()).EditCreation }))
+export const EditSurvey = lazyScreen(async () => ({ default: (await lessonForms()).EditSurvey }))
 export const CreateQuest = lazyScreen(() => import('./builder/CreateQuest'))
 
 /** On the own profile. */

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
 import { IconButton } from '../button/IconButton'
@@ -13,8 +13,8 @@ interface EntryEditorProps<Entry> {
 }
 
 interface MultiCustomInputProps<Entry, Props extends object> {
-  /** One text a row. */
-  labels: string[]
+  /** One a row. */
+  labels: ReactNode[]
   state: Entry[]
   defaultValue?: Entry
   onChange(state: Entry[]): void

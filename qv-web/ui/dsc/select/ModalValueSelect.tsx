@@ -12,18 +12,20 @@ interface ModalValueSelectProps<Value> {
 
 export function ModalValueSelect<Value>({ title, prompt = '', value, onChange, options }: ModalValueSelectProps<Value>) {
   return (
-    <SelectButton
-      title={title}
-      prompt={prompt}
-      label={options.find((option) => equal(option.value, value))?.display}
-      getItems={() =>
-        options.map((option) => ({
-          id: option.display,
-          title: option.display,
-          selected: equal(option.value, value),
-          onClick: () => onChange(option.value),
-        }))
-      }
-    />
+    <section className="dsc-forms-customInputs-select">
+      <SelectButton
+        title={title}
+        prompt={prompt}
+        label={options.find((option) => equal(option.value, value))?.display}
+        getItems={() =>
+          options.map((option) => ({
+            id: option.display,
+            title: option.display,
+            selected: equal(option.value, value),
+            onClick: () => onChange(option.value),
+          }))
+        }
+      />
+    </section>
   )
 }

@@ -4,7 +4,7 @@ export const CourseCardMaterials = ({ materials }: { materials?: readonly string
   <section className="course-card-materials">
     <h2>For this activity, you will need:</h2>
     <ul>
-      {materials?.map((material) => (
+      {materials?.filter(Boolean).map((material) => (
         <li key={material}>
           <CheckmarkIcon strokeWidth={3} />
           {material}

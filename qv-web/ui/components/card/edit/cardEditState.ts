@@ -7,6 +7,7 @@ import type {
   UpdateCustomFieldsInput,
 } from 'qv-core/graphql/generated/schemaTypes'
 import { type EditedField, toEditedFields } from '../../group/customSignup/questionList'
+import { getLessonState } from '../../quest/builder/lessonState'
 import { getActiveVoteTypes } from '../../voting/voteTypes'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_LINK, CARD_SHELF } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
@@ -122,6 +123,7 @@ export function getEditState(card: EditedCard): CardEditState {
     aliases: getAliases(card),
     customFields: getAnswers(card),
     ...(type === CARD_LIBRARY && getLibraryState(card)),
+    ...getLessonState(card),
   }
   return Object.fromEntries(Object.entries(state).filter(([, value]) => value !== undefined))
 }

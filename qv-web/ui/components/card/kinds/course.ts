@@ -1,4 +1,5 @@
 import { BookIcon } from '../../../dsc/icons'
+import { CreateCourse, EditCourse } from '../../quest/screens'
 import type { CardKind } from '../cardKinds'
 import { lesson } from './lesson'
 
@@ -6,6 +7,6 @@ export const course: CardKind = {
   ...lesson,
   icon: BookIcon,
   isUsual: true,
-  createForm: { isFullScreen: true },
-  editForm: 'Edit course',
+  createForm: { Form: CreateCourse, isFullScreen: true },
+  editForm: EditCourse,
 }

@@ -7,6 +7,7 @@ import {
   questionToFormState,
   type StoredAnswer,
   type SurveyQuestion,
+  withType,
 } from './questions'
 
 const ask = (question: object) => ({ _id: 'q', ...question }) as SurveyQuestion
@@ -36,8 +37,12 @@ test('an event tells whether the answer was right, where there is a right one, a
   expect(text).toMatchObject({ correct: '', timeStarted: '', duration: 0 })
 })
 
-test('an editor gets every field that a question has, and no empty id', () => {
-  expect(questionToFormState()).toMatchObject({ _id: undefined, type: 'Text', subtype: undefined, image: { image: '' }, useImage: false })
-  expect(questionToFormState(ask({ answers: [], skill: '' }))).toMatchObject({ _id: 'q', answers: [], skill: '' })
-  expect(['range', 'answers'].map((field) => questionHasField('Slider')(field as 'range'))).toEqual([true, false])
+test.each([
+  [{ type: 'Text', subtype: 'LongAnswer' }, 'Slider', { subtype: 'Emotional', range: [1, 5] }],
+  [{ type: 'Slider', subtype: 'Emotional', range: [0, 10] }, 'Text', { subtype: 'ShortAnswer', range: [0, 10] }],
+  [{ type: 'Slider', subtype: 'Numeric', range: [0, 3] }, 'Slider', { subtype: 'Numeric', range: [0, 3] }],
+  [{ type: 'Text', subtype: 'LongAnswer' }, 'Image', { subtype: null, range: undefined }],
+] as const)('%o becomes a question of the type %s', (question, type, expected) => {
+  expect(withType(questionToFormState(ask(question)), type)).toEqual({ _id: 'q', type, ...expected })
+  expect(questionHasField(type)('range')).toBe(type === 'Slider')
 })

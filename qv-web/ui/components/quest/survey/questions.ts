@@ -1,6 +1,9 @@
-import { SurveyQuestionSubtype as Subtype, SurveyQuestionType as Type } from 'qv-core/graphql/generated/schemaTypes'
+import {
+  SurveyQuestionSubtype as Subtype,
+  type SurveyQuestionInput,
+  SurveyQuestionType as Type,
+} from 'qv-core/graphql/generated/schemaTypes'
 import type { UserSurveyAnswerFragment } from 'qv-core/graphql/quest/generated/fragments'
-import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import type { ContentCard } from '../../card/contentCard'
 
 // What can be asked, by which screens ask it and editors write it.
@@ -45,40 +48,21 @@ export const SURVEY_QUESTION_SUBTYPE_LABELS: Record<Subtype, string> = {
 export const questionHasField = (type: Type) => (field: QuestionField) => SURVEY_QUESTION_FIELDS[type].includes(field)
 
 /** A question while somebody writes it. */
-export interface SurveyQuestionFormState {
-  _id?: string
-  type: Type
-  subtype?: Subtype
-  prompt: string
-  useImage?: boolean
-  image: ImageUploadState
-  range?: number[]
-  answers?: string[]
-  correctAnswer?: string
-  skill?: string
-}
+export type SurveyQuestionFormState = SurveyQuestionInput & { type: Type }
 
-export const DEFAULT_SURVEY_QUESTION: SurveyQuestionFormState = {
-  type: Type.Text,
-  subtype: Subtype.ShortAnswer,
-  prompt: '',
-  image: { image: '' },
-}
+export const DEFAULT_SURVEY_QUESTION: SurveyQuestionFormState = { type: Type.Text, subtype: Subtype.ShortAnswer, prompt: '' }
 
-export function questionToFormState(question?: Partial<SurveyQuestion> | null): SurveyQuestionFormState {
-  const { _id, type, subtype, prompt, useImage, image, range, answers, correctAnswer, skill } = question ?? {}
-  return {
-    _id: _id || undefined,
-    type: type || Type.Text,
-    subtype: subtype || undefined,
-    prompt: prompt ?? '',
-    useImage: useImage ?? false,
-    image: { image: image ?? '' },
-    range: (range as number[] | null | undefined) ?? undefined,
-    answers: (answers as string[] | null | undefined) ?? undefined,
-    correctAnswer: correctAnswer || undefined,
-    skill: skill ?? undefined,
-  }
+/** A stored question keeps its id: by that people have answered it. */
+export const questionToFormState = ({ __typename, ...question }: SurveyQuestion): SurveyQuestionFormState => ({
+  ...question,
+  type: question.type || Type.Text,
+})
+
+/** What a type can't have goes, and what it needs comes. */
+export function withType(question: SurveyQuestionFormState, type: Type): SurveyQuestionFormState {
+  const subtypes = SURVEY_QUESTION_SUBTYPES[type] ?? []
+  const subtype = subtypes.find((each) => each === question.subtype) ?? subtypes[0] ?? null
+  return { ...question, type, subtype, range: question.range ?? (type === Type.Slider ? [1, 5] : undefined) }
 }
 
 export interface ImageOrTextAnswer {

@@ -55,6 +55,13 @@ export const NEWS_SETTING = switchOf({
   turn: (displayInNewsfeed) => ({ displayInNewsfeed }),
 })
 
+export const ORDER_SETTING: EditField = {
+  title: postText('display_order'),
+  rights: ['rankOrder'],
+  isShort: true,
+  input: <DisplayOrderInput />,
+}
+
 export const VIEW_SETTING: EditField = { title: formText('settings.views.title'), rights: ['defaultViewType'], input: <ViewInput /> }
 
 export const POST_SETTINGS: EditField[] = [
@@ -80,7 +87,7 @@ export const POST_SETTINGS: EditField[] = [
     isOn: ({ state }) => state.showResourceHeader ?? true,
     turn: (showResourceHeader) => ({ showResourceHeader }),
   }),
-  { title: postText('display_order'), rights: ['rankOrder'], isShort: true, input: <DisplayOrderInput /> },
+  ORDER_SETTING,
   {
     title: postText('engagement'),
     rights: ['engagementTypes'],

@@ -1,0 +1,126 @@
+import type { CreationLevelInput } from 'qv-core/graphql/generated/schemaTypes'
+import { compact } from 'qv-core/utilities/objects'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { MultiCustomInput } from '../../../dsc/input/MultiCustomInput'
+import { CARD_COURSE } from '../../card/cardTypes'
+import { useCardValues } from '../../card/edit/useCardValues'
+import type { FoundCard } from '../../search/useCardSearch'
+import { CreationThumb } from '../CreationThumb'
+import { ChosenCard } from './ChosenCard'
+import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
+import { DescriptionField, TitleField } from './FaceFields'
+import { type LessonFormProps, LessonFrame } from './LessonFrame'
+import { followCourse } from './lessonState'
+import { PictureInput } from './PictureInput'
+
+const COURSES = [CARD_COURSE]
+
+/** Something that grows with each level of a course. */
+export function CreationForm({ courseTitle, ...props }: LessonFormProps & { courseTitle?: string | null }) {
+  const { t } = useTranslation('common', { keyPrefix: 'creation_form' })
+  const { state, handleUpdateState } = useCardValues()
+  const [chosenTitle, setChosenTitle] = useState(courseTitle)
+  const { title, mediaIcon, mediaThumb, creationItems } = state
+  const levels = compact(creationItems?.levels ?? [])
+  const standIn = getDefaultThumbImage(title)
+  const change = (changes: typeof creationItems) =>
+    handleUpdateState((present) => ({ creationItems: { ...present.creationItems, ...changes } }))
+
+  function chooseCourse({ url, title, courseItems }: FoundCard) {
+    setChosenTitle(title)
+    change({ courseUrl: url, levels: courseItems?.levels ? followCourse(courseItems.levels, levels) : levels })
+  }
+  const content = (
+    <>
+      <PictureInput
+        label={t('start_image', 'Upload the initial starting state image for the creation (required)')}
+        value={mediaIcon}
+        onChange={(address) => handleUpdateState({ mediaIcon: address })}
+        standIn={standIn}
+      />
+      <PictureInput
+        label={t(
+          'background_image',
+          'Upload the background image for the creation - currently this will be used across all creation states (optional)',
+        )}
+        value={mediaThumb}
+        onChange={(address) => handleUpdateState({ mediaThumb: address })}
+        standIn={standIn}
+      />
+      <PictureInput
+        label={t('silhouette', 'Upload a silhouetted version of the final creation (optional)')}
+        value={creationItems?.silhouetteImage}
+        onChange={(silhouetteImage) => change({ silhouetteImage })}
+        standIn={standIn}
+      />
+      <TitleField />
+      <DescriptionField />
+      <ChosenCard
+        label={t(
+          'choose_course',
+          'Choose a course to associate this creation with. For each level, select an image to represent the state of the creation after successful completion (required for every level)',
+        )}
+        prompt={t('select_course', 'Select Course')}
+        searchTitle={t('select_a_course', 'Select a Course')}
+        types={COURSES}
+        card={{ title: chosenTitle }}
+        choose={chooseCourse}
+      />
+      {creationItems?.courseUrl && (
+        <MultiCustomInput
+          label={t('levels', 'Levels')}
+          labels={levels.map((level, index) => (
+            <span key={index} className="creation-level">
+              {level.image && <CreationThumb foreground={level.image} background={mediaThumb} title={title} hideTitle />}
+              {level.title}
+            </span>
+          ))}
+          state={levels}
+          onChange={(changed) => change({ levels: changed })}
+          Component={CreationLevelDetails}
+          componentProps={{ creationTitle: title, background: mediaThumb }}
+          modalOptions={ENTRY_MODAL}
+          hideAddDeleteButtons
+        />
+      )}
+    </>
+  )
+  const isReady = Boolean(title?.trim() && creationItems?.courseUrl)
+  return <LessonFrame {...props} pages={[{ title: props.title, content }]} isReady={isReady} />
+}
+
+interface LevelDetailsProps extends EntryProps<CreationLevelInput> {
+  creationTitle?: string | null
+  background?: string | null
+}
+
+function CreationLevelDetails({ creationTitle, background, ...entry }: LevelDetailsProps) {
+  const { t } = useTranslation()
+  return (
+    <EntryEditor title={entry.state.title || t('common:level', 'Level')} {...entry}>
+      {({ title, description, image }, change) => (
+        <>
+          <PictureInput
+            label={t('common:creation_image_select', 'Creation Image Select')}
+            value={image}
+            onChange={(address) => change({ image: address })}
+            standIn={getDefaultThumbImage(creationTitle)}
+          />
+          <div className="creation-level-preview">
+            <CreationThumb foreground={image} background={background} title={creationTitle} />
+          </div>
+          <FilledTextField label={t('common:title', 'Title')} value={title ?? ''} onChange={(text) => change({ title: text })} />
+          <FilledTextField
+            label={t('common:description', 'Description')}
+            multiline
+            value={description ?? ''}
+            onChange={(text) => change({ description: text })}
+          />
+        </>
+      )}
+    </EntryEditor>
+  )
+}

@@ -1,0 +1,47 @@
+import { type FormEvent, type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import './EntryEditor.css'
+
+export interface EntryProps<Entry> {
+  state: Entry
+  onChange(entry: Entry): void
+}
+
+interface EntryEditorProps<Entry> extends EntryProps<Entry> {
+  title: string
+  children(entry: Entry, change: (changes: Partial<Entry>) => void): ReactNode
+}
+
+export const ENTRY_MODAL = { className: 'full-height no-bottom-padding' }
+
+/** One entry of a list, in a dialog. The list has it as it was until it is submitted. */
+export function EntryEditor<Entry extends object>({ title, state, onChange, children }: EntryEditorProps<Entry>) {
+  const { t } = useTranslation()
+  const { closeModal } = useModal()
+  const [entry, setEntry] = useState(state)
+  const [isUploading, reportUpload] = useUploadsBelow()
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    onChange(entry)
+    closeModal()
+  }
+  return (
+    <form className="entry-editor" onSubmit={submit}>
+      <h2>{title}</h2>
+      <UploadsProvider value={reportUpload}>
+        {children(entry, (changes) => setEntry((present) => ({ ...present, ...changes })))}
+      </UploadsProvider>
+      <footer>
+        <Button variant="quiet" onClick={closeModal}>
+          {t('common:cancel', 'Cancel')}
+        </Button>
+        <Button type="submit" disabled={isUploading}>
+          {t('common:submit', 'Submit')}
+        </Button>
+      </footer>
+    </form>
+  )
+}

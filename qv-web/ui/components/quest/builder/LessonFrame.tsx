@@ -1,0 +1,111 @@
+import { type FormEvent, type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { ArrowLeftIcon, PreferencesIcon } from '../../../dsc/icons'
+import { EditFields, rightsOf } from '../../card/edit/fields/EditFields'
+import { NEWS_SETTING, ORDER_SETTING } from '../../card/edit/post/postSettings'
+import { useCardValues } from '../../card/edit/useCardValues'
+import { usePageStrip } from '../usePageStrip'
+import './LessonFrame.css'
+import { PostingInto } from './PostingInto'
+
+const SETTINGS = [ORDER_SETTING, NEWS_SETTING]
+
+/** What whoever makes or changes a course, a creation or a survey hands to its form. */
+export interface LessonFormProps {
+  title: string
+  buttonText: string
+  submit(): void
+  /** The card is on its way, or a file for it. */
+  isSending: boolean
+  /** Why the last attempt has failed. */
+  failure?: ReactNode
+  close(): void
+  /** Where a new card will lie. */
+  chapterTitle?: string | null
+}
+
+interface LessonPage {
+  title: string
+  content: ReactNode
+}
+
+interface LessonFrameProps extends LessonFormProps {
+  pages: LessonPage[]
+  isReady?: boolean
+  /** Lies behind the last page while something of it is open. */
+  detail?: { content: ReactNode; close(): void }
+}
+
+/** The pages of a form side by side, those of its settings to their left. */
+export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonFrameProps) {
+  const { title, buttonText, submit, isSending, failure, close, chapterTitle } = props
+  const { t } = useTranslation()
+  const hasSettings = rightsOf(SETTINGS).some(useCardValues().getFeatureConstraintsForField)
+  const first = hasSettings ? 1 : 0
+  const last = first + pages.length - 1
+
+  const [page, setPage] = useState(first)
+  const { strip, shown, scrollTo } = usePageStrip<HTMLDivElement>(page, (at) => {
+    setPage(at)
+    if (at <= last) detail?.close()
+  })
+  const showDetail = useEffectEvent(() => scrollTo(last + 1))
+  const isOpen = Boolean(detail)
+  useEffect(() => {
+    if (isOpen) showDetail()
+  }, [isOpen])
+
+  const other = shown === last ? first : last
+  const contents = [...(hasSettings ? [<EditFields key="settings" fields={SETTINGS} />] : []), ...pages.map(({ content }) => content)]
+  if (detail) contents.push(detail.content)
+
+  function send(event: FormEvent) {
+    event.preventDefault()
+    if (isReady && !isSending) submit()
+  }
+  return (
+    <form className="lesson-form" onSubmit={send}>
+      <header>
+        {shown !== first && (
+          <IconButton label={t('common:global.verbs.back', 'Back')} onClick={() => scrollTo(shown > last ? last : first)}>
+            <ArrowLeftIcon />
+          </IconButton>
+        )}
+        <h2>{title}</h2>
+        <Button variant="quiet" onClick={close}>
+          {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
+        </Button>
+      </header>
+      <div ref={strip} className="lesson-form-pages">
+        {contents.map((content, index) => (
+          <section key={index} inert={index !== shown}>
+            {content}
+          </section>
+        ))}
+      </div>
+      <footer>
+        {failure && <p role="alert">{failure}</p>}
+        {chapterTitle && (
+          <p>
+            <PostingInto title={chapterTitle} />
+          </p>
+        )}
+        {hasSettings && (
+          <IconButton label={t('common:global.settings', 'Settings')} onClick={() => scrollTo(shown === 0 ? first : 0)}>
+            <PreferencesIcon />
+          </IconButton>
+        )}
+        {pages.length > 1 && (
+          <Button variant="secondary" onClick={() => scrollTo(other)}>
+            {pages[other - first].title}
+          </Button>
+        )}
+        <Button type="submit" disabled={!isReady} loading={isSending}>
+          {buttonText}
+        </Button>
+      </footer>
+    </form>
+  )
+}

@@ -1,0 +1,26 @@
+import { type SetStateAction, useState } from 'react'
+import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
+import { PictureField } from './fields'
+
+interface PictureInputProps {
+  value: string | null | undefined
+  /** Gets the picture's address, when it has one. */
+  onChange(address: string): void
+  standIn: string
+  label?: string
+}
+
+/** A picture of a form that holds addresses alone. */
+export function PictureInput({ value, onChange, standIn, label }: PictureInputProps) {
+  const [state, setState] = useState<ImageUploadState>({ image: value ?? '' })
+  function follow(next: SetStateAction<ImageUploadState>) {
+    setState(next)
+    if (typeof next !== 'function' && !next.loading) onChange(next.image)
+  }
+  return (
+    <div className="builder-picture-input">
+      {label && <p className="field-title">{label}</p>}
+      <PictureField isRound state={state} setState={follow} standIn={standIn} />
+    </div>
+  )
+}

@@ -1,0 +1,87 @@
+import type { TFunction } from 'i18next'
+import { type ComponentType, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CARD_COURSE, CARD_CREATION, CARD_SURVEY } from '../../card/cardTypes'
+import type { CardEditState } from '../../card/edit/cardEditState'
+import { useCardEdit } from '../../card/edit/useCardEdit'
+import { CardValuesProvider, getCardValues } from '../../card/edit/useCardValues'
+import type { CreateFormProps, FormCard } from '../../composer/createFormProps'
+import { CourseForm } from './CourseForm'
+import { CreationForm } from './CreationForm'
+import type { LessonFormProps } from './LessonFrame'
+import { DEFAULT_COURSE_LEVEL } from './lessonState'
+import { SurveyForm } from './SurveyForm'
+
+interface Lesson {
+  type: string
+  Form: ComponentType<LessonFormProps & { courseTitle?: string | null }>
+  /** What a new card begins with. */
+  begin: CardEditState
+  createTitle(t: TFunction): string
+  editTitle(t: TFunction): string
+}
+
+const COURSE: Lesson = {
+  type: CARD_COURSE,
+  Form: CourseForm,
+  begin: { title: 'New Course', courseItems: { materials: [], levels: [DEFAULT_COURSE_LEVEL] } },
+  createTitle: (t) => t('common:create_course', 'Create Course'),
+  editTitle: (t) => t('common:edit_course', 'Edit Course'),
+}
+const CREATION: Lesson = {
+  type: CARD_CREATION,
+  Form: CreationForm,
+  begin: { title: 'New Creation' },
+  createTitle: (t) => t('common:create_creation', 'Create Creation'),
+  editTitle: (t) => t('common:edit_creation', 'Edit Creation'),
+}
+const SURVEY: Lesson = {
+  type: CARD_SURVEY,
+  Form: SurveyForm,
+  begin: { title: 'New Survey', surveyQuestions: [] },
+  createTitle: (t) => t('common:create_survey', 'Create Survey'),
+  editTitle: (t) => t('common:edit_survey', 'Edit Survey'),
+}
+
+function CreateLesson({ lesson, ...props }: CreateFormProps & { lesson: Lesson }) {
+  const { type, Form, begin, createTitle } = lesson
+  const { chapter, submit, isSending, close } = props
+  const { t } = useTranslation()
+  const [state, setState] = useState<CardEditState>({ displayInNewsfeed: true, ...begin, title: props.title || begin.title })
+  const getFeatureConstraintsForField = () => Boolean(chapter?.loggedInUserCanEdit)
+  return (
+    <CardValuesProvider value={getCardValues({ type, state, setState, getFeatureConstraintsForField })}>
+      <Form
+        title={createTitle(t)}
+        buttonText={t('common:global.verbs.create', 'Create')}
+        // A new card has no more than these forms write.
+        submit={() => submit(state as FormCard)}
+        chapterTitle={chapter?.title}
+        {...{ isSending, close }}
+      />
+    </CardValuesProvider>
+  )
+}
+
+function EditLesson({ Form, editTitle }: Lesson) {
+  const { t } = useTranslation()
+  const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
+  return (
+    <Form
+      title={editTitle(t)}
+      buttonText={t('common:global.verbs.update', 'Update')}
+      submit={handleSubmit}
+      close={handleClose}
+      isSending={isSaving}
+      failure={error?.message}
+      courseTitle={card.creationItems?.course?.title}
+    />
+  )
+}
+
+export const CreateCourse = (props: CreateFormProps) => <CreateLesson {...props} lesson={COURSE} />
+export const CreateCreation = (props: CreateFormProps) => <CreateLesson {...props} lesson={CREATION} />
+export const CreateSurvey = (props: CreateFormProps) => <CreateLesson {...props} lesson={SURVEY} />
+export const EditCourse = () => <EditLesson {...COURSE} />
+export const EditCreation = () => <EditLesson {...CREATION} />
+export const EditSurvey = () => <EditLesson {...SURVEY} />

@@ -80,7 +80,9 @@ journey('a survey and a course are made, and changed in their titles alone', asy
   const firstCourse = await newestCard(chapter)
   expect(firstCourse).toMatchObject({
     links: { source: 'https://example.org/bowline.mp4' },
-    courseItems: { levels: [{ title: 'New Level' }, { title: 'With one hand', postSurvey: [{ _id: expect.any(String), prompt: 'Did it hold?' }] }] },
+    courseItems: {
+      levels: [{ title: 'New Level' }, { title: 'With one hand', postSurvey: [{ _id: expect.any(String), prompt: 'Did it hold?' }] }],
+    },
   })
   await retitle(page, path, 'The bowline', 'One good knot')
   expect(await newestCard(chapter)).toEqual({ ...firstCourse, title: 'One good knot' })

@@ -287,6 +287,26 @@ export interface CardRoleRecord extends Stored {
 
 export const cardRoles = new Collection<CardRoleRecord>('cardRoles', { card: 'card', user: 'user' })
 
+/** Somebody's wish for a posting's place. */
+export interface ApplicationRecord extends Stored {
+  posting: string
+  user: string
+  status: Api.ApplicationStatus
+  createdAt: string
+  data: StoredAnswers | null
+}
+
+export const applications = new Collection<ApplicationRecord>('applications', {
+  posting: 'posting',
+  user: 'user',
+  status: 'status',
+  createdAt: 'createdAt',
+})
+
+/** Its id doesn't say whose it is: everybody who sees a posting counts its applications. */
+export const applicationOf = (person: { _id: string } | undefined, posting: CardRecord) =>
+  person && applications.first({ posting: posting._id, user: person._id })
+
 /** What a resolver of each type is handed; types without an entry take whatever their parent gave. */
 export interface Sources {
   Query: undefined

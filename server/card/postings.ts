@@ -3,26 +3,11 @@ import type { Resolvers } from '../context'
 import { storedAnswers } from '../customField'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
-import { type CardRecord, cards, pair, type StoredAnswers, users } from '../records'
+import { type ApplicationRecord, applicationOf, applications, type CardRecord, cards, users } from '../records'
 import { demand } from '../refusal'
 import { editsCard, type Viewer } from '../rights'
-import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { cardFor, findCard, seenCard } from './card'
-
-interface ApplicationRecord extends Stored {
-  posting: string
-  user: string
-  status: ApplicationStatus
-  createdAt: string
-  data: StoredAnswers | null
-}
-export const applications = new Collection<ApplicationRecord>('applications', {
-  posting: 'posting',
-  user: 'user',
-  status: 'status',
-  createdAt: 'createdAt',
-})
 
 type Change = `${ApplicationStatus} to ${ApplicationStatus}`
 const BY_EDITOR: Change[] = ['OPEN to ACCEPTED', 'OPEN to REJECTED', 'ACCEPTED to OPEN', 'REJECTED to OPEN']
@@ -46,7 +31,7 @@ function statusOf(card: CardRecord) {
 function applicationsFor(viewer: Viewer, card: CardRecord) {
   const list = applications.list({ posting: card._id }, { order: 'createdAt' })
   if (editsCard(viewer, card)) return list
-  return list.map((each) => (each.user === viewer?._id ? each : { _id: each._id, status: each.status }))
+  return list.map((each) => (each.user === viewer?._id ? each : { _id: each._id }))
 }
 
 const OUTCOMES = { ACCEPTED: 'applicationAccepted', REJECTED: 'applicationRejected' } as const
@@ -65,11 +50,10 @@ export const postingResolvers: Resolvers = {
       demand(card.type === 'posting', 'This is no posting.')
       demand(!editsCard(user, card), "You can't apply for your own posting.")
       demand(statusOf(card) === 'OPEN', 'This posting is closed.')
-      const _id = pair(card._id, user._id)
-      demand(!applications.get(_id), 'You have applied already.')
+      demand(!applicationOf(user, card), 'You have applied already.')
       notify('newApplication', editorsOf(card), { actor: user, card })
       const answers = data ? storedAnswers(data) : null
-      return applications.insert({ _id, posting: card._id, user: user._id, status: 'OPEN', createdAt: moment(), data: answers })
+      return applications.insert({ posting: card._id, user: user._id, status: 'OPEN', createdAt: moment(), data: answers })
     },
     updateApplicationStatus(_, { appId, status }, { user }) {
       const application = applications.get(appId)
@@ -94,7 +78,7 @@ export const postingResolvers: Resolvers = {
 
   ContentCard: {
     applicationItems: (card, _, { viewer }) => (card.type === 'posting' ? { applications: applicationsFor(viewer, card) } : null),
-    loggedInUserApplyStatus: ({ _id }, _, { viewer }) => viewer && applications.get(pair(_id, viewer._id))?.status,
+    loggedInUserApplyStatus: (card, _, { viewer }) => applicationOf(viewer, card)?.status,
     postingSettings: (card) => card.postingSettings && { ...card.postingSettings, card },
   },
 

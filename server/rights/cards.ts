@@ -1,6 +1,7 @@
 import { CardPostType, type ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { getCardFacts } from 'qv-core/utilities/constants/cardFacts'
 import {
+  applicationOf,
   type CardRecord,
   type CardRoleRecord,
   cardRoles,
@@ -103,10 +104,15 @@ export function readersOf(card: CardRecord): string {
   return level === 'public' ? level : [level, groupOfCard(card)?._id, ...rolesWanted(cardPath(card))].join()
 }
 
+/** What lies below a posting is the work of those who got the place. */
+const isWorkOfOthers = (viewer: Viewer, [, ...above]: CardRecord[]) =>
+  above.some((each) => each.type === 'posting' && applicationOf(viewer, each)?.status !== 'ACCEPTED')
+
 export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   if (card.thread) return takesPart(viewer, card.thread) ? 'whole' : 'nothing'
   const path = cardPath(card)
   const group = groupOfCard(card)
+  if (isWorkOfOthers(viewer, path) && !editsCard(viewer, card, path, group)) return 'nothing'
   const level = levelOf(card, path, group)
   if (level === 'public') return 'whole'
   if (editsCard(viewer, card, path, group)) return 'whole'

@@ -39,14 +39,7 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
     const effort = card.mobilizationSettings?.efforts?.[0]?.card
     if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER) return open(UpdateCardContainer, FULL_SCREEN, { widen: true })()
     if (effort?.type === CARD_PLEDGE) return open(EditPledgeForm)()
-    const { postingData, specification } = effort?.postingSettings ?? {}
-    openDrawer(SIDEBAR_POSTING, {
-      postingData: postingData?.values,
-      postingCard: effort,
-      formSpecUrl: specification?.url,
-      mobilizationCard: card,
-      initialView: 'edit',
-    })
+    openDrawer(SIDEBAR_POSTING, { postingCard: effort, mobilizationCard: card, initialView: 'edit' })
   }
 
   function notifyMembers() {

@@ -7,11 +7,12 @@ import { CHECK_TYPES, chooseFrequency, getTaskErrors, PERIODS, type TaskItem } f
 interface ActionItemProps {
   task: TaskItem
   showErr: boolean
+  canBeOnce?: boolean
   onChange(change: Partial<TaskItem>): void
   onDelete?(): void
 }
 
-export function ActionItem({ task, showErr, onChange, onDelete }: ActionItemProps) {
+export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: ActionItemProps) {
   const hideId = useId()
   const errors = getTaskErrors(task)
   const error = (name: keyof typeof errors, message: string) => (showErr && errors[name] ? message : undefined)
@@ -60,6 +61,7 @@ export function ActionItem({ task, showErr, onChange, onDelete }: ActionItemProp
         >
           <option value="">Select Frequency</option>
           <option value="unlimited">Unlimited</option>
+          {canBeOnce && <option value="one-time">One time</option>}
           <option value="limited">Custom</option>
         </select>
       </Field>

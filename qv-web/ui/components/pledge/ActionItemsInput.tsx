@@ -9,10 +9,12 @@ import { areTasksComplete, NEW_TASK, type TaskItem } from './taskItems'
 interface ActionItemsInputProps extends Pick<FormInputProps<TaskItem[]>, 'value' | 'onChange'> {
   /** Says what is missing. Without it that is said when another task is wanted too soon. */
   showErr?: boolean
+  /** Offers tasks that are done once and for all. */
+  canBeOnce?: boolean
 }
 
 /** The tasks of a pledge. There is always one to begin with. */
-export default function ActionItemsInput({ value, onChange, showErr = false }: ActionItemsInputProps) {
+export default function ActionItemsInput({ value, onChange, showErr = false, canBeOnce }: ActionItemsInputProps) {
   const [wantsMore, setWantsMore] = useState(false)
   const tasks = value?.length ? value : [NEW_TASK]
   function add() {
@@ -27,6 +29,7 @@ export default function ActionItemsInput({ value, onChange, showErr = false }: A
           key={task._id ?? index}
           task={task}
           showErr={showErr || wantsMore}
+          canBeOnce={canBeOnce}
           onChange={(change) => onChange(tasks.with(index, { ...task, ...change }))}
           onDelete={index > 0 ? () => onChange(tasks.toSpliced(index, 1)) : undefined}
         />

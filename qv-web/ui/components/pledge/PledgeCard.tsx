@@ -8,8 +8,8 @@ import { shorten } from '../card/cardRow'
 import { usePlainText } from '../search/usePlainText'
 import './PledgeCard.css'
 import { PledgersList } from './PledgersList'
-import { PledgeTask } from './PledgeTask'
-import { getShownTasks, type TaskCard } from './pledge'
+import PledgeTasks from './PledgeTasks'
+import type { TaskCard } from './pledge'
 import { usePledgeText } from './usePledgeText'
 
 const BODY_LENGTH = 144
@@ -51,11 +51,7 @@ export function PledgeCard({ item, body, loggedInUserCanEdit, cardRefetch }: Ple
           {formatCount(totalPledgers)} {text('pledgers', 'taking part')}
         </button>
       </div>
-      <ul>
-        {getShownTasks(item, Boolean(loggedInUserCanEdit)).map((task) => (
-          <PledgeTask key={task.pledge._id} {...task} card={item} cardRefetch={cardRefetch} />
-        ))}
-      </ul>
+      <PledgeTasks item={item} isEditor={Boolean(loggedInUserCanEdit)} cardRefetch={cardRefetch} />
     </section>
   )
 }

@@ -8,7 +8,7 @@ export interface TaskItem {
   label: string
   description: string
   reportingType: TaskReportingType | ''
-  refactoryPeriod: 'unlimited' | 'limited' | ''
+  refactoryPeriod: 'unlimited' | 'limited' | 'one-time' | ''
   /** How often in each period. */
   timeUnit?: number | string
   /** In hours. */
@@ -30,6 +30,9 @@ export const PERIODS: [number, string][] = [
   [168, 'Week'],
   [720, 'Month'],
 ]
+
+/** So many hours that it never comes again. */
+const ONE_TIME_PERIOD = 999_999
 
 /** Chosen for the first time, a custom frequency is once a day. */
 export const chooseFrequency = ({ timeUnit = 1, timePeriod = PERIODS[0][0] }: TaskItem, refactoryPeriod: TaskItem['refactoryPeriod']) =>
@@ -55,8 +58,12 @@ export const toPledgeKeys = (tasks: readonly TaskItem[], pledgeId: string): Pled
     description,
     reportingType: reportingType || null,
     hidden,
-    refactoryPeriod: refactoryPeriod === 'limited' ? (timePeriod ?? 1) : 0,
-    limitPerRefractoryPeriod: timeUnit ? Number.parseInt(String(timeUnit), 10) : null,
+    ...(refactoryPeriod === 'one-time'
+      ? { refactoryPeriod: ONE_TIME_PERIOD, limitPerRefractoryPeriod: 1 }
+      : {
+          refactoryPeriod: refactoryPeriod === 'limited' ? (timePeriod ?? 1) : 0,
+          limitPerRefractoryPeriod: timeUnit ? Number.parseInt(String(timeUnit), 10) : null,
+        }),
   }))
 
 export const toTaskItem = (key: PledgeKeyInput): TaskItem => ({
@@ -65,7 +72,9 @@ export const toTaskItem = (key: PledgeKeyInput): TaskItem => ({
   description: key.description ?? '',
   reportingType: key.reportingType ?? '',
   hidden: Boolean(key.hidden),
-  ...(key.refactoryPeriod
-    ? { refactoryPeriod: 'limited', timePeriod: key.refactoryPeriod, timeUnit: key.limitPerRefractoryPeriod ?? 1 }
-    : { refactoryPeriod: 'unlimited' }),
+  ...(key.refactoryPeriod === ONE_TIME_PERIOD
+    ? { refactoryPeriod: 'one-time' }
+    : key.refactoryPeriod
+      ? { refactoryPeriod: 'limited', timePeriod: key.refactoryPeriod, timeUnit: key.limitPerRefractoryPeriod ?? 1 }
+      : { refactoryPeriod: 'unlimited' }),
 })

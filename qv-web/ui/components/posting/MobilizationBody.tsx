@@ -1,6 +1,6 @@
 import type { CardBodyProps } from '../card/cardKinds'
 import { PledgeItemsList } from '../pledge/screens'
-import { PostingCard } from './screens'
+import PostingCard from './PostingCard'
 
 /** What people are called to do: a place that they apply for, or a pledge that they keep. */
 export default function MobilizationBody({ card }: Pick<CardBodyProps, 'card'>) {
@@ -10,6 +10,10 @@ export default function MobilizationBody({ card }: Pick<CardBodyProps, 'card'>) 
     if (effort?.type === 'TASK') return <p key="task">Task</p>
     if (!effort?.card) return null
     const { _id } = effort.card
-    return effort.type === 'POSTING' ? <PostingCard key={_id} /> : <PledgeItemsList key={_id} card={effort.card} />
+    return effort.type === 'POSTING' ? (
+      <PostingCard key={_id} posting={effort.card} mobilizationCard={card} />
+    ) : (
+      <PledgeItemsList key={_id} card={effort.card} />
+    )
   })
 }

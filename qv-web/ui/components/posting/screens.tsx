@@ -1,23 +1,39 @@
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { CardBodyProps } from '../card/cardKinds'
 import type { ContentCard } from '../card/contentCard'
+import type { CreateFormProps } from '../composer/createFormProps'
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
-import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 
 export const MobilizationBody = lazyScreen<Pick<CardBodyProps, 'card'>>(() => import('./MobilizationBody'))
-export const PostingCard = notBuiltYet('Posting')
+export const CreatePostingForm = lazyScreen<CreateFormProps>(() =>
+  import('./CreatePostingForm').then((form) => ({ default: form.CreatePostingForm })),
+)
+export const CreateVolunteerPostingForm = lazyScreen<CreateFormProps>(() =>
+  import('./CreatePostingForm').then((form) => ({ default: form.CreateVolunteerPostingForm })),
+)
 
-interface PostingOptions {
-  postingCard?: Pick<ContentCard, '_id' | 'url' | 'title'> | null
-  postingData: unknown
-  formSpecUrl?: string | null
-  mobilizationCard: ContentCard
+export interface PostingOptions {
+  postingCard?: Pick<ContentCard, '_id'> | null
+  /** The post that calls people to the posting. */
+  mobilizationCard: Pick<ContentCard, 'url'>
   initialView: 'details' | 'edit'
+  tab?: 'tasks' | 'details'
 }
-export const PostingDetailsPanel = notBuiltYet<SidebarPanelProps<PostingOptions>>('Posting')
-export const ApplicantsPanel = notBuiltYet<SidebarPanelProps<{ postingCardUrl: string }>>('Applicants')
-export const MyApplicationPanel = notBuiltYet<SidebarPanelProps<{ postingCardUrl: string }>>('Your application')
+export const PostingDetailsPanel = lazyScreen(() => import('./PostingDetailsPanel'))
+
+export interface ApplicationsOptions {
+  postingCardUrl: string
+  jobTitle?: string | null
+}
+interface ApplicationsPanelProps {
+  options: ApplicationsOptions
+}
+export const ApplicantsPanel = lazyScreen<ApplicationsPanelProps>(() =>
+  import('./ApplicationsPanel').then((panels) => ({ default: panels.ApplicantsPanel })),
+)
+export const MyApplicationPanel = lazyScreen<ApplicationsPanelProps>(() =>
+  import('./ApplicationsPanel').then((panels) => ({ default: panels.MyApplicationPanel })),
+)
 
 /** What the application form of the right sidebar is opened with. */
 export interface ApplicationOptions {

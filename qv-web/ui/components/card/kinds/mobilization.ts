@@ -1,5 +1,5 @@
 import { BriefcaseIcon } from '../../../dsc/icons'
-import { MobilizationBody } from '../../posting/screens'
+import { CreatePostingForm, MobilizationBody } from '../../posting/screens'
 import type { CardKind } from '../cardKinds'
 import { campaign } from './looks'
 
@@ -7,4 +7,5 @@ export const mobilization: CardKind = {
   ...campaign,
   icon: BriefcaseIcon,
   body: MobilizationBody,
+  createForm: { Form: CreatePostingForm, isFullScreen: true },
 }

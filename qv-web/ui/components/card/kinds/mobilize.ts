@@ -1,5 +1,5 @@
 import { BriefcaseIcon } from '../../../dsc/icons'
-import { MobilizationBody } from '../../posting/screens'
+import { CreatePostingForm, MobilizationBody } from '../../posting/screens'
 import type { CardKind } from '../cardKinds'
 import { campaign } from './looks'
 
@@ -9,4 +9,5 @@ export const mobilize: CardKind = {
   label: 'mobilize_job_posting',
   body: MobilizationBody,
   isUsual: true,
+  createForm: { Form: CreatePostingForm, isFullScreen: true },
 }

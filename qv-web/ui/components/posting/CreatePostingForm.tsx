@@ -1,0 +1,60 @@
+import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { CustomFieldValueInput, PostingType } from 'qv-core/graphql/generated/schemaTypes'
+import { useNavigate } from 'react-router'
+import { CARD_MOBILIZATION } from '../card/cardTypes'
+import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
+import type { CreateFormProps } from '../composer/createFormProps'
+import { useChange } from '../generic/useChange'
+import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
+import { PositionForm } from './PositionForm'
+import { describePosting } from './posting'
+
+interface NewPostingFormProps extends CreateFormProps {
+  type: PostingType
+}
+
+/** Makes the posting, and the post that calls people to it. */
+function NewPostingForm({ type, chapter, submit, isSending, close }: NewPostingFormProps) {
+  const navigate = useNavigate()
+  const [createCard] = useCreateCardMutation()
+  const [create, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
+    const { told, places, postingData } = describePosting(values)
+    const { data } = await createCard({
+      variables: {
+        input: {
+          ...told,
+          type: 'posting',
+          postingSettings: {
+            approvalType: 'MANUAL',
+            type,
+            infoUrl: '',
+            totalPositionsCount: places,
+            status: 'OPEN',
+            specificationUrl: POSTING_FORMSPEC_URLS[type],
+            requirementsData: postingData,
+            postingData,
+          },
+        },
+      },
+    })
+    const effort = { type: 'POSTING', url: data?.attachedCard?.url, status: 'IN_PROGRESS', count: 0, countGoal: places } as const
+    const card = await submit({
+      ...told,
+      type: CARD_MOBILIZATION,
+      mobilizationSettings: { approvalType: 'MANUAL', status: 'IN_PROGRESS', efforts: [effort] },
+    })
+    // A group's page doesn't show it by itself.
+    if (card && !chapter) navigate(`/c/${card.url}`)
+  })
+  return (
+    <section className="posting-form-page">
+      <EditScreenHeader handleClose={close}>
+        <h2>{type === 'JOB' ? 'Create Job Posting' : 'Create Volunteer Posting'}</h2>
+      </EditScreenHeader>
+      <PositionForm postingType={type} isSending={isRunning || isSending} onSubmit={create} />
+    </section>
+  )
+}
+
+export const CreatePostingForm = (props: CreateFormProps) => <NewPostingForm {...props} type="JOB" />
+export const CreateVolunteerPostingForm = (props: CreateFormProps) => <NewPostingForm {...props} type="VOLUNTEER" />

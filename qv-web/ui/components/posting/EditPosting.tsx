@@ -1,0 +1,55 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
+import { use } from 'react'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { UploadsProvider, useUploadsBelow } from '../../dsc/upload/uploadsBelow'
+import type { ContentCard } from '../card/contentCard'
+import { useChange } from '../generic/useChange'
+import { useDrawer } from '../sidebar/useDrawer'
+import { PositionForm } from './PositionForm'
+import { describePosting, type Posting, toAnswers } from './posting'
+
+interface EditPostingProps {
+  posting: Posting
+  mobilizationCard: ContentCard
+}
+
+/** Changes what a posting says. */
+export function EditPosting({ posting, mobilizationCard }: EditPostingProps) {
+  const { closeDrawer } = useDrawer()
+  const { showToast } = use(ToastContext)
+  const [isUploading, reportUpload] = useUploadsBelow()
+  const [updateCard] = useUpdateCardMutation()
+  const { postingSettings } = posting
+
+  /** The post that calls people to the posting says how many places there are. */
+  function updateGoal(places: number) {
+    const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}
+    const changed = efforts?.map((effort) => ({
+      ...{ type: effort?.type, url: effort?.card?.url, status: effort?.status, country: effort?.country, count: effort?.count },
+      countGoal: effort?.card?._id === posting._id ? places : effort?.countGoal,
+    }))
+    return updateCard({ variables: { cardID: mobilizationCard._id, mobilizationSettings: { approvalType, status, efforts: changed } } })
+  }
+
+  const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
+    const { told, places, postingData } = describePosting(values)
+    const effort = mobilizationCard.mobilizationSettings?.efforts?.find((each) => each?.card?._id === posting._id)
+    if (effort?.countGoal !== places) await updateGoal(places)
+    await updateCard({ variables: { cardID: posting._id, ...told, postingSettings: { totalPositionsCount: places, postingData } } })
+    showToast('Posting updated.', null, 6000)
+    closeDrawer()
+  })
+  return (
+    <UploadsProvider value={reportUpload}>
+      <PositionForm
+        postingType={postingSettings?.type ?? 'JOB'}
+        formSpecUrl={postingSettings?.specification?.url}
+        mode="edit"
+        questionState={toAnswers(postingSettings?.postingData?.values)}
+        isSending={isRunning || isUploading}
+        onSubmit={save}
+      />
+    </UploadsProvider>
+  )
+}

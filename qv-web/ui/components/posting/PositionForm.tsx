@@ -1,0 +1,92 @@
+import type { CustomFieldValueInput, PostingType } from 'qv-core/graphql/generated/schemaTypes'
+import { useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { ProgressBar } from '../../dsc/feedback/ProgressBar'
+import { CENTERED } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { CustomFieldRenderer } from './application/CustomFieldRenderer'
+import { type FormAnswers, isComplete } from './application/formSteps'
+import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
+import { useFormSpec } from './application/useFormSpec'
+import { PostingDetails } from './PostingDetails'
+import { PostingHeading } from './PostingHeading'
+import { toPostingValues } from './posting'
+import './posting.css'
+
+interface PositionFormProps {
+  postingType: PostingType
+  /** The card that describes the form, where the posting has its own. */
+  formSpecUrl?: string | null
+  mode?: 'create' | 'edit'
+  /** What the posting says already. */
+  questionState?: FormAnswers
+  isSending: boolean
+  onSubmit(values: CustomFieldValueInput[]): void
+}
+
+/** Asks step by step what there is to tell of a posting. */
+export function PositionForm({ postingType, formSpecUrl, mode = 'create', questionState = {}, isSending, onSubmit }: PositionFormProps) {
+  const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'postingForm')
+  const { newModal } = useModal(CENTERED)
+  const [answers, setAnswers] = useState(questionState)
+  const [number, setNumber] = useState(1)
+  if (error) return <LoadFailure error={error} retry={refetch} />
+  if (!steps) return <LoadingIndicator type="skeleton" />
+
+  const { name, fields } = steps[number - 1]
+  const isLast = number === steps.length
+  const values = toPostingValues(steps, answers)
+  const preview = () =>
+    newModal(
+      <article className="posting-preview">
+        <h2>{postingType === 'JOB' ? 'Job Posting Preview' : 'Volunteer Posting Preview'}</h2>
+        <PostingHeading values={values} />
+        <PostingDetails values={values} />
+      </article>,
+    )
+  return (
+    <form
+      className="position-form"
+      onSubmit={(event) => {
+        event.preventDefault()
+        if (isLast) onSubmit(values)
+        else setNumber(number + 1)
+      }}
+    >
+      <ProgressBar completed={(number / steps.length) * 100} label={`Step ${number} of ${steps.length}`} />
+      <div>
+        <h3>{name}</h3>
+        <p>Fields marked * are required</p>
+      </div>
+      <CustomFieldRenderer
+        key={number}
+        stepFields={fields}
+        state={answers}
+        handleChange={(key, value) => setAnswers((given) => ({ ...given, [key]: value }))}
+      />
+      <footer>
+        {number > 1 && (
+          <Button variant="quiet" onClick={() => setNumber(number - 1)}>
+            Previous
+          </Button>
+        )}
+        {isLast && (
+          <Button variant="secondary" onClick={preview}>
+            Preview
+          </Button>
+        )}
+        <Button
+          type="submit"
+          loading={isSending}
+          disabled={!isComplete(fields, answers)}
+          // A double click on the way to the last step doesn't send what is there.
+          onClick={(event) => isLast && event.detail > 1 && event.preventDefault()}
+        >
+          {isLast ? (mode === 'create' ? 'Create' : 'Update') : 'Next Step'}
+        </Button>
+      </footer>
+    </form>
+  )
+}

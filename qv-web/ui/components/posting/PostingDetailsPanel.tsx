@@ -1,0 +1,94 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import type { ContentCard } from '../card/contentCard'
+import { EditScreenTabs } from '../card/edit/screen/EditScreenTabs'
+import { useFetchCard } from '../card/useFetchCard'
+import { PledgeTasks } from '../pledge/screens'
+import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+import { EditPosting } from './EditPosting'
+import { PostingDetails } from './PostingDetails'
+import { PostingHeading } from './PostingHeading'
+import { PostingShareButtons } from './PostingShareButtons'
+import { PostingTasksForm } from './PostingTasksForm'
+import { APPLY_STATUS_LABELS, getTaskCard, mayApply, type Posting, showsDetails } from './posting'
+import './posting.css'
+import type { PostingOptions } from './screens'
+import { usePostingActions } from './usePostingActions'
+
+/** One posting in full. It reads what the cache has now: the drawer stays open while things change. */
+export default function PostingDetailsPanel({ options }: SidebarPanelProps<PostingOptions>) {
+  const { postingCard, mobilizationCard, initialView, tab = 'details' } = options
+  const { data, error, refetch } = useFetchCard(mobilizationCard.url)
+  const card = data?.cardByUrl
+  const posting = card?.mobilizationSettings?.efforts?.find((effort) => effort?.card?._id === postingCard?._id)?.card
+  if (!card || !posting) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />
+  return <PostingPanel key={posting._id} posting={posting} mobilizationCard={card} initialView={initialView} tab={tab} refetch={refetch} />
+}
+
+interface PostingPanelProps {
+  posting: Posting
+  mobilizationCard: ContentCard
+  initialView: PostingOptions['initialView']
+  tab: 'tasks' | 'details'
+  refetch(): Promise<unknown>
+}
+
+function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: PostingPanelProps) {
+  const { currentUser } = useCurrentUser()
+  const actions = usePostingActions(posting, mobilizationCard)
+  const [view, setView] = useState<'details' | 'edit' | 'tasks'>(initialView)
+  const { postingSettings, date, loggedInUserApplyStatus: applyStatus } = posting
+  const values = postingSettings?.postingData?.values
+  const isEditor = Boolean(posting.loggedInUserCanEdit)
+  const situation = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
+  const tasks = getTaskCard(posting)
+  const hasTasks = Boolean(tasks?.pledgeItems?.pledgeKeys?.length)
+  const statusLabel = !isEditor && applyStatus && APPLY_STATUS_LABELS[applyStatus]
+
+  if (view === 'edit') return <EditPosting posting={posting} mobilizationCard={mobilizationCard} />
+  if (view === 'tasks') return <PostingTasksForm posting={posting} />
+
+  const details = <PostingDetails values={values} />
+  return (
+    <article className="posting-panel">
+      <PostingHeading values={values} postDate={date?.publish} />
+      <div className="posting-panel-actions">
+        {mayApply(situation) && (
+          <Button title="Apply to Posting" onClick={actions.apply}>
+            Apply
+          </Button>
+        )}
+        {statusLabel && (
+          <Button variant="secondary" title="Your application status" onClick={actions.openOwnApplication}>
+            {statusLabel}
+          </Button>
+        )}
+        {isEditor && (
+          <>
+            <Button variant="secondary" size="small" onClick={() => setView('tasks')}>
+              {hasTasks ? 'Edit Tasks' : 'Create Task'}
+            </Button>
+            <Button variant="secondary" size="small" onClick={() => setView('edit')}>
+              Edit Posting
+            </Button>
+          </>
+        )}
+        <PostingShareButtons {...actions} isBookmarked={mobilizationCard.isBookmarked} mayBookmark={situation.isLoggedIn} />
+      </div>
+      {!showsDetails(situation) ? null : hasTasks && tasks ? (
+        <EditScreenTabs
+          defaultTab={tab}
+          tabs={[
+            { id: 'tasks', label: 'Tasks', render: () => <PledgeTasks item={tasks} isEditor={isEditor} cardRefetch={refetch} /> },
+            { id: 'details', label: 'Details', render: () => details },
+          ]}
+        />
+      ) : (
+        details
+      )}
+    </article>
+  )
+}

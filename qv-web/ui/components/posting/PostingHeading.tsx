@@ -1,0 +1,42 @@
+import type { PostingStatus } from 'qv-core/graphql/generated/schemaTypes'
+import { ClockIcon } from '../../dsc/icons'
+import { SmartLink } from '../../dsc/link/SmartLink'
+import { TimeAgo } from '../../dsc/time/TimeAgo'
+import './posting.css'
+import { getPostingFieldValue, type PostingValues } from './posting'
+
+interface PostingHeadingProps {
+  values: PostingValues
+  title?: string | null
+  /** Where something else than the posting's own words is said. */
+  salary?: string | null
+  postDate?: string | null
+  status?: PostingStatus | null
+}
+
+/** What is offered, by whom and where. */
+export function PostingHeading({ values, title, salary, postDate, status }: PostingHeadingProps) {
+  const find = (id: string) => getPostingFieldValue(values, id)
+  const image = find('postingImage')
+  const compensation = salary ?? find('jobSalary')
+  const [location, requirement] = [find('jobLocation'), find('jobLocationRequirement')]
+  return (
+    <div className="posting-heading">
+      {image && <img src={image} alt="" />}
+      <div>
+        <h3 dir="auto">{title ?? find('jobTitle')}</h3>
+        <p>
+          by <SmartLink to={find('employerWebsite')}>{find('employerName')}</SmartLink>
+        </p>
+        {compensation && <strong title="Compensation">{compensation}</strong>}
+        <p>{[location, requirement].filter(Boolean).join(' • ')}</p>
+        {postDate && (
+          <p className="posting-date">
+            <ClockIcon size={16} /> <TimeAgo date={postDate} />
+            {status === 'CLOSED' && ' • Closed'}
+          </p>
+        )}
+      </div>
+    </div>
+  )
+}

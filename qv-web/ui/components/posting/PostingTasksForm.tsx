@@ -1,0 +1,63 @@
+import { useCreateCardMutation, useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { compact } from 'qv-core/utilities/objects'
+import { slugify } from 'qv-core/utilities/text'
+import { use, useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
+import { useChange } from '../generic/useChange'
+import { ActionItemsInput } from '../pledge/screens'
+import { areTasksComplete, NEW_TASK, toPledgeKeys, toTaskItem } from '../pledge/taskItems'
+import { useDrawer } from '../sidebar/useDrawer'
+import { getTaskCard, type Posting } from './posting'
+import './posting.css'
+
+/** What there is to do for those who get the place. The tasks lie on a card of their own. */
+export function PostingTasksForm({ posting }: { posting: Posting }) {
+  const card = getTaskCard(posting)
+  const stored = compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem)
+  const [tasks, setTasks] = useState(stored.length ? stored : [NEW_TASK])
+  const [showErr, setShowErr] = useState(false)
+  const { closeDrawer } = useDrawer()
+  const { showToast } = use(ToastContext)
+  const [createCard] = useCreateCardMutation()
+  const [updateCard] = useUpdateCardMutation()
+
+  const [save, { isRunning }] = useChange(async () => {
+    const itemsId = card?.pledgeItems?._id ?? slugify(posting.title)
+    const pledgeItems = { _id: itemsId, pledge_key: toPledgeKeys(tasks, itemsId) }
+    if (card) {
+      await updateCard({ variables: { cardID: card._id, pledgeItems } })
+    } else {
+      const { title, description } = posting
+      const { data } = await createCard({
+        variables: { input: { title, body: description, description, type: CARD_TASK, pledgeItems } },
+      })
+      const made = data?.attachedCard
+      const aliases = [{ url: made?.url, type: CARD_PLEDGE, title: made?.title, color: '' }]
+      await updateCard({ variables: { cardID: posting._id, aliases } })
+    }
+    showToast(card ? 'Tasks updated' : 'Tasks created', null, 6000)
+    closeDrawer()
+  })
+
+  function submit() {
+    const isComplete = areTasksComplete(tasks)
+    setShowErr(!isComplete)
+    if (isComplete) save()
+  }
+  return (
+    <section className="position-form">
+      <div>
+        <h3>{card ? 'Edit Tasks' : 'Create Tasks'}</h3>
+        <p>Fields marked * are required</p>
+      </div>
+      <ActionItemsInput value={tasks} onChange={(changed = []) => setTasks(changed)} showErr={showErr} canBeOnce />
+      <footer>
+        <Button loading={isRunning} onClick={submit}>
+          {card ? 'Update' : 'Create'}
+        </Button>
+      </footer>
+    </section>
+  )
+}

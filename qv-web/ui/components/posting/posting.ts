@@ -1,0 +1,154 @@
+import type { MobilizeEffortFragment } from 'qv-core/graphql/card/generated/fragments'
+import type { ApplicationStatus, CustomFieldValueInput, PostingStatus, PostingType } from 'qv-core/graphql/generated/schemaTypes'
+import { fieldKey } from '../account/customStep/answers'
+import { isAliasItem } from '../card/contentCard'
+import { answerTo, type FormAnswers, type FormStep } from './application/formSteps'
+
+// A posting offers places. What is told of them are answers to the posting form.
+
+export type Posting = MobilizeEffortFragment
+
+/** An answer, as it is written or as it comes back. */
+export interface PostingValue {
+  id?: string | null
+  customText?: string | null
+  values?: readonly (string | null | undefined)[] | null
+}
+export type PostingValues = readonly (PostingValue | null)[] | null | undefined
+
+const POSTING_FIELD_LABELS: Record<string, string> = {
+  jobTitle: 'Title',
+  employerName: 'Employer',
+  employerWebsite: 'Website',
+  jobLocation: 'Location',
+  numberHires: 'Number of Positions',
+  numberGoals: 'Number of Positions',
+  jobDescription: 'Description of Position',
+  jobLocationRequirement: 'Location Requirement',
+  jobIndustry: 'Industry',
+  jobAgreement: 'Agreement Type',
+  jobTerm: 'Schedule',
+  jobEducation: 'Desired Education Level',
+  jobExperience: 'Desired Experience',
+  citizenRequirement: 'Citizenship required',
+  securityClearance: 'Security Clearance required',
+  jobSalary: 'Base Salary',
+  workHours: 'Typical Hours',
+  jobBenefit: 'Additional Benefits',
+}
+
+const POSTING_HEADER_FIELDS = [
+  ...['jobSalary', 'jobTitle', 'employerWebsite', 'jobLocation', 'salary', 'jobLocationRequirement', 'employerName', 'postingImage'],
+]
+const POSTING_LONG_FIELDS = ['jobDescription', 'jobBenefit']
+
+export const getPostingFieldValue = (values: PostingValues, id: string): string | null =>
+  values?.find((value) => value?.id === id)?.values?.[0] ?? null
+
+/** What is told of a posting below its header, the long texts first. */
+export function getPostingDetails(values: PostingValues) {
+  const details = (values ?? []).flatMap((value) => {
+    const { id, customText, values: texts } = value ?? {}
+    const text = texts?.[0]
+    if (!id || !text || POSTING_HEADER_FIELDS.includes(id)) return []
+    return { id, title: customText || POSTING_FIELD_LABELS[id], text, isLong: POSTING_LONG_FIELDS.includes(id) }
+  })
+  return [...details.filter(({ isLong }) => isLong), ...details.filter(({ isLong }) => !isLong)]
+}
+
+/** The answers as a posting keeps them; what was left empty is left out. */
+export const toPostingValues = (steps: readonly FormStep[], answers: FormAnswers): CustomFieldValueInput[] =>
+  steps
+    .flatMap(({ fields }) => fields)
+    .map((field) => ({
+      id: fieldKey(field),
+      type: field.type === 'uploadFile' ? 'shortanswer' : field.type,
+      comparator: field.defaultComparator,
+      customText: field.customText?.trim() ? field.customText : null,
+      values: [answerTo(field, answers).trim()],
+    }))
+    .filter(({ values: [text] }) => text)
+
+export const toAnswers = (values: PostingValues): FormAnswers =>
+  Object.fromEntries((values ?? []).map((value) => [value?.id, value?.values?.[0] ?? '']))
+
+/** What is told of a posting, and how many places it has. */
+export function describePosting(values: CustomFieldValueInput[]) {
+  const description = getPostingFieldValue(values, 'jobDescription')
+  return {
+    told: { title: getPostingFieldValue(values, 'jobTitle'), body: description, description },
+    places: Number.parseInt(getPostingFieldValue(values, 'numberGoals') ?? '', 10) || 0,
+    postingData: { parentUrl: '', manager: 'posting', values } as const,
+  }
+}
+
+/** The card with the tasks. Only those who look after the posting or have got a place are given it. */
+export const getTaskCard = ({ aliases }: Pick<Posting, 'aliases'>) => aliases?.find(isAliasItem)?.item ?? undefined
+
+interface Situation {
+  isLoggedIn: boolean
+  isEditor: boolean
+  applyStatus?: ApplicationStatus | null
+  status?: PostingStatus | null
+}
+
+export const mayApply = ({ isLoggedIn, isEditor, applyStatus, status }: Situation) =>
+  isLoggedIn && !isEditor && !applyStatus && status !== 'CLOSED'
+
+/** What a posting's page tells below its header: nothing to visitors, nor of a closed posting to those who never applied. */
+export const showsDetails = (situation: Situation) =>
+  situation.isLoggedIn && (situation.isEditor || Boolean(situation.applyStatus) || mayApply(situation))
+
+/** What an applicant is told of how it stands. A rejection isn't called out. */
+export const APPLY_STATUS_LABELS: Partial<Record<ApplicationStatus, string>> = {
+  OPEN: 'Applied',
+  ACCEPTED: 'Accepted',
+  CANCELLED: 'Cancelled',
+}
+
+interface ApplicationStanding {
+  label?: string
+  actions: [label: string, status: ApplicationStatus][]
+}
+
+const RESET: ApplicationStanding['actions'] = [['Reset', 'OPEN']]
+const CANCEL: ApplicationStanding['actions'] = [['Cancel Participation', 'CANCELLED']]
+
+/** What those who look after a posting can do with an application. */
+export const REVIEW: Record<ApplicationStatus, ApplicationStanding> = {
+  OPEN: {
+    actions: [
+      ['Accept', 'ACCEPTED'],
+      ['Reject', 'REJECTED'],
+    ],
+  },
+  ACCEPTED: { label: 'Accepted', actions: RESET },
+  REJECTED: { label: 'Rejected', actions: RESET },
+  CANCELLED: { label: 'Cancelled', actions: [] },
+  CLOSED: { actions: [] },
+}
+
+/** What somebody can do with his own application. */
+export const OWN_APPLICATION: Record<ApplicationStatus, ApplicationStanding> = {
+  OPEN: { actions: CANCEL },
+  ACCEPTED: { actions: CANCEL },
+  CANCELLED: { actions: [['Re-Apply', 'OPEN']] },
+  REJECTED: { actions: [] },
+  CLOSED: { actions: [] },
+}
+
+const WORDS: Record<PostingType, { application: string; applicant: string; applicants: string; count: [one: string, many: string] }> = {
+  JOB: {
+    application: 'Job Application',
+    applicant: 'Job Applicant',
+    applicants: 'Job Applicants',
+    count: ['Job Applicant', 'Job Applicants'],
+  },
+  VOLUNTEER: {
+    application: 'Volunteer Application',
+    applicant: 'Volunteer Applicant',
+    applicants: 'Volunteer Applicants',
+    count: ['Applicant', 'Applicants'],
+  },
+}
+export const getWords = (type: PostingType | null | undefined) => WORDS[type ?? 'VOLUNTEER']

@@ -1,0 +1,54 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { useApplyToPostingMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
+import { use } from 'react'
+import { SIDEBAR_APPLICANT, SIDEBAR_APPLICANTS, SIDEBAR_FORM, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import type { ContentCard } from '../card/contentCard'
+import { useChange } from '../generic/useChange'
+import { useShareHelper } from '../generic/useShareHelper'
+import { useDrawer } from '../sidebar/useDrawer'
+import { getPostingFieldValue, getWords, type Posting } from './posting'
+
+/** What people do with a posting. It is shared and bookmarked as the post that calls people to it. */
+export function usePostingActions(posting: Posting, mobilizationCard: ContentCard) {
+  const { currentUser } = useCurrentUser()
+  const { openDrawer, closeDrawer } = useDrawer()
+  const { showToast } = use(ToastContext)
+  const { handleShareLink } = useShareHelper()
+  const [applyToPosting] = useApplyToPostingMutation()
+  const [bookmarkCard] = useBookmarkCardMutation()
+  const [bookmark] = useChange(() =>
+    bookmarkCard({ variables: { cardUrl: mobilizationCard.url ?? '', remove: mobilizationCard.isBookmarked || undefined } }),
+  )
+  const { postingSettings, title, url } = posting
+  const words = getWords(postingSettings?.type)
+  const find = (id: string) => getPostingFieldValue(postingSettings?.postingData?.values, id)
+
+  async function send(values: CustomFieldValueInput[]) {
+    const data = { parentUrl: '', manager: 'posting', values } as const
+    await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
+    closeDrawer()
+    showToast('Your application has been sent.', null, 6000)
+  }
+
+  return {
+    bookmark: () => bookmark(),
+    share: () => handleShareLink(getShareAddress(`/c/${mobilizationCard.url}`), '', '', 'Link copied to clipboard.'),
+    apply: () =>
+      openDrawer(SIDEBAR_FORM, {
+        form: 'applyPosting',
+        sliderTitle: words.application,
+        postingType: postingSettings?.type ?? undefined,
+        formSpecUrl: postingSettings?.specification?.url,
+        posting: { title, company: find('employerName'), companyWebsite: find('employerWebsite') },
+        onSubmit: send,
+      }),
+    openOwnApplication: () =>
+      currentUser && openDrawer(SIDEBAR_APPLICANT, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicant }),
+    openApplicants: () => openDrawer(SIDEBAR_APPLICANTS, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicants }),
+    openDetails: (tab: 'tasks' | 'details') =>
+      openDrawer(SIDEBAR_POSTING, { postingCard: posting, mobilizationCard, initialView: 'details', tab }),
+  }
+}

@@ -12,13 +12,15 @@ interface CardSearchFormProps {
   addResult(card: FoundCard): void
   /** Kinds of cards. */
   types?: string[]
+  /** Also cards that hold no others. */
+  showEmpty?: boolean
 }
 
 const ANY_TYPE: string[] = []
 
 /** A modal's content in which the person looks for a card and takes it. */
-export function CardSearchForm({ title, addResult, types = ANY_TYPE }: CardSearchFormProps) {
-  const { text, setText, cards } = useCardSearch(types)
+export function CardSearchForm({ title, addResult, types = ANY_TYPE, showEmpty }: CardSearchFormProps) {
+  const { text, setText, cards } = useCardSearch(types, showEmpty)
   return (
     <CenterModalHeaderFooter title={title}>
       <SearchOverlayInput isSearchOverlayOpen value={text} onChange={setText} placeholder="Search" />

@@ -6,12 +6,12 @@ const MOST_CARDS = 30
 export type FoundCard = NonNullable<ListCardsQuery['listCards']>[number]
 
 /** The cards of some types that a typed text finds. */
-export function useCardSearch(types: string[]) {
+export function useCardSearch(types: string[], showEmpty = false) {
   const [text, searchQuery, setText] = useDebouncedState('')
   const { data, previousData } = useListCardsQuery({
     fetchPolicy: 'no-cache',
     skip: !text || !searchQuery,
-    variables: { searchQuery, limit: MOST_CARDS, showEmpty: false, types },
+    variables: { searchQuery, limit: MOST_CARDS, showEmpty, types },
   })
   const cards: readonly FoundCard[] = (text && (data ?? previousData)?.listCards) || []
   return { text, setText, cards }

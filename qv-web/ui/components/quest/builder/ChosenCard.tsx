@@ -22,7 +22,8 @@ export function ChosenCard({ label, prompt, searchTitle, types, card, choose }: 
     choose(found)
     closeModal()
   }
-  const search = () => newModal(<CardSearchForm title={searchTitle} types={types} addResult={take} />, { className: 'no-bottom-padding' })
+  const search = () =>
+    newModal(<CardSearchForm title={searchTitle} types={types} showEmpty addResult={take} />, { className: 'no-bottom-padding' })
   return (
     <section className="builder-chosen-card">
       <p id={id} className="field-title">

@@ -6,6 +6,7 @@ import type { CardEditState } from '../../card/edit/cardEditState'
 import { useCardEdit } from '../../card/edit/useCardEdit'
 import { CardValuesProvider, getCardValues } from '../../card/edit/useCardValues'
 import type { CreateFormProps, FormCard } from '../../composer/createFormProps'
+import { useFailureSentence } from '../../generic/useFailureToast'
 import { CourseForm } from './CourseForm'
 import { CreationForm } from './CreationForm'
 import type { LessonFormProps } from './LessonFrame'
@@ -65,6 +66,7 @@ function CreateLesson({ lesson, ...props }: CreateFormProps & { lesson: Lesson }
 
 function EditLesson({ Form, editTitle }: Lesson) {
   const { t } = useTranslation()
+  const getSentence = useFailureSentence()
   const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
   return (
     <Form
@@ -73,7 +75,7 @@ function EditLesson({ Form, editTitle }: Lesson) {
       submit={handleSubmit}
       close={handleClose}
       isSending={isSaving}
-      failure={error?.message}
+      failure={error && getSentence(error)}
       courseTitle={card.creationItems?.course?.title}
     />
   )

@@ -63,6 +63,28 @@ journey('a comment that could not be sent is given back', async ({ open }) => {
   await expect.poll(() => texts(page)).toEqual(['Can you hear me?'])
 })
 
+journey('a comment whose answer is lost is there once, and a half-written one waits', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const url = await post(ada, 'A weak signal')
+  const page = await openComments(open, ada, url)
+  let isLost = false
+  await page.route('**/graphql', async (route) => {
+    if (isLost || !route.request().postData()?.includes('"AddComment"')) return route.continue()
+    const answer = await route.fetch()
+    isLost = (await answer.text()).includes('"addComment"')
+    return isLost ? route.abort() : route.fulfill({ response: answer })
+  })
+  await write(form(page), 'Only once')
+  await expect.poll(() => isLost && field(page).textContent()).toBe('Only once')
+  await form(page).getByRole('button').click()
+  await expect.poll(() => field(page).textContent()).toBe('')
+
+  await field(page).pressSequentially('Half a')
+  await page.reload()
+  await expect.poll(() => field(page).textContent()).toBe('Half a')
+  expect(await texts(page)).toEqual(['Only once'])
+})
+
 journey('on a phone an answer is written beside what it answers', async ({ open }) => {
   const ada = await signUp('Ada Lund')
   const page = await openComments(open, ada, await post(ada, 'A small screen'), PHONE)

@@ -16,6 +16,7 @@ function write(options?: { canBeEmpty?: boolean }) {
   return {
     sent,
     field: () => [result.current.text, result.current.field.defaultValue, result.current.error?.message ?? ''],
+    waiting: () => result.current.waiting,
     type: (text: string) => act(() => result.current.field.onChange(() => text)),
     submit: () => act(() => void result.current.submit()),
     succeed: () => act(async () => answer.resolve()),
@@ -23,18 +24,25 @@ function write(options?: { canBeEmpty?: boolean }) {
   }
 }
 
-it('clears what is sent, once, and one after the other', async () => {
-  const { sent, field, type, submit, succeed } = write()
+it('clears what is sent, once, and each waits in line', async () => {
+  const { sent, field, type, submit, succeed, waiting } = write()
   submit()
   type('one')
   submit()
   expect(field()).toEqual(['', '', ''])
-  type('two')
-  submit()
-  expect(sent).toEqual(['one'])
+  for (const text of ['two', 'three']) {
+    type(text)
+    submit()
+  }
+  expect([sent, waiting()]).toEqual([['one'], ['one', 'two', 'three']])
   await succeed()
-  submit()
-  expect(sent).toEqual(['one', 'two'])
+  expect([sent, waiting()]).toEqual([
+    ['one', 'two'],
+    ['two', 'three'],
+  ])
+  await succeed()
+  await succeed()
+  expect([sent, waiting()]).toEqual([['one', 'two', 'three'], []])
 })
 
 it('gives back what was not sent and keeps what was typed since', async () => {
@@ -45,8 +53,10 @@ it('gives back what was not sent and keeps what was typed since', async () => {
   expect(field()).toEqual(['one', 'one', 'No connection'])
   submit()
   type('two')
+  submit()
+  type('three')
   await fail()
-  expect(field()).toEqual(['one\n\ntwo', 'one\n\ntwo', 'No connection'])
+  expect(field()).toEqual(['one\n\ntwo\n\nthree', 'one\n\ntwo\n\nthree', 'No connection'])
 })
 
 it('sends nothing but an attachment when there is one', () => {

@@ -2,15 +2,17 @@ import { addCommentToCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddCommentMutation } from 'qv-core/graphql/comment/generated/mutations'
 import { isSendKey, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
-import type { FormEvent } from 'react'
+import { type FormEvent, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { SendIcon } from '../../dsc/icons'
 import { MinimalMentionEditor } from '../../dsc/markdown/MinimalMentionEditor'
 import './CommentForm.css'
+import { unsentComment } from './unsentComment'
 
 interface CommentFormProps {
+  userId: string
   cardUrl: string
   /** The comment that is answered. */
   parentCommentId?: string
@@ -18,15 +20,19 @@ interface CommentFormProps {
   buttonText: string
 }
 
-function CommentForm({ cardUrl, parentCommentId, placeholder, buttonText }: CommentFormProps) {
+function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText }: CommentFormProps) {
   const [addComment] = useAddCommentMutation({
     update(cache, { data }) {
       if (data?.addComment) addCommentToCache(cache, data.addComment, { cardUrl })
     },
   })
-  const { field, isEmpty, submit, isSending, error } = useOutgoingText((body) =>
-    addComment({ variables: { streamId: cardUrl, body, parentId: parentCommentId } }),
+  const [unsent] = useState(() => unsentComment({ userId, cardUrl, parentCommentId }))
+  const { text, field, isEmpty, submit, isSending, error } = useOutgoingText(
+    (body) => addComment({ variables: { streamId: cardUrl, body, parentId: parentCommentId } }),
+    unsent.read(),
+    { returnTo: unsent.add },
   )
+  useEffect(() => unsent.keep(text), [text, unsent])
 
   function send(event: FormEvent) {
     event.preventDefault()
@@ -49,12 +55,19 @@ export function NewCommentForm({ cardUrl }: { cardUrl: string }) {
   const { t } = useTranslation('common', FORM_TEXTS)
   const { currentUser } = useCurrentUser()
   if (!currentUser) return null
-  return <CommentForm cardUrl={cardUrl} placeholder={t('add_comment', 'Add a comment')} buttonText={t('comment', 'Comment')} />
+  return (
+    <CommentForm
+      userId={currentUser._id}
+      cardUrl={cardUrl}
+      placeholder={t('add_comment', 'Add a comment')}
+      buttonText={t('comment', 'Comment')}
+    />
+  )
 }
 
 export function NewReplyForm(props: { cardUrl: string; parentCommentId: string }) {
   const { t } = useTranslation('common', FORM_TEXTS)
   const { currentUser } = useCurrentUser()
   if (!currentUser) return null
-  return <CommentForm {...props} placeholder={t('reply_with_dots', 'Reply...')} buttonText={t('reply', 'Reply')} />
+  return <CommentForm {...props} userId={currentUser._id} placeholder={t('reply_with_dots', 'Reply...')} buttonText={t('reply', 'Reply')} />
 }

@@ -1,3 +1,4 @@
+import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { createContext, type ReactNode, use, useEffect, useState } from 'react'
 import './Lightbox.css'
 import { useConfirmation } from './useConfirmation'
@@ -32,11 +33,12 @@ export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
 export const ClosingContext = createContext<{ setQuestion?(question?: string): void; leave?(): void }>({})
 
 /**
- * Has the overlay around it ask before it closes, as long as there is a question: what was typed would be gone.
+ * Has the overlay around it, and the browser, ask before they close, as long as there is a question: what was typed would be gone.
  * Gives the way out for a button inside.
  */
 export function useQuestionBeforeClosing(question?: string) {
   const { setQuestion, leave } = use(ClosingContext)
+  useQuestionBeforeUnload(Boolean(question))
   useEffect(() => {
     setQuestion?.(question)
     return () => setQuestion?.()

@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { CheckmarkIcon, CloseIcon, SendIcon } from '../../../dsc/icons'
+import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
 import { MinimalMentionEditor } from '../../../dsc/markdown/MinimalMentionEditor'
 import { useMessagingState } from '../MessagingProvider'
 import { isOnItsWay } from '../messageAttachment'
@@ -31,9 +32,11 @@ export function ThreadMessageInput({
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessageInput' })
   const { t: translate } = useTranslation()
   const { messageInputRef } = useMessagingState()
-  const { field, isEmpty, isSending, error, submit, attachment } = useComposer(methods, isMessageBeingEdited)
+  const { field, isEmpty, isSending, waiting, error, submit, attachment } = useComposer(methods, isMessageBeingEdited)
   const [isMediaOpen, setIsMediaOpen] = useState(false)
-  const canSend = !isSending && !isOnItsWay(attachment) && (!isEmpty || attachment !== undefined)
+  // Only words wait in line: a file, or a change, goes by itself.
+  const hasToWait = isSending && (attachment !== undefined || isMessageBeingEdited)
+  const canSend = !hasToWait && !isOnItsWay(attachment) && (!isEmpty || attachment !== undefined)
 
   function send(event?: FormEvent) {
     event?.preventDefault()
@@ -54,6 +57,7 @@ export function ThreadMessageInput({
       onFocus={remember}
     >
       <LoaderBar isLoading={isSending} error={error} />
+      {!isMessageBeingEdited && <WaitingMessages texts={waiting} />}
       {isMessageBeingEdited && (
         <div className="thread-input-editing">
           {t('editing_message', 'Editing a message')}
@@ -78,5 +82,24 @@ export function ThreadMessageInput({
         </IconButton>
       </div>
     </form>
+  )
+}
+
+/** What is on its way stands there at once, as it will stand among the others. */
+function WaitingMessages({ texts }: { texts: string[] }) {
+  const written = texts.filter(Boolean)
+  if (written.length === 0) return null
+  return (
+    <div className="thread-waiting">
+      {written.map((text, index) => (
+        <div key={index} className="message mine">
+          <div className="message-content">
+            <div className="message-bubble">
+              <MarkdownText text={text} />
+            </div>
+          </div>
+        </div>
+      ))}
+    </div>
   )
 }

@@ -1,23 +1,12 @@
-import { useOutgoingText } from 'qv-core/utilities/useOutgoingText'
+import { useIsLeft, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
+import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { type MessageDraft, useMessagingActions, useMessagingState } from '../MessagingProvider'
 import type { MessageAttachment } from '../messageAttachment'
 import type { ThreadMessages } from './useThreadMessages'
 
-/** Whether the message field is gone, when something that began in it ends. */
-function useIsLeft() {
-  const isLeft = useRef(false)
-  useEffect(() => {
-    isLeft.current = false
-    return () => {
-      isLeft.current = true
-    }
-  }, [])
-  return isLeft
-}
-
 /** The message that is being written: a new one begins with its draft, an edited one with its text. */
-export function useComposer({ submitMessageForm }: ThreadMessages['current']['methods'], isMessageBeingEdited: boolean) {
+export function useComposer({ submitMessageForm, resetMessage }: ThreadMessages['current']['methods'], isMessageBeingEdited: boolean) {
   const { threadId, drafts, attachment, messageRef } = useMessagingState()
   const { setMessage, setAttachment, returnToDraft } = useMessagingActions()
   const isLeft = useIsLeft()
@@ -27,15 +16,19 @@ export function useComposer({ submitMessageForm }: ThreadMessages['current']['me
     try {
       await submitMessageForm(text)
     } catch (error) {
-      if (isLeft.current) returnToDraft(threadId, { message: text, attachment })
+      if (isLeft.current) returnToDraft(threadId, { message: '', attachment })
       else setAttachment((present) => present ?? attachment)
       throw error
     }
   }
   const beginning = isMessageBeingEdited ? messageRef.current : draft?.message
-  const outgoing = useOutgoingText(send, beginning, { canBeEmpty: attachment !== undefined })
+  const outgoing = useOutgoingText(send, beginning, {
+    canBeEmpty: attachment !== undefined,
+    returnTo: (message) => returnToDraft(threadId, { message }),
+  })
   const { text } = outgoing
 
+  useQuestionBeforeUnload(text.trim() !== '' || outgoing.isSending)
   useEffect(() => setMessage(text), [text, setMessage])
 
   const takeOver = useEffectEvent((draft: MessageDraft | undefined, isNew: boolean) => {
@@ -48,7 +41,11 @@ export function useComposer({ submitMessageForm }: ThreadMessages['current']['me
     begun.current = true
   }, [draft])
 
-  return { ...outgoing, attachment }
+  function submit() {
+    outgoing.submit()
+    if (!isMessageBeingEdited) resetMessage()
+  }
+  return { ...outgoing, submit, attachment }
 }
 
 /** Shows a file above the message field while it is uploaded. Who leaves meanwhile finds it in the draft. */

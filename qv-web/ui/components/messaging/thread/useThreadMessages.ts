@@ -77,7 +77,6 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
       await changeMessage({ variables: { input: { messageId: messageBeingEdited, ...content } } })
       return resetMessage()
     }
-    resetMessage()
     await sendMessage({
       variables: { input: { threadId, ...content } },
       update: (cache, { data }) => data?.addMessage && addMessageToCache(cache, threadId, data.addMessage),

@@ -8,6 +8,11 @@ test.each([
   ['- one\n- [x] two\n\n> three `code`', 'one two three code'],
   [':::info\nMind the ==gap==\n:::', 'Mind the gap'],
   ['a < b & c > d', 'a < b & c > d'],
+  ['one \\n two\n\n\\\n\nthree', 'one two three'],
+  ['**bold**<!---->**er**', 'bolder'],
+  ['| Where | When |\n| --- | --- |\n| Library | Harbour |', 'Where When Library Harbour'],
+  ['<b>Old</b> words<br>here', 'Old words here'],
+  ['x==1 && y==2, C:\\new', 'x==1 && y==2, C:\\new'],
   [null, ''],
 ])('%j says %j', (text, expected) => expect(plainText(text)).toBe(expected))
 

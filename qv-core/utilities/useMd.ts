@@ -3,6 +3,8 @@ import { createContext, useContext } from 'react'
 /** What `MarkdownProvider` shares with every screen below it. */
 export interface MarkdownRenderer {
   render(text: string): string
+  /** What a text says, without its signs, on one line. */
+  toPlainText(text: string | null | undefined): string
 }
 
 export const MarkdownContext = createContext<MarkdownRenderer | undefined>(undefined)

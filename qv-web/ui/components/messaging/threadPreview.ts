@@ -5,9 +5,6 @@ const LENGTH = 50
 
 const shorten = (text: string) => (text.length > LENGTH ? `${text.slice(0, LENGTH).trim()}...` : text)
 
-/** What a piece of HTML says. */
-export const textOfHtml = (html: string) => (new DOMParser().parseFromString(html, 'text/html').body.textContent ?? '').trim()
-
 interface PreviewTexts {
   newConversation: string
   attachment: string

@@ -5,6 +5,7 @@ import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { ImageSetBackgroundLink } from '../../dsc/image/ImageSetBackground'
 import { CARD_BOOK, CARD_LIBRARY, CARD_SHELF } from '../card/cardTypes'
+import { usePlainText } from '../search/usePlainText'
 
 type Text = string | null
 
@@ -27,6 +28,7 @@ const THUMB_WIDTH = 100
 export function CollectionCardHeader({ card }: { card: CollectionCard }) {
   const { t } = useTranslation()
   const { type, title, body, location, media } = card
+  const toPlainText = usePlainText()
   const to = card.routeUrl ?? ''
   const picture = type === CARD_LIBRARY ? media?.logoLight : media?.thumb
   const [src, srcSet] = getBackgroundImageSet(picture || getDefaultThumbImage(title), THUMB_WIDTH)
@@ -45,7 +47,7 @@ export function CollectionCardHeader({ card }: { card: CollectionCard }) {
         </h2>
         {location && <small>{location}</small>}
         <small>{getTypeLabel(type, t)}</small>
-        {body && <p>{body}</p>}
+        {body && <p>{toPlainText(body)}</p>}
       </div>
     </header>
   )

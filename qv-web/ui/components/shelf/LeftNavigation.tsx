@@ -11,6 +11,7 @@ import { CARD_CHAPTER } from '../card/cardTypes'
 import { useCurrentChapter } from '../chapter/CurrentChapterProvider'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { hasBackButton } from '../navigation/hasBackButton'
+import { usePlainText } from '../search/usePlainText'
 import { ChapterLinks } from './ChapterLinks'
 import { CreateChapter } from './CreateChapter'
 import './LeftNavigation.css'
@@ -65,9 +66,10 @@ function BookHeader({ shelf, book, isMember }: { shelf: Shelf; book: Book; isMem
 }
 
 function BookOrigin({ book }: { book: Book }) {
+  const toPlainText = usePlainText()
   const group = book.reference?.groupSource
   if (group) return <Link to={`/g/${group._id}`}>By {group.profile?.full_name}</Link>
-  return book.author?.profile?.full_name && book.body ? <p>{book.body}</p> : null
+  return book.author?.profile?.full_name && book.body ? <p>{toPlainText(book.body)}</p> : null
 }
 
 /** On these pages the frame has none. */

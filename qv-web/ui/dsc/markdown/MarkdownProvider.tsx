@@ -13,17 +13,24 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
   const navigate = useNavigate()
   const isAsked = useRef(false)
   const [renderer, setRenderer] = useState<MarkdownRenderer>({
+    toPlainText(text) {
+      askForRenderer()
+      return text ?? ''
+    },
     render(text) {
-      if (!isAsked.current) {
-        isAsked.current = true
-        // The next text asks again; until then texts are shown as they were written.
-        loadRenderer().catch(() => {
-          isAsked.current = false
-        })
-      }
+      askForRenderer()
       return text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
     },
   })
+
+  function askForRenderer() {
+    if (isAsked.current) return
+    isAsked.current = true
+    // The next text asks again; until then texts are shown as they were written.
+    loadRenderer().catch(() => {
+      isAsked.current = false
+    })
+  }
 
   async function loadRenderer() {
     const { createMarkdownRenderer } = await import('./createMarkdownRenderer')

@@ -1,5 +1,6 @@
 import 'editor/richText.css'
 import { dialect } from 'editor/document/reading/markdownRules'
+import { plainText } from 'editor/document/reading/plainText'
 import type { Highlighter } from 'editor/loadHighlighter'
 import MarkdownIt, { type MarkdownIt as Markdown, type Token } from 'markdown-it'
 import type { MarkdownRenderer } from 'qv-core/utilities/useMd'
@@ -108,6 +109,7 @@ export function createMarkdownRenderer({ t, highlighter, onFirstCode }: Renderer
   // Lists draw their entries again and again.
   const known = new Map<string, string>()
   return {
+    toPlainText: plainText,
     render(text) {
       let html = known.get(text)
       if (html === undefined) {

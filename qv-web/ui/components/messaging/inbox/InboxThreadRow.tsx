@@ -10,7 +10,7 @@ import { ClockIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { getThreadLook, hasUnreadMessages } from '../threadLook'
-import { getThreadPreview, textOfHtml } from '../threadPreview'
+import { getThreadPreview } from '../threadPreview'
 import './InboxThreadRow.css'
 import { TimeAgo } from '../../../dsc/time/TimeAgo'
 import { isSnoozed } from './threadActions'
@@ -66,7 +66,7 @@ function useThreadPreview(thread: MessageThreadFragment, userId: string) {
   const md = useMd()
   return useMemo(
     () =>
-      getThreadPreview(thread, userId, (text) => textOfHtml(md.render(text)), {
+      getThreadPreview(thread, userId, md.toPlainText, {
         newConversation: t('new_conversation', 'New conversation'),
         attachment: t('attachment', 'Attachment'),
         nobody: translate('common:imports.qvWeb.ui.components.card.mediaCard.mediaCardSource.mediaCardSource.no_user_exists', 'Anonymous'),

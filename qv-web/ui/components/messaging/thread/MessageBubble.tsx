@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { openBrowser } from 'qv-core/services/phoneShell'
 import { shallowEqual } from 'qv-core/utilities/objects'
+import { useMd } from 'qv-core/utilities/useMd'
 import { memo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -78,15 +79,16 @@ function useMessageActions(message: MessageFragmentOmitThreadFragment, methods: 
   const { handleShareLink } = useShareHelper()
   const { _id, attachment } = message
   const text = message.text ?? ''
+  const spoken = useMd().toPlainText(text)
 
   const run: Record<MessageAction, () => void> = {
-    Share: () => handleShareLink('', text, text, 'Copied message to clipboard!'),
+    Share: () => handleShareLink('', spoken, spoken, 'Copied message to clipboard!'),
     Download() {
       const url = getDownloadAddress(attachment?.media?.thumb)
       if (url) openBrowser({ url, windowName: '_system' })
     },
     Edit: () => methods.editMessage(_id, text),
-    Delete: () => methods.deleteMessage(_id, text),
+    Delete: () => methods.deleteMessage(_id, spoken),
     Flag: () => methods.flagMessage(_id),
   }
   return getMessageActions(message, currentUser?._id).map((action) =>

@@ -110,6 +110,13 @@ describe('comments', () => {
     }
   })
 
+  it('shows comments in the order in which they were written, however they are delivered', () => {
+    const { cache, shown } = open()
+    const at = (_id: string, publish: string) => ({ ...(delivered(_id) as object), publish }) as never
+    for (const one of [at('late', '2999-01-01T00:00:00.002Z'), at('early', '2999-01-01T00:00:00.001Z')]) addCommentToCache(cache, one, card)
+    expect(shown()).toBe('late early a-x b')
+  })
+
   it.each([
     ['b', null, 'a-x'],
     ['x', 'a', 'a b'],

@@ -65,14 +65,18 @@ const changeRepliesOf = (parentId: string, change: ChangeReplies) => (comments: 
     return { ...comment, children: { ...children, results: change(children.results) } }
   })
 
+/** However late a comment is delivered, it stands where everybody has it: the newest first. */
+const putInPlace = <Listed extends CommentFragment>(comments: readonly Listed[] | null | undefined, comment: Listed) =>
+  putFirst(comments, comment).sort((one, other) => Date.parse(other.publish ?? '') - Date.parse(one.publish ?? '') || 0)
+
 export function addCommentToCache(cache: ApolloCache, comment: CommentFragment, { cardUrl }: { cardUrl: string }) {
   const { parentId } = comment
   if (!parentId)
     return updateCardComments(cache, cardUrl, (comments) => {
       const known = comments.find(({ _id }) => _id === comment._id)
-      return putFirst(comments, { children: known?.children ?? NO_REPLIES, ...comment })
+      return putInPlace(comments, { children: known?.children ?? NO_REPLIES, ...comment })
     })
-  const add: ChangeReplies = (replies) => putFirst(replies, comment)
+  const add: ChangeReplies = (replies) => putInPlace(replies, comment)
   updateThread(cache, parentId, add)
   updateCardComments(cache, cardUrl, changeRepliesOf(parentId, add))
 }

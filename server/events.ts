@@ -8,7 +8,8 @@ export interface Events {
   groupMembershipUpdated: { groupId: string }
   messageUpdate: { threadId: string; messageId: string; type: 'ADD' | 'UPDATE' | 'DELETE' }
   newDashboard: { userId: string; groupId: string }
-  newMessageOnThread: { threadId: string }
+  /** With a person it concerns him alone. */
+  newMessageOnThread: { threadId: string; userId?: string }
   notificationAdded: { notificationId: string; userId: string }
   orderUpdated: { orderId: string }
 }

@@ -83,6 +83,21 @@ test('a message reaches everybody in the conversation and nobody else', async ()
   expect(inboxes.map((told) => told.length)).toEqual([3, 3, 0])
 })
 
+test('what is read on one device, or taken back before it was read, is unread nowhere', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben'])
+  const isUnread = async () => (await inbox('ben', { hasUnreadMessages: true })).length > 0
+  await say('anna', threadId, 'First')
+  const [his, hers] = await Promise.all(['ben', 'anna'].map((userId) => hear(userId, OnNewMessageOnThread, { userId })))
+  for (let time = 0; time < 2; time++) await ask('ben', UpdateHasUnreadMessages, { threadId, hasUnreadMessages: false })
+  await heard()
+  expect([his.length, hers.length, await isUnread()]).toEqual([1, 0, false])
+
+  const { _id: messageId } = await say('anna', threadId, 'Never mind')
+  expect(await isUnread()).toBe(true)
+  await ask('anna', DeleteMessage, { messageId })
+  expect(await isUnread()).toBe(false)
+})
+
 test('who left hears and reads nothing more', async () => {
   const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
   const cleo = [await hear('cleo', OnMessageUpdate, { threadId }), await hear('cleo', OnNewMessageOnThread, { userId: 'cleo' })]

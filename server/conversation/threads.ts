@@ -60,7 +60,10 @@ function changePeople(user: UserRecord, { _id, startedBy }: ThreadRecord, wanted
 
 function markUnread(user: UserRecord, threadId: string, unread: boolean) {
   const thread = ownThread(user, threadId)
+  const own = participants.get(pair(threadId, user._id))
   participants.update(pair(threadId, user._id), { read: unread ? null : moment() })
+  // His other devices follow.
+  if (own && hasUnread(own) !== unread) publish('newMessageOnThread', { threadId, userId: user._id })
   return thread
 }
 
@@ -152,9 +155,12 @@ export const threadResolvers: Resolvers = {
 
   Subscription: {
     newMessageOnThread: {
-      subscribe(_, { userId }, context) {
-        demandOwn(context.user, userId)
-        return listen('newMessageOnThread', ({ threadId }) => takesPart(context.viewer, threadId))
+      subscribe(_, { userId: listener }, context) {
+        demandOwn(context.user, listener)
+        return listen(
+          'newMessageOnThread',
+          ({ threadId, userId }) => (!userId || userId === context.viewer?._id) && takesPart(context.viewer, threadId),
+        )
       },
       resolve: ({ threadId }: { threadId: string }) => threads.get(threadId),
     },

@@ -2,6 +2,7 @@ import type { ApolloClient } from '@apollo/client'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { isNativePlatform, shellPlugins } from 'qv-core/services/phoneShell'
+import { UNREAD_THREADS } from 'qv-core/utilities/constants/unreadThreads'
 import { pushLog } from './pushLog'
 
 // The number on the phone app's icon: what waits to be read, as the navigation's own lists have it.
@@ -25,7 +26,7 @@ export function mapReduceUserNotifications(client: ApolloClient): number {
 
 /** In how many conversations something is unread. */
 export function mapReduceUserMessageThreads(client: ApolloClient, userId: string): number {
-  const variables = { userId, messageLimit: 0, hasUnreadMessages: true }
+  const variables = { userId, ...UNREAD_THREADS }
   const threads = client.readQuery({ query: GetUserMessageThreads, variables })?.getUserMessageThreads?.threads ?? []
   return threads.filter(({ participants }) =>
     participants?.some(({ user, hasUnreadMessages }) => user?._id === userId && hasUnreadMessages),

@@ -1,8 +1,10 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
+import { useReconnection } from 'qv-core/client/reconnection'
 import { useGetUserMessageThreadsQuery } from 'qv-core/graphql/message/generated/queries'
 import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { useAppResume } from 'qv-core/services/useAppResume'
+import { UNREAD_THREADS } from 'qv-core/utilities/constants/unreadThreads'
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChatIcon } from '../../dsc/icons'
@@ -40,9 +42,10 @@ export function MessagesNavButton({ currentUser, onClick, ...layouts }: Messages
 /** In how many conversations something waits to be read; new ones are counted as they come. */
 function useUnreadThreads(userId: string) {
   const { data, client, refetch, subscribeToMore } = useGetUserMessageThreadsQuery({
-    variables: { userId, messageLimit: 0, hasUnreadMessages: true },
+    variables: { userId, ...UNREAD_THREADS },
   })
   useAppResume(refetch)
+  useReconnection(() => void refetch().catch(() => undefined))
 
   useEffect(
     () =>

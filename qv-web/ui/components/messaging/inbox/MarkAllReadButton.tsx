@@ -1,5 +1,6 @@
 import { useUpdateHasUnreadMessagesBatchMutation } from 'qv-core/graphql/message/generated/mutations'
 import { GetUserMessageThreads, useGetUserMessageThreadsQuery } from 'qv-core/graphql/message/generated/queries'
+import { UNREAD_THREADS } from 'qv-core/utilities/constants/unreadThreads'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { CheckmarkIcon } from '../../../dsc/icons'
@@ -9,7 +10,7 @@ import { hasUnreadMessages } from '../threadLook'
 export function MarkAllReadButton({ userId }: { userId: string }) {
   const { t } = useTranslation()
   const { data } = useGetUserMessageThreadsQuery({
-    variables: { userId, hasUnreadMessages: true },
+    variables: { userId, ...UNREAD_THREADS },
   })
   const [markRead] = useUpdateHasUnreadMessagesBatchMutation({
     refetchQueries: [GetUserMessageThreads],

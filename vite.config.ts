@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
+import { codePieces } from './scripts/codePieces.ts'
 import { standaloneScripts } from './scripts/standaloneScripts.ts'
 
 /** Changes with the English texts, so that browsers ask for them again. */
@@ -28,5 +29,11 @@ export default defineConfig({
   plugins: [react(), standaloneScripts(shared)],
   publicDir: 'assets',
   // The server lets browsers keep what lies under /build for good.
-  build: { outDir: 'dist/client', assetsDir: 'build', target: 'es2022', modulePreload: { polyfill: false } },
+  build: {
+    outDir: 'dist/client',
+    assetsDir: 'build',
+    target: 'es2022',
+    modulePreload: { polyfill: false },
+    rolldownOptions: { output: codePieces },
+  },
 })

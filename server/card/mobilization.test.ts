@@ -96,7 +96,8 @@ test('an application changes only as its applicant and the editors may change it
 
 test('a posting closes with its last place, and shows applications to its editors alone', async () => {
   const postingSettings = { type: 'JOB', status: 'OPEN', totalPositionsCount: 1 } as const
-  const { url } = addCard({ type: 'posting', title: 'Guide', author: 'anna', postingSettings }, village.chapter)
+  const posting = addCard({ type: 'posting', title: 'Guide', author: 'anna', postingSettings }, village.chapter)
+  const { url } = posting
   const apply = async (who: string) =>
     (await ask(who, ApplyToPosting, { input: { url, data: { values: [{ id: 'applicantMessage', values: [`I am ${who}`] }] } } }))
       .applyToPosting!
@@ -115,5 +116,15 @@ test('a posting closes with its last place, and shows applications to its editor
     )
   expect(await seen('anna')).toEqual(['ben: I am ben', 'cleo: I am cleo'])
   expect(await seen('cleo')).toEqual([null, 'cleo: I am cleo'])
+  expect(ben._id).not.toContain('ben')
+
+  // The tasks are for those who got a place.
+  const pledgeItems = { _id: 'work', pledgeKeys: [{ _id: 'open', label: 'Open the gate', reportingType: 'DONE' as const }] }
+  const tasks = addCard({ type: 'task', title: 'Work', author: 'anna', pledgeItems }, posting)
+  const report = (who: string) => ask(who, AddPledge, { input: { url: tasks.url, pledgeId: 'open' } })
+  expect((await report('ben')).addPledge!.totalPledges).toBe(1)
+  await expect(report('cleo')).rejects.toThrow()
+
   expect(await decide('ben', ben._id, 'CANCELLED')).toMatchObject({ acceptedCount: 0, status: 'OPEN' })
+  await expect(report('ben')).rejects.toThrow()
 })

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { getPostingDetails, mayApply, showsDetails, toPostingValues } from './posting'
+
+test('a posting keeps what was answered, with the labels that its form gives', () => {
+  const field = (id: string, type: 'shortanswer' | 'uploadFile' | 'numberslider', customText = ' ') => ({ id, type, customText }) as never
+  const steps = [
+    { fields: [field('postingImage', 'uploadFile'), field('jobIndustry', 'shortanswer', 'Industry'), field('jobTerm', 'shortanswer')] },
+    { fields: [field('numberGoals', 'numberslider')] },
+  ]
+  expect(toPostingValues(steps, { postingImage: '/files/a.png', jobIndustry: 'Food', jobTerm: '  ' })).toMatchObject([
+    { id: 'postingImage', type: 'shortanswer', customText: null, values: ['/files/a.png'] },
+    { id: 'jobIndustry', customText: 'Industry', values: ['Food'] },
+    { id: 'numberGoals', values: ['1'] },
+  ])
+})
+
+test('long texts come first, and nothing from the header comes again', () => {
+  const values = ['jobTitle', 'numberGoals', 'jobBenefit'].map((id) => ({ id, values: ['x'] }))
+  expect(getPostingDetails(values).map(({ title }) => title)).toEqual(['Additional Benefits', 'Number of Positions'])
+})
+
+test.each([
+  ['a visitor', { isLoggedIn: false }, false, false],
+  ['somebody new', {}, true, true],
+  ['somebody new, too late', { status: 'CLOSED' }, false, false],
+  ['an applicant', { applyStatus: 'OPEN', status: 'CLOSED' }, false, true],
+  ['somebody who was rejected', { applyStatus: 'REJECTED' }, false, true],
+  ['an editor', { isEditor: true, status: 'CLOSED' }, false, true],
+] as const)('what %s may do with a posting', (_, situation, applies, reads) => {
+  const whole = { isLoggedIn: true, isEditor: false, status: 'OPEN', ...situation } as const
+  expect([mayApply(whole), showsDetails(whole)]).toEqual([applies, reads])
+})

@@ -5,18 +5,17 @@ import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { UploadsProvider, useUploadsBelow } from '../../dsc/upload/uploadsBelow'
 import type { ContentCard } from '../card/contentCard'
 import { useChange } from '../generic/useChange'
-import { useDrawer } from '../sidebar/useDrawer'
 import { PositionForm } from './PositionForm'
 import { describePosting, type Posting, toAnswers } from './posting'
 
 interface EditPostingProps {
   posting: Posting
   mobilizationCard: ContentCard
+  close(): void
 }
 
 /** Changes what a posting says. */
-export function EditPosting({ posting, mobilizationCard }: EditPostingProps) {
-  const { closeDrawer } = useDrawer()
+export function EditPosting({ posting, mobilizationCard, close }: EditPostingProps) {
   const { showToast } = use(ToastContext)
   const [isUploading, reportUpload] = useUploadsBelow()
   const [updateCard] = useUpdateCardMutation()
@@ -38,7 +37,7 @@ export function EditPosting({ posting, mobilizationCard }: EditPostingProps) {
     if (effort?.countGoal !== places) await updateGoal(places)
     await updateCard({ variables: { cardID: posting._id, ...told, postingSettings: { totalPositionsCount: places, postingData } } })
     showToast('Posting updated.', null, 6000)
-    closeDrawer()
+    close()
   })
   return (
     <UploadsProvider value={reportUpload}>

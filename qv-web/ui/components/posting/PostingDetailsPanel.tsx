@@ -8,6 +8,7 @@ import { EditScreenTabs } from '../card/edit/screen/EditScreenTabs'
 import { useFetchCard } from '../card/useFetchCard'
 import { PledgeTasks } from '../pledge/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
+import { useDrawer } from '../sidebar/useDrawer'
 import { EditPosting } from './EditPosting'
 import { PostingDetails } from './PostingDetails'
 import { PostingHeading } from './PostingHeading'
@@ -38,6 +39,7 @@ interface PostingPanelProps {
 
 function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: PostingPanelProps) {
   const { currentUser } = useCurrentUser()
+  const { closeDrawer } = useDrawer()
   const actions = usePostingActions(posting, mobilizationCard)
   const [view, setView] = useState<'details' | 'edit' | 'tasks'>(initialView)
   const { postingSettings, date, loggedInUserApplyStatus: applyStatus } = posting
@@ -48,8 +50,13 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   const hasTasks = Boolean(tasks?.pledgeItems?.pledgeKeys?.length)
   const statusLabel = !isEditor && applyStatus && APPLY_STATUS_LABELS[applyStatus]
 
-  if (view === 'edit') return <EditPosting posting={posting} mobilizationCard={mobilizationCard} />
-  if (view === 'tasks') return <PostingTasksForm posting={posting} />
+  function close() {
+    // Who opens the drawer again while it slides out finds the posting.
+    setView('details')
+    closeDrawer()
+  }
+  if (view === 'edit') return <EditPosting posting={posting} mobilizationCard={mobilizationCard} close={close} />
+  if (view === 'tasks') return <PostingTasksForm posting={posting} close={close} />
 
   const details = <PostingDetails values={values} />
   return (

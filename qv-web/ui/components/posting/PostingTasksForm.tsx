@@ -8,17 +8,15 @@ import { CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
 import { useChange } from '../generic/useChange'
 import { ActionItemsInput } from '../pledge/screens'
 import { areTasksComplete, NEW_TASK, toPledgeKeys, toTaskItem } from '../pledge/taskItems'
-import { useDrawer } from '../sidebar/useDrawer'
 import { getTaskCard, type Posting } from './posting'
 import './posting.css'
 
 /** What there is to do for those who get the place. The tasks lie on a card of their own. */
-export function PostingTasksForm({ posting }: { posting: Posting }) {
+export function PostingTasksForm({ posting, close }: { posting: Posting; close(): void }) {
   const card = getTaskCard(posting)
   const stored = compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem)
   const [tasks, setTasks] = useState(stored.length ? stored : [NEW_TASK])
   const [showErr, setShowErr] = useState(false)
-  const { closeDrawer } = useDrawer()
   const { showToast } = use(ToastContext)
   const [createCard] = useCreateCardMutation()
   const [updateCard] = useUpdateCardMutation()
@@ -38,7 +36,7 @@ export function PostingTasksForm({ posting }: { posting: Posting }) {
       await updateCard({ variables: { cardID: posting._id, aliases } })
     }
     showToast(card ? 'Tasks updated' : 'Tasks created', null, 6000)
-    closeDrawer()
+    close()
   })
 
   function submit() {

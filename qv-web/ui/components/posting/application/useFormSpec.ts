@@ -5,5 +5,6 @@ import { getFormSteps } from './formSteps'
 export function useFormSpec(url: string | null | undefined, key: 'postingForm' | 'applicationForm' = 'postingForm') {
   const { data, error, refetch } = useFetchCard(url)
   const form = data?.cardByUrl?.formSpecificationSettings?.[key]
-  return { steps: form ? getFormSteps(form) : undefined, error: data ? undefined : error, refetch }
+  const missing = data && new Error('There was an error loading this form.')
+  return { steps: form ? getFormSteps(form) : undefined, error: form ? undefined : (missing ?? error), refetch }
 }

@@ -37,9 +37,9 @@ export {
 } from '../../ui/components/quest/screens'
 export {
   AccountSwitchPage,
-  ChildPermissions,
+  ChildPermissionsPage,
   ClassCodeSignupPage,
-  GuardianSettings,
+  GuardianSettingsPage,
   TamberlyForgotPasswordPage,
   TamberlyLandingPage,
   TamberlyLoginPage,

@@ -25,8 +25,8 @@ test.each([
 ])('%s', (address, path) => expect(findPage(MAIN_TABLE.pages, address).path).toBe(path))
 
 test.each([
-  ['/account/permissions', pages.ChildPermissions],
-  ['/account', pages.GuardianSettings],
+  ['/account/permissions', pages.ChildPermissionsPage],
+  ['/account', pages.GuardianSettingsPage],
   ['/home', pages.NotFoundPage],
   ['/g/abc', pages.NotFoundPage],
 ])('the quest edition at %s', (address, page) => expect(findPage(QUEST_TABLE.pages, address).page).toBe(page))

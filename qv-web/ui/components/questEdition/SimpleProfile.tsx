@@ -6,14 +6,17 @@ import { CheckmarkIcon, LogOutIcon, PencilIcon, PeopleIcon } from '../../dsc/ico
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { TOAST_POSITION_RESPONSIVE, ToastContext } from '../../dsc/toast/ToastProvider'
+import { GuardianFeatureSet } from '../account/childFeatures'
 import { isChild, isEphemeralUser } from '../account/userKinds'
 import { useLogout } from '../navigation/useLogout'
+import { HeroAvatar } from './HeroAvatar'
+import { heroName, parseAvatar } from './heroes'
 import './SimpleProfile.css'
-import { HeroAvatar, HeroEdit, LockedDoor } from './screens'
+import './Sky.css'
+import { HeroEdit, LockedDoor } from './screens'
+import { DOOR } from './sheets'
 import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from './TamberlyToastFooter'
 import { useClassCodeDoor } from './useClassCodeDoor'
-
-const SIBLINGS_MAY_SWITCH = 'feature_sfl_allow_siblings_to_switch_accounts'
 
 interface SimpleProfileProps {
   openInEditMode?: boolean
@@ -30,7 +33,7 @@ export default function SimpleProfile({ openInEditMode = false, randomize = fals
 
   const showProfile = () => setIsEditing(false)
   return (
-    <section className="simple-profile">
+    <section className="sky simple-profile">
       {isEditing ? (
         <HeroEdit randomize={randomize} onSubmit={showProfile} onCancel={showProfile} />
       ) : (
@@ -42,15 +45,16 @@ export default function SimpleProfile({ openInEditMode = false, randomize = fals
 
 function ProfileView({ onEdit }: { onEdit(): void }) {
   const { currentUser } = useCurrentUser()
-  const { full_name, simple, avatar } = currentUser?.profile ?? {}
+  const look = parseAvatar(currentUser?.profile?.avatar)
+  const age = currentUser?.profile?.simple?.age
   const openClassCodeDoor = useClassCodeDoor({ shouldCloseModal: true })
   const isGuest = isEphemeralUser(currentUser)
   return (
     <>
-      <HeroAvatar avatar={avatar?.avatar ?? 'speedy'} colors={{ skinTone: avatar?.skinTone ?? '#C36A3B' }} />
-      <h2>{simple?.name ?? full_name}</h2>
-      {typeof simple?.age === 'number' && <p>Age {simple.age}</p>}
-      <div className="simple-profile-actions">
+      <HeroAvatar avatar={look.avatar} colors={look} />
+      <h1>{heroName(currentUser)}</h1>
+      {typeof age === 'number' && <p>Age {age}</p>}
+      <div className="sky-actions">
         <Button icon={<PencilIcon />} onClick={onEdit}>
           Edit
         </Button>
@@ -72,7 +76,7 @@ function HeroesButton() {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()
   const { newModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })
-  const maySwitch = currentUser?.guardianAccount?.featureSets?.includes(SIBLINGS_MAY_SWITCH)
+  const maySwitch = currentUser?.guardianAccount?.featureSets?.includes(GuardianFeatureSet.AllowChildrenAccountSwitching)
 
   function switchAccount() {
     closeAllModals()
@@ -80,12 +84,7 @@ function HeroesButton() {
   }
   function press() {
     if (!isChild(currentUser) || maySwitch) return switchAccount()
-    newModal(<LockedDoor successCallback={switchAccount} />, {
-      className: 'no-top-padding no-bottom-padding no-notch',
-      hideButton: true,
-      widen: true,
-      addShadow: true,
-    })
+    newModal(<LockedDoor successCallback={switchAccount} />, DOOR)
   }
   return (
     <Button icon={<PeopleIcon />} onClick={press}>

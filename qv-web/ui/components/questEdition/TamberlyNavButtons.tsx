@@ -8,14 +8,13 @@ import { FlagIcon, SmileIcon, TrophyIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import { lazyScreen } from '../generic/lazyScreen'
 import { isNavItemEnabled } from '../navigation/navItems'
+import { SHEET } from './sheets'
 import './TamberlyNavButtons.css'
 
 const SimpleProfile = lazyScreen(() => import('./SimpleProfile'))
 
 const { main_quest_url } = APP_CONFIG.public
 const MAIN_QUEST = main_quest_url ? `/quest/${main_quest_url}` : '/my-quests'
-
-const SHEET = { className: 'no-top-padding no-bottom-padding no-notch full-height', hideButton: true, customCloseButton: true }
 
 const count = (event: string) => publishCount(`tamberly-nav-open-${event}`, 1)
 

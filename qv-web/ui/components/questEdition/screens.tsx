@@ -1,32 +1,26 @@
-import { notBuiltYet } from '../generic/NotBuiltYet'
+import { lazyScreen } from '../generic/lazyScreen'
+import type { AccountSettingsFrameProps } from './AccountSettingsFrame'
+import type { ClassCodeLockedDoorProps } from './ClassCodeLockedDoor'
+import type { HeroEditProps } from './HeroEdit'
+import type { LockedDoorProps } from './LockedDoor'
 
-interface HeroEditProps {
-  onSubmit(): void
-  onCancel(): void
-  /** Gives a player without a hero one by chance. */
-  randomize?: boolean
-}
-export const HeroEdit = notBuiltYet<HeroEditProps>('Edit your hero')
-export const HeroAvatar = notBuiltYet<{ avatar: string; colors: { skinTone: string } }>('Your hero')
+export const HeroEdit = lazyScreen<HeroEditProps>(() => import('./HeroEdit'))
+export const CurrentUserMiniAvatar = lazyScreen<{ circleClass?: string }>(() => import('./MiniAvatar'))
+export const LockedDoor = lazyScreen<LockedDoorProps>(() => import('./LockedDoor'))
+export const ClassCodeLockedDoor = lazyScreen<ClassCodeLockedDoorProps>(() => import('./ClassCodeLockedDoor'))
+export const AccountSettingsFrame = lazyScreen<AccountSettingsFrameProps>(() => import('./AccountSettingsFrame'))
+export const GuardianSettings = lazyScreen(() => import('./GuardianSettings'))
+export const ChildPermissions = lazyScreen(() => import('./ChildPermissions'))
 
-export const LockedDoor = notBuiltYet<{ successCallback(): void }>('Locked Door')
-
-interface ClassCodeLockedDoorProps {
-  isEphemeral?: boolean
-  isVerifying: boolean
-  handleRedirect(): void
-}
-export const ClassCodeLockedDoor = notBuiltYet<ClassCodeLockedDoorProps>('Locked Door')
-
-export const TamberlyLandingPage = notBuiltYet('Welcome')
-export const TamberlySignupPage = notBuiltYet('Create your account')
-export const ClassCodeSignupPage = notBuiltYet('Sign up with a class code')
-export const TamberlyLoginPage = notBuiltYet('Log in to play')
-export const TamberlyForgotPasswordPage = notBuiltYet('Forgot your password')
-export const TamberlyResetPasswordPage = notBuiltYet('Choose a new password')
-export const TamberlyVerifyWallPage = notBuiltYet('Verify your account')
-export const VerifiedChildPage = notBuiltYet('Your account is verified')
-export const VerifyGuardianPage = notBuiltYet('Verify as a guardian')
-export const AccountSwitchPage = notBuiltYet('Switch heroes')
-export const GuardianSettings = notBuiltYet('Guardian settings')
-export const ChildPermissions = notBuiltYet('Permissions')
+export const TamberlyLandingPage = lazyScreen(() => import('../../pages/questEdition/TamberlyLandingPage'))
+export const TamberlySignupPage = lazyScreen(() => import('../../pages/questEdition/TamberlySignupPage'))
+export const ClassCodeSignupPage = lazyScreen(() => import('../../pages/questEdition/ClassCodeSignupPage'))
+export const TamberlyLoginPage = lazyScreen(() => import('../../pages/questEdition/TamberlyLoginPage'))
+export const TamberlyForgotPasswordPage = lazyScreen(() => import('../../pages/questEdition/TamberlyForgotPasswordPage'))
+export const TamberlyResetPasswordPage = lazyScreen(() => import('../../pages/questEdition/TamberlyResetPasswordPage'))
+export const TamberlyVerifyWallPage = lazyScreen(() => import('../../pages/questEdition/VerifyWall'))
+export const VerifiedChildPage = lazyScreen(() => import('../../pages/questEdition/VerifiedChildPage'))
+export const VerifyGuardianPage = lazyScreen(() => import('../../pages/questEdition/VerifyGuardianPage'))
+export const AccountSwitchPage = lazyScreen(() => import('../../pages/questEdition/AccountSwitchPage'))
+export const GuardianSettingsPage = lazyScreen(() => import('../../pages/questEdition/GuardianSettingsPage'))
+export const ChildPermissionsPage = lazyScreen(() => import('../../pages/questEdition/ChildPermissionsPage'))

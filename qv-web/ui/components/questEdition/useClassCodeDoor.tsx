@@ -4,6 +4,7 @@ import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { ClassCodeLockedDoor } from './screens'
+import { DOOR } from './sheets'
 
 /** Opens the way on which a guest becomes the child of a guardian's account. */
 export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
@@ -19,9 +20,6 @@ export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
   }
   return function openClassCodeDoor() {
     hideToast()
-    newModal(<ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={handleRedirect} />, {
-      className: 'no-top-padding no-bottom-padding no-notch full-height full-screen',
-      hideButton: true,
-    })
+    newModal(<ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={handleRedirect} />, DOOR)
   }
 }

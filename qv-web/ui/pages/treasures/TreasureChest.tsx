@@ -1,5 +1,4 @@
 import '@fontsource/mouse-memoirs/400.css'
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useQuestForLoggedInUserByRainbowRoadUrlQuery } from 'qv-core/graphql/quest/generated/queries'
 import { createRefsByName, useCurrentSection, useSections } from 'qv-core/utilities/sections'
@@ -8,7 +7,7 @@ import { CreationThumb } from '../../components/quest/CreationThumb'
 import { type CreationState, getCreationStateImage, isSkillResource, sumAccruedResources } from '../../components/quest/questState'
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
-import { Avatar } from '../../dsc/image/Avatar'
+import { CurrentUserMiniAvatar } from '../../components/questEdition/screens'
 import { useModal } from '../../dsc/overlay/useModal'
 import './TreasureChest.css'
 import { CreationDetail, ResourceDetail } from './treasureDetails'
@@ -44,14 +43,13 @@ const LABELS: Record<string, string> = { resources: 'Skill Resources', creations
 
 function Chest({ names, creations, resources }: ChestProps) {
   const { newModal } = useModal()
-  const profile = useCurrentUser().currentUser?.profile
   const [refs] = useState(() => createRefsByName<HTMLElement>(names))
   const { on, scrollTo } = useSections(refs)
   const { current } = useCurrentSection(on, scrollTo)
   return (
     <article className="treasure-chest">
       <header>
-        <Avatar className="treasure-avatar" size={72} name={profile?.full_name} picture={profile?.picture} />
+        <CurrentUserMiniAvatar circleClass="treasure-avatar" />
         <h1>Treasure Chest</h1>
       </header>
       <nav>

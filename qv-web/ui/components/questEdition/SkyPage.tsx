@@ -1,0 +1,40 @@
+import '@fontsource/mouse-memoirs/400.css'
+import type { ReactNode } from 'react'
+import { Button, ButtonLink } from '../../dsc/button/Button'
+import './Sky.css'
+import { FAT_ARROW_LEFT_ICON } from './TamberlyLoader'
+
+interface SkyPageProps {
+  className?: string
+  children: ReactNode
+}
+
+/** A page of the quest edition around its accounts. */
+export const SkyPage = ({ className = '', children }: SkyPageProps) => (
+  <div className={`sky sky-page ${className}`.trimEnd()}>
+    <p className="sky-forge-logo">Sky Forge</p>
+    {children}
+  </div>
+)
+
+const arrow = <img src={FAT_ARROW_LEFT_ICON} alt="arrow-left" />
+
+export const BackButton = ({ onClick }: { onClick(): void }) => (
+  <Button variant="quiet" icon={arrow} onClick={onClick}>
+    BACK
+  </Button>
+)
+
+export const BackLink = ({ to }: { to: string }) => (
+  <ButtonLink variant="quiet" icon={arrow} to={to}>
+    BACK
+  </ButtonLink>
+)
+
+/** What went wrong with a field or with a whole form. */
+export const Trouble = ({ children }: { children?: ReactNode }) =>
+  children ? (
+    <p className="sky-trouble" role="alert">
+      {children}
+    </p>
+  ) : null

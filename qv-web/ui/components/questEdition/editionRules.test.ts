@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { ageProblem, codeProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems, stepAge } from './editionRules'
+
+test.each([
+  ['9', undefined],
+  ['122', undefined],
+  ['123', 'You are too old to use this app!'],
+  ['', 'Please enter a valid age!'],
+  ['0', 'Please enter a valid age!'],
+  ['-3', 'Please enter a valid age!'],
+  ['7.5', 'Please enter a valid age!'],
+])('the age %o', (text, problem) => {
+  expect(ageProblem(text)).toBe(problem)
+})
+
+test.each([
+  ['', 1, '1'],
+  ['5', 1, '6'],
+  ['122', 1, '123'],
+  ['123', 1, '123'],
+  ['1', -1, '1'],
+  ['', -1, ''],
+  ['9', -1, '8'],
+] as const)('from the age %o a step of %i leads to %o', (text, step, result) => {
+  expect(stepAge(text, step)).toBe(result)
+})
+
+test('names, codes and passwords have their lengths', () => {
+  expect([nameProblem('  '), nameProblem('a'.repeat(50))]).toEqual(['Name is required!', undefined])
+  expect(nameProblem('a'.repeat(51))).toBeTruthy()
+  expect(['AB', 'ABC', 'A'.repeat(15), 'A'.repeat(16)].map((code) => !codeProblem(code))).toEqual([false, true, true, false])
+  expect(isSound(newPasswordProblems('Kingfisher-9', 'Kingfisher-9'))).toBe(true)
+  expect(newPasswordProblems('Kingfisher-9', 'Kingfisher-8').passwordConfirm).toBe("Passwords don't match")
+  expect(loginPasswordProblem('Kingfisher')).toBe('Missing or Invalid Password')
+})

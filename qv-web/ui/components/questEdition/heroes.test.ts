@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { heroLook, isLockedAvatar, isLockedSkinTone, parseAvatar } from './heroes'
+
+const USUAL = { avatar: 'speedy', skinTone: '#C36A3B' }
+
+test.each([
+  [
+    { avatar: 'bat', skinTone: '#009CDB', hairColor: null },
+    { avatar: 'bat', skinTone: '#009CDB' },
+  ],
+  [{ avatar: 'bat' }, { avatar: 'bat', skinTone: '#C36A3B' }],
+  [{ avatar: 'bat', skinTone: null }, USUAL],
+  [{ avatar: 'bat', skinTone: '#123456' }, USUAL],
+  [{ avatar: 'constructor', skinTone: '#009CDB' }, USUAL],
+  [undefined, USUAL],
+])('a stored look counts as a whole or not at all: %o', (stored, look) => {
+  expect(parseAvatar(stored)).toEqual(look)
+})
+
+test('without a look somebody can be given a free character by chance', () => {
+  const { avatar, skinTone } = parseAvatar(null, true)
+  expect(isLockedAvatar(avatar)).toBe(false)
+  expect(skinTone).toBe('#C36A3B')
+  expect(heroLook({ profile: {} })).toEqual({ avatar: 'speedy', skinTone: '#F8BC93' })
+})
+
+test('three characters and five tones are free', () => {
+  expect(['speedy', 'bat', 'wonder', 'avatar1', 'avatar24'].map(isLockedAvatar)).toEqual([false, false, false, true, true])
+  expect(['#4C9176', '#9E5CA0', '#FFFFFF'].map(isLockedSkinTone)).toEqual([false, true, true])
+})

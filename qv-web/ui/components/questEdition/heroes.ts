@@ -1,0 +1,62 @@
+// The characters that a player can be, what they look like, and which of them have to be earned.
+
+const FREE_AVATARS = ['speedy', 'bat', 'wonder'] as const
+
+/** In the order in which one leafs through them. */
+export const AVATAR_IDS: readonly string[] = [...FREE_AVATARS, ...Array.from({ length: 24 }, (_, place) => `avatar${place + 1}`)]
+
+export const SKIN_TONES = ['#5E2702', '#C36A3B', '#D69569', '#F8BC93', '#4C9176', '#9E5CA0', '#009CDB', '#FFFFFF'] as const
+const FREE_TONES = 5
+const USUAL_TONE = '#C36A3B'
+
+const CHEEK_COLORS: Record<string, string> = {
+  '#5E2702': '#441B00',
+  '#C36A3B': '#A85D32',
+  '#D69569': '#C17D5B',
+  '#F8BC93': '#Fd8459',
+  '#9E5CA0': '#8C2F91',
+  '#009CDB': '#404B74',
+  '#4C9176': '#3F7963',
+  '#FFFFFF': '#F9D1E4',
+}
+
+export interface HeroLook {
+  avatar: string
+  skinTone: string
+}
+
+/** A hero nobody has chosen yet. */
+export const NEW_HERO_LOOK: HeroLook = { avatar: 'speedy', skinTone: '#F8BC93' }
+
+export const getCheekColor = (skinTone = ''): string | undefined => CHEEK_COLORS[skinTone]
+
+export const isLockedSkinTone = (skinTone: string) => (SKIN_TONES as readonly string[]).indexOf(skinTone) >= FREE_TONES
+
+export const isLockedAvatar = (avatar: string) => AVATAR_IDS.indexOf(avatar) >= FREE_AVATARS.length
+
+export const randomAvatar = () => FREE_AVATARS[Math.floor(Math.random() * FREE_AVATARS.length)]
+
+interface StoredLook {
+  avatar?: string | null
+  skinTone?: string | null
+}
+
+/** What is stored, when it is sound as a whole. */
+export function parseAvatar(stored: StoredLook | null | undefined, randomize = false): HeroLook {
+  const { avatar = 'speedy', skinTone = USUAL_TONE } = stored ?? { avatar: null }
+  if (avatar && skinTone && AVATAR_IDS.includes(avatar) && CHEEK_COLORS[skinTone]) return { avatar, skinTone }
+  return { avatar: randomize ? randomAvatar() : 'speedy', skinTone: USUAL_TONE }
+}
+
+interface Player {
+  profile?: {
+    full_name?: string | null
+    simple?: { name?: string | null; age?: number | null } | null
+    avatar?: StoredLook | null
+  } | null
+}
+
+export const heroName = (player: Player | null | undefined) => player?.profile?.simple?.name || player?.profile?.full_name || ''
+
+/** The look in lists of a family's heroes. */
+export const heroLook = (player: Player): HeroLook => (player.profile?.avatar ? parseAvatar(player.profile.avatar) : NEW_HERO_LOOK)

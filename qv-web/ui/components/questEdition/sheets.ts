@@ -1,0 +1,8 @@
+import type { ModalOptions } from '../../dsc/overlay/modalTypes'
+
+const BARE = 'no-top-padding no-bottom-padding no-notch full-height'
+
+/** Brings its own way out. */
+export const DOOR: ModalOptions = { className: BARE, hideButton: true }
+
+export const SHEET: ModalOptions = { className: BARE, hideButton: true, customCloseButton: true }

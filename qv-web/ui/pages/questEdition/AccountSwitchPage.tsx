@@ -1,0 +1,153 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGetChildrenAccountsQuery } from 'qv-core/graphql/user/generated/queries'
+import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { useLocation, useNavigate } from 'react-router'
+import { GuardianTab } from '../../components/account/childFeatures'
+import { isChild, isEphemeralUser } from '../../components/account/userKinds'
+import { GuardianOnly } from '../../components/questEdition/GuardianOnly'
+import type { ChildAccount } from '../../components/questEdition/HeroEdit'
+import { heroLook, heroName } from '../../components/questEdition/heroes'
+import { MiniAvatar } from '../../components/questEdition/MiniAvatar'
+import { SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { AccountSettingsFrame, ChildPermissions, GuardianSettings, LockedDoor } from '../../components/questEdition/screens'
+import { DOOR, SHEET } from '../../components/questEdition/sheets'
+import { Button, ButtonLink } from '../../dsc/button/Button'
+import { CheckmarkIcon, CloseIcon, LockIcon, PlusIcon, PreferencesIcon } from '../../dsc/icons'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import './AccountSwitchPage.css'
+import { HeroOptions } from './HeroOptions'
+import { NewHeroForm } from './NewHeroForm'
+
+/** The heroes of a family. */
+export default function AccountSwitchPage() {
+  return (
+    <GuardianOnly siblingsMaySwitch>
+      <Heroes />
+    </GuardianOnly>
+  )
+}
+
+function Heroes() {
+  const { data, loading, error, refetch } = useGetChildrenAccountsQuery()
+  const heroes = data?.getChildrenAccounts?.results ?? []
+  if (loading && !data) return <SkyPage>{null}</SkyPage>
+  return (
+    <SkyPage>
+      <h1>{heroes.length > 0 ? 'Choose Your Hero' : 'Create A Hero'}</h1>
+      {error && !data && (
+        <div className="sky-card">
+          <Trouble>Your heroes could not be found.</Trouble>
+          <Button onClick={() => refetch()}>Try Again</Button>
+        </div>
+      )}
+      <div className="hero-tiles">
+        {heroes.map((account) => account && <HeroTile key={account._id} account={account} />)}
+        <NewHeroButton />
+      </div>
+      <SwitcherFooter hasHeroes={heroes.length > 0} />
+    </SkyPage>
+  )
+}
+
+function HeroTile({ account }: { account: ChildAccount }) {
+  const { currentUser } = useCurrentUser()
+  const { newModal } = useModal()
+  return (
+    <button type="button" className="hero-tile" onClick={() => newModal(<HeroOptions childAccount={account} />, SHEET)}>
+      <span className="hero-circle">
+        <MiniAvatar {...heroLook(account)} />
+        {account._id === currentUser?._id && (
+          <span className="hero-badge">
+            <CheckmarkIcon size={18} aria-hidden={undefined} role="img" aria-label="Playing now" />
+          </span>
+        )}
+      </span>
+      <span>{heroName(account)}</span>
+    </button>
+  )
+}
+
+const VERIFY_FIRST = 'Verify your email to create a hero!'
+
+function NewHeroButton() {
+  const { currentUser } = useCurrentUser()
+  const { newModal } = useModal()
+  const [problem, setProblem] = useState<string>()
+
+  function press() {
+    if (isEphemeralUser(currentUser)) return setProblem(VERIFY_FIRST)
+    if (isChild(currentUser)) return setProblem('Must be logged in as a Guardian to create a hero!')
+    if (!currentUser?.isVerified) return setProblem(VERIFY_FIRST)
+    setProblem(undefined)
+    newModal(<NewHeroForm />, SHEET)
+  }
+  return (
+    <button type="button" className="hero-tile" onClick={press}>
+      <span className="hero-circle">
+        <span className="new-hero">
+          <PlusIcon size={52} strokeWidth={4} />
+        </span>
+      </span>
+      <span>New Hero</span>
+      <Trouble>{problem}</Trouble>
+    </button>
+  )
+}
+
+const LEFT = { desktop: ModalType.Left, mobile: ModalType.Left }
+
+const PANELS: Record<GuardianTab, ReactNode> = {
+  guardian_settings: (
+    <AccountSettingsFrame title="Account Settings">
+      <GuardianSettings />
+    </AccountSettingsFrame>
+  ),
+  child_permissions: (
+    <AccountSettingsFrame title="Hero Permissions">
+      <ChildPermissions />
+    </AccountSettingsFrame>
+  ),
+}
+
+function SwitcherFooter({ hasHeroes }: { hasHeroes: boolean }) {
+  const open = useGuardianPanel()
+  return (
+    <footer className="sky-actions">
+      <Button variant="secondary" icon={<PreferencesIcon />} onClick={() => open(GuardianTab.GuardianSettings)}>
+        Settings
+      </Button>
+      {hasHeroes && (
+        <Button variant="secondary" icon={<LockIcon />} onClick={() => open(GuardianTab.ChildPermissions)}>
+          Permissions
+        </Button>
+      )}
+      <ButtonLink variant="secondary" className="icon-button" aria-label="Back to the quest" to="/my-quests">
+        <CloseIcon />
+      </ButtonLink>
+    </footer>
+  )
+}
+
+/** A child goes through the door first. Whoever comes out is somebody else, for whom the page begins anew and opens the panel. */
+function useGuardianPanel() {
+  const { currentUser } = useCurrentUser()
+  const { newModal } = useModal({ mobile: ModalType.FullScreen })
+  const navigate = useNavigate()
+  const { pathname, state } = useLocation()
+  const asked: GuardianTab | undefined = state?.panel
+
+  function open(panel: GuardianTab) {
+    const comeBack = () => navigate(pathname, { replace: true, state: { panel } })
+    if (isChild(currentUser)) newModal(<LockedDoor successCallback={comeBack} />, DOOR)
+    else newModal(PANELS[panel], { className: 'tamberly-settings-modal', hideButton: true }, LEFT)
+  }
+  const openAsked = useEffectEvent((panel: GuardianTab) => {
+    navigate(pathname, { replace: true })
+    open(panel)
+  })
+  useEffect(() => {
+    if (asked) openAsked(asked)
+  }, [asked])
+  return open
+}

@@ -1,0 +1,72 @@
+import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { type FormEvent, useState } from 'react'
+import { useParams } from 'react-router'
+import { useChange } from '../../components/generic/useChange'
+import { CakeIcon, PersonIcon } from '../../components/questEdition/editionIcons'
+import { ageProblem, isSound, nameProblem, termsProblem } from '../../components/questEdition/editionRules'
+import { SkyField } from '../../components/questEdition/SkyField'
+import { BackLink, SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { useEnterAccount } from '../../components/questEdition/useEnterAccount'
+import { Button, ButtonLink } from '../../dsc/button/Button'
+import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
+import { TermsLine } from './TermsLine'
+
+/** A child comes with a code from a guardian or a teacher, and has an account with a name and an age. */
+export default function ClassCodeSignupPage() {
+  const { code = '' } = useParams()
+  const [name, setName] = useState('')
+  const [age, setAge] = useState('')
+  const [termsAccepted, setTermsAccepted] = useState(false)
+  const [problems, setProblems] = useState<{ name?: string; age?: string; terms?: string }>({})
+  const enterAccount = useEnterAccount()
+  const [createChild] = useCreateChildUserMutation()
+
+  const [create, { isRunning, failure }] = useChange(
+    async () => {
+      const input = { name, simple: { age: Number(age), name } }
+      const { data } = await createChild({ variables: { input, childVerificationCode: code } })
+      await enterAccount(data?.createChildUser?.token, '/my-quests?profile-editor=open')
+    },
+    { showsFailure: true },
+  )
+  const isSlow = useDelayedLoading(isRunning)
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const found = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age), terms: termsProblem(termsAccepted) }
+    setProblems(found)
+    if (isSound(found)) create()
+  }
+
+  if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
+  return (
+    <SkyPage>
+      <form className="sky-card" onSubmit={submit} noValidate>
+        <h1>Who are you?</h1>
+        <Trouble>{failure}</Trouble>
+        <SkyField label="Name" autoComplete="off" icon={<PersonIcon />} value={name} error={problems.name} onChange={setName} />
+        <SkyField
+          label="Age"
+          type="number"
+          inputMode="numeric"
+          min={1}
+          icon={<CakeIcon />}
+          value={age}
+          error={problems.age}
+          onChange={setAge}
+        />
+        <TermsLine isAccepted={termsAccepted} error={problems.terms} onChange={setTermsAccepted} />
+        <Button type="submit" loading={isRunning}>
+          SIGNUP
+        </Button>
+      </form>
+      <div className="sky-actions">
+        <BackLink to="/landing/sfl" />
+        <ButtonLink variant="quiet" to="/sfl/login">
+          LOGIN
+        </ButtonLink>
+      </div>
+    </SkyPage>
+  )
+}

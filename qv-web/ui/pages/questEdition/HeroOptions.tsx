@@ -1,0 +1,83 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { useDeactivateAccountMutation, useLoginToChildAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
+import { isChild } from '../../components/account/userKinds'
+import { useChange } from '../../components/generic/useChange'
+import { useQuest } from '../../components/quest/useQuest'
+import { HeroAvatar } from '../../components/questEdition/HeroAvatar'
+import type { ChildAccount } from '../../components/questEdition/HeroEdit'
+import { heroLook, heroName } from '../../components/questEdition/heroes'
+import { Trouble } from '../../components/questEdition/SkyPage'
+import { HeroEdit } from '../../components/questEdition/screens'
+import { SHEET } from '../../components/questEdition/sheets'
+import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { useEnterAccount } from '../../components/questEdition/useEnterAccount'
+import { Button } from '../../dsc/button/Button'
+import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
+import { CheckmarkIcon, PencilIcon, TrashIcon } from '../../dsc/icons'
+import { useModal } from '../../dsc/overlay/useModal'
+
+/** Play as a hero, change it, or delete it. */
+export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
+  const { currentUser } = useCurrentUser()
+  const { closeModal } = useModal()
+  const enterAccount = useEnterAccount()
+  const editHero = useHeroEditor(childAccount)
+  const [logIn] = useLoginToChildAccountMutation()
+  const [deactivate] = useDeactivateAccountMutation({ refetchQueries: [GetChildrenAccounts] })
+  const name = heroName(childAccount)
+  const look = heroLook(childAccount)
+
+  const [play, playing] = useChange(
+    async () => {
+      const { data } = await logIn({ variables: { input: { childId: childAccount._id } } })
+      await enterAccount(data?.loginToChildAccount?.token, '/')
+    },
+    { showsFailure: true },
+  )
+  const [remove, removing] = useChange(() => deactivate({ variables: { userId: childAccount._id } }).then(closeModal), {
+    question: `Confirm you want to delete ${name}'s account. Everything that ${name} has earned and built goes with it.`,
+  })
+  const isSlow = useDelayedLoading(playing.isRunning)
+  if (isSlow && playing.isRunning) return <TamberlyLoader loadingText="Switching Hero..." />
+
+  return (
+    <div className="sky hero-options">
+      <HeroAvatar avatar={look.avatar} colors={look} />
+      <h1>{name}</h1>
+      <Trouble>{playing.failure && 'Verify your email to login as a child.'}</Trouble>
+      {childAccount._id === currentUser?._id ? (
+        <p>
+          <CheckmarkIcon /> Playing as {name}
+        </p>
+      ) : (
+        <Button icon={<CheckmarkIcon />} loading={playing.isRunning} onClick={play}>
+          Play as {name}
+        </Button>
+      )}
+      <div className="sky-actions">
+        <Button variant="secondary" icon={<PencilIcon />} onClick={editHero}>
+          EDIT
+        </Button>
+        <Button variant="secondary" icon={<TrashIcon />} disabled={isChild(currentUser)} loading={removing.isRunning} onClick={remove}>
+          DELETE
+        </Button>
+      </div>
+    </div>
+  )
+}
+
+function useHeroEditor(childAccount: ChildAccount) {
+  const { currentUser } = useCurrentUser()
+  const { newModal, closeModal, closeAllModals } = useModal()
+  const quest = useQuest(APP_CONFIG.public.main_quest_url ?? '')
+  const isOther = Boolean(quest && quest.isComplete) && childAccount._id !== currentUser?._id
+  return () =>
+    newModal(
+      <div className="sky">
+        <HeroEdit childAccount={childAccount} notLoggedInUser={isOther} onSubmit={closeAllModals} onCancel={closeModal} />
+      </div>,
+      { ...SHEET, widen: true, addShadow: true },
+    )
+}

@@ -1,0 +1,27 @@
+import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { useChange } from '../../components/generic/useChange'
+import { HeroCreatorForm, type HeroRecord } from '../../components/questEdition/HeroCreatorForm'
+import { NEW_HERO_LOOK } from '../../components/questEdition/heroes'
+import { useModal } from '../../dsc/overlay/useModal'
+
+/** A guardian makes a hero for a child, and stays who he is. */
+export function NewHeroForm() {
+  const { closeModal } = useModal()
+  const [hero, setHero] = useState<HeroRecord>({ avatar: NEW_HERO_LOOK, name: '', age: '' })
+  const [createChild] = useCreateChildUserMutation({ refetchQueries: [GetChildrenAccounts] })
+  const [create, { isRunning, failure }] = useChange(
+    async () => {
+      const { name, age, avatar } = hero
+      await createChild({ variables: { input: { name, simple: { age: Number(age), name }, avatar } } })
+      closeModal()
+    },
+    { showsFailure: true },
+  )
+  return (
+    <div className="sky">
+      <HeroCreatorForm state={hero} setState={setHero} onSubmit={create} onCancel={closeModal} isSaving={isRunning} failure={failure} />
+    </div>
+  )
+}

@@ -1,0 +1,64 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import { useCreateEphemeralUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useState } from 'react'
+import { Navigate, useNavigate } from 'react-router'
+import { useChange } from '../../components/generic/useChange'
+import { HeroAvatar } from '../../components/questEdition/HeroAvatar'
+import { SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { ClassCodeLockedDoor } from '../../components/questEdition/screens'
+import { DOOR } from '../../components/questEdition/sheets'
+import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { useEnterAccount } from '../../components/questEdition/useEnterAccount'
+import { Button } from '../../dsc/button/Button'
+import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
+import { ModalType } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import './TamberlyLandingPage.css'
+
+/** The edition's front door: play at once, log in, or sign up. */
+export default function TamberlyLandingPage() {
+  // Whoever begins to play here is led on by that.
+  const [wasLoggedIn] = useState(() => getSessionToken() !== null)
+  const navigate = useNavigate()
+  const { newModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })
+  const enterAccount = useEnterAccount()
+  const [createPlayer] = useCreateEphemeralUserMutation()
+  const [play, { isRunning, failure }] = useChange(
+    async () => enterAccount((await createPlayer()).data?.createEphemeralUser?.token, '/my-quests?profile-editor=open'),
+    { showsFailure: true },
+  )
+  const isSlow = useDelayedLoading(isRunning)
+
+  function openDoor(isVerifying: boolean, destination: string) {
+    const leave = () => {
+      closeAllModals()
+      navigate(destination)
+    }
+    newModal(<ClassCodeLockedDoor isVerifying={isVerifying} handleRedirect={leave} />, DOOR)
+  }
+
+  if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
+  if (wasLoggedIn) return <Navigate replace to={getRootRedirects().root_redirect_loggedin} />
+  return (
+    <SkyPage>
+      <div className="landing-heroes">
+        <HeroAvatar avatar="bat" colors={{ skinTone: '#F8BC93' }} />
+        <HeroAvatar avatar="wonder" colors={{ skinTone: '#C36A3B' }} />
+        <HeroAvatar avatar="speedy" colors={{ skinTone: '#5E2702' }} />
+      </div>
+      <div className="landing-buttons">
+        <Trouble>{failure}</Trouble>
+        <Button loading={isRunning} onClick={play}>
+          PLAY
+        </Button>
+        <Button variant="secondary" onClick={() => openDoor(false, '/sfl/login')}>
+          LOGIN
+        </Button>
+        <Button variant="secondary" onClick={() => openDoor(true, '/sfl/signup')}>
+          SIGNUP
+        </Button>
+      </div>
+    </SkyPage>
+  )
+}

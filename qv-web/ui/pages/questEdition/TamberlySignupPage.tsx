@@ -1,0 +1,142 @@
+import { getQueryParam } from 'qv-core/config/addresses'
+import { useCreateGuardianAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { type FormEvent, useState } from 'react'
+import { useLocation } from 'react-router'
+import { useNameChecks } from '../../components/account/signup/useNameChecks'
+import { useChange } from '../../components/generic/useChange'
+import { KeyIcon, MailIcon, PersonIcon } from '../../components/questEdition/editionIcons'
+import { emailProblem, isSound, nameProblem, newPasswordProblems, termsProblem } from '../../components/questEdition/editionRules'
+import { SkyField } from '../../components/questEdition/SkyField'
+import { BackButton, BackLink, SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
+import { useEnterAccount } from '../../components/questEdition/useEnterAccount'
+import { Button, ButtonLink } from '../../dsc/button/Button'
+import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
+import { TermsLine } from './TermsLine'
+
+const START = { name: '', email: '', password: '', passwordConfirm: '', termsAccepted: false }
+type Signup = typeof START
+
+interface StepProps {
+  signup: Signup
+  change(part: Partial<Signup>): void
+}
+
+/** A guardian makes an account, in two steps. A guest's hero becomes the first child of it. */
+export default function TamberlySignupPage() {
+  const { search } = useLocation()
+  const [isEphemeral] = useState(() => getQueryParam('isEphemeral', search) === 'true')
+  const [signup, setSignup] = useState(START)
+  const [step, setStep] = useState<1 | 2>(1)
+  const enterAccount = useEnterAccount()
+  const [createGuardian] = useCreateGuardianAccountMutation()
+
+  const [create, { isRunning, failure }] = useChange(
+    async () => {
+      const { name, email, password } = signup
+      const guardianUser = { email: email.trim(), password: password.trim(), profile: { firstName: name, vs: '1.0.0' } }
+      const input = { guardianUser, retainCurrentEphemeralUserAsChild: isEphemeral, sendVerificationEmail: true, host: 'sfl' }
+      const { data } = await createGuardian({ variables: { input } })
+      await enterAccount(data?.createGuardianUser?.token, '/sfl/verify-wall')
+    },
+    { showsFailure: true },
+  )
+  const isSlow = useDelayedLoading(isRunning)
+  if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
+
+  const props: StepProps = { signup, change: (part) => setSignup((present) => ({ ...present, ...part })) }
+  return (
+    <SkyPage>
+      {step === 1 ? (
+        <TamberlySignupStepOne {...props} onNext={() => setStep(2)} />
+      ) : (
+        <TamberlySignupStepTwo {...props} failure={failure} isRunning={isRunning} onSubmit={create} />
+      )}
+      <div className="sky-actions">
+        {step === 2 ? <BackButton onClick={() => setStep(1)} /> : !isEphemeral && <BackLink to="/landing/sfl" />}
+        <ButtonLink variant="quiet" to={isEphemeral ? '/' : '/sfl/login'}>
+          {isEphemeral ? 'CANCEL' : 'LOGIN'}
+        </ButtonLink>
+      </div>
+    </SkyPage>
+  )
+}
+
+function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(): void }) {
+  const { name, email } = signup
+  const [problems, setProblems] = useState<{ name?: string; email?: string }>({})
+  const checks = useNameChecks({ setErrorMessage: (_, message) => setProblems((found) => ({ ...found, email: message })) })
+
+  function next(event: FormEvent) {
+    event.preventDefault()
+    const found = { name: nameProblem(name), email: emailProblem(email) ?? problems.email }
+    setProblems(found)
+    if (isSound(found)) onNext()
+  }
+  return (
+    <form className="sky-card" onSubmit={next} noValidate>
+      <h1>For parents and teachers</h1>
+      <SkyField
+        label="Name"
+        autoComplete="name"
+        icon={<PersonIcon />}
+        value={name}
+        error={problems.name}
+        onChange={(text) => change({ name: text })}
+      />
+      <SkyField
+        label="Email"
+        type="email"
+        autoComplete="email"
+        icon={<MailIcon />}
+        value={email}
+        error={problems.email}
+        isPending={checks.email.isChecking}
+        onChange={(text) => {
+          setProblems((found) => ({ ...found, email: undefined }))
+          change({ email: text })
+          checks.email.check(text.trim())
+        }}
+      />
+      <Button type="submit">NEXT</Button>
+    </form>
+  )
+}
+
+interface StepTwoProps extends StepProps {
+  failure?: string
+  isRunning: boolean
+  onSubmit(): void
+}
+
+function TamberlySignupStepTwo({ signup, change, failure, isRunning, onSubmit }: StepTwoProps) {
+  const { password, passwordConfirm, termsAccepted } = signup
+  const [problems, setProblems] = useState<{ password?: string; passwordConfirm?: string; terms?: string }>({})
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const found = { ...newPasswordProblems(password.trim(), passwordConfirm.trim()), terms: termsProblem(termsAccepted) }
+    setProblems(found)
+    if (isSound(found)) onSubmit()
+  }
+  const field = { type: 'password', autoComplete: 'new-password', icon: <KeyIcon /> }
+  return (
+    <form className="sky-card" onSubmit={submit} noValidate>
+      <h1>Choose a password</h1>
+      <p>With it you open the door to your side. Heroes don't need one.</p>
+      <Trouble>{failure}</Trouble>
+      <SkyField {...field} label="Password" value={password} error={problems.password} onChange={(text) => change({ password: text })} />
+      <SkyField
+        {...field}
+        label="Verify Password"
+        value={passwordConfirm}
+        error={problems.passwordConfirm}
+        onChange={(text) => change({ passwordConfirm: text })}
+      />
+      <TermsLine isAccepted={termsAccepted} error={problems.terms} onChange={(value) => change({ termsAccepted: value })} />
+      <Button type="submit" loading={isRunning}>
+        SIGNUP
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,68 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useEffect, useEffectEvent } from 'react'
+import { useParams } from 'react-router'
+import { useChange } from '../../components/generic/useChange'
+import { ResendButton } from '../../components/questEdition/ResendButton'
+import { SkyPage } from '../../components/questEdition/SkyPage'
+import { Button, ButtonLink } from '../../dsc/button/Button'
+import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
+
+/** Where the link in the mail leads. */
+export default function VerifyGuardianPage() {
+  const { token = '' } = useParams()
+  const { refetchCurrentUser } = useCurrentUser()
+  const [verifyEmail] = useVerifyEmailMutation()
+  const [verify, { isDone, failure }] = useChange(
+    async (proof: string) => {
+      await verifyEmail({ variables: { token: proof } })
+      await refetchCurrentUser()
+    },
+    { showsFailure: true },
+  )
+  const verifyOnce = useEffectEvent(verify)
+  useEffect(() => {
+    verifyOnce(token)
+  }, [token])
+
+  if (isDone) {
+    return (
+      <SkyPage>
+        <section className="sky-card" role="status">
+          <h1>
+            <CheckmarkIcon size={40} /> Success!
+          </h1>
+          <p>Your email has been verified</p>
+          <ButtonLink to="/account/switch">Continue</ButtonLink>
+        </section>
+      </SkyPage>
+    )
+  }
+  if (!failure) {
+    return (
+      <SkyPage>
+        <section className="sky-card" role="status">
+          <h1>One moment...</h1>
+          <p>Your email is being verified</p>
+        </section>
+      </SkyPage>
+    )
+  }
+  return (
+    <SkyPage>
+      <section className="sky-card" role="alert">
+        <h1>
+          <CloseIcon size={40} /> OOPS
+        </h1>
+        <p>Verification Failed</p>
+        <p>{failure}</p>
+        <div className="sky-actions">
+          <Button variant="secondary" onClick={() => verify(token)}>
+            Try Again
+          </Button>
+          <ResendButton />
+        </div>
+      </section>
+    </SkyPage>
+  )
+}

@@ -1,0 +1,21 @@
+import { DoorPicture } from '../../components/questEdition/editionIcons'
+import { ResendButton } from '../../components/questEdition/ResendButton'
+import { SkyPage } from '../../components/questEdition/SkyPage'
+import { ButtonLink } from '../../dsc/button/Button'
+
+/** Where a new guardian waits for the mail. */
+export default function VerifyWall() {
+  return (
+    <SkyPage>
+      <h1>Locked Door</h1>
+      <p>Check your email for verification</p>
+      <DoorPicture />
+      <div className="sky-actions">
+        <ButtonLink variant="secondary" to="/account/switch">
+          Skip
+        </ButtonLink>
+        <ResendButton />
+      </div>
+    </SkyPage>
+  )
+}

@@ -1,0 +1,85 @@
+import type { Page } from 'playwright-core'
+import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { address, ask, journey, PHONE } from './journey'
+
+const paula = { name: 'Paula', email: 'paula@example.org', password: 'Kingfisher-9' }
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const fill = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
+
+async function verifyLink() {
+  const outbox = await (await fetch(`${address}/outbox`)).text()
+  return /\/verify-guardian\/[\w-]+/.exec(outbox.slice(outbox.indexOf(paula.email)))![0]
+}
+
+async function signUpGuardian(page: Page) {
+  await fill(page, 'Name', paula.name)
+  await fill(page, 'Email', paula.email)
+  await press(page, 'NEXT')
+  await fill(page, 'Password', paula.password)
+  await fill(page, 'Verify Password', paula.password)
+  await press(page, 'SIGNUP')
+  await page.getByText('Terms & Conditions must be accepted').waitFor()
+  await page.getByRole('checkbox').click()
+  await press(page, 'SIGNUP')
+  await page.getByText('Check your email for verification').waitFor()
+}
+
+journey('a guardian makes a hero, hands the device over, and comes back with the password', async ({ open }) => {
+  const page = await open('/sfl/signup', PHONE)
+  await signUpGuardian(page)
+  await page.goto(address + (await verifyLink()))
+  await page.getByRole('link', { name: 'Continue' }).click()
+
+  await press(page, 'New Hero')
+  await press(page, 'Next character')
+  await fill(page, 'name', 'Zoe')
+  await fill(page, 'age', '9')
+  await press(page, 'Save')
+  await press(page, 'Zoe')
+  await press(page, 'Play as Zoe')
+  await page.waitForURL((url) => url.pathname !== '/account/switch')
+
+  await page.goto(`${address}/account/switch`)
+  await fill(page, 'Password', 'Kingfisher-8')
+  await press(page, 'Enter')
+  await page.getByText('password is wrong').waitFor()
+  await fill(page, 'Password', paula.password)
+  await press(page, 'Enter')
+  await page.getByText('Choose Your Hero').waitFor()
+
+  await press(page, 'Permissions')
+  await page.getByRole('switch', { name: 'Share Photos: Zoe' }).click()
+  await page.getByRole('switch', { name: 'Display Names: Zoe' }).click()
+  const zoe = async () => (await ask(paula, GetChildrenAccounts, {})).getChildrenAccounts!.results![0]!
+  await expect.poll(async () => (await zoe()).featureSets).toEqual(['feature_sfl_share_photos', 'feature_sfl_edit_name'])
+  expect((await zoe()).profile!.avatar!.avatar).toBe('bat')
+})
+
+journey('a class code brings a child to its guardian', async ({ open }) => {
+  const guardian = await open('/sfl/login')
+  await fill(guardian, 'Email', paula.email)
+  await fill(guardian, 'Password', paula.password)
+  await press(guardian, 'LOGIN')
+  await press(guardian, 'Settings')
+  await fill(guardian, 'NEW CODE', 'owls4')
+  await press(guardian, 'Create')
+  await guardian.getByRole('heading', { name: 'OWLS4' }).waitFor()
+
+  const child = await open('/landing/sfl', PHONE)
+  await press(child, 'SIGNUP')
+  await fill(child, 'Enter Code', 'owls5')
+  await press(child, 'Use the code')
+  await child.getByText('Invalid Code').waitFor()
+  await fill(child, 'Enter Code', 'owls4')
+  await press(child, 'Use the code')
+  await fill(child, 'Name', 'Ben')
+  await fill(child, 'Age', '9')
+  await child.getByRole('checkbox').click()
+  await press(child, 'SIGNUP')
+  await child.waitForURL(/my-quests/)
+
+  await guardian.goto(`${address}/account/switch`)
+  await guardian.getByRole('button', { name: 'Ben' }).waitFor()
+})

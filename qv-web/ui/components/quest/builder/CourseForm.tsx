@@ -171,6 +171,7 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
         label={t('common:thumbnail', 'Thumbnail')}
         value={media}
         onChange={(address) => change({ media: address })}
+        isRound
         standIn={getDefaultThumbImage(title)}
       />
       <FilledTextField label={t('common:video_url', 'Video URL')} value={video ?? ''} onChange={(text) => change({ video: text })} />

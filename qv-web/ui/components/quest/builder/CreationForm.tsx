@@ -39,6 +39,7 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
         label={t('start_image', 'Upload the initial starting state image for the creation (required)')}
         value={mediaIcon}
         onChange={(address) => handleUpdateState({ mediaIcon: address })}
+        isRound
         standIn={standIn}
       />
       <PictureInput
@@ -48,12 +49,14 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
         )}
         value={mediaThumb}
         onChange={(address) => handleUpdateState({ mediaThumb: address })}
+        isRound
         standIn={standIn}
       />
       <PictureInput
         label={t('silhouette', 'Upload a silhouetted version of the final creation (optional)')}
         value={creationItems?.silhouetteImage}
         onChange={(silhouetteImage) => change({ silhouetteImage })}
+        isRound
         standIn={standIn}
       />
       <TitleField />
@@ -107,6 +110,7 @@ function CreationLevelDetails({ creationTitle, background, ...entry }: LevelDeta
             label={t('common:creation_image_select', 'Creation Image Select')}
             value={image}
             onChange={(address) => change({ image: address })}
+            isRound
             standIn={getDefaultThumbImage(creationTitle)}
           />
           <div className="creation-level-preview">

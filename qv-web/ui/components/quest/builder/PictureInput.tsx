@@ -7,20 +7,23 @@ interface PictureInputProps {
   /** Gets the picture's address, when it has one. */
   onChange(address: string): void
   standIn: string
+  isRound?: boolean
   label?: string
 }
 
 /** A picture of a form that holds addresses alone. */
-export function PictureInput({ value, onChange, standIn, label }: PictureInputProps) {
+export function PictureInput({ value, onChange, standIn, isRound, label }: PictureInputProps) {
   const [state, setState] = useState<ImageUploadState>({ image: value ?? '' })
   function follow(next: SetStateAction<ImageUploadState>) {
     setState(next)
     if (typeof next !== 'function' && !next.loading) onChange(next.image)
   }
+  const field = <PictureField {...{ state, standIn, isRound }} setState={follow} />
+  if (!label) return field
   return (
-    <div className="builder-picture-input">
-      {label && <p className="field-title">{label}</p>}
-      <PictureField isRound state={state} setState={follow} standIn={standIn} />
+    <div>
+      <p className="field-title">{label}</p>
+      {field}
     </div>
   )
 }

@@ -5,8 +5,9 @@ import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/d
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_CHANNEL, CARD_CHAPTER } from '../../card/cardTypes'
 import { ChosenCard } from './ChosenCard'
-import { PictureField, SwitchRow } from './fields'
+import { SwitchRow } from './fields'
 import { PagedForm } from './PagedForm'
+import { PictureInput } from './PictureInput'
 import { PostingInto } from './PostingInto'
 import type { QuestForm } from './roadForm'
 import { RoadMainPage } from './roadPages'
@@ -60,7 +61,12 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
         <h2>{t('common:creation_nodes_settings', 'Creation Nodes Settings')}</h2>
         <SwitchRow label={t('common:custom_icon', 'Custom Icon')} value={creations.useCustomIcon} onChange={set('useCustomIcon')} />
         {creations.useCustomIcon && (
-          <PictureField isRound state={creations.icon} setState={set('icon')} standIn={getDefaultThumbImage(main.title)} />
+          <PictureInput
+            isRound
+            value={creations.icon.image}
+            onChange={(image) => set('icon', { image })}
+            standIn={getDefaultThumbImage(main.title)}
+          />
         )}
         <SwitchRow
           label={t('common:custom_background_image', 'Custom Background Image')}
@@ -68,7 +74,11 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
           onChange={set('useCustomBackgroundImage')}
         />
         {creations.useCustomBackgroundImage && (
-          <PictureField state={creations.backgroundImage} setState={set('backgroundImage')} standIn={getDefaultCoverImage(main.title)} />
+          <PictureInput
+            value={creations.backgroundImage.image}
+            onChange={(image) => set('backgroundImage', { image })}
+            standIn={getDefaultCoverImage(main.title)}
+          />
         )}
         <SwitchRow
           label={t('common:show_meta_info', 'Show Meta Info')}

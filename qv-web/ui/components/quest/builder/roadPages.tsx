@@ -8,7 +8,8 @@ import { MultiSelectButtons } from '../../../dsc/input/MultiSelectButtons'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ENGAGEMENT_SETTING_OPTIONS } from '../../card/engagementModules'
 import { ColorPicker } from './ColorPicker'
-import { PictureField, SwitchRow } from './fields'
+import { SwitchRow } from './fields'
+import { PictureInput } from './PictureInput'
 import { LINE_COLORS, type RoadForm, SECTION_COLORS } from './roadForm'
 
 const TEXTS = { keyPrefix: 'imports.qvWeb.ui.components.rainbowRoad.rrBuilder' }
@@ -37,7 +38,12 @@ export function RoadMainPage({ heading, state, setState }: PageProps<RoadForm['m
   return (
     <>
       <h2>{heading}</h2>
-      <PictureField isRound state={state.icon} setState={set('icon')} standIn={getDefaultThumbImage(state.title)} />
+      <PictureInput
+        isRound
+        value={state.icon.image}
+        onChange={(image) => set('icon', { image })}
+        standIn={getDefaultThumbImage(state.title)}
+      />
       <FilledTextField label={t('common:global.nouns.title', 'Title')} required value={state.title} onChange={set('title')} />
       <FilledTextField
         label={t('common:global.nouns.description', 'Description')}
@@ -92,7 +98,11 @@ export function RoadSectionPage<Slice extends Section>({ heading, title, state, 
       />
       <SwitchRow label={t('background_image', 'Background image')} value={state.useBackgroundImage} onChange={set('useBackgroundImage')} />
       {state.useBackgroundImage && (
-        <PictureField state={state.backgroundImage} setState={set('backgroundImage')} standIn={getDefaultCoverImage(title)} />
+        <PictureInput
+          value={state.backgroundImage.image}
+          onChange={(image) => set('backgroundImage', { image })}
+          standIn={getDefaultCoverImage(title)}
+        />
       )}
     </>
   )
@@ -106,7 +116,9 @@ export function RoadNodesPage({ title, state, setState }: PageProps<RoadForm['no
     <>
       <h2>{t('node_settings', 'Node Settings')}</h2>
       <SwitchRow label={t('override_main_icon', 'Override Main Icon')} value={state.useIcon} onChange={set('useIcon')} />
-      {state.useIcon && <PictureField isRound state={state.icon} setState={set('icon')} standIn={getDefaultCoverImage(title)} />}
+      {state.useIcon && (
+        <PictureInput isRound value={state.icon.image} onChange={(image) => set('icon', { image })} standIn={getDefaultCoverImage(title)} />
+      )}
       <SwitchRow label={t('show_node_outline', 'Show Node Outline')} value={state.outline} onChange={set('outline')} />
       <SwitchRow label={t('wind_road', 'Wind Road')} value={state.winding} onChange={set('winding')} />
       <ModalSelect

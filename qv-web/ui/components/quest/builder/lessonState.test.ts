@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { followCourse, getLessonState, getNewStep } from './lessonState'
+
+const SAIL = { title: 'A sail', description: 'It pulls.', image: '/sail.png' }
+
+test.each([
+  [[{ title: 'Cut' }, { title: 'Sew' }], [SAIL], [SAIL, { title: 'Sew', description: '', image: '' }]],
+  [[{ title: 'Cut' }], [SAIL, SAIL], [SAIL]],
+  [[], [SAIL], []],
+  [[{ title: 'Cut' }], undefined, [{ title: 'Cut', description: '', image: '' }]],
+])('a creation has a state for every level of its course', (course, levels, expected) =>
+  expect(followCourse(course, levels)).toEqual(expected),
+)
+
+test('questions of a course keep their ids, and a level without steps gets one', () => {
+  const levels = [{ title: 'Cut', preSurvey: [{ __typename: 'SurveyQuestion', _id: 'q', type: 'Image', prompt: 'Show it' }] }]
+  const { courseItems } = getLessonState({ courseItems: { people: '2+', levels } } as unknown as Parameters<typeof getLessonState>[0])
+  const preSurvey = [{ _id: 'q', type: 'Image', prompt: 'Show it' }]
+  expect(courseItems).toEqual({ people: '2+', levels: [{ title: 'Cut', steps: [getNewStep(1)], preSurvey, postSurvey: [] }] })
+})

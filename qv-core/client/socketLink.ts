@@ -1,7 +1,7 @@
 import { GraphQLWsLink } from '@apollo/client/link/subscriptions'
 import { createClient } from 'graphql-ws'
 import { publishCount } from 'qv-core/services/metrics'
-import { sleep } from 'qv-core/utilities/timers'
+import { pauseBetweenTries } from './pauseBetweenTries'
 import { tellReconnected } from './reconnection'
 import { socketUrl } from './serverAddress'
 import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from './sessionToken'
@@ -17,7 +17,7 @@ const client = createClient({
   // A page may lie in a sleeping computer for days and still be up to date afterwards.
   retryAttempts: Number.POSITIVE_INFINITY,
   shouldRetry: () => true,
-  retryWait: (retries) => sleep(Math.random() * Math.min(500 * 2 ** retries, MAX_WAIT)),
+  retryWait: (retries) => pauseBetweenTries(Math.random() * Math.min(500 * 2 ** retries, MAX_WAIT)),
   on: {
     connecting: (isRetry) => isRetry && publishCount('websocket-reconnecting', 1),
     connected(_socket, _payload, wasRetry) {

@@ -4,4 +4,6 @@ import { notBuiltYet } from '../generic/NotBuiltYet'
 export const GroupAnalyticsDashboard = lazyScreen(() => import('./analytics/GroupAnalyticsDashboard'))
 
 export const AdminPageContainer = notBuiltYet('Administration')
-export const GenerateFormSpecPage = notBuiltYet('Form specifications')
+export const GenerateFormSpecPage = lazyScreen(() => import('./GenerateFormSpecPage'))
+export const PlatformSurveyGenerator = notBuiltYet('Platform survey')
+export const PlatformCardEditor = notBuiltYet('Platform card')

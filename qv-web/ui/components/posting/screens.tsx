@@ -45,3 +45,5 @@ export interface ApplicationOptions {
   onSubmit(answers: CustomFieldValueInput[]): unknown
 }
 export const PostingApplicationForm = lazyScreen(() => import('./application/PostingApplicationForm'))
+
+export const PostingFormSpecGenerator = lazyScreen(() => import('./PostingFormSpecGenerator'))

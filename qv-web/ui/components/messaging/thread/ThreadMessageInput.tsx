@@ -1,6 +1,6 @@
 import type { MentionParticipant } from 'editor/editorTypes'
 import { isSendKey } from 'qv-core/utilities/useOutgoingText'
-import { type FocusEvent, type FormEvent, useState } from 'react'
+import { type FocusEvent, type FormEvent, type KeyboardEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -44,6 +44,11 @@ export function ThreadMessageInput({
     setIsMediaOpen(false)
     submit()
   }
+  function press(event: KeyboardEvent) {
+    if (isSendKey(event)) send()
+    // The list behind an "@" takes it first.
+    if (event.key === 'Escape' && isMessageBeingEdited && !event.defaultPrevented) methods.resetMessage()
+  }
   const remember = ({ target }: FocusEvent<HTMLElement>) => {
     if (target.isContentEditable) messageInputRef.current = target
   }
@@ -53,7 +58,7 @@ export function ThreadMessageInput({
     <form
       className={`thread-input ${isAtThreadBottom ? '' : 'thread-input-raised'}`.trimEnd()}
       onSubmit={send}
-      onKeyDown={(event) => isSendKey(event) && send()}
+      onKeyDown={press}
       onFocus={remember}
     >
       <LoaderBar isLoading={isSending} error={error} />

@@ -276,7 +276,11 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
     _id,
   )
   const before = users.count()
-  await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })
+  const read = async () => (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv!
+  const { created, refused } = await read()
+  expect([created, refused.map(({ row }) => row)]).toEqual([1, ['anna@x.org, Anna', 'nonsense']])
+  // The same file again changes nothing.
+  expect((await read()).created).toBe(0)
   expect([users.count() - before, users.first({ email: 'ben@x.org' })?.profile.full_name]).toEqual([1, 'Ben Ode'])
   await expect(ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: 'http://127.0.0.1/people.csv' })).rejects.toThrow('upload the file')
   expect((await ask(undefined, ValidateUserEmail, { email: 'BEN@x.org' })).validateUserEmail).toBe(false)

@@ -1,3 +1,4 @@
+import type { BulkUsersResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { readCsv } from '../csv'
 import { asCaller } from '../http/caller'
@@ -7,8 +8,8 @@ import { transaction } from '../store/database'
 import { emailAddress, openAccount, personName, usernameFrom } from './accounts'
 import { sendClaimLetter } from './letters'
 
-/** Makes an account for each row that has a new e-mail address; its owner gets a link with which he claims it. */
-export async function makeAccountsFrom(csvFileUrl: string): Promise<true> {
+/** Makes an account for each row that has a new e-mail address; its owner gets a link with which he claims it. Tells why the others got none. */
+export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersResult> {
   const [titles = [], ...rows] = await readCsv(csvFileUrl)
   const columns = titles.map((title) => title.toLowerCase().replace(/[^a-z]/g, ''))
   const column = (...names: string[]) => columns.findIndex((title) => names.includes(title))
@@ -17,15 +18,21 @@ export async function makeAccountsFrom(csvFileUrl: string): Promise<true> {
   // However many: an administrator of the platform wants it.
   return asCaller('', () =>
     transaction(() => {
+      const refused: BulkUsersResult['refused'] = []
       for (const row of rows) {
         const address = emailAddress(row[email])
-        if (!address || !EMAIL_REGEX.test(address) || users.first({ email: address })) continue
+        const isAddress = address && address.length <= 254 && EMAIL_REGEX.test(address)
+        if (!isAddress || users.first({ email: address })) {
+          const reason = isAddress ? 'There is an account with this address already.' : 'This row has no valid e-mail address.'
+          refused.push({ row: row.filter(Boolean).join(', '), reason })
+          continue
+        }
         const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
         const username = usernameFrom(full_name)
         const user = openAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
         sendClaimLetter(user, address, undefined)
       }
-      return true
+      return { created: rows.length - refused.length, refused }
     }),
   )
 }

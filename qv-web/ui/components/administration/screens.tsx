@@ -3,7 +3,7 @@ import { notBuiltYet } from '../generic/NotBuiltYet'
 
 export const GroupAnalyticsDashboard = lazyScreen(() => import('./analytics/GroupAnalyticsDashboard'))
 
-export const AdminPageContainer = notBuiltYet('Administration')
+export const AdminPageContainer = lazyScreen(() => import('../../pages/admin/AdminPageContainer'))
 export const GenerateFormSpecPage = lazyScreen(() => import('./GenerateFormSpecPage'))
 export const PlatformSurveyGenerator = notBuiltYet('Platform survey')
 export const PlatformCardEditor = notBuiltYet('Platform card')

@@ -1,0 +1,52 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { type BulkGenerateUsersFromCsvMutation, useBulkGenerateUsersFromCsvMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { SmartLink } from '../../dsc/link/SmartLink'
+import { useFileUpload } from '../../dsc/upload/useFileUpload'
+import { useChange } from '../generic/useChange'
+
+type Result = BulkGenerateUsersFromCsvMutation['bulkGenerateUsersFromCsv']
+
+/** Makes accounts for the people in a file, and says for whom none was made. */
+export function PeopleFromFile() {
+  const [result, setResult] = useState<Result>()
+  const [generate] = useBulkGenerateUsersFromCsvMutation()
+  const [read, { isRunning, failure }] = useChange(
+    async (csvFileUrl: string) => {
+      setResult(undefined)
+      const { data } = await generate({ variables: { csvFileUrl } })
+      setResult(data?.bulkGenerateUsersFromCsv)
+    },
+    { showsFailure: true },
+  )
+  const { handleFileSelect, isLoading, error } = useFileUpload({ fileType: ['text/csv', '.csv'], onUpload: (url) => url && read(url) })
+  const problem = error?.message ?? failure
+  const template = APP_CONFIG.public.bulkGenerateUserTemplate
+  return (
+    <section className="admin-section">
+      <h2>People</h2>
+      <div className="admin-actions">
+        <Button loading={isLoading || isRunning} onClick={handleFileSelect}>
+          Bulk Upload Users
+        </Button>
+        {template && <SmartLink to={template}>Download Template.</SmartLink>}
+      </div>
+      {problem && <p role="alert">{problem}</p>}
+      {result && (
+        <div role="status">
+          <strong>
+            {result.created} new accounts, {result.refused.length} rows left out
+          </strong>
+          <ul className="admin-refused">
+            {result.refused.map(({ row, reason }, index) => (
+              <li key={index}>
+                <span>{row}</span> <small>{reason}</small>
+              </li>
+            ))}
+          </ul>
+        </div>
+      )}
+    </section>
+  )
+}

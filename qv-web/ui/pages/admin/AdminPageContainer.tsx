@@ -1,0 +1,43 @@
+import { AdminPage, useAdminPageQuery } from 'qv-core/graphql/card/generated/queries'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { PeopleFromFile } from '../../components/administration/PeopleFromFile'
+import { CARD_LIBRARY, CARD_SHELF } from '../../components/card/cardTypes'
+import { CollectionCardBody } from '../../components/shelf/CollectionCardBody'
+import { LibraryForm } from '../../components/shelf/screens'
+import { Button } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { SkeletonList } from '../../dsc/feedback/SkeletonList'
+import { Lightbox } from '../../dsc/overlay/Lightbox'
+import './AdminPageContainer.css'
+
+const activeQuery = { query: AdminPage }
+
+/** The desk of those who run the platform. */
+export default function AdminPageContainer() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.admin.adminPageBody' })
+  const [isCreating, setIsCreating] = useState(false)
+  const { data, error, refetch } = useAdminPageQuery()
+  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <SkeletonList />
+  const user = data.currentUser
+  if (!user) return <p className="admin-page">You must be logged in to access admin.</p>
+
+  const mayCreate = (type: string) => Boolean(user.canCreate?.some((each) => each === type || each === '*'))
+  const libraries = user.roles?.adminOf?.filter(({ type }) => type === CARD_LIBRARY) ?? []
+  return (
+    <main className="admin-page">
+      {mayCreate(CARD_LIBRARY) && (
+        <Button variant="secondary" className="admin-create" onClick={() => setIsCreating(true)}>
+          {t('create_new_library', 'New library')}
+        </Button>
+      )}
+      {user.roles?.platformFeatures?.createReports && <PeopleFromFile />}
+      {libraries.map((card) => (
+        <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={mayCreate(CARD_SHELF)} />
+      ))}
+      <Lightbox isMounted={isCreating} close={() => setIsCreating(false)} darkMode>
+        <LibraryForm activeQuery={activeQuery} close={() => setIsCreating(false)} />
+      </Lightbox>
+    </main>
+  )
+}

@@ -27,6 +27,8 @@ export type MarkdownEditorOptions = {
   extensionsProp?: AnyExtension[]
   autoFocus?: boolean
   readOnly?: boolean
+  /** A toolbar stays in sight above the text, and buttons below it. */
+  standsBetweenBars?: boolean
   readOnlyWriteCheckboxes?: boolean
   dictionaryProp?: Partial<Dictionary>
   dark?: boolean
@@ -64,6 +66,9 @@ const ticksBox = (transaction: Transaction) =>
     (step) =>
       (step instanceof ReplaceStep || step instanceof ReplaceAroundStep) && step.slice.content.firstChild?.type.name === 'checkbox_item',
   )
+
+/** How much the bars may cover: the line that is written stands between them. */
+const BARS = { top: 110, bottom: 80, left: 0, right: 0 }
 
 /** One mounted editor: its document, what changes it, and what the menus around it need to know. */
 export function useMarkdownEditor(options: MarkdownEditorOptions) {
@@ -158,6 +163,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       editable: () => !latest.current.readOnly,
       nodeViews: instance.nodeViews,
       handleDOMEvents: host.handleDOMEvents,
+      ...(host.standsBetweenBars && { scrollThreshold: BARS, scrollMargin: BARS }),
       attributes: (): Record<string, string> => {
         if (latest.current.readOnly) return { class: 'rich-text' }
         return { class: 'rich-text', role: 'textbox', 'aria-multiline': 'true', 'aria-label': host.placeholder ?? 'Text' }

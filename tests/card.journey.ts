@@ -144,3 +144,25 @@ journey('nothing in a text runs, and every link goes where it says', async ({ op
   const targets = await text.getByRole('link').evaluateAll((links) => links.map((link) => link.getAttribute('href')))
   expect(targets).toEqual(['/home', `https://localhost.evil.example/home`, `https://evil.example/?${host}/home`])
 })
+
+journey('the line that is being written stays in sight', async ({ open }) => {
+  const page = await open('/join', { width: 390, height: 444 })
+  await logIn(page, await signUp('Ada Lund'))
+  await page.goto(address)
+  await page.getByText('Share something').first().click()
+  const field = page.locator('.composer .ProseMirror').first()
+  await field.click()
+  const isCursorSeen = () =>
+    field.evaluate((text) => {
+      const { left, top, height } = getSelection()!.getRangeAt(0).getBoundingClientRect()
+      return text.contains(document.elementFromPoint(left - 3, top + height / 2))
+    })
+  for (let line = 0; line < 24; line++) {
+    await page.keyboard.type('A line')
+    await page.keyboard.press('Enter')
+  }
+  await page.keyboard.type('The last')
+  await expect.poll(isCursorSeen).toBe(true)
+  for (let line = 0; line < 20; line++) await page.keyboard.press('ArrowUp')
+  await expect.poll(isCursorSeen).toBe(true)
+})

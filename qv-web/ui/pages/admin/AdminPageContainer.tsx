@@ -2,6 +2,7 @@ import { AdminPage, useAdminPageQuery } from 'qv-core/graphql/card/generated/que
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { PeopleFromFile } from '../../components/administration/PeopleFromFile'
+import { Reports } from '../../components/administration/Reports'
 import { CARD_LIBRARY, CARD_SHELF } from '../../components/card/cardTypes'
 import { CollectionCardBody } from '../../components/shelf/CollectionCardBody'
 import { LibraryForm } from '../../components/shelf/screens'
@@ -23,6 +24,7 @@ export default function AdminPageContainer() {
   if (!user) return <p className="admin-page">You must be logged in to access admin.</p>
 
   const mayCreate = (type: string) => Boolean(user.canCreate?.some((each) => each === type || each === '*'))
+  const mayReport = Boolean(user.roles?.platformFeatures?.createReports)
   const libraries = user.roles?.adminOf?.filter(({ type }) => type === CARD_LIBRARY) ?? []
   return (
     <main className="admin-page">
@@ -31,7 +33,8 @@ export default function AdminPageContainer() {
           {t('create_new_library', 'New library')}
         </Button>
       )}
-      {user.roles?.platformFeatures?.createReports && <PeopleFromFile />}
+      {mayReport && <PeopleFromFile />}
+      <Reports reports={user.reports ?? []} mayReport={mayReport} />
       {libraries.map((card) => (
         <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={mayCreate(CARD_SHELF)} />
       ))}

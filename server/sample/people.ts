@@ -134,6 +134,12 @@ const FRIENDS: [Name, Name][] = [
 const connects = (name: Name, other: Name, action: 'requestConnection' | 'acceptConnection') =>
   does(name, 'updateConnection', { input: { userId: idOf(other), action } })
 
+/** Lena's children, in the quest edition. */
+const HEROES = [
+  ['Mika', 9, 'speedy', '#F8BC93'],
+  ['Juno', 7, 'wonder', '#D69569'],
+] as const
+
 export const friendships: Deed[] = [
   ...FRIENDS.flatMap(([one, other], place) => [
     { ago: 50 * DAY - place, happens: () => connects(one, other, 'requestConnection') },
@@ -143,6 +149,10 @@ export const friendships: Deed[] = [
   { ago: 40 * DAY, happens: () => does('alma', 'followUser', { _id: idOf('greta') }) },
   {
     ago: 30 * DAY,
-    happens: () => does('lena', 'createChildUser', { input: { name: 'Mika', simple: { name: 'Mika', age: 9 } } }),
+    happens: () => {
+      for (const [name, age, avatar, skinTone] of HEROES)
+        does('lena', 'createChildUser', { input: { name, simple: { name, age }, avatar: { avatar, skinTone } } })
+      does('lena', 'updateUserChildVerificationCodes', { childVerificationCodes: ['OWLS'] })
+    },
   },
 ]

@@ -112,6 +112,7 @@ interface CharacterSliderProps {
 /** One character at a time. The one in view is the chosen one. */
 function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) {
   const strip = useRef<HTMLDivElement>(null)
+  const heading = useRef<string>(undefined)
   const [first] = useState(() => AVATAR_IDS.indexOf(look.avatar))
   const place = AVATAR_IDS.indexOf(look.avatar)
 
@@ -122,17 +123,27 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the strip is brought to the hero once
   useLayoutEffect(() => show(first, 'instant'), [])
 
+  /** The next one is chosen at once; the strip follows. */
+  function choose(next: number) {
+    heading.current = AVATAR_IDS[next]
+    onChange(AVATAR_IDS[next])
+    show(next)
+  }
+  const letGo = () => {
+    heading.current = undefined
+  }
   function follow() {
     const { scrollLeft = 0, clientWidth = 0 } = strip.current ?? {}
     const inView = AVATAR_IDS[Math.round(scrollLeft / clientWidth)]
+    if (heading.current) return inView === heading.current && letGo()
     if (inView && inView !== look.avatar) onChange(inView)
   }
   return (
     <div className="hero-slider">
-      <IconButton label="Previous character" disabled={place === 0} onClick={() => show(place - 1)}>
+      <IconButton label="Previous character" disabled={place === 0} onClick={() => choose(place - 1)}>
         <ChevronLeftIcon size={40} />
       </IconButton>
-      <div className="hero-strip" ref={strip} onScroll={follow}>
+      <div className="hero-strip" ref={strip} onScroll={follow} onPointerDown={letGo} onWheel={letGo}>
         {AVATAR_IDS.map((id) => {
           const isLocked = !hasUnlocked && isLockedAvatar(id)
           return (
@@ -147,7 +158,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
           )
         })}
       </div>
-      <IconButton label="Next character" disabled={place === AVATAR_IDS.length - 1} onClick={() => show(place + 1)}>
+      <IconButton label="Next character" disabled={place === AVATAR_IDS.length - 1} onClick={() => choose(place + 1)}>
         <ChevronRightIcon size={40} />
       </IconButton>
     </div>

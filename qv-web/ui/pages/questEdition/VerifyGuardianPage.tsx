@@ -11,7 +11,7 @@ import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
 /** Where the link in the mail leads. */
 export default function VerifyGuardianPage() {
   const { token = '' } = useParams()
-  const { refetchCurrentUser } = useCurrentUser()
+  const { currentUser, refetchCurrentUser } = useCurrentUser()
   const [verifyEmail] = useVerifyEmailMutation()
   const [verify, { isDone, failure }] = useChange(
     async (proof: string) => {
@@ -21,9 +21,11 @@ export default function VerifyGuardianPage() {
     { showsFailure: true },
   )
   const verifyOnce = useEffectEvent(verify)
+  // Before the guardian is known nobody could be told that the address counts.
+  const isKnown = Boolean(currentUser)
   useEffect(() => {
-    verifyOnce(token)
-  }, [token])
+    if (isKnown) verifyOnce(token)
+  }, [token, isKnown])
 
   if (isDone) {
     return (

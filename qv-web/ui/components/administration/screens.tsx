@@ -1,9 +1,8 @@
 import { lazyScreen } from '../generic/lazyScreen'
-import { notBuiltYet } from '../generic/NotBuiltYet'
 
 export const GroupAnalyticsDashboard = lazyScreen(() => import('./analytics/GroupAnalyticsDashboard'))
 
 export const AdminPageContainer = lazyScreen(() => import('../../pages/admin/AdminPageContainer'))
 export const GenerateFormSpecPage = lazyScreen(() => import('./GenerateFormSpecPage'))
-export const PlatformSurveyGenerator = notBuiltYet('Platform survey')
-export const PlatformCardEditor = notBuiltYet('Platform card')
+export const PlatformSurveyGenerator = lazyScreen(() => import('./PlatformSurveyGenerator'))
+export const PlatformCardEditor = lazyScreen(() => import('./PlatformCardEditor'))

@@ -1,0 +1,82 @@
+import { useAttachedCardMutation, useUpdatePlatformMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { FilledTextField } from '../../dsc/input/FilledTextField'
+import { useFetchCard } from '../card/useFetchCard'
+import { useChange } from '../generic/useChange'
+import { toEditedFields, toStoredFields } from '../group/customSignup/questionList'
+import { formOf } from '../group/customSignup/useGenGroupFormSpec'
+
+/** Makes the questions of a group those of the platform, and the group the one that looks after them. */
+export default function PlatformSurveyGenerator() {
+  const [groupId, setGroupId] = useState('')
+  const { data, loading, error } = useGroupByIdQuery({ variables: { _id: groupId }, skip: !groupId })
+  const platform = useFetchCard('root')
+  const [attachCard] = useAttachedCardMutation()
+  const [updateGroup] = useUpdateGroupMutation()
+  const [updatePlatform] = useUpdatePlatformMutation()
+
+  const group = data?.groupById
+  const formUrl = group?.settings?.formSpec?.url
+  const settings = platform.data?.cardByUrl?.platformSettings
+  const isInvalid = Boolean(groupId) && !loading && (Boolean(error) || !group)
+
+  async function makeForm() {
+    const formSpecificationSettings = formOf(toStoredFields(toEditedFields(group?.settings?.customSignupFields)))
+    const variables = { url: `group-formspec-${groupId}`, type: 'formspec', body: '', formSpecificationSettings }
+    const url = (await attachCard({ variables })).data?.attachedCard?.url
+    await updateGroup({ variables: { input: { _id: groupId, settings: { formSpecUrl: url } } } })
+    return url
+  }
+  const [setSurvey, survey] = useChange(async () => {
+    const forms = [{ formCardUrl: formUrl ?? (await makeForm()), respondents: ['USER'] }]
+    await updatePlatform({ variables: { input: { platformSettings: { forms, platformGroupOwner: groupId } } } })
+    await platform.refetch()
+  })
+  const [setOwner, owner] = useChange(async () => {
+    if (!formUrl) throw new Error('No group formspec url exists')
+    await updatePlatform({ variables: { input: { platformSettings: { platformGroupOwner: groupId } } } })
+    await platform.refetch()
+  })
+
+  return (
+    <section className="platform-tool">
+      <h2>Generate Root Group Form spec and set as platform level survey</h2>
+      <p>
+        Input the group ID and click the 'Create' button to create a group formspec and then set it as the owner of the platform formspec.
+      </p>
+      <FilledTextField
+        label="Group Id, e.g. kQ3vT8mPzR5cYw2Na"
+        value={groupId}
+        onChange={(text) => setGroupId(text.trim())}
+        error={isInvalid}
+        helperText={isInvalid ? 'Invalid group' : group?.profile?.full_name || undefined}
+      />
+      {group && (
+        <Button loading={survey.isRunning} onClick={setSurvey}>
+          Create Group Form Spec and set as platform survey
+        </Button>
+      )}
+      <ul>
+        {settings?.platformGroupOwner && <li>Current Platform Group Owner: {settings.platformGroupOwner}</li>}
+        {settings?.forms?.[0]?.formCardUrl && <li>Current Platform Formspec URL: {settings.forms[0].formCardUrl}</li>}
+        {formUrl && <li>Group Form Spec URL exists: {formUrl}</li>}
+      </ul>
+      {group && (
+        <>
+          <h3>Change Platform Survey owner</h3>
+          <p>
+            This will change the platformGroupOwner field on the platform card to the groupId in the input above. This can be used to
+            effectively set which group controls editing of the platform survey. It is important to note this does not change the url of the
+            current platform formspec.
+          </p>
+          <Button variant="secondary" loading={owner.isRunning} onClick={setOwner}>
+            Change Platform Owner to {groupId}
+          </Button>
+        </>
+      )}
+    </section>
+  )
+}

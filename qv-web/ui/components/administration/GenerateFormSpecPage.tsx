@@ -8,7 +8,7 @@ export default function GenerateFormSpecPage() {
   const { currentUser } = useCurrentUser()
   const isSuperAdmin = Boolean(currentUser?.isUserSuperAdmin)
   return (
-    <main className="formspec-page">
+    <div className="formspec-page">
       <PostingFormSpecGenerator />
       <p>
         {isSuperAdmin ? 'Current user is a super administrator.' : 'Current user is not authorized.'} You must be a super administrator to
@@ -20,6 +20,6 @@ export default function GenerateFormSpecPage() {
           <PlatformCardEditor />
         </>
       )}
-    </main>
+    </div>
   )
 }

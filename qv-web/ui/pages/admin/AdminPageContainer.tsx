@@ -27,7 +27,7 @@ export default function AdminPageContainer() {
   const mayReport = Boolean(user.roles?.platformFeatures?.createReports)
   const libraries = user.roles?.adminOf?.filter(({ type }) => type === CARD_LIBRARY) ?? []
   return (
-    <main className="admin-page">
+    <div className="admin-page">
       {mayCreate(CARD_LIBRARY) && (
         <Button variant="secondary" className="admin-create" onClick={() => setIsCreating(true)}>
           {t('create_new_library', 'New library')}
@@ -41,6 +41,6 @@ export default function AdminPageContainer() {
       <Lightbox isMounted={isCreating} close={() => setIsCreating(false)} darkMode>
         <LibraryForm activeQuery={activeQuery} close={() => setIsCreating(false)} />
       </Lightbox>
-    </main>
+    </div>
   )
 }

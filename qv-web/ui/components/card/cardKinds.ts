@@ -92,8 +92,8 @@ export interface CardKind {
 
   /** Makes a card that takes more than a text and an attachment. */
   createForm?: CreateForm
-  /** Changes a card that is no usual post, by `useCardValues` and `useCardEdit`; a text is the title of one that is still to come. */
-  editForm?: ComponentType | string
+  /** Changes a card that is no usual post, by `useCardValues` and `useCardEdit`. */
+  editForm?: ComponentType
 }
 
 const CARD_KINDS: Record<string, CardKind> = {

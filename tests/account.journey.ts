@@ -3,7 +3,7 @@ import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { BulkInviteUsersByEmail, CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, DESKTOP, journey, PHONE, signUp } from './journey'
+import { address, ask, DESKTOP, journey, letterTo, mailed, PHONE, signUp } from './journey'
 
 const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -24,13 +24,7 @@ async function foundChoir() {
   return { shortCode, home: `${address}/g/${createGroup!._id}` }
 }
 
-/** The newest mail or SMS to somebody. */
-async function letterTo(recipient: string) {
-  const outbox = await (await fetch(`${address}/outbox`)).text()
-  return outbox.slice(outbox.indexOf(`to ${recipient}<`)).split('</article>')[0]
-}
-const codeFor = async (phone: string) => /code is (\d{4})/.exec(await letterTo(phone))![1]
-const resetLink = async (email: string) => /https?:\/\/[^\s"<]+\/reset\/password\/[\w-]+/.exec(await letterTo(email))![0]
+const codeFor = (phone: string) => mailed(phone, /code is (\d{4})/)
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true })
@@ -92,7 +86,7 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   const groupId = createGroup!._id
   const email = `ida-${process.pid}@example.org`
   await ask(ruth, BulkInviteUsersByEmail, { input: { groupId, emailAndNames: [{ email }] } })
-  const linkIn = async () => /href="([^"]+)/.exec(await letterTo(email))![1].replace('&#38;', '&')
+  const linkIn = () => mailed(email, /href="([^"]+)/)
 
   const page = await open((await linkIn()).replace(address, ''), PHONE)
   await expect.poll(() => field(page, 'E-mail').inputValue()).toBe(email)
@@ -274,7 +268,7 @@ journey('a mailed link gives a new password, once', async ({ open }) => {
   await field(page, 'E-mail').fill(person.email)
   await press(page, 'Send me a link')
   await page.getByText('a link is on its way').waitFor()
-  const link = await resetLink(person.email)
+  const link = await mailed(person.email, /https?:\/\/[^\s"<]+\/reset\/password\/[\w-]+/)
 
   async function choose(password: string) {
     await page.goto(link)

@@ -1,17 +1,12 @@
 import type { Page } from 'playwright-core'
 import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, PHONE } from './journey'
+import { address, ask, journey, mailed, PHONE } from './journey'
 
 const paula = { name: 'Paula', email: 'paula@example.org', password: 'Kingfisher-9' }
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const fill = (page: Page, label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
-
-async function verifyLink() {
-  const outbox = await (await fetch(`${address}/outbox`)).text()
-  return /\/verify-guardian\/[\w-]+/.exec(outbox.slice(outbox.indexOf(paula.email)))![0]
-}
 
 async function signUpGuardian(page: Page) {
   await fill(page, 'Name', paula.name)
@@ -29,7 +24,7 @@ async function signUpGuardian(page: Page) {
 journey('a guardian makes a hero, hands the device over, and comes back with the password', async ({ open }) => {
   const page = await open('/sfl/signup', PHONE)
   await signUpGuardian(page)
-  await page.goto(address + (await verifyLink()))
+  await page.goto(address + (await mailed(paula.email, /\/verify-guardian\/[\w-]+/)))
   await page.getByRole('link', { name: 'Continue' }).click()
 
   await press(page, 'New Hero')

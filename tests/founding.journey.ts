@@ -3,7 +3,7 @@ import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/g
 import { CurrentUserSimple, GroupMembership, GroupToEdit } from 'qv-core/graphql/user/generated/queries'
 import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, journey, logIn, mailed, type Person, PHONE, signUp } from './journey'
 
 /** Looks after everything in the sample data, and so may found groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
@@ -17,12 +17,6 @@ async function openAs(open: (path?: string, size?: typeof PHONE) => Promise<Page
   await logIn(page, person)
   await page.goto(address + path)
   return page
-}
-
-async function invitationTo(email: string) {
-  const outbox = await (await fetch(`${address}/outbox`)).text()
-  const letter = outbox.slice(outbox.indexOf(`to ${email}<`)).split('</article>')[0]
-  return /https?:\/\/[^\s"<]+\/signup[^\s"<]+/.exec(letter!)![0].replaceAll('&amp;', '&')
 }
 
 journey('an idea becomes a group, and who is invited comes in by the mail', async ({ open }) => {
@@ -63,7 +57,7 @@ journey('an idea becomes a group, and who is invited comes in by the mail', asyn
   await press(page, 'Ok')
   await page.getByText('Email invites sent successfully!').waitFor()
 
-  const newcomer = await open((await invitationTo(email)).replace(address, ''), PHONE)
+  const newcomer = await open((await mailed(email, /https?:\/\/[^\s"<]+\/signup[^\s"<]+/)).replace(address, ''), PHONE)
   await expect.poll(() => newcomer.getByLabel('E-mail', { exact: true }).inputValue()).toBe(email)
   for (const label of ['Password', 'Password again']) await newcomer.getByLabel(label, { exact: true }).fill(RUTH.password)
   await press(newcomer, 'Next')

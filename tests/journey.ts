@@ -4,7 +4,7 @@ import type { Browser, BrowserContext, Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
-import { expect, inject, test } from 'vitest'
+import { expect, inject, test, vi } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
 
 export const address = inject('systemAddress')
@@ -69,6 +69,21 @@ export async function logIn(page: Page, person: Person) {
   await page.evaluate((value) => localStorage.setItem('jwt', value), token)
   await page.reload()
 }
+
+/** The newest mail or SMS to somebody. */
+export async function letterTo(recipient: string) {
+  const outbox = await (await fetch(`${address}/outbox`)).text()
+  const [, letter = ''] = outbox.split(`<span>to ${recipient}</span>`)
+  return letter.split('</article>')[0]!.replaceAll('&#38;', '&').replaceAll('&amp;', '&')
+}
+
+/** What a mail or SMS brings, a link or a code, as soon as it is there. */
+export const mailed = (recipient: string, pattern: RegExp) =>
+  vi.waitFor(async () => {
+    const found = pattern.exec(await letterTo(recipient))
+    if (!found) throw new Error(`No letter to ${recipient} has ${pattern}.`)
+    return found[1] ?? found[0]
+  }, 5000)
 
 interface Fixtures {
   browser: Browser

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { CreateGroup, CreateProduct, CreateStripeConnectedAccount } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, PHONE, signUp } from './journey'
+import { ask, journey, logIn, mailed, PHONE, signUp } from './journey'
 
 const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -50,11 +50,8 @@ journey('two tickets are bought with a code, and one is handed on', async ({ ope
   await page.getByLabel('Enter Email').fill(friend)
   await press(page, 'Add')
   await press(page, 'Save and Share')
-  await page.getByRole('button', { name: 'View Ticket' }).waitFor()
 
-  const outbox = await (await fetch(`${address}/outbox`)).text()
-  const [link] = /\/claim-ticket\/\w+\/\w+/.exec(outbox.slice(outbox.indexOf(`to ${friend}<`)))!
-  const friendsPage = await open(link, PHONE)
+  const friendsPage = await open(await mailed(friend, /\/claim-ticket\/\w+\/\w+/), PHONE)
   await logIn(friendsPage, await signUp('Otto Berg'))
   await press(friendsPage, 'Claim Ticket')
   await press(friendsPage, 'Ok')

@@ -32,7 +32,7 @@ test.each([
       ['longer', 'b', 'c'],
     ],
   ],
-  ['one\n\n\ntwo', [['one'], ['two']]],
+  ['one\n\ntwo\n', [['one'], [''], ['two']]],
   ['', []],
 ])('reads %j', (text, rows) => {
   expect(parseCsv(text)).toEqual(rows)

@@ -22,7 +22,7 @@ export async function readCsv(address: string): Promise<string[][]> {
   return rows
 }
 
-const OPTIONS = { bom: true, trim: true, relax_quotes: true, relax_column_count: true, skip_records_with_empty_values: true }
+const OPTIONS = { bom: true, trim: true, relax_quotes: true, relax_column_count: true }
 
 function split(text: string, delimiter: string, to = -1): string[][] | undefined {
   try {
@@ -33,7 +33,10 @@ function split(text: string, delimiter: string, to = -1): string[][] | undefined
   }
 }
 
-/** Table programs separate cells as the country does: what divides the first row into most cells is the separator. */
+/**
+ * Table programs separate cells as the country does: what divides the first row into most cells is the separator.
+ * An empty row stays, so that a row's place is the number that a table program shows beside it.
+ */
 export function parseCsv(text: string): string[][] {
   const cells = [',', ';', '\t'].map((delimiter) => ({ delimiter, count: split(text, delimiter, 1)?.[0]?.length ?? 0 }))
   const { delimiter } = cells.reduce((best, each) => (each.count > best.count ? each : best))

@@ -272,13 +272,13 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
   const file = await storeFile(
     'people.csv',
     'text/csv',
-    Buffer.from('E-mail,First name,Last name\nben@x.org,Ben,Ode\nanna@x.org,Anna,\nnonsense,,'),
+    Buffer.from('E-mail,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
     _id,
   )
   const before = users.count()
   const read = async () => (await ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: addressOf(file) })).bulkGenerateUsersFromCsv!
   const { created, refused } = await read()
-  expect([created, refused.map(({ row }) => row)]).toEqual([1, ['anna@x.org, Anna', 'nonsense']])
+  expect([created, refused.map(({ line, row }) => `${line}: ${row}`)]).toEqual([1, ['4: anna@x.org, Anna', '5: nonsense']])
   // The same file again changes nothing.
   expect((await read()).created).toBe(0)
   expect([users.count() - before, users.first({ email: 'ben@x.org' })?.profile.full_name]).toEqual([1, 'Ben Ode'])

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises'
 import type { BulkUsersResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { readCsv } from '../csv'
@@ -8,6 +9,8 @@ import { transaction } from '../store/database'
 import { emailAddress, openAccount, personName, usernameFrom } from './accounts'
 import { sendClaimLetter } from './letters'
 
+const AT_ONCE = 50
+
 /** Makes an account for each row that has a new e-mail address; its owner gets a link with which he claims it. Tells why the others got none. */
 export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersResult> {
   const [titles = [], ...rows] = await readCsv(csvFileUrl)
@@ -15,24 +18,33 @@ export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersRes
   const column = (...names: string[]) => columns.findIndex((title) => names.includes(title))
   const [email, name, first, last] = [column('email'), column('name', 'fullname'), column('firstname'), column('lastname')]
   demand(email >= 0, 'The first row has to name the columns, and one of them "email".')
-  // However many: an administrator of the platform wants it.
-  return asCaller('', () =>
-    transaction(() => {
-      const refused: BulkUsersResult['refused'] = []
-      for (const row of rows) {
-        const address = emailAddress(row[email])
-        const isAddress = address && address.length <= 254 && EMAIL_REGEX.test(address)
-        if (!isAddress || users.first({ email: address })) {
-          const reason = isAddress ? 'There is an account with this address already.' : 'This row has no valid e-mail address.'
-          refused.push({ row: row.filter(Boolean).join(', '), reason })
-          continue
-        }
-        const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
-        const username = usernameFrom(full_name)
-        const user = openAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
-        sendClaimLetter(user, address, undefined)
-      }
-      return { created: rows.length - refused.length, refused }
-    }),
-  )
+
+  const result: BulkUsersResult = { created: 0, refused: [] }
+  function makeAccount(row: string[], index: number) {
+    if (!row.some(Boolean)) return
+    const address = emailAddress(row[email])
+    const isAddress = address && address.length <= 254 && EMAIL_REGEX.test(address)
+    if (!isAddress || users.first({ email: address })) {
+      const reason = isAddress ? 'There is an account with this address already.' : 'This row has no valid e-mail address.'
+      // The titles are the first row.
+      result.refused.push({ line: index + 2, row: row.filter(Boolean).join(', '), reason })
+      return
+    }
+    const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
+    const username = usernameFrom(full_name)
+    const user = openAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
+    sendClaimLetter(user, address, undefined)
+    result.created += 1
+  }
+  // However many: an administrator of the platform wants it. Everybody else is answered between two handfuls.
+  for (let start = 0; start < rows.length; start += AT_ONCE) {
+    const handful = rows.slice(start, start + AT_ONCE)
+    asCaller('', () =>
+      transaction(() => {
+        for (const [index, row] of handful.entries()) makeAccount(row, start + index)
+      }),
+    )
+    await setImmediate()
+  }
+  return result
 }

@@ -39,9 +39,12 @@ export function PeopleFromFile() {
             {result.created} new accounts, {result.refused.length} rows left out
           </strong>
           <ul className="admin-refused">
-            {result.refused.map(({ row, reason }, index) => (
-              <li key={index}>
-                <span>{row}</span> <small>{reason}</small>
+            {result.refused.map(({ line, row, reason }) => (
+              <li key={line}>
+                <span>
+                  {line}: {row}
+                </span>{' '}
+                <small>{reason}</small>
               </li>
             ))}
           </ul>

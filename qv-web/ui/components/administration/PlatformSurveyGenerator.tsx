@@ -20,8 +20,22 @@ export default function PlatformSurveyGenerator() {
 
   const group = data?.groupById
   const formUrl = group?.settings?.formSpec?.url
+  const form = useFetchCard(formUrl)
   const settings = platform.data?.cardByUrl?.platformSettings
   const isInvalid = Boolean(groupId) && !loading && (Boolean(error) || !group)
+
+  const isLooking = loading || platform.loading || form.loading
+  const say = (isThere: boolean, thing: string) => {
+    if (isLooking) return undefined
+    return isThere ? `${thing} exists.` : group && `${thing} does not exist.`
+  }
+  const findings = [
+    settings?.platformGroupOwner && `Current Platform Group Owner: ${settings.platformGroupOwner}`,
+    settings?.forms?.[0]?.formCardUrl && `Current Platform Formspec URL: ${settings.forms[0].formCardUrl}`,
+    formUrl && `Group Form Spec URL exists: ${formUrl}`,
+    say(Boolean(form.data?.cardByUrl), 'Group formspec'),
+    say(Boolean(platform.data?.cardByUrl), 'Platform card'),
+  ]
 
   async function makeForm() {
     const formSpecificationSettings = formOf(toStoredFields(toEditedFields(group?.settings?.customSignupFields)))
@@ -60,9 +74,9 @@ export default function PlatformSurveyGenerator() {
         </Button>
       )}
       <ul>
-        {settings?.platformGroupOwner && <li>Current Platform Group Owner: {settings.platformGroupOwner}</li>}
-        {settings?.forms?.[0]?.formCardUrl && <li>Current Platform Formspec URL: {settings.forms[0].formCardUrl}</li>}
-        {formUrl && <li>Group Form Spec URL exists: {formUrl}</li>}
+        {findings.filter(Boolean).map((finding) => (
+          <li key={finding}>{finding}</li>
+        ))}
       </ul>
       {group && (
         <>

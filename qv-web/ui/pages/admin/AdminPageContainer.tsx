@@ -2,7 +2,9 @@ import { AdminPage, useAdminPageQuery } from 'qv-core/graphql/card/generated/que
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { PeopleFromFile } from '../../components/administration/PeopleFromFile'
+import { PushTokenButton } from '../../components/administration/PushTokenButton'
 import { Reports } from '../../components/administration/Reports'
+import { SummaryCard } from '../../components/administration/SummaryCard'
 import { CARD_LIBRARY, CARD_SHELF } from '../../components/card/cardTypes'
 import { CollectionCardBody } from '../../components/shelf/CollectionCardBody'
 import { LibraryForm } from '../../components/shelf/screens'
@@ -25,7 +27,9 @@ export default function AdminPageContainer() {
 
   const mayCreate = (type: string) => Boolean(user.canCreate?.some((each) => each === type || each === '*'))
   const mayReport = Boolean(user.roles?.platformFeatures?.createReports)
-  const libraries = user.roles?.adminOf?.filter(({ type }) => type === CARD_LIBRARY) ?? []
+  const administered = user.roles?.adminOf ?? []
+  const libraries = administered.filter(({ type }) => type === CARD_LIBRARY)
+  const others = administered.filter(({ type }) => type !== CARD_LIBRARY)
   return (
     <div className="admin-page">
       {mayCreate(CARD_LIBRARY) && (
@@ -33,11 +37,19 @@ export default function AdminPageContainer() {
           {t('create_new_library', 'New library')}
         </Button>
       )}
-      {mayReport && <PeopleFromFile />}
-      <Reports reports={user.reports ?? []} mayReport={mayReport} />
       {libraries.map((card) => (
         <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={mayCreate(CARD_SHELF)} />
       ))}
+      {others.length > 0 && (
+        <div className="admin-cards">
+          {others.map((card) => (
+            <SummaryCard key={card._id} card={card} />
+          ))}
+        </div>
+      )}
+      <Reports reports={user.reports ?? []} mayReport={mayReport} />
+      {mayReport && <PeopleFromFile />}
+      <PushTokenButton />
       <Lightbox isMounted={isCreating} close={() => setIsCreating(false)} darkMode>
         <LibraryForm activeQuery={activeQuery} close={() => setIsCreating(false)} />
       </Lightbox>

@@ -1,0 +1,24 @@
+import { useApolloClient } from '@apollo/client/react'
+import { isNativePlatform } from 'qv-core/services/phoneShell'
+import { pushUtilities } from 'qv-core/services/push/pushUtilities'
+import { use } from 'react'
+import { Button } from '../../dsc/button/Button'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useChange } from '../generic/useChange'
+
+/** Tells the server anew how push messages reach this device. */
+export function PushTokenButton() {
+  const client = useApolloClient()
+  const { showToast } = use(ToastContext)
+  const [sync, { isRunning }] = useChange(async () => {
+    if (isNativePlatform()) await pushUtilities.syncPushToken()
+    // A browser may ask its person first.
+    else pushUtilities.syncDesktopPushToken(client)
+    showToast(isNativePlatform() ? 'Synced Successfully.' : 'Sync Attempted', null, 6000)
+  })
+  return (
+    <Button variant="quiet" loading={isRunning} onClick={sync}>
+      Sync Push Token [BETA]
+    </Button>
+  )
+}

@@ -36,7 +36,7 @@ export function PeopleFromFile() {
       {result && (
         <div role="status">
           <strong>
-            {result.created} new accounts, {result.refused.length} rows left out
+            New accounts: {result.created}. Rows left out: {result.refused.length}.
           </strong>
           <ul className="admin-refused">
             {result.refused.map(({ line, row, reason }) => (

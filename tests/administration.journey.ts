@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core'
+import { expect } from 'vitest'
+import { address, journey, logIn, mailed, PHONE, signUp } from './journey'
+
+const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+async function upload(page: Page, rows: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: 'Bulk Upload Users' }).click()
+  await (await chooser).setFiles({ name: 'people.csv', mimeType: 'text/csv', buffer: Buffer.from(rows.join('\r\n')) })
+}
+
+journey('people come in from a file, each of them once', async ({ open }) => {
+  const page = await open('/login')
+  await logIn(page, ruth)
+  await page.goto(`${address}/admin`)
+  const email = `zofia-${process.pid}@example.org`
+  const rows = ['Name;E-mail', `Zofia Łęcka;${email}`, '', 'Somebody;nobody']
+  await upload(page, rows)
+  await page.getByText('New accounts: 1. Rows left out: 1.').waitFor()
+  await page.getByText('4: Somebody, nobody').waitFor()
+  await upload(page, rows)
+  await page.getByText('New accounts: 0. Rows left out: 2.').waitFor()
+
+  const invited = await open((await mailed(email, /href="([^"]+)/)).replace(address, ''), PHONE)
+  await expect.poll(() => invited.getByLabel('E-mail', { exact: true }).inputValue()).toBe(email)
+})
+
+journey('who looks after a group sees what happened in it last week, and nobody else does', async ({ open }) => {
+  const page = await open('/login', PHONE)
+  await logIn(page, ruth)
+  await page.goto(`${address}/dashboard/analytics`)
+  await page.getByRole('button', { name: 'Member Engagement' }).click()
+  const votes = page.locator('.engagement-tile', { hasText: 'Votes' })
+  await votes.getByText('All Time').waitFor()
+  await page.getByRole('combobox', { name: 'Time' }).selectOption('Last Week')
+  await votes.getByText('Last Week').waitFor()
+  const count = await votes.locator('.engagement-tile-count').innerText()
+  await votes.click()
+  await page.locator('.engagement-list-count', { hasText: count }).waitFor()
+
+  const member = await open('/login')
+  await logIn(member, await signUp('Ines Lopes'))
+  await member.goto(`${address}/dashboard/analytics`)
+  await member.getByRole('link', { name: 'Messages' }).waitFor()
+  await expect.poll(() => member.getByRole('button', { name: 'Member Engagement' }).count()).toBe(0)
+})

@@ -1,6 +1,5 @@
 import type { EditorView } from 'prosemirror-view'
-import { cssUrl } from 'qv-core/config/addresses'
-import { getDefaultProfileImage } from 'qv-web/ui/dsc/image/defaultImages'
+import { Avatar } from 'qv-web/ui/dsc/image/Avatar'
 import { type CSSProperties, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import type { CommandTable } from '../document/ExtensionManager'
@@ -93,7 +92,7 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
           onMouseDown={(event) => event.preventDefault()}
           onClick={() => choose(person)}
         >
-          <span className="mention-thumb" style={{ backgroundImage: cssUrl(person.userThumb || getDefaultProfileImage()) }} />
+          <Avatar name={person.display} picture={person.userThumb} size={28} />
           {person.display}
         </div>
       ))}

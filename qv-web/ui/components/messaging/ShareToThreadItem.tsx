@@ -19,7 +19,7 @@ export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps
   const { closeAllModals } = useModal()
   const { drafts } = useMessagingState()
   const { setDrafts } = useMessagingActions()
-  const { name, picture } = getThreadLook(thread, currentUser?._id)
+  const { name, picture, cover } = getThreadLook(thread, currentUser?._id)
 
   function share() {
     closeAllModals()
@@ -29,7 +29,7 @@ export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps
   return (
     <li>
       <Link to={`/messages/${thread._id}`} className="share-to-thread-item" onClick={share}>
-        <Avatar name={name} picture={picture} />
+        <Avatar name={name} picture={picture} cover={cover} />
         <span>{name}</span>
         <SendIcon size={18} />
       </Link>

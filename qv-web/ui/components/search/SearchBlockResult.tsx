@@ -26,7 +26,7 @@ export function GroupResult({ entity }: { entity: EntityOf<'Group'> }) {
   const { _id, profile } = entity
   return (
     <SearchRow
-      picture={<Avatar name={profile?.full_name} picture={profile?.picture} size={44} isPerson={false} />}
+      picture={<Avatar name={profile?.full_name} picture={profile?.picture} cover={profile?.coverPhoto} size={44} isPerson={false} />}
       aside={
         <>
           <SearchInside entity={entity} />

@@ -13,6 +13,7 @@ export interface CommunityRowProps {
   element?: 'li' | 'div'
   name?: string | null
   picture?: string | null
+  cover?: string | null
   isPerson?: boolean
   /** Beside the name. */
   mark?: ReactNode
@@ -35,6 +36,7 @@ export function CommunityRow(props: CommunityRowProps) {
   const {
     name,
     picture,
+    cover,
     isPerson = false,
     mark,
     children,
@@ -47,7 +49,7 @@ export function CommunityRow(props: CommunityRowProps) {
   } = props
   const content = (
     <>
-      <Avatar name={name} picture={picture} size={44} isPerson={isPerson} />
+      <Avatar name={name} picture={picture} cover={cover} size={44} isPerson={isPerson} />
       <div className="community-row-text">
         <strong dir="auto">
           {name}

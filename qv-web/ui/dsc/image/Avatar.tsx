@@ -1,3 +1,4 @@
+import { cssUrl } from 'qv-core/config/addresses'
 import { fixImageRotation } from 'qv-core/services/files/fileNetwork'
 import { type CSSProperties, useState } from 'react'
 import './Avatar.css'
@@ -7,6 +8,8 @@ import { ImageSetBackground } from './ImageSetBackground'
 interface AvatarProps {
   name?: string | null
   picture?: string | null
+  /** Gives its colours to the initials of what has no picture. */
+  cover?: string | null
   size?: number
   /** People are round; what they belong to has corners. */
   isPerson?: boolean
@@ -14,15 +17,20 @@ interface AvatarProps {
 }
 
 /** Who somebody is at a glance: the picture, or the initials on a colour that the name always gets. */
-export function Avatar({ name, picture, size = 40, isPerson = true, className = '' }: AvatarProps) {
+export function Avatar({ name, picture, cover, size = 40, isPerson = true, className = '' }: AvatarProps) {
   const [broken, setBroken] = useState<string | null>()
   const shown = picture === broken ? undefined : picture
   const [src, srcSet] = getBackgroundImageSet(fixImageRotation(shown), size)
-  const style = { '--avatar-size': `${size}px`, '--avatar-hue': hueOf(name ?? '') } as CSSProperties
+  const colours = !shown && cover ? getBackgroundImageSet(cover, size)[0] : undefined
+  const style = {
+    '--avatar-size': `${size}px`,
+    '--avatar-hue': hueOf(name ?? ''),
+    '--avatar-cover': colours && cssUrl(colours),
+  } as CSSProperties
   return (
     <ImageSetBackground
       aria-hidden="true"
-      className={`avatar ${isPerson ? '' : 'avatar-square'} ${className}`.trimEnd()}
+      className={['avatar', !isPerson && 'avatar-square', colours && 'avatar-coloured', className].filter(Boolean).join(' ')}
       style={style}
       src={src}
       srcSet={srcSet}
@@ -40,4 +48,5 @@ export function initialsOf(name: string): string {
   return chosen.map((word) => [...word][0].toUpperCase()).join('')
 }
 
-const hueOf = (name: string) => [...name].reduce((hue, letter) => (hue * 31 + letter.codePointAt(0)!) % 360, 210)
+/** From green over blue to orange: what lies between the ends is brown at this lightness. */
+const hueOf = (name: string) => 140 + [...name].reduce((hue, letter) => (hue * 31 + letter.codePointAt(0)!) % 270, 210)

@@ -2,7 +2,6 @@ import type { MentionParticipant } from 'editor/editorTypes'
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
 import { searchable } from 'qv-core/utilities/searchable'
 import { useMemo, useState } from 'react'
-import { getDefaultProfileImage } from '../image/defaultImages'
 
 const withoutPatternSigns = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '')
 
@@ -26,7 +25,7 @@ export function useUserMentionSearch() {
       (users ?? []).flatMap((user): MentionParticipant[] => {
         if (!user?._id) return []
         const { full_name, picture } = user.profile ?? {}
-        return [{ id: user._id, key: user._id, display: full_name ?? '', userThumb: picture || getDefaultProfileImage() }]
+        return [{ id: user._id, key: user._id, display: full_name ?? '', userThumb: picture }]
       }),
     [users],
   )

@@ -1,6 +1,6 @@
-import { resizeAndChangeImageQuality } from 'qv-core/services/images/imageAddress'
 import type { MouseEvent } from 'react'
 import { CheckmarkIcon, MinusIcon, PlusIcon } from '../icons'
+import { Avatar } from '../image/Avatar'
 import { describeSearchSource, type SearchSource } from './describeSearchSource'
 import './SearchListItem.css'
 
@@ -36,7 +36,9 @@ export function SearchListItem<Source extends SearchSource>(props: SearchListIte
       disabled={checkbox && Boolean(moveItem?._id) && !isChosen}
       onClick={choose}
     >
-      {view.picture && <img src={resizeAndChangeImageQuality(view.picture, 100, 75, { fix: true })} alt="" loading="lazy" />}
+      {'picture' in view && (
+        <Avatar name={view.title} picture={view.picture} cover={view.cover} size={44} isPerson={source.__typename === 'User'} />
+      )}
       <span className="search-list-item-text">
         <span className="search-list-item-title">
           <strong>{view.title}</strong>

@@ -1,4 +1,4 @@
-import { getDefaultCoverImage, getDefaultProfileImage, getDefaultThumbImage } from '../image/defaultImages'
+import { getDefaultThumbImage } from '../image/defaultImages'
 
 type Text = string | null
 
@@ -29,7 +29,9 @@ export interface SearchSource {
 interface Description {
   title: string
   subLine?: string
-  picture?: string
+  /** Named where there is a place for it: groups and people without one show their initials. */
+  picture?: string | null
+  cover?: string | null
   book?: string
   group?: string
 }
@@ -40,9 +42,9 @@ export function describeSearchSource(source: SearchSource, otherTitle = ''): Des
   const name = profile?.full_name ?? ''
   switch (source.__typename ?? source.type) {
     case 'Group':
-      return { title: name, subLine: profile?.short_bio ?? '', picture: profile?.picture || getDefaultCoverImage(name) }
+      return { title: name, subLine: profile?.short_bio ?? '', picture: profile?.picture, cover: profile?.coverPhoto }
     case 'User':
-      return { title: name, subLine: profile?.short_bio ?? '', picture: profile?.picture || getDefaultProfileImage() }
+      return { title: name, subLine: profile?.short_bio ?? '', picture: profile?.picture }
     case 'Tag':
       return { title: source.label ? `#${source.label}` : '-' }
     case 'ContentCard': {

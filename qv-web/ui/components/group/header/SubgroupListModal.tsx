@@ -19,12 +19,12 @@ export default function SubgroupListModal({ group }: { group: DashboardGroup }) 
     variables: { _id: group._id },
     getPage: ({ groupById }) => groupById?.childGroups,
   })
-  const { full_name, picture } = group.profile ?? {}
+  const { full_name, picture, coverPhoto } = group.profile ?? {}
 
   return (
     <section className="subgroup-list">
       <header>
-        <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
+        <Avatar name={full_name} picture={picture} cover={coverPhoto} size={64} isPerson={false} />
         <div>
           <h2>{full_name}</h2>
           <p>{subgroupLabel(group)}</p>
@@ -40,7 +40,7 @@ export default function SubgroupListModal({ group }: { group: DashboardGroup }) 
             {groups.map(({ _id, profile }) => (
               <li key={_id}>
                 <Link to={`/g/${_id}`} onClick={closeAllModals}>
-                  <Avatar name={profile?.full_name} picture={profile?.picture} size={48} isPerson={false} />
+                  <Avatar name={profile?.full_name} picture={profile?.picture} cover={profile?.coverPhoto} size={48} isPerson={false} />
                   <span>
                     <strong>{profile?.full_name}</strong>
                     <small>{profile?.short_bio}</small>

@@ -30,7 +30,7 @@ export function GroupSwitchRow({ group, isFilter, choose }: GroupSwitchRowProps)
   return (
     <li className={`group-switch-row ${isCurrent ? 'current' : ''}`}>
       <button type="button" aria-current={isCurrent || undefined} onClick={() => choose(group._id)}>
-        <Avatar name={full_name} picture={picture || coverPhoto} size={48} isPerson={false} />
+        <Avatar name={full_name} picture={picture} cover={coverPhoto} size={48} isPerson={false} />
         <span className="group-switch-row-text">
           {isEvent && <small>{getEventDate(group)}</small>}
           <strong>{full_name}</strong>

@@ -28,7 +28,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const menu = useThreadMenu(thread)
   const preview = useThreadPreview(thread, currentUser._id)
   const loadAhead = useLoadingAhead(thread._id)
-  const { name, picture } = getThreadLook(thread, currentUser._id)
+  const { name, picture, cover } = getThreadLook(thread, currentUser._id)
   const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
   const isQuiet = isSnoozed(thread)
 
@@ -40,7 +40,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
       onTouchStart={loadAhead}
     >
       <span className="inbox-row-picture">
-        <Avatar name={name} picture={picture} />
+        <Avatar name={name} picture={picture} cover={cover} />
         <SnoozeOverlay />
       </span>
       <Link to={`/messages/${thread._id}`} className="inbox-row-text" aria-current={isOpen ? 'page' : undefined}>

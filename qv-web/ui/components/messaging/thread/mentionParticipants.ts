@@ -1,5 +1,4 @@
 import type { MentionParticipant } from 'editor/editorTypes'
-import { getDefaultCoverImage, getDefaultProfileImage } from '../../../dsc/image/defaultImages'
 import { MENTION_ADMINS, MENTION_ALL } from '../../../dsc/markdown/mentions'
 import { getOtherPeople, type LookedAtThread } from '../threadLook'
 
@@ -8,13 +7,13 @@ const ADMINS_PICTURE = '/images/icon.black.groupv2.svg'
 /** Whom a message can name: everybody at once, a group's administrators, and each person. */
 export function getMentionParticipants(thread: (LookedAtThread & { _id: string }) | undefined): MentionParticipant[] {
   if (!thread) return []
-  const { _id, group, displayName, displayIcon } = thread
+  const { group, displayIcon } = thread
   const people = getOtherPeople(thread).map((user) => ({
     id: user._id,
     display: user.profile?.full_name ?? '',
-    userThumb: user.profile?.picture || getDefaultProfileImage(),
+    userThumb: user.profile?.picture,
   }))
-  const all = { id: MENTION_ALL, display: 'all', userThumb: displayIcon || getDefaultCoverImage(displayName || _id) }
+  const all = { id: MENTION_ALL, display: 'all', userThumb: displayIcon }
   const admins = { id: MENTION_ADMINS, display: 'admins', userThumb: ADMINS_PICTURE }
   const everybody = [...(group || people.length > 2 ? [all] : []), ...(group ? [admins] : []), ...people]
   return everybody.map((participant) => ({ ...participant, key: participant.id }))

@@ -24,15 +24,19 @@ interface MessageBubbleProps {
   methods: ThreadMessages['existing']['methods']
   /** It is being edited. */
   isActive: boolean
-  /** The message above is by the same person. */
-  hideAuthor: boolean
+  /** Name and time stand above what somebody says in one go, the face beside its end. */
+  beginsRun: boolean
+  endsRun: boolean
 }
 
 /** What is drawn of a message; a new one above or below changes nothing about it. */
 const isSameBubble = (before: MessageBubbleProps, after: MessageBubbleProps) =>
-  before.isActive === after.isActive && before.hideAuthor === after.hideAuthor && shallowEqual(before.message, after.message)
+  before.isActive === after.isActive &&
+  before.beginsRun === after.beginsRun &&
+  before.endsRun === after.endsRun &&
+  shallowEqual(before.message, after.message)
 
-export const MessageBubble = memo(function MessageBubble({ message, methods, isActive, hideAuthor }: MessageBubbleProps) {
+export const MessageBubble = memo(function MessageBubble({ message, methods, isActive, beginsRun, endsRun }: MessageBubbleProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessage' })
   const { currentUser } = useCurrentUser()
   const menu = useRef<DropdownMenuHandle>(null)
@@ -45,22 +49,22 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
 
   return (
     <div className={`message ${isMine ? 'mine' : 'other'} ${isActive ? 'message-edited' : ''}`.trimEnd()}>
-      {!isMine && (
+      {!isMine && endsRun && (
         <Link to={`/u/${author?._id}`} className="message-avatar" tabIndex={-1} aria-hidden="true">
           <Avatar name={name} picture={author?.profile?.picture} size={30} />
         </Link>
       )}
-      <div className="message-content" {...longPress}>
+      <div className="message-content" title={updated ? new Date(updated).toLocaleString() : undefined} {...longPress}>
+        {beginsRun && (
+          <small className="message-heading">
+            {!isMine && <Link to={`/u/${author?._id}`}>{name}</Link>}
+            {updated && <TimeAgo date={updated} />}
+          </small>
+        )}
         {attachment && <MessageCard card={attachment} />}
         <div className={`message-bubble ${text || isActive ? '' : 'message-bare'}`.trimEnd()}>
-          {!isMine && !hideAuthor && (
-            <Link to={`/u/${author?._id}`} className="message-author">
-              {name}
-            </Link>
-          )}
           {isActive && <em className="message-editing">{t('editing', 'Editing...')}</em>}
           {text && <MarkdownText text={text} />}
-          <small className="message-time">{updated && <TimeAgo date={updated} />}</small>
           {Boolean(userReportedViolations?.length) && (
             <img src="/images/icon.black.flag.svg" alt="Flagged" className="message-flag" width={16} height={16} />
           )}

@@ -24,10 +24,16 @@ export function MessageChunk({ isNewest, ...rows }: MessageRowsProps & { isNewes
 }
 
 const MessageRows = ({ entries, methods, messageBeingEdited }: MessageRowsProps) =>
-  entries.map(({ message, hasDivider, hideAuthor }) => (
-    <div key={message._id} className={`message-list-row ${hideAuthor ? '' : 'message-list-turn'}`.trimEnd()}>
+  entries.map(({ message, hasDivider, beginsRun, endsRun }) => (
+    <div key={message._id} className={`message-list-row ${beginsRun ? 'message-list-turn' : ''}`.trimEnd()}>
       {hasDivider && <MessageDateDivider created={message.created} />}
-      <MessageBubble message={message} methods={methods} isActive={message._id === messageBeingEdited} hideAuthor={hideAuthor} />
+      <MessageBubble
+        message={message}
+        methods={methods}
+        isActive={message._id === messageBeingEdited}
+        beginsRun={beginsRun}
+        endsRun={endsRun}
+      />
     </div>
   ))
 

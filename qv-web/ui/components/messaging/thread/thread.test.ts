@@ -7,13 +7,24 @@ import { layOutMessages, splitIntoChunks } from './threadLayout'
 
 const at = (time: string, author: string) => ({ _id: time, created: `2024-03-${time}Z`, author: { _id: author } })
 
-it('puts the messages in their order, with the date after a day and each name once', () => {
-  const messages = [at('06T10:00:00.002', 'ben'), at('04T10:00:00.000', 'ben'), at('05T10:00:00.000', 'ben'), at('06T10:00:00.001', 'ben')]
-  expect(layOutMessages(messages).map(({ message, hasDivider, hideAuthor }) => [message._id.slice(0, 2), hasDivider, hideAuthor])).toEqual([
-    ['04', false, false],
-    ['05', false, true],
-    ['06', true, false],
-    ['06', false, true],
+it('puts the messages in their order, with the date after a day and each name once for what is said in one go', () => {
+  const messages = [
+    at('06T10:00:02', 'ben'),
+    at('04T10:00:00', 'ben'),
+    at('05T10:00:00', 'ben'),
+    at('06T10:00:01', 'ben'),
+    at('06T10:00:03', 'eva'),
+  ]
+  const rows = layOutMessages(messages).map(({ message, hasDivider, beginsRun, endsRun }) => [
+    message._id.slice(0, 2),
+    ...[hasDivider && 'date', beginsRun && 'name', endsRun && 'face'].filter(Boolean),
+  ])
+  expect(rows).toEqual([
+    ['04', 'name', 'face'],
+    ['05', 'name', 'face'],
+    ['06', 'date', 'name'],
+    ['06', 'face'],
+    ['06', 'name', 'face'],
   ])
 })
 

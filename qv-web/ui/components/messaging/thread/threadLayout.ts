@@ -1,4 +1,5 @@
-const DAY = 24 * 60 * 60 * 1000
+const HOUR = 60 * 60 * 1000
+const DAY = 24 * HOUR
 
 interface DatedMessage {
   created?: string | null
@@ -9,23 +10,31 @@ export interface ThreadEntry<Message> {
   message: Message
   /** The date stands above it. */
   hasDivider: boolean
-  /** The message above is by the same person. */
-  hideAuthor: boolean
+  /** First and last of what one person says in one go: it has its name and time above it, and the face below. */
+  beginsRun: boolean
+  endsRun: boolean
 }
 
 const timeOf = ({ created }: DatedMessage) => new Date(created ?? 0).getTime()
 /** Dates are texts that sort by themselves. */
 const byDate = (one: DatedMessage, other: DatedMessage) => ((one.created ?? '') < (other.created ?? '') ? -1 : 1)
 
-/** The messages as they stand below each other, the newest last. After a day of silence the date stands between two. */
+/**
+ * The messages as they stand below each other, the newest last. After a day of silence the date stands between two, and
+ * after an hour of it the same person begins anew.
+ */
 export function layOutMessages<Message extends DatedMessage>(messages: readonly Message[]): ThreadEntry<Message>[] {
   const sorted = messages.toSorted(byDate)
-  return sorted.map((message, index) => {
-    const above = sorted[index - 1]
-    const hasDivider = above !== undefined && timeOf(message) - timeOf(above) > DAY
-    const hideAuthor = above !== undefined && !hasDivider && above.author?._id === message.author?._id
-    return { message, hasDivider, hideAuthor }
-  })
+  const silenceBefore = sorted.map((message, index) => (index > 0 ? timeOf(message) - timeOf(sorted[index - 1]) : 0))
+  const beginsRun = sorted.map(
+    ({ author }, index) => index === 0 || silenceBefore[index] > HOUR || sorted[index - 1].author?._id !== author?._id,
+  )
+  return sorted.map((message, index) => ({
+    message,
+    hasDivider: silenceBefore[index] > DAY,
+    beginsRun: beginsRun[index],
+    endsRun: beginsRun[index + 1] ?? true,
+  }))
 }
 
 const CHUNK = 50

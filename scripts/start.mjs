@@ -5,8 +5,8 @@ install()
 const vite = `${root}node_modules/vite/bin/vite.js`
 const steps = [
   ['scripts/generateGraphql.mjs'],
-  [vite, 'build', '--logLevel', 'warn'],
-  [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'warn'],
+  [vite, 'build', '--logLevel', 'error'],
+  [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'error'],
 ]
 for (const step of steps) if (!run(process.execPath, ...step)) process.exit(1)
 await import('../dist/server/main.js')

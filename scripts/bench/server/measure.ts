@@ -1,5 +1,6 @@
 import { join } from 'node:path'
 import { type DocumentNode, parse, print, subscribe } from 'graphql'
+import { RunPledgeEngagementJob } from 'qv-core/graphql/analytics/generated/queries'
 import { BooksFromShelf, GetChapterChildren, PaginatedNewsFeed } from 'qv-core/graphql/card/generated/queries'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
@@ -42,7 +43,8 @@ const bestBelow = parse(
   'query BestBelow($url: String!) { cardByUrl(url: $url) { totalChildrenVotes(sinceDays: 100) topContentItem { _id title } } }',
 )
 
-type Question = [document: DocumentNode, variables: object]
+/** Without an asker whoever's turn it is. */
+type Question = [document: DocumentNode, variables: object, asker?: string]
 
 const recommended = (type: string) => (userId: string) => [[GetRecommendationsForUser, { input: { userId, types: [type] } }]] as Question[]
 
@@ -68,13 +70,19 @@ const screens: Record<string, (person: string, turn: number) => Question[]> = {
     const own = memberships.list({ user, standing: 'member' })
     return [[DomainRecommendationsForLoggedInUser, { domain: { type: 'group', id: own[turn % own.length]!.group } }]]
   },
+  'a group’s numbers': (user, turn) => {
+    const own = memberships.list({ user, standing: 'member' })
+    const scope = { type: 'GROUP', groupId: own[turn % own.length]!.group }
+    const input = { engagementType: 'VOTES', aggregationType: 'USERS', scope, limit: 100 }
+    return [[RunPledgeEngagementJob, { input }, idOf('ruth')]]
+  },
   'a search': (userId, turn) => [[RunSearchJob, { input: { text: searches[turn % searches.length], limit: 10, userId } }]],
 }
 
-async function ask(person: string, [document, variables]: Question) {
+async function ask(person: string, [document, variables, asker = person]: Question) {
   const response = await fetch(`http://localhost:${port}/graphql`, {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${createToken(person)}` },
+    headers: { 'Content-Type': 'application/json', Authorization: `Bearer ${createToken(asker)}` },
     body: JSON.stringify({ query: print(document), variables }),
   })
   const { errors } = await response.json()

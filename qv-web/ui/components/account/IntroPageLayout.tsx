@@ -1,5 +1,6 @@
 import { getBrandLogos } from 'qv-core/config/brandedConfig'
 import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
 import './IntroPageLayout.css'
@@ -10,7 +11,7 @@ interface IntroPageLayoutProps {
   children: ReactNode
 }
 
-/** The frame of the pages that somebody sees before he is logged in: the form, and beside it a picture with the site's logo. */
+/** The frame of the pages that somebody sees before he is logged in: the form, and beside it a picture with the site's logo and a word of welcome. */
 export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutProps) {
   const [logo, whiteLogo, , coverPhoto] = getBrandLogos()
   const [src, srcSet] = getBackgroundImageSet(rightColumnImage || coverPhoto, 800)
@@ -22,7 +23,25 @@ export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutP
       <div className="login-col right-col">
         {src && <ImageSetBackground src={src} srcSet={srcSet} className="gs-background-blur login animatedBackground" />}
         <img src={whiteLogo ?? logo} alt="" className="login-image text" />
+        <Welcome />
       </div>
     </div>
+  )
+}
+
+function Welcome() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.account.welcome' })
+  const hour = new Date().getHours()
+  return (
+    <p className="login-welcome">
+      <strong>
+        {hour < 5 || hour >= 18
+          ? t('evening', 'Good evening')
+          : hour < 12
+            ? t('morning', 'Good morning')
+            : t('afternoon', 'Good afternoon')}
+      </strong>
+      {t('line', 'Good to have you here.')}
+    </p>
   )
 }

@@ -16,8 +16,10 @@ interface SampleGroup extends NewGroup {
   members?: Name[]
 }
 
-// The home button of the local deployment leads here.
+// The home button of the local deployment leads here, and those of two others, which run on this server too.
 const HOME_ID = '686f6d6567726f7570000000'
+const VERDANCE_ID = '76657264616e636500000000'
+const LUMEN_COMMONS_ID = '6c756d656e636f6d6d6f6e73'
 
 const cover = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
 
@@ -32,6 +34,28 @@ const GROUPS: SampleGroup[] = [
     founder: 'ruth',
     founded: 75,
     members: EVERYBODY,
+  },
+  {
+    _id: VERDANCE_ID,
+    username: 'verdance',
+    name: 'Verdance',
+    summary: 'Seeds, cuttings and advice, handed over the fence.',
+    coverPhoto: cover(8),
+    settings: { protectionLevel: 'public', shortCode: 'VERDANCE', enableGroupNewsfeed: true },
+    founder: 'ruth',
+    founded: 40,
+    members: ['ines', 'greta'],
+  },
+  {
+    _id: LUMEN_COMMONS_ID,
+    username: 'lumen-commons',
+    name: 'Lumen Commons',
+    summary: 'The lamps along the harbour, and who keeps them lit.',
+    coverPhoto: cover(4),
+    settings: { protectionLevel: 'public', shortCode: 'LMCOM', enableGroupNewsfeed: true },
+    founder: 'ruth',
+    founded: 39,
+    members: ['kofi'],
   },
   {
     username: 'green-valley',

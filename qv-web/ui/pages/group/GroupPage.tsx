@@ -1,8 +1,11 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
+import { useWayBack } from '../../components/account/useWayBack'
 import { PrivateWall } from '../../components/generic/PrivateWall'
 import GroupDashboardView from '../../components/group/dashboard/GroupDashboardView'
+import { ButtonLink } from '../../dsc/button/Button'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import './GroupPage.css'
@@ -11,6 +14,8 @@ import './GroupPage.css'
 export default function GroupPage() {
   const { t } = useTranslation()
   const { groupId = '' } = useParams()
+  const { currentUser } = useCurrentUser()
+  const wayTo = useWayBack()
   const { data, loading, error, refetch } = useGroupByIdQuery({
     variables: { _id: groupId },
   })
@@ -24,7 +29,9 @@ export default function GroupPage() {
         <div className="missing-group">
           <PrivateWall
             text={t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')}
-          />
+          >
+            {!currentUser && <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>}
+          </PrivateWall>
         </div>
       )}
     </div>

@@ -28,4 +28,15 @@ journey('a pledge is kept, counted for everybody, proved with a note and taken b
   await history.getByText('Nothing here yet').waitFor()
   await page.keyboard.press('Escape')
   await tree.getByRole('status').getByText('0').waitFor()
+
+  // Whoever leads the group has the same numbers on his desk.
+  await page.goto(`${address}/admin`)
+  const numbers = page.locator('.pledge-statistics', { hasText: 'I filled a bag' })
+  const count = (name: string) => numbers.locator('dl > div', { hasText: name }).locator('dd')
+  await count('Members').getByText('4').waitFor()
+  await numbers.getByRole('button', { name: 'Today' }).click()
+  await count('Members').getByText('1').waitFor()
+  await numbers.getByRole('button', { name: 'Only me' }).click()
+  await count('Members').waitFor({ state: 'detached' })
+  await count('Times it was done').getByText('1').waitFor()
 })

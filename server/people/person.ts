@@ -80,7 +80,8 @@ export const personFields: Resolvers['User'] = {
   pledgeReports(person, _, { viewer }) {
     if (!actsFor(viewer, person)) return null
     const led = groups.getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
-    return cards.page({ where: { type: 'pledge', shelf: led.flatMap(({ shelf }) => shelf ?? []) }, order: '-published', limit: 100 })
+    const where = { type: 'pledge', shelf: led.flatMap(({ shelf }) => shelf ?? []), isArchived: false }
+    return cards.page({ where, order: '-published', limit: 100 })
   },
 
   guardianAccount: (person, _, { viewer }) => (actsFor(viewer, person) ? users.get(person.guardian) : null),

@@ -1,16 +1,30 @@
 import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { isAliasItem } from '../card/contentCard'
 import { PledgeCard } from './PledgeCard'
-import type { PledgingCard } from './pledge'
+import { isPledgeReport, type PledgingCard } from './pledge'
+import { PledgeCardAdmin } from './screens'
 
-/** What a card asks people to do again and again. */
+/** What a card asks people to do again and again, or what came of it. */
 export default function PledgeItemsList({ card }: { card: PledgingCard }) {
   const client = useApolloClient()
+  const { currentUser } = useCurrentUser()
   const cardRefetch = () => client.query({ query: SingleCardByURL, variables: { url: card.url ?? '' }, fetchPolicy: 'network-only' })
   return (card.aliases ?? [])
     .filter(isAliasItem)
-    .map(({ url, item }) => (
-      <PledgeCard key={url} item={item} body={card.body} loggedInUserCanEdit={card.loggedInUserCanEdit} cardRefetch={cardRefetch} />
-    ))
+    .filter(({ item }) => item?.pledgeItems)
+    .map((alias) =>
+      isPledgeReport(alias) ? (
+        <PledgeCardAdmin key={`${alias.url} numbers`} alias={alias} currentUser={currentUser} isEditor={card.loggedInUserCanEdit} />
+      ) : (
+        <PledgeCard
+          key={alias.url}
+          item={alias.item}
+          body={card.body}
+          loggedInUserCanEdit={card.loggedInUserCanEdit}
+          cardRefetch={cardRefetch}
+        />
+      ),
+    )
 }

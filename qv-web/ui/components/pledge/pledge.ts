@@ -1,5 +1,5 @@
 import type { AliasedCardFragment, MobilizeEffortFragment } from 'qv-core/graphql/card/generated/fragments'
-import type { ContentCard } from '../card/contentCard'
+import type { AliasOf, ContentCard } from '../card/contentCard'
 
 // A pledge leads to the card that holds its tasks. Reports go there.
 
@@ -8,7 +8,11 @@ export type TaskCard = AliasedCardFragment
 export type PledgingCard = Pick<ContentCard, 'url' | 'body' | 'loggedInUserCanEdit'> & {
   aliases?: ContentCard['aliases'] | MobilizeEffortFragment['aliases']
 }
+export type PledgeAlias = Pick<AliasOf<'AliasItem'>, 'url' | 'title'> & { item?: TaskCard | null }
 export type Pledge = NonNullable<NonNullable<NonNullable<TaskCard['pledgeItems']>['pledges']>[number]>
+
+/** Some places show a pledge only by its numbers. */
+export const isPledgeReport = ({ title }: PledgeAlias) => Boolean(title?.includes('-report-'))
 
 /** The tasks that somebody sees, with what is said of each; hidden ones are there for editors only. */
 export function getShownTasks({ pledgeItems }: Pick<TaskCard, 'pledgeItems'>, isEditor: boolean) {

@@ -2,6 +2,7 @@ import { lazyScreen } from '../generic/lazyScreen'
 
 export const PledgeItemsList = lazyScreen(() => import('./PledgeItemsList'))
 export const PledgeTasks = lazyScreen(() => import('./PledgeTasks'))
+export const PledgeCardAdmin = lazyScreen(() => import('./PledgeCardAdmin'))
 export const CreatePledgeForm = lazyScreen(() => import('./CreatePledgeForm'))
 export const EditPledgeForm = lazyScreen(() => import('./EditPledgeForm'))
 

@@ -3,10 +3,11 @@ import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
-import type { ContentCard } from '../card/contentCard'
+import { type ContentCard, isAliasItem } from '../card/contentCard'
 import { EditScreenTabs } from '../card/edit/screen/EditScreenTabs'
 import { useFetchCard } from '../card/useFetchCard'
-import { PledgeTasks } from '../pledge/screens'
+import { isPledgeReport } from '../pledge/pledge'
+import { PledgeCardAdmin, PledgeTasks } from '../pledge/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import { useDrawer } from '../sidebar/useDrawer'
 import { EditPosting } from './EditPosting'
@@ -46,8 +47,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   const values = postingSettings?.postingData?.values
   const isEditor = Boolean(posting.loggedInUserCanEdit)
   const situation = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
-  const tasks = getTaskCard(posting)
-  const hasTasks = Boolean(tasks?.pledgeItems?.pledgeKeys?.length)
+  const hasTasks = Boolean(getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length)
   const statusLabel = !isEditor && applyStatus && APPLY_STATUS_LABELS[applyStatus]
 
   function close() {
@@ -85,11 +85,11 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
         )}
         <PostingShareButtons {...actions} isBookmarked={mobilizationCard.isBookmarked} mayBookmark={situation.isLoggedIn} />
       </div>
-      {!showsDetails(situation) ? null : hasTasks && tasks ? (
+      {!showsDetails(situation) ? null : hasTasks ? (
         <EditScreenTabs
           defaultTab={tab}
           tabs={[
-            { id: 'tasks', label: 'Tasks', render: () => <PledgeTasks item={tasks} isEditor={isEditor} cardRefetch={refetch} /> },
+            { id: 'tasks', label: 'Tasks', render: () => <PostingTasks posting={posting} refetch={refetch} /> },
             { id: 'details', label: 'Details', render: () => details },
           ]}
         />
@@ -98,4 +98,18 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
       )}
     </article>
   )
+}
+
+/** What there is to do, or what came of it. */
+function PostingTasks({ posting, refetch }: Pick<PostingPanelProps, 'posting' | 'refetch'>) {
+  const { currentUser } = useCurrentUser()
+  const isEditor = Boolean(posting.loggedInUserCanEdit)
+  return posting.aliases?.filter(isAliasItem).map((alias) => {
+    if (!alias.item?.pledgeItems) return null
+    return isPledgeReport(alias) ? (
+      <PledgeCardAdmin key={`${alias.url} numbers`} alias={alias} currentUser={currentUser} isEditor={isEditor} />
+    ) : (
+      <PledgeTasks key={alias.url} item={alias.item} isEditor={isEditor} cardRefetch={refetch} />
+    )
+  })
 }

@@ -6,6 +6,8 @@ import { PushTokenButton } from '../../components/administration/PushTokenButton
 import { Reports } from '../../components/administration/Reports'
 import { SummaryCard } from '../../components/administration/SummaryCard'
 import { CARD_LIBRARY, CARD_SHELF } from '../../components/card/cardTypes'
+import { isAliasItem } from '../../components/card/contentCard'
+import { PledgeCardAdmin } from '../../components/pledge/screens'
 import { CollectionCardBody } from '../../components/shelf/CollectionCardBody'
 import { LibraryForm } from '../../components/shelf/screens'
 import { Button } from '../../dsc/button/Button'
@@ -46,6 +48,12 @@ export default function AdminPageContainer() {
             <SummaryCard key={card._id} card={card} />
           ))}
         </div>
+      )}
+      {user.pledgeReports?.results?.flatMap(({ _id, aliases, loggedInUserCanEdit }) =>
+        aliases
+          ?.filter(isAliasItem)
+          .filter(({ item }) => item?.pledgeItems)
+          .map((alias) => <PledgeCardAdmin key={_id + alias.url} alias={alias} isEditor={loggedInUserCanEdit} />),
       )}
       <Reports reports={user.reports ?? []} mayReport={mayReport} />
       {mayReport && <PeopleFromFile />}

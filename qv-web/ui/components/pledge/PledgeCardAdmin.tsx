@@ -1,0 +1,119 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { type RunPledgeOverviewJobQuery, useRunPledgeOverviewJobQuery } from 'qv-core/graphql/analytics/generated/queries'
+import { compact } from 'qv-core/utilities/objects'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
+import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { ChatIcon, GlobeIcon, PeopleIcon, TrophyIcon } from '../../dsc/icons'
+import '../../dsc/style/tabStrip.css'
+import { getPledgeStatsTimeWindows, type TimeWindow } from '../administration/analytics/timeWindows'
+import './PledgeCardAdmin.css'
+import type { Pledge, PledgeAlias } from './pledge'
+import { usePledgeText } from './usePledgeText'
+
+interface PledgeCardAdminProps {
+  alias: PledgeAlias
+  /** Without one, there are no numbers of his group. */
+  currentUser?: Pick<CurrentUser, 'activeGroup'> | null
+  /** Only those who look after a pledge learn when others kept it. */
+  isEditor?: boolean | null
+}
+
+/** How many keep a pledge, and whom they have won: everybody, the members of a group, or the person alone. */
+export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isEditor }: PledgeCardAdminProps) {
+  const { t } = useTranslation()
+  const text = usePledgeText(item?.whitelabelVerbage)
+  const [statsTab, setStatsTab] = useState('global')
+  const [timeTab, setTimeTab] = useState('all-time')
+  const [pledge] = item?.pledgeItems?.pledges ?? []
+  const group = currentUser?.activeGroup
+  const isPersonal = statsTab === 'personal'
+
+  const scopes: Choice[] = compact([
+    { id: 'global', label: text('global_stats', 'Everybody') },
+    group && { id: 'group', label: text('group_stats', 'My group'), filter: { type: 'GROUP', values: [group._id] } },
+    { id: 'personal', label: text('personal_stats', 'Only me') },
+  ])
+  const windows = getPledgeStatsTimeWindows(t).filter(({ filter }) => !filter || isPersonal || isEditor)
+  const timeWindow = windows.find(({ id }) => id === timeTab) ?? windows[0]!
+  const filters = compact([timeWindow.filter, scopes.find(({ id }) => id === statsTab)?.filter])
+  const { data, error, refetch } = useRunPledgeOverviewJobQuery({
+    variables: { pledgeUrl: url, keyId: pledge?._id, filters, secondaryFilters: [...filters, { type: 'RECRUIT_TYPE', values: ['NEW'] }] },
+    skip: isPersonal,
+  })
+  const counts = isPersonal ? getOwnCounts(pledge, timeWindow.id) : data && getCounts(data)
+  const rows = [
+    { id: 'members', Sign: PeopleIcon, title: text('report_total_members', 'Members') },
+    { id: 'nations', Sign: GlobeIcon, title: text('nations_participating', 'Nations') },
+    { id: 'interactions', Sign: ChatIcon, title: text('total_interactions', 'Times it was done') },
+    { id: 'recruits', Sign: TrophyIcon, title: text('new_recruits', 'New recruits') },
+  ] as const
+  return (
+    <section className="pledge-statistics">
+      <h3 dir="auto">{item?.title}</h3>
+      <p dir="auto">{pledge?.label}</p>
+      <nav>
+        <Choices choices={scopes} chosen={statsTab} choose={setStatsTab} />
+        {windows.length > 1 && <Choices choices={windows} chosen={timeWindow.id} choose={setTimeTab} />}
+      </nav>
+      {!counts && error ? (
+        <LoadFailure error={error} retry={refetch} />
+      ) : (
+        <dl>
+          {rows
+            .filter(({ id }) => !counts || id in counts)
+            .map(({ id, Sign, title }) => (
+              <div key={id}>
+                <dt>
+                  <Sign size={18} />
+                  {title}
+                </dt>
+                <dd>
+                  {counts ? (
+                    (counts[id] ?? 0).toLocaleString('en')
+                  ) : (
+                    <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={150} height={50} />
+                  )}
+                </dd>
+              </div>
+            ))}
+        </dl>
+      )}
+    </section>
+  )
+}
+
+type Counts = Partial<Record<'members' | 'nations' | 'interactions' | 'recruits', number | null>>
+
+const getCounts = ({ membershipAnalytics, nationAnalytics, filteredRecruitAnalytics }: RunPledgeOverviewJobQuery): Counts => ({
+  members: membershipAnalytics?.aggregationCount,
+  nations: nationAnalytics?.aggregationCount,
+  interactions: membershipAnalytics?.engagementCount,
+  recruits: filteredRecruitAnalytics?.aggregationCount,
+})
+
+function getOwnCounts(pledge: Pledge | undefined, window: string): Counts {
+  if (window === 'today') return { interactions: pledge?.currentUsersPledgesDay, recruits: pledge?.successfulPledgesDay }
+  if (window === 'last-month') return { interactions: pledge?.currentUsersPledgesMonth, recruits: pledge?.successfulPledgesMonth }
+  return { interactions: pledge?.currentUsersPledges, recruits: pledge?.successfulPledgesAll }
+}
+
+type Choice = Pick<TimeWindow, 'id' | 'label' | 'filter'>
+
+interface ChoicesProps {
+  choices: Choice[]
+  chosen: string
+  choose(id: string): void
+}
+
+const Choices = ({ choices, chosen, choose }: ChoicesProps) => (
+  <div className="tab-strip">
+    {choices.map(({ id, label }) => (
+      <button key={id} type="button" aria-pressed={id === chosen} onClick={() => choose(id)}>
+        {label}
+      </button>
+    ))}
+  </div>
+)

@@ -15,6 +15,7 @@ export interface Survey {
   title?: string | null
   description?: string | null
   picture?: string | null
+  cover?: string | null
   fields: readonly CustomSignupField[]
 }
 
@@ -38,6 +39,7 @@ export function getGroupSurveys(groups: Groups): Survey[] {
     title: profile?.full_name,
     description: profile?.short_bio,
     picture: profile?.picture,
+    cover: profile?.coverPhoto,
     fields: settings?.customSignupFields ?? [],
   }))
 }

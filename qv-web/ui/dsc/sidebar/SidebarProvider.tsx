@@ -1,5 +1,6 @@
 import { type ComponentType, createContext, type ReactNode, useState } from 'react'
 import { useModalActions } from '../overlay/ModalStackProvider'
+import { useConfirmation } from '../overlay/useConfirmation'
 
 export interface SidebarState {
   isVisible: boolean
@@ -55,7 +56,8 @@ export const SidebarActionsContext = createContext<SidebarActions>(null!)
 export function SidebarProvider({ children }: { children: ReactNode }) {
   const { closeAllModals } = useModalActions()
   const [sidebarState, setSidebarState] = useState(EMPTY)
-  const [actions] = useState(() => createSidebarActions(setSidebarState, closeAllModals))
+  const ask = useConfirmation()
+  const [actions] = useState(() => createSidebarActions(setSidebarState, closeAllModals, ask))
   return (
     <SidebarStateContext value={{ sidebarState }}>
       <SidebarActionsContext value={actions}>{children}</SidebarActionsContext>
@@ -63,7 +65,11 @@ export function SidebarProvider({ children }: { children: ReactNode }) {
   )
 }
 
-function createSidebarActions(show: (state: SidebarState) => void, closeAllModals: () => void): SidebarActions {
+function createSidebarActions(
+  show: (state: SidebarState) => void,
+  closeAllModals: () => void,
+  ask: (question: string, onConfirm: () => void) => void,
+): SidebarActions {
   let state = EMPTY
   const update = (changes: Partial<SidebarState>) => {
     state = { ...state, ...changes }
@@ -90,8 +96,9 @@ function createSidebarActions(show: (state: SidebarState) => void, closeAllModal
       else showSidebar(...values)
     },
     hideSidebar() {
-      const question = 'You have unsaved changes! Are you sure you would like to quit without saving?'
-      if (!state.unsavedChanges || window.confirm(question)) update({ isVisible: false })
+      const hide = () => update({ isVisible: false })
+      if (state.unsavedChanges) ask('You have unsaved changes! Are you sure you would like to quit without saving?', hide)
+      else hide()
     },
     setHeaderTitle: (headerTitle) => update({ headerTitle }),
     setWidth: (width) => update({ width }),

@@ -1,7 +1,7 @@
 import { EditorFrame, editorOptions, type MarkdownEditorProps } from './MarkdownEditor'
 import { EditorMenubar } from './menus/EditorMenubar'
 import { InsertLinkBar } from './menus/InsertLinkBar'
-import type { LinkOptions } from './menus/SelectedLinkPanel'
+import { type LinkOptions, SelectedLinkPanel } from './menus/SelectedLinkPanel'
 import { useMarkdownEditor } from './useMarkdownEditor'
 
 export type FullEditorProps = MarkdownEditorProps &
@@ -19,11 +19,13 @@ export function FullEditor(props: FullEditorProps) {
   const linkOptions = { onCreateLink, onSearchLink, onShowToast }
   const upload = { uploadImage, onImageUploadStart, onImageUploadStop, onShowToast, dictionary }
   const menus = view && (
-    <EditorMenubar {...linkOptions} view={view} commands={commands} upload={upload} menuType={menuType}>
+    <>
+      <EditorMenubar view={view} commands={commands} upload={upload} menuType={menuType} />
+      <SelectedLinkPanel {...linkOptions} view={view} dictionary={dictionary} />
       {editor.linkMenuOpen && (
         <InsertLinkBar {...linkOptions} view={view} dictionary={dictionary} onClose={() => editor.setLinkMenuOpen(false)} />
       )}
-    </EditorMenubar>
+    </>
   )
   return <EditorFrame {...props} editor={editor} menus={menus} />
 }

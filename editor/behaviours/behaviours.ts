@@ -1,6 +1,6 @@
 import { history, redo, undo } from 'prosemirror-history'
 import { InputRule, undoInputRule } from 'prosemirror-inputrules'
-import { AllSelection, Plugin, Selection } from 'prosemirror-state'
+import { AllSelection, type EditorState, Plugin, Selection, type Transaction } from 'prosemirror-state'
 import { Decoration, DecorationSet } from 'prosemirror-view'
 import { Extension } from '../document/Extension'
 
@@ -50,6 +50,15 @@ export class SmartText extends Extension {
 
 type TrailingNodeOptions = { node: string; notAfter: string[] }
 
+/** Lets a Backspace take back what typing has just set off together with the line that came along with it. */
+function keepUndoable({ plugins }: EditorState, transactions: readonly Transaction[], line: Transaction) {
+  const rules = plugins.find(({ spec }) => spec.isInputRules)
+  const undoable = rules && transactions.map((transaction) => transaction.getMeta(rules)).find(Boolean)
+  if (!undoable) return line
+  const { steps, docs } = undoable.transform
+  return line.setMeta(rules, { ...undoable, transform: { steps: [...steps, ...line.steps], docs: [...docs, ...line.docs] } })
+}
+
 /** Keeps a line at the document's end, so that there is always a place to write on. */
 export class TrailingNode extends Extension<TrailingNodeOptions> {
   name = 'trailing_node'
@@ -61,10 +70,12 @@ export class TrailingNode extends Extension<TrailingNodeOptions> {
     const { node, notAfter } = this.options
     return [
       new Plugin({
-        appendTransaction: (_transactions, _before, { doc, schema, tr }) => {
+        appendTransaction: (transactions, _before, state) => {
+          const { doc, schema, tr } = state
           if (!doc.lastChild || notAfter.includes(doc.lastChild.type.name)) return null
           // Undoing goes past it, or it would come back at each step and end the way there.
-          return tr.insert(doc.content.size, schema.nodes[node].create()).setMeta('addToHistory', false).setMeta(this.name, true)
+          const line = tr.insert(doc.content.size, schema.nodes[node].create()).setMeta('addToHistory', false).setMeta(this.name, true)
+          return keepUndoable(state, transactions, line)
         },
       }),
     ]

@@ -16,6 +16,15 @@ export const toggleTextblock =
   (state, dispatch, view) =>
     (nodeIsActive(type, attributes)(state) ? setBlockType(otherwise) : setBlockType(type, attributes))(state, dispatch, view)
 
+/** At the start of such a line the first Backspace takes its look away, and only the next one joins it to the text above. */
+export const plainFirst =
+  (type: NodeType): Command =>
+  (state, dispatch, view) => {
+    const { empty, $from } = state.selection
+    if (!empty || $from.parentOffset > 0 || $from.parent.type !== type) return false
+    return setBlockType(type.schema.nodes.paragraph)(state, dispatch, view)
+  }
+
 /** Turns the innermost list around the selection into one of another kind. */
 export function changeList(transaction: Transaction, listType: NodeType, itemType: NodeType): boolean {
   const { $from, anchor, head } = transaction.selection

@@ -37,6 +37,19 @@ export function markExtent($position?: ResolvedPos, type?: MarkType): { from: nu
   return { from, to, mark }
 }
 
+/** The link that the selection begins in. One that is just being made covers all that was selected. */
+export function selectedLink(state: EditorState) {
+  const { doc, selection, schema } = state
+  const { link } = schema.marks
+  const fresh = link.create({ href: '' })
+  const edges: number[] = []
+  doc.nodesBetween(selection.from, selection.to, (node, position) => {
+    if (fresh.isInSet(node.marks)) edges.push(position, position + node.nodeSize)
+  })
+  if (edges.length) return { from: edges[0], to: edges.at(-1)!, mark: fresh }
+  return markIsActive(link)(state) && markExtent(selection.$from, link)
+}
+
 /** Whether the cursor stands in code, where a typed sign means nothing but itself. */
 export function isInCode(state: EditorState): boolean {
   const { $head } = state.selection

@@ -28,7 +28,7 @@ export function InsertLinkBar({ view, dictionary, onClose, onCreateLink, onSearc
 
   const { from, to } = view.state.selection
   return (
-    <div ref={bar} className="editor-insert-link">
+    <div ref={bar}>
       <LinkEditPanel
         view={view}
         dictionary={dictionary}

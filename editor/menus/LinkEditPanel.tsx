@@ -1,12 +1,13 @@
 import type { Mark } from 'prosemirror-model'
-import { TextSelection } from 'prosemirror-state'
+import { Selection } from 'prosemirror-state'
 import type { EditorView } from 'prosemirror-view'
 import { CloseIcon, PlusIcon, TrashIcon } from 'qv-web/ui/dsc/icons'
-import { type KeyboardEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type FocusEvent, type KeyboardEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { Dictionary } from '../dictionary'
 import { isSafeAddress } from '../document/reading/address'
 import { LinkResults, type LinkSuggestion } from './LinkResults'
 import { MenubarButton } from './MenubarButton'
+import { useTextPlace } from './useTextPlace'
 
 export type LinkTarget = { href: string; title: string; from: number; to: number }
 
@@ -43,6 +44,13 @@ export function LinkEditPanel({
   const [selectedIndex, setSelectedIndex] = useState(-1)
   const [found, setFound] = useState<{ results: Record<string, LinkSuggestion[]>; latest: string }>({ results: {}, latest: '' })
   const isSettled = useRef(false)
+  const panel = useRef<HTMLDivElement>(null)
+  const input = useRef<HTMLInputElement>(null)
+  useTextPlace(panel, view, { from, to })
+  useLayoutEffect(() => {
+    // A new link has nothing but its address to ask for.
+    if (!initialValue) input.current?.focus({ preventScroll: true })
+  }, [initialValue])
 
   const query = value.trim()
   const results = found.results[query] ?? found.results[found.latest] ?? []
@@ -71,7 +79,8 @@ export function LinkEditPanel({
   }
 
   function leave() {
-    view.dispatch(view.state.tr.setSelection(TextSelection.create(view.state.doc, Math.min(to, view.state.doc.content.size))))
+    const { doc, tr } = view.state
+    view.dispatch(tr.setSelection(Selection.near(doc.resolve(Math.min(to, doc.content.size)), -1)))
     view.focus()
   }
 
@@ -121,6 +130,13 @@ export function LinkEditPanel({
     actions[event.key]()
   }
 
+  /** Whatever is pressed next, "Post" perhaps, finds the link, or none. Another window may be where the address is copied. */
+  function leaveField({ relatedTarget }: FocusEvent) {
+    if (isSettled.current) return
+    if (query && value !== initialValue) save(value, value)
+    else if (!query && !initialValue && document.hasFocus() && !panel.current?.contains(relatedTarget)) unlink()
+  }
+
   // However the panel is left, what was typed counts, and no link stays without an address.
   const close = useEffectEvent(() => {
     if (isSettled.current || view.isDestroyed || (initialValue && value === initialValue)) return
@@ -130,21 +146,19 @@ export function LinkEditPanel({
   useEffect(() => () => close(), [])
 
   return (
-    <div className="editor-link-panel">
+    <div ref={panel} popover="manual" className="editor-link-panel">
       <div className="wysiwyg-editor-link-input-container">
         <input
+          ref={input}
           className="wysiwyg-editor-link-input"
           value={value}
           placeholder={offersNew ? dictionary.findOrCreateDoc : dictionary.pasteLink}
           aria-label={dictionary.link}
           aria-invalid={!isUsable}
           inputMode="url"
-          // biome-ignore lint/a11y/noAutofocus: a new link has nothing but its address to ask for
-          autoFocus={!initialValue}
           onChange={(event) => type(event.target.value)}
           onKeyDown={pressKey}
-          // Whatever is pressed next, "Post" perhaps, finds the link.
-          onBlur={() => !isSettled.current && value !== initialValue && save(value, value)}
+          onBlur={leaveField}
         />
         <MenubarButton label={dictionary.createLink} disabled={!query || !isUsable} onClick={() => choose(selectedIndex)}>
           <PlusIcon />

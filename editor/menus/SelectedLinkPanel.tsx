@@ -1,6 +1,6 @@
 import type { EditorView } from 'prosemirror-view'
 import type { Dictionary } from '../dictionary'
-import { markExtent, markIsActive } from '../document/queries'
+import { selectedLink } from '../document/queries'
 import { mentionedId } from '../document/reading/address'
 import type { ShowToast } from '../editorTypes'
 import { LinkEditPanel, type LinkTarget } from './LinkEditPanel'
@@ -17,9 +17,8 @@ type SelectedLinkPanelProps = LinkOptions & { view: EditorView; dictionary: Dict
 
 /** Shows the address of the link that the selection lies in. */
 export function SelectedLinkPanel({ view, dictionary, onlyNew, onCreateLink, onSearchLink, onShowToast }: SelectedLinkPanelProps) {
-  const { selection, schema } = view.state
-  const { link } = schema.marks
-  const extent = markIsActive(link)(view.state) && markExtent(selection.$from, link)
+  const { link } = view.state.schema.marks
+  const extent = selectedLink(view.state)
   if (!extent) return null
   const { href } = extent.mark.attrs
   if (mentionedId(href) !== null || (onlyNew && href)) return null

@@ -5,6 +5,7 @@ import { shellPlugins } from 'qv-core/services/phoneShell'
 import { createRoot } from 'react-dom/client'
 import '../ui/dsc/style/base.css'
 import { App } from './App'
+import { keepPageOnDrop } from './start/keepPageOnDrop'
 import { unregisterServiceWorker } from './start/unregisterServiceWorker'
 import { initI18n } from './translations'
 
@@ -18,4 +19,5 @@ else logger('main').info('Skipped initialization of AWS metrics due to missing n
 shellPlugins().SplashScreen?.hide()
 initI18n(() => createRoot(document.getElementById('app')!).render(<App />))
 unregisterServiceWorker()
+keepPageOnDrop()
 if (parent !== window) import('./framedPage')

@@ -63,6 +63,8 @@ export class Link extends Mark<LinkOptions> {
   override keys({ type }: SchemaArguments<MarkType>): Record<string, Command> {
     return {
       'Mod-k': (state, dispatch) => {
+        // Code that stands by itself holds no links.
+        if (state.selection.$from.parent.type.spec.code) return true
         if (!state.selection.empty) return toggleMark(type, { href: '' })(state, dispatch)
         this.options.onKeyboardShortcut()
         return true

@@ -7,6 +7,7 @@ import { highlightPlugin } from '../../behaviours/highlightPlugin'
 import type { Dictionary } from '../../dictionary'
 import { type ShowToast, ToastType } from '../../editorTypes'
 import { LANGUAGES } from '../../languages'
+import { plainFirst } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
@@ -30,6 +31,8 @@ export class CodeFence extends Node<CodeOptions> {
     code: true,
     defining: true,
     draggable: false,
+    // The arrows lead out of code that begins a text.
+    createGapCursor: true,
     parseDOM: [{ tag: 'pre', preserveWhitespace: 'full', getAttrs: (element) => ({ language: element.dataset.language?.split(/\s/)[0] }) }],
     toDOM: ({ attrs }) => ['pre', { 'data-language': attrs.language }, ['code', 0]],
   }
@@ -54,7 +57,7 @@ export class CodeFence extends Node<CodeOptions> {
     return () => setBlockType(type)
   }
   override keys({ type }: SchemaArguments<NodeType>) {
-    return { 'Shift-Ctrl-\\': setBlockType(type) }
+    return { 'Shift-Ctrl-\\': setBlockType(type), Backspace: plainFirst(type) }
   }
   override inputRules({ type }: SchemaArguments<NodeType>) {
     return [textblockTypeInputRule(/^```$/, type)]

@@ -5,7 +5,7 @@ import { type Command, Plugin } from 'prosemirror-state'
 import { Decoration, DecorationSet } from 'prosemirror-view'
 import type { Dictionary } from '../../dictionary'
 import { type ShowToast, ToastType } from '../../editorTypes'
-import { toggleTextblock } from '../commands'
+import { plainFirst, toggleTextblock } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
@@ -68,14 +68,9 @@ export class Heading extends Node<HeadingOptions> {
     return (attributes: { level: number }) => toggleTextblock(type, schema.nodes.paragraph, attributes)
   }
 
-  override keys({ type, schema }: SchemaArguments<NodeType>): Record<string, Command> {
+  override keys({ type }: SchemaArguments<NodeType>): Record<string, Command> {
     const levels = this.options.levels.map((level) => [`Shift-Ctrl-${level}`, setBlockType(type, { level })])
-    /** At its start the first Backspace takes the heading's look away, and only the next one joins it to the text above. */
-    const headingBackspace: Command = (state, dispatch, view) => {
-      const { empty, $from } = state.selection
-      return empty && $from.parentOffset === 0 && $from.parent.type === type && setBlockType(schema.nodes.paragraph)(state, dispatch, view)
-    }
-    return { ...Object.fromEntries(levels), Backspace: headingBackspace }
+    return { ...Object.fromEntries(levels), Backspace: plainFirst(type) }
   }
 
   override inputRules({ type }: SchemaArguments<NodeType>) {

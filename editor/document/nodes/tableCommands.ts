@@ -1,5 +1,5 @@
 import type { NodeType } from 'prosemirror-model'
-import { type Command, type EditorState, TextSelection, type Transaction } from 'prosemirror-state'
+import { type Command, type EditorState, Selection, TextSelection, type Transaction } from 'prosemirror-state'
 import { addRow, CellSelection, isInTable, selectedRect, TableMap, type TableRect } from 'prosemirror-tables'
 
 type Alignment = 'left' | 'center' | 'right' | null
@@ -57,6 +57,33 @@ export const appendRow: Command = (state, dispatch) => {
   dispatch?.(insertRow(state, rect, rect.map.height))
   return true
 }
+
+/** Behind the last cell the next one is that of a new row. */
+export const continueInNewRow: Command = (state, dispatch) => {
+  if (!isInTable(state)) return false
+  const rect = selectedRect(state)
+  const { tableStart, map } = rect
+  const transaction = insertRow(state, rect, map.height)
+  const cell = TableMap.get(transaction.doc.nodeAt(tableStart - 1)!).map[map.height * map.width]
+  dispatch?.(transaction.setSelection(Selection.near(transaction.doc.resolve(tableStart + cell + 1))).scrollIntoView())
+  return true
+}
+
+/** Deleting towards a table goes into it. Selected as a whole, it would give way to the next letter. */
+export const enterTable =
+  (direction: -1 | 1): Command =>
+  ({ selection, tr }, dispatch) => {
+    const { $from, empty } = selection
+    const isAtEdge = direction < 0 ? $from.parentOffset === 0 : $from.parentOffset === $from.parent.content.size
+    if (!empty || !$from.parent.isTextblock || !isAtEdge) return false
+    const edge = tr.doc.resolve(direction < 0 ? $from.before() : $from.after())
+    const table = direction < 0 ? edge.nodeBefore : edge.nodeAfter
+    if (table?.type.spec.tableRole !== 'table') return false
+    if (!$from.parent.content.size) tr.delete($from.before(), $from.after())
+    const inside = tr.doc.resolve(tr.mapping.map(edge.pos, -direction) + direction)
+    dispatch?.(tr.setSelection(Selection.findFrom(inside, direction, true)!).scrollIntoView())
+    return true
+  }
 
 type Place = { row?: number; column?: number }
 

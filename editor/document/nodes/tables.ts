@@ -1,3 +1,4 @@
+import { chainCommands } from 'prosemirror-commands'
 import type { NodeSpec } from 'prosemirror-model'
 import { type EditorState, Plugin } from 'prosemirror-state'
 import {
@@ -19,7 +20,7 @@ import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view'
 import { Node } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
-import { addRowAfter, appendRow, createTable, setColumnAttr } from './tableCommands'
+import { addRowAfter, appendRow, continueInNewRow, createTable, enterTable, setColumnAttr } from './tableCommands'
 
 export class Table extends Node {
   name = 'table'
@@ -65,7 +66,13 @@ export class Table extends Node {
     }
   }
   override keys() {
-    return { Tab: goToNextCell(1), 'Shift-Tab': goToNextCell(-1), Enter: appendRow }
+    return {
+      Tab: chainCommands(goToNextCell(1), continueInNewRow),
+      'Shift-Tab': goToNextCell(-1),
+      Enter: appendRow,
+      Backspace: enterTable(-1),
+      Delete: enterTable(1),
+    }
   }
   override get plugins() {
     return [tableEditing()]

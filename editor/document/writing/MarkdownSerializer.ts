@@ -16,6 +16,10 @@ export type MarkWriter = {
 
 const ALIGNMENT_ROW: Record<string, string> = { center: '|:---:', left: '|:---', right: '|---:' }
 
+/** A list, a table or code that nobody has filled is no text yet. */
+const saysSomething = (node: Node): boolean =>
+  node.isText ? /\S/.test(node.text!) : node.isLeaf ? node.type.name !== 'br' : node.children.some(saysSomething)
+
 /** Writes the documents of one editor as markdown. */
 export class MarkdownSerializer {
   // Documents share what a change left alone, so each line and each table is written once.
@@ -27,9 +31,10 @@ export class MarkdownSerializer {
   ) {}
 
   serialize(document: Node): string {
+    if (!saysSomething(document)) return ''
     const state = new MarkdownSerializerState(this)
     state.renderContent(document)
-    return /\S/.test(state.out) ? state.out : ''
+    return state.out
   }
 
   /** The content of a paragraph or heading, without regard to where it stands. */

@@ -25,7 +25,14 @@ export type EmbedDescriptor = {
   component: ComponentType<EmbedProps>
 }
 
-export type MentionParticipant = { id: string; key: string; display: string; userThumb?: string | null }
+export type MentionParticipant = {
+  id: string
+  key: string
+  display: string
+  userThumb?: string | null
+  /** Tells apart who has the same name. */
+  detail?: string | null
+}
 
 export const ToastType = { Info: 'info', Error: 'error' } as const
 export type ToastType = (typeof ToastType)[keyof typeof ToastType]

@@ -31,6 +31,8 @@ test.each([
   ['@an and more', 'Joanne Smit', '@an'],
   ['@joanne smit is here', 'Joanne Smit', '@joanne smit'],
   ['@x', 'Joanne Smit', '@'],
+  ['@tomas, hello', 'Tomás Ortega', '@tomas'],
+  ["@o'ne", 'Liam O’Neill', "@o'ne"],
 ])('of %s the name %s replaces %s', (typed, display, replaced) => {
   expect(typed.slice(0, mentionEnd(0, typed.length, typed, display))).toBe(replaced)
 })

@@ -19,6 +19,9 @@ type MentionsMenuProps = {
   style: CSSProperties
 }
 
+const MENU_ID = 'block-menu-container'
+const optionId = ({ key }: MentionParticipant) => `mention-${encodeURIComponent(key)}`
+
 /** The people that a typed "@" may mean. */
 export function MentionsMenu({ isActive, isOpen, participants = [], ...props }: MentionsMenuProps) {
   const isShown = isActive && participants.length > 0
@@ -61,6 +64,17 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
     return () => dom.removeEventListener('keydown', pressKey)
   }, [view])
 
+  // The text keeps the focus; for those who hear the page it says whom Enter would choose.
+  const chosen = optionId(participants[selected])
+  useEffect(() => {
+    const { dom } = view
+    const heard = { 'aria-autocomplete': 'list', 'aria-controls': MENU_ID, 'aria-activedescendant': chosen }
+    for (const [name, value] of Object.entries(heard)) dom.setAttribute(name, value)
+    return () => {
+      for (const name of Object.keys(heard)) dom.removeAttribute(name)
+    }
+  }, [view, chosen])
+
   useLayoutEffect(() => {
     const place = () => menu.current && placeMentions(menu.current, view, noMobileMention)
     place()
@@ -78,12 +92,14 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
     if (list && row) list.scrollTop = row.offsetTop - (list.clientHeight - row.clientHeight) / 2
   }, [selected])
 
+  const isNamesake = ({ display }: MentionParticipant) => participants.filter((person) => person.display === display).length > 1
   return createPortal(
-    <div ref={menu} id="block-menu-container" role="listbox" aria-label="People" style={style}>
+    <div ref={menu} id={MENU_ID} role="listbox" aria-label="People" style={style}>
       {participants.map((person, index) => (
         // biome-ignore lint/a11y/useKeyWithClickEvents: the keys come from the text, which keeps the focus
         <div
           key={person.key}
+          id={optionId(person)}
           role="option"
           tabIndex={-1}
           aria-selected={index === selected}
@@ -93,7 +109,10 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
           onClick={() => choose(person)}
         >
           <Avatar name={person.display} picture={person.userThumb} size={28} />
-          {person.display}
+          <span>
+            {person.display}
+            {isNamesake(person) && <small>{person.detail}</small>}
+          </span>
         </div>
       ))}
     </div>,

@@ -1,7 +1,7 @@
 import 'qv-web/ui/dsc/menu/DropdownMenu.css'
 import { useFloating } from 'qv-web/ui/dsc/menu/useFloating'
 import { useOutsideClick } from 'qv-web/ui/dsc/menu/useOutsideClick'
-import { type ReactNode, useRef, useState } from 'react'
+import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { MenubarButton } from './MenubarButton'
 
@@ -14,14 +14,33 @@ type MenubarDropdownProps = {
   children: (close: () => void) => ReactNode
 }
 
-/** A button of the menubar that opens further ones. */
+const STEPS: Record<string, number> = { ArrowRight: 1, ArrowDown: 1, ArrowLeft: -1, ArrowUp: -1 }
+
+/** A button of the menubar that opens further ones. Who presses it by a key goes on there; a pointer leaves the cursor in the text. */
 export function MenubarDropdown({ label, icon, isActive, isDisabled, className, children }: MenubarDropdownProps) {
   const [isOpen, setIsOpen] = useState(false)
+  const [isByKey, setIsByKey] = useState(false)
   const anchor = useRef<HTMLButtonElement>(null)
   const layer = useRef<HTMLDivElement>(null)
-  const close = () => setIsOpen(false)
+  function close() {
+    if (layer.current?.contains(document.activeElement)) anchor.current?.focus()
+    setIsOpen(false)
+  }
   useFloating({ anchor, layer, isOpen, along: 0, away: 6 })
   useOutsideClick([anchor, layer], close)
+  useEffect(() => {
+    if (isOpen && isByKey) layer.current?.querySelector('button')?.focus({ preventScroll: true })
+  }, [isOpen, isByKey])
+
+  function pressKey(event: KeyboardEvent<HTMLElement>) {
+    const buttons = [...event.currentTarget.querySelectorAll('button')]
+    const step = STEPS[event.key]
+    if (event.key === 'Escape' || event.key === 'Tab') close()
+    else if (step) buttons.at((buttons.indexOf(event.target as HTMLButtonElement) + step) % buttons.length)?.focus()
+    else return
+    event.preventDefault()
+  }
+
   return (
     <>
       <MenubarButton
@@ -31,13 +50,16 @@ export function MenubarDropdown({ label, icon, isActive, isDisabled, className, 
         disabled={isDisabled}
         aria-expanded={isOpen}
         className={className}
-        onClick={() => setIsOpen(!isOpen)}
+        onClick={({ detail }) => {
+          setIsByKey(detail === 0)
+          setIsOpen(!isOpen)
+        }}
       >
         {icon}
       </MenubarButton>
       {isOpen &&
         createPortal(
-          <div ref={layer} className="popper-low editor-menubar-dropdown">
+          <div ref={layer} role="group" aria-label={label} className="popper-low editor-menubar-dropdown" onKeyDown={pressKey}>
             {children(close)}
           </div>,
           document.body,

@@ -1,5 +1,6 @@
 import type { NodeSpec, NodeType } from 'prosemirror-model'
 import type { Command } from 'prosemirror-state'
+import { searchable } from 'qv-core/utilities/searchable'
 import { mentionState } from '../../behaviours/mentionTrigger'
 import { Node, type SchemaArguments } from '../Extension'
 import { MENTION_ADDRESS } from '../reading/address'
@@ -10,8 +11,10 @@ type MentionAttributes = { id: string; display: string }
 
 /** The end of what the chosen name replaces: the "@" and as much of the typed text as the name contains. */
 export function mentionEnd(from: number, to: number, text: string, display: string): number {
+  const name = searchable(display)
+  const isOfName = (typed: string) => !/[\s.,;:!?)]$/.test(typed) && name.includes(searchable(typed))
   let end = Math.min(to, from + display.length + 1)
-  while (end > from + 1 && !display.toLowerCase().includes(text.slice(1, end - from).toLowerCase())) end--
+  while (end > from + 1 && !isOfName(text.slice(1, end - from))) end--
   return end
 }
 

@@ -1,9 +1,19 @@
 import type { MentionParticipant } from 'editor/editorTypes'
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
+import { compact } from 'qv-core/utilities/objects'
 import { searchable } from 'qv-core/utilities/searchable'
 import { useMemo, useState } from 'react'
 
 const withoutPatternSigns = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '')
+
+type MentionedUser = {
+  _id: string
+  profile?: { full_name?: string | null; picture?: string | null; short_bio?: string | null } | null
+}
+
+export function asParticipant({ _id, profile }: MentionedUser): MentionParticipant {
+  return { id: _id, key: _id, display: profile?.full_name ?? '', userThumb: profile?.picture, detail: profile?.short_bio }
+}
 
 /** The people whose name holds the typed text. */
 export function filterParticipants(people: MentionParticipant[], search: string): MentionParticipant[] {
@@ -20,15 +30,7 @@ export function useUserMentionSearch() {
     skip: !searchQuery,
   })
   const users = searchQuery ? (data ?? previousData)?.listUsers : undefined
-  const searchResults = useMemo(
-    () =>
-      (users ?? []).flatMap((user): MentionParticipant[] => {
-        if (!user?._id) return []
-        const { full_name, picture } = user.profile ?? {}
-        return [{ id: user._id, key: user._id, display: full_name ?? '', userThumb: picture }]
-      }),
-    [users],
-  )
+  const searchResults = useMemo(() => compact(users ?? []).map(asParticipant), [users])
   return { setSearchString, searchResults }
 }
 

@@ -1,5 +1,6 @@
 import type { MentionParticipant } from 'editor/editorTypes'
 import { MENTION_ADMINS, MENTION_ALL } from '../../../dsc/markdown/mentions'
+import { asParticipant } from '../../../dsc/markdown/useMentionSuggestions'
 import { getOtherPeople, type LookedAtThread } from '../threadLook'
 
 const ADMINS_PICTURE = '/images/icon.black.groupv2.svg'
@@ -8,11 +9,7 @@ const ADMINS_PICTURE = '/images/icon.black.groupv2.svg'
 export function getMentionParticipants(thread: (LookedAtThread & { _id: string }) | undefined): MentionParticipant[] {
   if (!thread) return []
   const { group, displayIcon } = thread
-  const people = getOtherPeople(thread).map((user) => ({
-    id: user._id,
-    display: user.profile?.full_name ?? '',
-    userThumb: user.profile?.picture,
-  }))
+  const people = getOtherPeople(thread).map(asParticipant)
   const all = { id: MENTION_ALL, display: 'all', userThumb: displayIcon }
   const admins = { id: MENTION_ADMINS, display: 'admins', userThumb: ADMINS_PICTURE }
   const everybody = [...(group || people.length > 2 ? [all] : []), ...(group ? [admins] : []), ...people]

@@ -2,6 +2,7 @@ import type { Browser, CDPSession, Page } from 'playwright-core'
 import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
+import { COPIED, PIECES } from './clipboard'
 
 // The kit's own page shows the editor beside the text that is stored and the page that readers see.
 let server: ViteDevServer
@@ -103,11 +104,76 @@ test('an address that was typed counts, whatever is pressed next', async () => {
   expect(await stored()).toBe('[plan](https://town.org/plan)')
 })
 
+test('one address leads from all that is selected', async () => {
+  await open('plan\n\n* more')
+  await keyboard.press('Control+a')
+  await keyboard.press('Control+k')
+  await page.locator('.editor-link-panel input:focus').waitFor()
+  await keyboard.type('town.org')
+  await keyboard.press('Enter')
+  expect(await stored()).toBe('[plan](https://town.org)\n\n* [more](https://town.org)\n\n\n')
+})
+
+test('the text keeps its place when the cursor comes to a link or to code', async () => {
+  await open('plain\n\n[to the plan](https://town.org)\n\n```\ncode\n```')
+  const place = () =>
+    editor().evaluate((element) => element.getBoundingClientRect().top - element.closest('.richtext-editor')!.getBoundingClientRect().top)
+  const before = await place()
+  await editor().getByText('to the plan').click()
+  await page.locator('.editor-link-panel').waitFor()
+  expect(await place()).toBe(before)
+  await editor().getByText('code', { exact: true }).click()
+  await page.locator('.editor-link-panel').waitFor({ state: 'detached' })
+  expect(await place()).toBe(before)
+})
+
+test.each([
+  ['- ', '\\-'],
+  ['1. ', '1\\.'],
+  ['```', '\\`\\`\\`'],
+  [':::', '\\:::'],
+  ['a ->', 'a ->'],
+])('Backspace takes back what %j has set off', async (typed, expected) => {
+  await keyboard.type(typed)
+  await keyboard.press('Backspace')
+  expect(await stored()).toBe(expected)
+})
+
+const TABLE = '| a | b |\n|----|----|\n| c | d |'
+
+test.each([
+  ['Backspace below a table goes into it', `${TABLE}\n\nend`, ['Control+End', 'Home', 'Backspace'], `${TABLE.replace('d', 'dX')}\n\nend`],
+  ['Delete above a table goes into it', `top\n\n${TABLE}`, ['Control+Home', 'End', 'Delete'], `top\n\n${TABLE.replace('a', 'Xa')}\n\n\n`],
+  ['Tab behind the last cell makes a row', TABLE, ['Control+End', 'Backspace', 'Tab'], `${TABLE}\n| X |    |\n\n\n`],
+  ['the arrows lead out of code that begins a text', '```\ncode\n```', ['Control+Home', 'ArrowUp'], 'X\n\n```\ncode\n```\n\n\n'],
+  ['Backspace makes text of code', '```\ncode\n```', ['Control+Home', 'Backspace'], 'Xcode\n\n\n'],
+])('%s', async (_name, text, keys, expected) => {
+  await open(text)
+  for (const key of keys) await keyboard.press(key)
+  await keyboard.type('X')
+  expect(await stored()).toBe(expected)
+})
+
+test.each(['- ', '```', ':::'])('%j alone is no text yet', async (typed) => {
+  await keyboard.type(typed)
+  expect(await stored()).toBe('')
+})
+
+test('headings are chosen by keyboard', async () => {
+  await keyboard.type('Title')
+  await page.locator('.heading-button').first().focus()
+  for (const key of ['Enter', 'ArrowRight', 'Enter']) await keyboard.press(key)
+  await keyboard.type('!')
+  expect(await stored()).toBe('## Title!')
+})
+
 describe('mentions', () => {
   test('a person is chosen by the keys', async () => {
     await keyboard.type('Hi @an')
     await page.getByRole('option', { name: 'Joanne Smit' }).waitFor()
     await keyboard.press('ArrowDown')
+    const heard = page.locator(`[id="${await editor().getAttribute('aria-activedescendant')}"]`)
+    expect(await heard.textContent()).toContain('Joanne Smit')
     await keyboard.press('Enter')
     await keyboard.type('and all')
     expect(await stored()).toBe('Hi [@Joanne Smit](qv:userMention:Joanne%20Smit)\u00a0and all')
@@ -158,6 +224,60 @@ test.each([
 ])('pastes %s', async (_name, types, text) => {
   await paste(types)
   expect(await stored()).toBe(text)
+})
+
+test.each(COPIED)('pastes $name', async ({ plain, html, stored: expected }) => {
+  await paste({ 'text/plain': plain, 'text/html': html })
+  expect(await stored()).toBe(expected)
+})
+
+test.each(PIECES)('$name goes on with its sentence', async ({ plain, html, stored: expected }) => {
+  await keyboard.type('We planted ')
+  await paste({ 'text/plain': plain, 'text/html': html })
+  await keyboard.type(' trees')
+  expect(await stored()).toBe(expected)
+})
+
+/** What is on the clipboard when everything that is selected has been copied. */
+const copy = () =>
+  page.evaluate(() => {
+    let copied = { plain: '', html: '' }
+    const read = ({ clipboardData }: ClipboardEvent) => {
+      copied = { plain: clipboardData!.getData('text/plain'), html: clipboardData!.getData('text/html') }
+    }
+    document.addEventListener('copy', read, { once: true })
+    document.execCommand('copy')
+    return copied
+  })
+
+test('what is copied keeps its lines and names in programs that know no markup', async () => {
+  await open('# Day\n\nAsk [@Ann](qv:userMention:7) \\n or me\n\n* one\n  1. two\n\n| a | b |\n|----|----|\n| c | d |')
+  await keyboard.press('Control+a')
+  expect((await copy()).plain).toBe('Day\n\nAsk @Ann\nor me\n\n- one\n  1. two\n\na\tb\nc\td')
+})
+
+test('a shown post that is copied into the editor keeps its mentions and ticks', async () => {
+  const text = 'Ask [@Ann](qv:userMention:a%207)\n\n- [x] one\n- [ ] **two**\n\n\n'
+  await open(text)
+  const shown = page.locator('#writing .rich-text').nth(1)
+  await shown.evaluate((element) => getSelection()!.selectAllChildren(element))
+  const html = await shown.evaluate(() => {
+    const holder = document.createElement('div')
+    holder.append(getSelection()!.getRangeAt(0).cloneContents())
+    for (const link of holder.querySelectorAll('a')) link.setAttribute('href', link.href)
+    return holder.innerHTML
+  })
+  await open('')
+  await paste({ 'text/plain': 'Ask', 'text/html': html })
+  expect(await stored()).toBe(text)
+})
+
+test('a list that is pasted into a cell leaves its table whole', async () => {
+  await open('| a | b |\n|---|---|\n| c | d |')
+  await editor().getByText('c').click()
+  await keyboard.press('End')
+  await paste({ 'text/plain': 'one\ntwo', 'text/html': '<ol><li>one</li><li>two</li></ol>' })
+  expect(await stored()).toBe('| a | b |\n|----|----|\n| c1. one \\n 2. two | d |\n\n\n')
 })
 
 test('everything can be undone and done again', async () => {

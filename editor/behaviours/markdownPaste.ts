@@ -1,8 +1,10 @@
 import { toggleMark } from 'prosemirror-commands'
 import { Fragment, Slice } from 'prosemirror-model'
 import { Plugin } from 'prosemirror-state'
+import { isInTable } from 'prosemirror-tables'
 import type { EditorView } from 'prosemirror-view'
 import { Extension } from '../document/Extension'
+import { copiedText, fitIntoCell } from '../document/lines'
 import { plainParagraphs } from '../document/plainParagraphs'
 import { isInCode } from '../document/queries'
 import { findEmbed } from '../document/reading/embedsRule'
@@ -25,6 +27,12 @@ const MARKDOWN = [
 
 const isMarkdown = (text: string) => MARKDOWN.some((sign) => sign.test(text))
 
+/** Indented lines, some of which end as only those of programs do. */
+const isCode = (text: string) =>
+  !/^ {0,3}(?:```|~~~)/m.test(text) &&
+  /\n(?: {2,}|\t)\S/.test(text) &&
+  (/^(?!\s*(?:[-*+]|\d+[.)]) ).*(?:[{};]|\):)\s*$/m.test(text) || /^\s*<[a-z!?].*>\s*\n/i.test(text))
+
 export class MarkdownPaste extends Extension {
   name = 'markdown-paste'
 
@@ -32,7 +40,9 @@ export class MarkdownPaste extends Extension {
     return [
       new Plugin({
         props: {
+          clipboardTextSerializer: copiedText,
           transformPastedHTML: tidyPastedMarkup,
+          transformPasted: (slice, { state }) => (isInTable(state) ? fitIntoCell(slice) : slice),
           handlePaste: (view, { clipboardData }) => {
             if (!view.editable || !clipboardData) return false
             const text = clipboardData.getData('text/plain')
@@ -61,12 +71,17 @@ export class MarkdownPaste extends Extension {
     const { state } = view
     const { schema, tr } = state
     if (isInCode(state)) return view.dispatch(tr.insertText(text).scrollIntoView())
-    const content = isMarkdown(text)
-      ? this.editor.parser.parse(text, { keepLineEnds: true }).content
-      : Fragment.from(plainParagraphs(schema, text))
+    const content = this.read(text)
     // Text of one paragraph goes on with the line that it is pasted into.
     const isLine = content.firstChild!.type === schema.nodes.paragraph
     const endsOpen = content.lastChild!.type === schema.nodes.paragraph
-    view.dispatch(tr.replaceSelection(new Slice(content, isLine ? 1 : 0, endsOpen ? 1 : 0)).scrollIntoView())
+    const slice = new Slice(content, isLine ? 1 : 0, endsOpen ? 1 : 0)
+    view.dispatch(tr.replaceSelection(isInTable(state) ? fitIntoCell(slice) : slice).scrollIntoView())
+  }
+
+  private read(text: string): Fragment {
+    const { schema, parser } = this.editor
+    if (isCode(text)) return Fragment.from(schema.node('code_block', { language: '' }, schema.text(text.replace(/\r\n?/g, '\n').trimEnd())))
+    return isMarkdown(text) ? parser.parse(text, { keepLineEnds: true }).content : Fragment.from(plainParagraphs(schema, text))
   }
 }

@@ -1,50 +1,90 @@
-/** The level of a paragraph that Word means as an item of a list, or 0. */
-const listLevel = (element: Element | null) => Number(/mso-list:[^;]*level(\d)/.exec(element?.getAttribute('style') ?? '')?.[1] ?? 0)
+function rename(element: Element, tag: string): Element {
+  const other = element.ownerDocument.createElement(tag)
+  for (const { name, value } of element.attributes) other.setAttribute(name, value)
+  other.append(...element.childNodes)
+  element.replaceWith(other)
+  return other
+}
 
-/** Word writes lists as paragraphs with a painted bullet or number in front. */
-function readWordLists(document: Document) {
-  const open: { level: number; list: Element }[] = []
-  let previous: Element | null = null
-  for (const paragraph of document.querySelectorAll('p[style*="mso-list"]')) {
-    const level = listLevel(paragraph)
-    if (!level) continue
-    const marker = [...paragraph.querySelectorAll('[style*="mso-list"]')].find((element) => /ignore/i.test(element.getAttribute('style')!))
-    const isOrdered = /^\s*[\da-z]+[.)]/i.test(marker?.textContent ?? '')
-    marker?.remove()
-    if (previous !== paragraph.previousElementSibling) open.length = 0
-    while (open.length && open.at(-1)!.level > level) open.pop()
-    if (open.at(-1)?.level !== level) {
-      const list = document.createElement(isOrdered ? 'ol' : 'ul')
-      const parent = open.at(-1)?.list.lastElementChild
-      if (parent) parent.append(list)
-      else paragraph.before(list)
-      open.push({ level, list })
-    }
-    const item = document.createElement('li')
-    open.at(-1)!.list.append(item)
-    item.append(paragraph)
-    previous = open[0].list
+const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p'
+
+/** Mails hold a text for previews, and pictures of a point that tell who reads them. */
+function dropHidden(document: Document) {
+  for (const element of document.querySelectorAll(HIDDEN)) element.remove()
+  for (const image of document.querySelectorAll('img')) {
+    const sides = [image.getAttribute('width') ?? image.style.width, image.getAttribute('height') ?? image.style.height]
+    if (sides.some((side) => side && Number.parseFloat(side) <= 2)) image.remove()
   }
 }
 
-/** Stored tables have one row of headers, the first. */
+/** Code editors paint each line as an element of its own. Within a line of text a piece of code is text as well. */
+function readCode({ body }: Document) {
+  for (const end of body.querySelectorAll('pre br')) end.replaceWith('\n')
+  for (const element of body.querySelectorAll<HTMLElement>('pre, div[style*="white-space: pre;"]')) {
+    const isPainted = element.localName === 'div'
+    const text = isPainted ? Array.from(element.children, (line) => line.textContent).join('\n') : element.textContent!
+    const isPiece = element.style.fontFamily && body.children.length === 1 && !text.trimEnd().includes('\n')
+    if (isPiece) element.replaceWith(text.trim())
+    else if (isPainted) rename(element, 'pre').textContent = text
+  }
+}
+
+/** Where Word means a paragraph as an item: in which list, and how deep. */
+function listPlace(paragraph: Element) {
+  const [, list, level] = /mso-list:\s*(l\d+)[^;]*level(\d)/.exec(paragraph.getAttribute('style')!) ?? []
+  return { list, level: Number(level) }
+}
+
+/** Word writes lists as paragraphs with a painted bullet or number in front. */
+function readWordLists(document: Document) {
+  const open: { list: string; level: number; element: Element }[] = []
+  let previous: Element | null = null
+  for (const paragraph of document.querySelectorAll('p[style*="mso-list"]')) {
+    const { list, level } = listPlace(paragraph)
+    if (!level) continue
+    const marker = [...paragraph.querySelectorAll('[style*="mso-list"]')].find((element) => /ignore/i.test(element.getAttribute('style')!))
+    const number = /^\s*\(?(\d+|[a-z]+)[.)]/i.exec(marker?.textContent ?? '')?.[1]
+    marker?.remove()
+    if (previous !== paragraph.previousElementSibling) open.length = 0
+    while (open.length && (open.at(-1)!.level > level || (open.at(-1)!.level === level && open.at(-1)!.list !== list))) open.pop()
+    if (open.at(-1)?.level !== level) {
+      const element = document.createElement(number ? 'ol' : 'ul')
+      if (Number(number) > 1) element.setAttribute('start', number!)
+      const parent = open.at(-1)?.element.lastElementChild
+      if (parent) parent.append(element)
+      else paragraph.before(element)
+      open.push({ list, level, element })
+    }
+    const item = document.createElement('li')
+    open.at(-1)!.element.append(item)
+    item.append(paragraph)
+    previous = open[0].element
+  }
+}
+
+/** Mails are laid out in tables, and one cell of a spreadsheet is no table yet. In a real one the first row holds the headers. */
 function readTables(document: Document) {
-  for (const cell of document.querySelectorAll('td, th')) {
-    const row = cell.parentElement!
-    const tag = row.closest('table')?.querySelector('tr') === row ? 'th' : 'td'
-    if (cell.localName === tag) continue
-    const other = document.createElement(tag)
-    for (const { name, value } of cell.attributes) other.setAttribute(name, value)
-    other.append(...cell.childNodes)
-    cell.replaceWith(other)
+  for (const table of document.querySelectorAll('table')) {
+    const rows = Array.from(table.rows, ({ cells }) => [...cells])
+    const cells = rows.flat()
+    const isColumn = rows.every(({ length }) => length === 1) && table.querySelector('p, div, img')
+    const isLayout = isColumn || table.getAttribute('role') === 'presentation' || table.querySelector('table')
+    if (cells.length === 1) table.replaceWith(...cells[0].childNodes)
+    else if (isLayout) table.replaceWith(...cells.map((cell) => rename(cell, 'div')))
+    else {
+      for (const cell of cells) {
+        const tag = rows[0].includes(cell) ? 'th' : 'td'
+        if (cell.localName !== tag) rename(cell, tag)
+      }
+    }
   }
 }
 
 /** Turns what other programs put on the clipboard into markup that says what they mean. */
 export function tidyPastedMarkup(html: string): string {
-  if (!/mso-list|<td|<th/i.test(html)) return html
+  // The editor's own does.
+  if (html.includes('data-pm-slice')) return html
   const document = new DOMParser().parseFromString(html, 'text/html')
-  readWordLists(document)
-  readTables(document)
+  for (const read of [dropHidden, readCode, readWordLists, readTables]) read(document)
   return document.body.innerHTML
 }

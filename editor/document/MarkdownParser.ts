@@ -45,7 +45,13 @@ export class MarkdownParser {
   private build(tokens: readonly Token[], keepLineEnds: boolean): Node {
     const { schema } = this
     const stack: OpenNode[] = [{ type: schema.topNodeType, content: [] }]
+    // A look that is opened within itself lasts until the outer one closes.
+    let open: Mark[] = []
     let marks: readonly Mark[] = Mark.none
+    const mark = (next: Mark[]) => {
+      open = next
+      marks = open.reduce((set, each) => each.addToSet(set), Mark.none)
+    }
     const add = (node: Node) => stack.at(-1)!.content.push(node)
     const addText = (text: string, textMarks = marks) => text && add(schema.text(text, textMarks))
 
@@ -58,16 +64,21 @@ export class MarkdownParser {
     }
 
     const read = (token: Token) => {
-      if (token.type === 'inline') return token.children!.forEach(read)
+      if (token.type === 'inline') {
+        token.children!.forEach(read)
+        return mark([])
+      }
       if (token.type === 'text') return addText(token.content)
       if (token.type === 'softbreak') return addText(keepLineEnds ? '\n' : ' ')
       const spec = this.tokens[token.type.replace(/_(?:open|close)$/, '')]
       if (!spec) throw new Error(`Nothing reads tokens of type ${token.type}`)
       const attrs = token.nesting < 0 ? undefined : spec.getAttrs?.(token)
       if (spec.mark) {
-        const mark = schema.mark(spec.mark, attrs)
-        if (SINGLE.has(token.type)) addText(token.content, mark.addToSet(marks))
-        else marks = token.nesting > 0 ? mark.addToSet(marks) : marks.filter((open) => open.type !== mark.type)
+        const read = schema.mark(spec.mark, attrs)
+        const last = open.findLastIndex(({ type }) => type === read.type)
+        if (token.nesting > 0) mark([...open, read])
+        else if (token.nesting < 0) mark(open.filter((_, index) => index !== last))
+        else addText(token.content, read.addToSet(marks))
       } else if (spec.node) {
         add(schema.node(spec.node, attrs, undefined, marks))
       } else if (SINGLE.has(token.type)) {

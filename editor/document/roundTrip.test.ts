@@ -102,6 +102,12 @@ describe('writing and reading', () => {
     ],
     ['a note in brackets', '[later]: ask Ann', doc(p('[later]: ask Ann'))],
     ['an address that could run a script', '[a](javascript:alert(1)) <vbscript:b>', doc(p('[a](javascript:alert(1)) <vbscript:b>'))],
+    [
+      'tags of older texts',
+      '<p>a <b>b **c** d</b><br>\n<u>e</u> <A HREF="https://a.b/?x=1&amp;y">f</A></p><i>g',
+      doc(p('a ', marked('strong', 'b c d'), br, marked('underline', 'e'), ' ', link('f', 'https://a.b/?x=1&y'), br, marked('em', 'g'))),
+    ],
+    ['tags that format nothing', '<script>a</script> <x>', doc(p('<script>a</script> <x>'))],
     ['a mention', '[@Ann](qv:userMention:7)', doc(p(link('@Ann', 'qv:userMention:7')))],
     ['notices that share a length', ':::tip\na\n:::tip\nb\n:::\n:::', doc(notice(p('a'), notice(p('b'))))],
     [

@@ -4,7 +4,7 @@ import type { MarkSpec, MarkType } from 'prosemirror-model'
 import { type Command, Plugin } from 'prosemirror-state'
 import { Mark, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
-import { drawnAddress, isSafeAddress, storedAddress } from '../reading/address'
+import { drawnAddress, isSafeAddress, MENTION_ADDRESS, storedAddress } from '../reading/address'
 import { escapeAddress } from '../writing/esc'
 import type { MarkWriter } from '../writing/MarkdownSerializer'
 
@@ -27,6 +27,11 @@ export class Link extends Mark<LinkOptions> {
     attrs: { href: { default: '' } },
     inclusive: false,
     parseDOM: [
+      {
+        // As the pages show it.
+        tag: 'a.mention-link[href*="/u/"]',
+        getAttrs: (element) => ({ href: MENTION_ADDRESS + decodeURIComponent(element.getAttribute('href')!.split('/u/')[1]) }),
+      },
       {
         tag: 'a[href]',
         getAttrs: (element) => {

@@ -11,16 +11,16 @@ import { itemKeys, writeList } from './lists'
 
 // To-do lists of other pages are plain lists whose items begin with a box.
 const BOX = ':scope > input[type=checkbox], :scope > label > input[type=checkbox], :scope > p > input[type=checkbox]'
+const isItem = (element: Element | null) => Boolean(element?.matches('[role=checkbox]') || element?.querySelector(BOX))
+const isTicked = (element: Element) =>
+  element.matches('.checked, [aria-checked=true]') || Boolean(element.querySelector(BOX)?.hasAttribute('checked'))
 
 export class CheckboxList extends Node {
   name = 'checkbox_list'
   schema: NodeSpec = {
     content: 'checkbox_item+',
     group: 'block',
-    parseDOM: [
-      { tag: '[class="checkbox_list"]' },
-      { tag: 'ul', getAttrs: (element) => (element.firstElementChild?.querySelector(BOX) ? null : false) },
-    ],
+    parseDOM: [{ tag: '[class="checkbox_list"]' }, { tag: 'ul', getAttrs: (element) => isItem(element.firstElementChild) && null }],
     toDOM: () => ['ul', { class: 'checkbox_list' }, 0],
   }
   override toMarkdown = writeList(['- ', '+ '])
@@ -64,7 +64,7 @@ export class CheckboxItem extends Node {
       {
         tag: 'li',
         context: 'checkbox_list/',
-        getAttrs: (element) => ({ checked: element.querySelector(BOX)?.hasAttribute('checked') ?? false }),
+        getAttrs: (element) => ({ checked: isTicked(element) }),
       },
     ],
     toDOM: ({ attrs }) => ['li', { 'data-type': 'checkbox_item', class: attrs.checked ? 'checked' : null }, ['div', 0]],

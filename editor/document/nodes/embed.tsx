@@ -16,6 +16,7 @@ export class Embed extends Node {
       group: 'block',
       atom: true,
       attrs: { href: {}, component: {}, matches: {} },
+      leafText: ({ attrs }) => attrs.href,
       parseDOM: [{ tag: 'iframe[src]', getAttrs: (element) => findEmbed(this.editor.props.embeds, element.getAttribute('src')!) ?? false }],
       toDOM: ({ attrs }) => ['iframe', { src: attrs.href }],
     }

@@ -17,6 +17,7 @@ export class Image extends Node<UploadOptions> {
     group: 'inline',
     draggable: true,
     attrs: { src: {}, alt: { default: null } },
+    leafText: ({ attrs }) => attrs.alt ?? '',
     parseDOM: [
       {
         tag: 'img[src]',

@@ -26,6 +26,7 @@ export class Mention extends Node {
     draggable: true,
     atom: true,
     attrs: { id: {}, display: {} },
+    leafText: ({ attrs }) => `@${attrs.display}`,
     parseDOM: [
       {
         tag: 'span[data-mention-id][data-mention-display]',

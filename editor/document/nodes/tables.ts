@@ -1,5 +1,5 @@
 import { chainCommands } from 'prosemirror-commands'
-import type { NodeSpec } from 'prosemirror-model'
+import { DOMParser, Fragment, type NodeSpec } from 'prosemirror-model'
 import { type EditorState, Plugin } from 'prosemirror-state'
 import {
   addColumnAfter,
@@ -18,6 +18,7 @@ import {
 } from 'prosemirror-tables'
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view'
 import { Node } from '../Extension'
+import { linesOf } from '../lines'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
 import { addRowAfter, appendRow, continueInNewRow, createTable, enterTable, setColumnAttr } from './tableCommands'
@@ -88,7 +89,15 @@ export class TableRow extends Node {
   }
 }
 
+/** What other programs put into cells and ours can't hold. */
+const MORE_THAN_LINES = 'li, h1, h2, h3, h4, h5, h6, blockquote, pre, hr'
+
 function cellSchema(tag: 'td' | 'th', tableRole: string): NodeSpec {
+  const getAttrs = (element: HTMLElement) => ({
+    colspan: Number(element.getAttribute('colspan')) || 1,
+    rowspan: Number(element.getAttribute('rowspan')) || 1,
+    alignment: /^(?:left|center|right)$/.exec(element.style.textAlign || (element.getAttribute('align') ?? ''))?.[0] ?? null,
+  })
   return {
     content: 'paragraph+',
     tableRole,
@@ -97,12 +106,10 @@ function cellSchema(tag: 'td' | 'th', tableRole: string): NodeSpec {
     parseDOM: [
       {
         tag,
-        getAttrs: (element) => ({
-          colspan: Number(element.getAttribute('colspan')) || 1,
-          rowspan: Number(element.getAttribute('rowspan')) || 1,
-          alignment: /^(?:left|center|right)$/.exec(element.style.textAlign)?.[0] ?? null,
-        }),
+        getAttrs: (element) => (element.querySelector(MORE_THAN_LINES) ? getAttrs(element) : false),
+        getContent: (element, schema) => Fragment.from(linesOf(DOMParser.fromSchema(schema).parse(element).content)),
       },
+      { tag, getAttrs },
     ],
     toDOM: ({ attrs: { colspan, rowspan, alignment } }) => [
       tag,

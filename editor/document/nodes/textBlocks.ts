@@ -31,6 +31,7 @@ export class Br extends Node {
     group: 'inline',
     selectable: false,
     linebreakReplacement: true,
+    leafText: () => '\n',
     parseDOM: [{ tag: 'br' }],
     toDOM: () => ['br'],
   }

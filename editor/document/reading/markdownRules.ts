@@ -5,6 +5,7 @@ import { breakRule } from './breakRule'
 import { checkboxRule } from './checkboxRule'
 import { embedsRule } from './embedsRule'
 import { markRule } from './markRule'
+import { markupRule } from './markupRule'
 import { noticesRule } from './noticesRule'
 import { tablesRule } from './tablesRule'
 import { underlineRule } from './underlineRule'
@@ -30,5 +31,5 @@ export function dialect(md: Tokenizer) {
 
 /** The tokenizer from whose tokens the editor builds its documents. */
 export function markdownRules({ embeds = [] }: { embeds?: readonly EmbedDescriptor[] }) {
-  return new MarkdownIt('default').use(dialect).use(tablesRule).use(embedsRule(embeds))
+  return new MarkdownIt('default').use(dialect).use(markupRule).use(tablesRule).use(embedsRule(embeds))
 }

@@ -78,8 +78,8 @@ function OpenThread() {
           ) : (
             <EmptyState
               type="nocontent"
-              declaration={t('declaration', 'No messages yet')}
-              instruction={t('instruction', 'Write the first one below.')}
+              declaration={t('say_hello', 'Say hello')}
+              instruction={t('nobody_wrote', 'Nobody has written here yet.')}
             />
           )}
         </div>

@@ -48,7 +48,7 @@ export function ProfileBookmarksTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const bookmarks = usePagedList({ query: MyBookmarks, variables: PAGE, getPage: ({ myBookmarks }) => myBookmarks })
   const empty = {
-    declaration: t('no_posts.declaration', 'No posts yet'),
+    declaration: t('no_bookmarks.declaration', 'No bookmarks yet'),
     instruction: t('no_bookmarks.instruction', 'What you bookmark is kept for you here.'),
   }
   return (

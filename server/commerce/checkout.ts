@@ -4,7 +4,7 @@ import { sendClaimLetter } from '../account/letters'
 import { demandPassword, hashPassword } from '../account/password'
 import { phoneNumber } from '../account/phoneCodes'
 import { wayIn } from '../group/groupActions'
-import type { GroupRecord, UserRecord } from '../records'
+import { type GroupRecord, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { belongsToGroup, type Viewer } from '../rights'
 import { transaction } from '../store/database'
@@ -15,13 +15,20 @@ import { merchantOf } from './paymentRecords'
 import { payments } from './payments'
 import { runningSubscription, saleOf } from './sale'
 
+/** Opened by an order that has come to nothing so far: nobody has a login, a ticket or a payment to lose in it. */
+const isUnfinished = ({ _id, accountStatus }: UserRecord) =>
+  accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })
+
 /** The account of a visitor who buys. Without a password it waits until he claims it. */
 function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password: string | null): UserRecord {
   const address = emailAddress(email)
-  demandFreeEmail(address)
-  if (phone) demandFreePhone(phoneNumber(phone))
   const full_name = personName(name)
   demand(full_name, 'Name is required')
+  const begun = address && !password ? users.first({ email: address }) : undefined
+  // He went back to his cart, or comes again after a declined card.
+  if (begun && isUnfinished(begun)) return users.update(begun._id, { profile: { ...begun.profile, full_name } })
+  demandFreeEmail(address)
+  if (phone) demandFreePhone(phoneNumber(phone))
   const user = openAccount({
     type: 'normal',
     accountStatus: password ? 'active' : 'invited',

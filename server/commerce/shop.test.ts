@@ -121,6 +121,16 @@ test('a paid order brings one ticket a unit and the membership', async () => {
   await expect(order('ben', 'picnic')).rejects.toThrow('You have bought this already.')
 })
 
+test('a visitor is offered only what he may buy', async () => {
+  const offered = async () =>
+    (await ask<{ groupById: { groupActionsAllowed: string[] } }>(undefined, 'query { groupById(_id: "picnic") { groupActionsAllowed } }'))
+      .groupById.groupActionsAllowed
+  expect(await offered()).toContain('loggedOutPurchaseAccess')
+  groups.update('picnic', { parentGroup: 'club' })
+  expect(await offered()).not.toContain('loggedOutPurchaseAccess')
+  await expect(order(undefined, 'picnic', { customerDetails: { name: 'Eve', email: 'eve@example.org' } })).rejects.toThrow('invited')
+})
+
 test('the chat of a circle below a paid group lets in who has paid', async () => {
   const settings = { protectionLevel: 'public', groupChatroom: true } as const
   const circle = { _id: 'circle', username: 'circle', parentGroup: 'picnic', profile: { full_name: 'circle' }, shelf: null }
@@ -135,6 +145,8 @@ test('the chat of a circle below a paid group lets in who has paid', async () =>
 
 test('a visitor who buys gets an account that waits for him', async () => {
   const details = { name: 'Dora Field', email: 'Dora@example.org' }
+  await order(undefined, 'picnic', { customerDetails: { ...details, name: 'Dora Feld' } })
+  // Back in the cart she corrects her name.
   const { paymentIntent } = await order(undefined, 'picnic', { customerDetails: details })
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const dora = users.first({ email: 'dora@example.org' })!

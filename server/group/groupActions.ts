@@ -1,6 +1,6 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { saleOf } from '../commerce/sale'
-import { type GroupRecord, memberships, pair, type UserRecord } from '../records'
+import { type GroupRecord, memberships, pair } from '../records'
 import { administersGroup, groupsAbove, type Viewer } from '../rights'
 
 /** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
@@ -9,27 +9,31 @@ function needsApproval({ settings }: GroupRecord): boolean {
   return protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
 }
 
-/** The one way in for somebody who is not a member yet. */
-export function wayIn(user: UserRecord, group: GroupRecord): GroupAction {
-  const sale = saleOf(user, group)
+/** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
+export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {
+  const sale = saleOf(viewer, group)
   const isPaidFor = !sale.sells || sale.owns
   const isWaitingAbove = groupsAbove(group).some((above) => {
-    const { sells, owns } = saleOf(user, above)
+    const { sells, owns } = saleOf(viewer, above)
     return sells && !owns
   })
-  if (administersGroup(user, group)) return 'joinGroup'
+  if (administersGroup(viewer, group)) return 'joinGroup'
   if (isWaitingAbove) return 'purchaseParentAccess'
-  if (memberships.get(pair(group._id, user._id))?.invitedAs) return isPaidFor ? 'acceptInviteGroup' : 'purchaseAccess'
+  if (viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs) return isPaidFor ? 'acceptInviteGroup' : 'purchaseAccess'
   if (needsApproval(group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
   return isPaidFor ? 'joinGroup' : 'purchaseAccess'
 }
 
 /** Everything that the viewer may do with a group now; it decides the group's buttons. */
 export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] {
-  const { hasProducts, sells, owns, ends } = saleOf(viewer, group)
   const isEvent = group.subtype === 'event'
-  if (!viewer) return isEvent ? ['loggedOutRSVP', 'loggedOutExpressInterest', ...(sells ? (['loggedOutPurchaseAccess'] as const) : [])] : []
+  if (!viewer) {
+    if (!isEvent) return []
+    const mayBuy = wayIn(undefined, group) === 'purchaseAccess'
+    return ['loggedOutRSVP', 'loggedOutExpressInterest', ...(mayBuy ? (['loggedOutPurchaseAccess'] as const) : [])]
+  }
 
+  const { hasProducts, owns, ends } = saleOf(viewer, group)
   const standing = memberships.get(pair(group._id, viewer._id))?.standing
   const actions: GroupAction[] = []
   if (hasProducts && administersGroup(viewer, group)) actions.push('editProducts')

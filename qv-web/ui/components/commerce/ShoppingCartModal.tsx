@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -10,13 +11,27 @@ import { useModal } from '../../dsc/overlay/useModal'
 import { isEventPast } from '../event/eventDates'
 import { isMerchantReady } from '../event/sellsTickets'
 import { SHOP_MODAL, TICKET_MODAL } from '../group/actions/modalLooks'
-import { isEventGroup } from '../group/group'
+import { isEventGroup, type KnownGroup } from '../group/group'
 import Checkout, { type CheckoutProps } from './checkout/Checkout'
+import { isSubscription } from './checkout/purchase'
 import { Price } from './Price'
 import { ShopFrame } from './ShopFrame'
 import { ShopItem } from './ShopItem'
 import { GroupPaymentsPanel } from './screens'
 import TicketViewer from './tickets/TicketViewer'
+
+const CLOSED: readonly GroupAction[] = [
+  GroupAction.PurchaseParentAccess,
+  GroupAction.RequestToPurchaseAccess,
+  GroupAction.RequestJoinGroup,
+  GroupAction.CancelRequestJoinGroup,
+]
+
+/** Some groups sell only to those whom they, or the network above them, have let in. */
+function mayBuy({ groupActionsAllowed: allowed, subtype }: KnownGroup, isMember: boolean) {
+  if (!isMember && subtype === 'event') return allowed?.includes(GroupAction.LoggedOutPurchaseAccess)
+  return !allowed?.some((action) => CLOSED.includes(action))
+}
 
 interface ShoppingCartModalProps {
   groupId: string
@@ -50,7 +65,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
   }
   const { doesSellMembership, currentUserOwnsMembership } = group
   const isAdmin = group.currentUserIsAdmin || group.currentUserIsDirectAdmin
-  const isAvailable = doesSellMembership && !isEventPast(group)
+  const isAvailable = doesSellMembership && !isEventPast(group) && mayBuy(group, Boolean(currentUser))
   return (
     <ShopFrame
       title={isEventGroup(group) ? t('tickets', 'Tickets') : t('products', 'Membership')}
@@ -72,7 +87,9 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
           <ShopItem key={product._id} name={product.name} seller={group}>
             {product.description && <p>{product.description}</p>}
             <div className="shop-row">
-              <Price amount={product.price ?? 0} />
+              <span>
+                <Price amount={product.price ?? 0} /> {isSubscription(product) && t('per_month', 'per Month')}
+              </span>
               <Button size="small" disabled={!isAvailable} onClick={() => buy(product)}>
                 {isAvailable ? t('purchase', 'Purchase') : t('unavailable', 'Unavailable')}
               </Button>

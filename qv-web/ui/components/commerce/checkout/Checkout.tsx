@@ -16,10 +16,12 @@ export interface CheckoutProps {
   group: { _id: string }
   product?: { _id: string } | null
   quantity: number
+  /** Taken at once, when it holds. */
+  couponCode?: string
 }
 
 /** Sells one product: first what and to whom, then the payment. */
-export default function Checkout({ group: { _id }, product, quantity: wanted }: CheckoutProps) {
+export default function Checkout({ group: { _id }, product, quantity: wanted, couponCode }: CheckoutProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
   const { currentUser } = useCurrentUser()
@@ -28,6 +30,7 @@ export default function Checkout({ group: { _id }, product, quantity: wanted }: 
   const [discount, setDiscount] = useState<AppliedCode>()
   const [typed, setTyped] = useState(() => customerFrom(null))
   const [order, setOrder] = useState<PlacedOrder>()
+  const [suggestedCode, setSuggestedCode] = useState(couponCode)
 
   const group = data?.groupById
   const offer = group?.products?.find((each) => each._id === product?._id)
@@ -41,7 +44,12 @@ export default function Checkout({ group: { _id }, product, quantity: wanted }: 
       customer: complete(typed, customerFrom(currentUser)),
       setCustomer: setTyped,
     }
-    return <OrderDetails {...state} group={group} offer={offer} onPlaced={setOrder} />
+    const proceed = (placed: PlacedOrder) => {
+      setOrder(placed)
+      // Whoever comes back has chosen himself.
+      setSuggestedCode(undefined)
+    }
+    return <OrderDetails {...state} suggestedCode={suggestedCode} group={group} offer={offer} onPlaced={proceed} />
   }
   return (
     <ShopFrame title={t('checkout', 'Checkout')} onClose={closeAllModals}>

@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { ValidateCoupon } from 'qv-core/graphql/user/generated/queries'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -10,15 +10,17 @@ import type { AppliedCode } from './purchase'
 
 interface DiscountCodeProps {
   productId: string
+  /** Applied without being asked. */
+  suggested?: string
   applied?: AppliedCode
   onChange(applied: AppliedCode | undefined): void
 }
 
 /** A code lowers the price once the server has taken it. */
-export function DiscountCode({ productId, applied, onChange }: DiscountCodeProps) {
+export function DiscountCode({ productId, suggested = '', applied, onChange }: DiscountCodeProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const client = useApolloClient()
-  const [code, setCode] = useState(applied?.code ?? '')
+  const [code, setCode] = useState(applied?.code ?? suggested)
   const [fault, setFault] = useState<string | null>()
 
   const [apply, { isRunning }] = useChange(async () => {
@@ -29,6 +31,9 @@ export function DiscountCode({ productId, applied, onChange }: DiscountCodeProps
     if (valid) onChange({ code, percentage: coupon?.percentage ?? 0 })
     else setFault(message)
   })
+
+  const applySuggested = useEffectEvent(() => void (suggested && !applied && apply()))
+  useEffect(() => applySuggested(), [])
 
   function remove() {
     setCode('')

@@ -1,3 +1,4 @@
+import { withQuery } from 'qv-core/config/addresses'
 import { useCreateCustomerOrderMutation } from 'qv-core/graphql/user/generated/mutations'
 import { amountOf } from 'qv-core/utilities/money'
 import { useState } from 'react'
@@ -20,6 +21,7 @@ interface OrderDetailsProps {
   quantity: number | false
   setQuantity(quantity: number | false): void
   discount?: AppliedCode
+  suggestedCode?: string
   setDiscount(discount: AppliedCode | undefined): void
   customer: Customer
   setCustomer(customer: Customer): void
@@ -28,7 +30,7 @@ interface OrderDetailsProps {
 
 /** What is bought, how many, and by whom. */
 export function OrderDetails(props: OrderDetailsProps) {
-  const { group, offer, quantity, setQuantity, discount, setDiscount, customer, setCustomer, onPlaced } = props
+  const { group, offer, quantity, setQuantity, discount, suggestedCode, setDiscount, customer, setCustomer, onPlaced } = props
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
   const [faults, setFaults] = useState<Faults>({})
@@ -95,7 +97,7 @@ export function OrderDetails(props: OrderDetailsProps) {
           quantity={<IncrementStepper value={quantity} onChange={setQuantity} min={1} max={100} placeholder="qty" />}
         />
         {faults.quantity && <p className="shop-fault">{faults.quantity}</p>}
-        {isEvent && <DiscountCode productId={offer._id} applied={discount} onChange={setDiscount} />}
+        {isEvent && <DiscountCode productId={offer._id} suggested={suggestedCode} applied={discount} onChange={setDiscount} />}
         <CustomerDetailsForm
           customer={customer}
           onChange={(changed) => {
@@ -103,7 +105,7 @@ export function OrderDetails(props: OrderDetailsProps) {
             setFaults({})
           }}
           faults={refused ? { ...faults, [refused]: failure } : faults}
-          returnTo={`/g/${group._id}/tickets/${offer._id}/${quantity || 1}`}
+          returnTo={withQuery(`/g/${group._id}/tickets/${offer._id}/${quantity || 1}`, { code: discount?.code })}
         />
         {failure && !isRunning && !refused && (
           <p role="alert" className="shop-fault">

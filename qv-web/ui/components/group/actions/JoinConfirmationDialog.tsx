@@ -6,7 +6,7 @@ import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './JoinConfirmationDialog.css'
-import { feeOf, type ParentNetwork } from './groupDashboardHelpers'
+import { feeOf, membershipOf, type ParentNetwork } from './groupDashboardHelpers'
 
 interface JoinConfirmationDialogProps {
   parentSubscriptionGroup: ParentNetwork
@@ -22,7 +22,7 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
   const { parentSubscriptionGroup: parent, className = '', isRequestingToJoin = true } = props
   const { closeModal } = useModal()
   const { full_name, picture, coverPhoto } = parent.profile ?? {}
-  const product = parent.products?.[0]
+  const product = membershipOf(parent)
   const fee = feeOf(product)
 
   function confirm() {

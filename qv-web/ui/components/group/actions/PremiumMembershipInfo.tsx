@@ -5,7 +5,7 @@ import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../../dsc/icons'
 import type { DashboardGroup } from '../group'
 import './PremiumMembershipInfo.css'
-import { canPurchase, feeOf } from './groupDashboardHelpers'
+import { canPurchase, feeOf, membershipOf } from './groupDashboardHelpers'
 import { useGroupActions } from './useGroupActions'
 import { useParentMembership } from './useParentMembership'
 
@@ -15,7 +15,7 @@ export function PremiumMembershipInfo({ group }: { group: DashboardGroup }) {
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })
   const { parent, step, takeParentStep } = useParentMembership(group)
   const { action } = primaryActionAvailable
-  const product = step ? parent?.products?.[0] : group.products?.[0]
+  const product = membershipOf((step && parent) || group)
   if (!product) return null
 
   const fee = <strong>{feeOf(product)}</strong>

@@ -35,6 +35,10 @@ export const hasPendingParentRequest = ofParent(GroupAction.CancelRequestJoinGro
 /** The network whose membership the group wants. */
 export type ParentNetwork = NonNullable<DashboardGroup['parentSubscriptions']>[number]
 
+/** What somebody subscribes to, where a group sells single visits beside it. */
+export const membershipOf = <Product extends { type?: string | null }>({ products }: { products?: readonly Product[] | null }) =>
+  products?.find(({ type }) => type !== 'GROUP_MEMBERSHIP') ?? products?.[0]
+
 /** What a membership costs: "$12.00 per month", or "$12.00" where it is paid once. Prices are kept in cents. */
 export const feeOf = ({ price, type }: { price?: number | null; type?: string | null } = {}) =>
   `$${((price ?? 0) / 100).toFixed(2)}${type === 'GROUP_MEMBERSHIP' ? '' : ' per month'}`

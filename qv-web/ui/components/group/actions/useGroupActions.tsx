@@ -6,10 +6,11 @@ import {
 } from 'qv-core/graphql/user/generated/mutations'
 import type { ReactNode } from 'react'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { Checkout, GroupPaymentsPanel, ManageMembership, ShoppingCartModal, TicketViewer } from '../../commerce/screens'
+import { GroupPaymentsPanel, ManageMembership, ShoppingCartModal, TicketViewer } from '../../commerce/screens'
 import { useChange } from '../../generic/useChange'
 import { type Group, isEventGroup } from '../group'
 import { useGroupText } from '../groupText'
+import { MembershipPurchase } from './MembershipPurchase'
 import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from './modalLooks'
 import { getPrimaryAction } from './primaryAction'
 
@@ -56,7 +57,7 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
     [GroupAction.RequestToPurchaseAccess]: addUserAsMember,
     [GroupAction.CancelRequestJoinGroup]: removeUser,
     [GroupAction.LeaveGroup]: leave,
-    [GroupAction.PurchaseAccess]: isEvent ? showCart : showInShop(<Checkout group={group} product={group.products?.[0]} quantity={1} />),
+    [GroupAction.PurchaseAccess]: isEvent ? showCart : showInShop(<MembershipPurchase group={group} />),
     [GroupAction.LoggedOutPurchaseAccess]: showCart,
     [GroupAction.ReactivateSubscription]: showPurchase,
     [GroupAction.ViewPurchasedProducts]: showPurchase,

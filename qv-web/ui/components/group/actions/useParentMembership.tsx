@@ -2,11 +2,11 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddUserToGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useNavigate } from 'react-router'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { Checkout } from '../../commerce/screens'
 import { useChange } from '../../generic/useChange'
 import type { DashboardGroup } from '../group'
 import { getParentStep } from './groupDashboardHelpers'
 import { JoinConfirmationDialog } from './JoinConfirmationDialog'
+import { MembershipPurchase } from './MembershipPurchase'
 import { SHOP_MODAL } from './modalLooks'
 
 /** The network whose membership a group wants first, and the viewer's next step towards it. */
@@ -21,7 +21,7 @@ export function useParentMembership(group: DashboardGroup) {
 
   function takeParentStep() {
     if (!parent) return
-    if (step === 'buy') return newModal(<Checkout group={parent} product={parent.products?.[0]} quantity={1} />, SHOP_MODAL)
+    if (step === 'buy') return newModal(<MembershipPurchase group={parent} />, SHOP_MODAL)
     if (!currentUser) return navigate(`/join?returnTo=/g/${group._id}`)
     const place = { groupId: parent._id, userId: currentUser._id }
     const answer = (remove?: true) => () => change({ ...place, remove })

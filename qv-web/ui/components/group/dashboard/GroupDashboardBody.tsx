@@ -79,6 +79,8 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
       {contents.length > 0 && <TableOfContents group={group} cards={contents} />}
       {showsNews(group) && (
         <GroupWhatsNew
+          // Whoever comes in or leaves has other news.
+          key={String(isInsider(group))}
           groupId={group._id}
           whatsNew={whatsNew}
           newsfeedHeader={newsfeedHeader}

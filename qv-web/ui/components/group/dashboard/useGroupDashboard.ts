@@ -6,7 +6,16 @@ export function useGroupDashboard(groupId: string) {
   const { data, ...query } = useGroupDashboardQuery({
     variables: { _id: groupId },
   })
-  // The count of its people follows whoever comes and goes.
-  useOnUpdatedGroupMembershipSubscription({ variables: { groupId }, skip: !groupId, ignoreResults: true })
-  return { dashboardGroup: data?.groupById ?? undefined, ...query }
+  const dashboardGroup = data?.groupById ?? undefined
+  // The count of its people follows whoever comes and goes. When it is the reader himself, so does what he may read.
+  useOnUpdatedGroupMembershipSubscription({
+    variables: { groupId },
+    skip: !groupId,
+    ignoreResults: true,
+    onData({ data: { data: changed } }) {
+      const isMember = changed?.groupMembershipUpdated?.currentUserIsMember
+      if (dashboardGroup && isMember !== dashboardGroup.currentUserIsMember) query.refetch().catch(() => undefined)
+    },
+  })
+  return { dashboardGroup, ...query }
 }

@@ -1,4 +1,6 @@
-import { useGetProductByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { getQueryParam } from 'qv-core/config/addresses'
+import { useEffect, useEffectEvent } from 'react'
+import { useLocation, useNavigate } from 'react-router'
 import { Checkout } from '../../commerce/screens'
 import type { Group } from '../group'
 
@@ -10,7 +12,14 @@ interface TicketCheckoutLoaderProps {
 
 /** The checkout to which a ticket's address leads. */
 export function TicketCheckoutLoader({ group, productId, quantity = 1 }: TicketCheckoutLoaderProps) {
-  const { data, loading } = useGetProductByIdQuery({ variables: { _id: productId }, fetchPolicy: 'no-cache' })
-  if (loading) return <p className="group-notice">Loading...</p>
-  return <Checkout group={group} product={data?.getProduct} quantity={quantity} />
+  const { pathname, search } = useLocation()
+  const navigate = useNavigate()
+
+  // Its own buttons close it without a word to who has opened it. A reload would bring it back.
+  const leave = useEffectEvent(() => {
+    if (pathname.startsWith(`/g/${group._id}/tickets/`)) navigate(`/g/${group._id}`, { replace: true })
+  })
+  useEffect(() => () => leave(), [])
+
+  return <Checkout group={group} product={{ _id: productId }} quantity={quantity} couponCode={getQueryParam('code', search) ?? undefined} />
 }

@@ -1,0 +1,10 @@
+import { Checkout, ShoppingCartModal } from '../../commerce/screens'
+import type { Group } from '../group'
+
+/** The membership that a group sells, or the choice where it sells more. */
+export const MembershipPurchase = ({ group }: { group: Pick<Group, '_id' | 'products'> }) =>
+  (group.products?.length ?? 0) > 1 ? (
+    <ShoppingCartModal groupId={group._id} isModal />
+  ) : (
+    <Checkout group={group} product={group.products?.[0]} quantity={1} />
+  )

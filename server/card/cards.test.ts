@@ -294,8 +294,13 @@ test('a path keeps what its builder does not send, and takes its nodes as a whol
     alias: { url, type: ['alias_user', 'alias_group'][index] },
   }))
   await change({ nodes })
+  await change({ rainbowRoadSettings: { header: { image: '/sky.png' } } })
   expect(await change({ rainbowRoadSettings: { header: { color: '#fff' } } })).toMatchObject({
-    rainbowRoadSettings: { font: 'tamberly', header: { color: '#fff' }, questSettings: { creationsChannel: { title: 'Valley' } } },
+    rainbowRoadSettings: {
+      font: 'tamberly',
+      header: { color: '#fff', image: '/sky.png' },
+      questSettings: { creationsChannel: { title: 'Valley' } },
+    },
     nodes: [{ alias: { user: { _id: 'anna' } } }, { alias: { group: { _id: village.group._id } } }],
   })
   expect((await change({ nodes: nodes.slice(1) })).aliases).toHaveLength(1)

@@ -73,6 +73,8 @@ const PICTURES = {
   mediaLogoDark: 'logoDark',
 } as const
 
+const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
+
 const given = (members: Record<string, unknown>) => Object.fromEntries(Object.entries(members).filter(([, value]) => value !== undefined))
 
 const pick = (input: Partial<Input>, names: readonly (keyof Input)[]) => given(Object.fromEntries(names.map((name) => [name, input[name]])))
@@ -80,6 +82,13 @@ const pick = (input: Partial<Input>, names: readonly (keyof Input)[]) => given(O
 /** The record with what was sent laid over it, or nothing when nothing was sent. */
 const over = <Part extends object>(before: Part | null | undefined, sent: Record<string, unknown>): Part | undefined =>
   Object.keys(given(sent)).length > 0 ? ({ ...before, ...given(sent) } as Part) : undefined
+
+/** The same down to the single value: what a part of the settings leaves out stays in it. */
+const partsOver = (before: unknown, sent: Record<string, unknown>): Record<string, unknown> => {
+  const known = isRecord(before) ? before : {}
+  const parts = Object.entries(given(sent)).map(([name, value]) => [name, isRecord(value) ? partsOver(known[name], value) : value])
+  return { ...known, ...Object.fromEntries(parts) }
+}
 
 /** Questions keep the `_id` under which people have answered them. */
 const storedQuestions = <Question extends SurveyQuestionInput>(questions: readonly Question[] | null | undefined) =>
@@ -122,7 +131,6 @@ function storedSignupFields(sent: Input['customSignupFields'], settings: CardRec
 /** The changes that an input makes to a card, or to none yet. What it leaves out stays as it is. */
 export function changesFrom(sent: Partial<Input>, card?: CardRecord): Partial<CardRecord> {
   const input = presentOnly<Partial<Input>>(sent)
-  const road = input.rainbowRoadSettings
   return given({
     ...pick(input, OWN),
     // A place of 0 or none would throw the card out of its order.
@@ -146,12 +154,7 @@ export function changesFrom(sent: Partial<Input>, card?: CardRecord): Partial<Ca
     pledgeItems: input.pledgeItems && storedPledges(input.pledgeItems, card?.pledgeItems),
     postingSettings: input.postingSettings && { ...card?.postingSettings, ...input.postingSettings },
     mobilizationSettings: input.mobilizationSettings && { ...card?.mobilizationSettings, ...input.mobilizationSettings },
-    rainbowRoadSettings: road && {
-      ...card?.rainbowRoadSettings,
-      ...road,
-      // A road's builder doesn't know what its quest needs.
-      questSettings: road.questSettings ?? card?.rainbowRoadSettings?.questSettings,
-    },
+    rainbowRoadSettings: input.rainbowRoadSettings && partsOver(card?.rainbowRoadSettings, { ...input.rainbowRoadSettings }),
     meta: input.meta && { research: storedMeta(input.meta as MetaItemInput[], card?.meta?.research) },
     eventOverviewDetails: storedSession(input.eventOverviewDetails, card?.eventOverviewDetails),
     eventSettings: storedSession(input.eventSettings, card?.eventSettings),

@@ -1,39 +1,38 @@
-import { useUpdateRainbowRoadMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useLoadingModal } from '../../components/generic/useLoadingModal'
-import { type RainbowRoadForm, toRainbowRoadInput } from '../../components/navigation/rainbowRoadInput'
-import { QUESTABLE_ROAD } from '../../components/quest/road/roadNodes'
+import { toRainbowRoadInput } from '../../components/navigation/rainbowRoadInput'
+import { getRoadChanges } from '../../components/quest/builder/roadForm'
+import { QUESTABLE_ROAD, type Road } from '../../components/quest/road/roadNodes'
+import { useRoadUpdate } from '../../components/quest/road/useRoadUpdate'
 import { QuestSettingsEditor, RainbowRoadBuilder } from '../../components/quest/screens'
 import { RainbowRoadLoading } from './RainbowRoadLoading'
 import { useRainbowRoad } from './useRainbowRoad'
 
 /** How a road looks, for whoever may edit it. */
 export function RainbowRoadSettingsModal({ url }: { url: string }) {
-  const { t: translate } = useTranslation()
-  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
-  const showWhile = useLoadingModal()
-  const [updateRoad] = useUpdateRainbowRoadMutation()
   const road = useRainbowRoad(url)
   if (!road) return <RainbowRoadLoading />
+  return road.data.subtype === QUESTABLE_ROAD ? <QuestSettingsEditor card={road.data} /> : <RoadSettingsEditor road={road.data} />
+}
 
-  const { data } = road
-  if (data.subtype === QUESTABLE_ROAD) return <QuestSettingsEditor card={data} />
-
-  const save = (form: RainbowRoadForm) =>
-    showWhile({
-      message: t('updating_rainbow_road', 'Updating the rainbow road'),
-      failure: t('not_changed', 'The road could not be changed. Please try again.'),
-      options: { widen: true, addShadow: true },
-      run: () => updateRoad({ variables: { input: { cardID: data._id, ...toRainbowRoadInput(form) } } }),
-    })
+function RoadSettingsEditor({ road }: { road: Road }) {
+  const { t: translate } = useTranslation()
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
+  const [opened] = useState(road)
+  const update = useRoadUpdate()
   return (
     <RainbowRoadBuilder
-      rr={data}
+      rr={opened}
       title={t('edit_rainbow_road', 'Edit the rainbow road')}
       buttonText={translate('common:global.verbs.save', 'Save')}
       alwaysShowButton
       showPreview={false}
-      onSubmit={save}
+      onSubmit={(form) =>
+        update(t('updating_rainbow_road', 'Updating the rainbow road'), () => ({
+          cardID: road._id,
+          ...getRoadChanges(opened, toRainbowRoadInput(form)),
+        }))
+      }
     />
   )
 }

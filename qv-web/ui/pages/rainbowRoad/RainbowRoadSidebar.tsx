@@ -1,10 +1,20 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useState } from 'react'
+import { startTransition, useOptimistic, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { useChange } from '../../components/generic/useChange'
 import { RainbowWithImage } from '../../components/quest/road/RainbowWithImage'
-import { getNodeDisplayInfo, type NodeDisplayInfo, QUESTABLE_ROAD, toRoadNodeInputs } from '../../components/quest/road/roadNodes'
+import {
+  getNodeDisplayInfo,
+  getStopNames,
+  type NodeDisplayInfo,
+  QUESTABLE_ROAD,
+  toRoadNodeInputs,
+} from '../../components/quest/road/roadNodes'
 import { IconButton } from '../../dsc/button/IconButton'
+import { DragHandle } from '../../dsc/drag/DragHandle'
+import { moveItem } from '../../dsc/drag/moveItem'
+import { useDragRow } from '../../dsc/drag/useDragRow'
 import { PlusIcon } from '../../dsc/icons'
 import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
@@ -24,21 +34,36 @@ export function RainbowRoadSidebar({ url }: { url: string }) {
 }
 
 function SidebarOf({ road }: { road: RainbowRoadState }) {
-  const { data, cssVars, updateNode, removeNode } = road
+  const { data, cssVars, updateNode, removeNode, moveNode } = road
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   const openSearch = useRoadSearch(road)
   const [filter, setFilter] = useState('')
   const isWanted = ({ title }: NodeDisplayInfo) => title.toLowerCase().includes(filter.trim().toLowerCase())
+  const canEdit = Boolean(data.loggedInUserCanEdit)
   const NodeForm = data.subtype === QUESTABLE_ROAD ? QuestNodeForm : RainbowRoadNodeForm
+
+  const nodes = data.nodes ?? []
+  const names = getStopNames(nodes)
+  /** The stops lie where they were let go while that is saved. */
+  const [order, showOrder] = useOptimistic<readonly string[]>(names)
+  const [save] = useChange(moveNode)
+  const lastSave = useRef<Promise<unknown>>(Promise.resolve())
+  const move = (moved: string, place: string) =>
+    startTransition(async () => {
+      showOrder(moveItem(order, moved, place))
+      // The next one begins with what this one leaves.
+      lastSave.current = lastSave.current.then(() => save(moved, place))
+      await lastSave.current
+    })
 
   const edit = (index: number) =>
     newModal(
       <NodeForm
         title="Edit Node"
         buttonText={t('common:global.verbs.save', 'Save')}
-        node={toRoadNodeInputs([data.nodes![index]])[0]}
+        node={toRoadNodeInputs([nodes[index]!])[0]}
         onSubmit={(input) => updateNode(index, input)}
       />,
     )
@@ -56,15 +81,19 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
         </IconButton>
       </div>
       <ol>
-        {data.nodes?.map((node, index) => {
-          const info = getNodeDisplayInfo(node, t, currentUser)
+        {order.map((name) => {
+          const index = names.indexOf(name)
+          const info = index >= 0 && getNodeDisplayInfo(nodes[index]!, t, currentUser)
           return (
             info &&
             isWanted(info) && (
               <RainbowRoadSidebarItem
-                key={index}
-                info={info}
-                loggedInUserCanEdit={Boolean(data.loggedInUserCanEdit)}
+                key={name}
+                {...{ name, info }}
+                loggedInUserCanEdit={canEdit}
+                // Between those that the filter hides there is no place to see.
+                canMove={canEdit && !filter && nodes.length > 1}
+                takePlace={(moved) => move(moved, name)}
                 editNode={() => edit(index)}
                 removeNode={() => removeNode(index)}
               />
@@ -77,18 +106,26 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
 }
 
 interface RainbowRoadSidebarItemProps {
+  /** By which the stop is moved. */
+  name: string
   info: NodeDisplayInfo
   loggedInUserCanEdit: boolean
+  canMove: boolean
+  /** Another stop was let go on this one. */
+  takePlace(moved: string): void
   editNode(): void
   removeNode(): void
 }
 
-export function RainbowRoadSidebarItem({ info, loggedInUserCanEdit, editNode, removeNode }: RainbowRoadSidebarItemProps) {
+export function RainbowRoadSidebarItem(props: RainbowRoadSidebarItemProps) {
+  const { name, info, loggedInUserCanEdit, canMove, takePlace, editNode, removeNode } = props
   const { to, picture, alt, type, author, reference, title, description } = info
   const { t } = useTranslation()
   const { closeModal } = useModal()
+  const { row, state, handle } = useDragRow<string, HTMLLIElement>(name, takePlace)
   return (
-    <li>
+    <li ref={row} data-drag={state}>
+      {canMove && <DragHandle name={title} {...handle} />}
       <Link to={to} className="rr-sidebar-node" onClick={closeModal}>
         <Picture url={picture} alt={alt} resolutions={[75, 150, 300]} maxWidth={75} disableLink />
         <span>

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { toRainbowRoadInput } from '../../navigation/rainbowRoadInput'
-import { getQuestForm, getRoadForm, toQuestInput } from './roadForm'
+import type { Road } from '../road/roadNodes'
+import { getQuestForm, getRoadChanges, getRoadForm, toQuestInput } from './roadForm'
 
 const STORED = {
   title: 'Sky Forge',
@@ -28,6 +29,22 @@ describe('the form of a road', () => {
       ...{ title: 'Sky Forge', description: 'Build something that flies.', mediaIcon: '/kite.png', engagementTypes: ['heart'] },
       rainbowRoadSettings: { font, header, body, nodes, questSettings: { creationsChannelUrl: 'things-that-fly', creationNodeSettings } },
     })
+  })
+
+  test('sends what was changed alone, so that two editors undo nothing of each other', () => {
+    const road = STORED as Road
+    const form = getQuestForm(road)
+    expect(getRoadChanges(road, toQuestInput(form))).toEqual({})
+    const edited = {
+      ...form,
+      header: { ...form.header, color: '#000', darkMode: false },
+      creations: { ...form.creations, useCustomIcon: false },
+    }
+    expect(getRoadChanges(road, toQuestInput(edited))).toEqual({
+      rainbowRoadSettings: { header: { darkMode: false }, questSettings: { creationNodeSettings: { icon: null } } },
+    })
+    const bare = { title: 'Sky Forge' } as Road
+    expect(getRoadChanges(bare, toRainbowRoadInput(getRoadForm(bare)))).toMatchObject({ rainbowRoadSettings: { body: { darkMode: true } } })
   })
 
   test('begins without pictures, and a quest without a line above its title', () => {

@@ -1,4 +1,5 @@
-import { RainbowRoadCircleSize, RainbowRoadFont, RainbowRoadLineStyle } from 'qv-core/graphql/generated/schemaTypes'
+import { equal } from '@wry/equality'
+import { type ContentCardInput, RainbowRoadCircleSize, RainbowRoadFont, RainbowRoadLineStyle } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import type { FormCard } from '../../composer/createFormProps'
@@ -97,3 +98,25 @@ export function toQuestInput({ creations, ...form }: QuestForm): Omit<FormCard, 
     },
   }
 }
+
+/** What a road has, as an edit would send it. */
+function getStored(road: Road): ContentCardInput {
+  const { questSettings, ...look } = road.rainbowRoadSettings ?? {}
+  const creationsChannelUrl = questSettings?.creationsChannel?.url ?? ''
+  return { ...toQuestInput(getQuestForm(road)), rainbowRoadSettings: { ...look, questSettings: { ...questSettings, creationsChannelUrl } } }
+}
+
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value)
+
+function getChanges(before: object, after: object): object {
+  const changes = Object.entries(after).flatMap(([name, value]): [string, unknown][] => {
+    const known: unknown = before[name as keyof object]
+    if (!isRecord(value)) return equal(value, known) ? [] : [[name, value]]
+    const parts = getChanges(isRecord(known) ? known : {}, value)
+    return Object.keys(parts).length > 0 ? [[name, parts]] : []
+  })
+  return Object.fromEntries(changes)
+}
+
+/** What differs from the road as its form was opened, down to the single setting: the rest stays as others have it. */
+export const getRoadChanges = (opened: Road, input: ContentCardInput): ContentCardInput => getChanges(getStored(opened), input)

@@ -35,6 +35,13 @@ export const toRoadNodeInputs = (nodes: readonly RoadNode[] | null | undefined):
     alias?.url && alias.type ? [{ alias: toAliasItemInput(alias), title, icon, backgroundImage, showMetaInformation, preOrPost }] : [],
   )
 
+/** Names that hold while others change the road: where each stop leads, and which time the road comes there. */
+export const getStopNames = (nodes: readonly RoadNode[]): string[] =>
+  nodes.map(({ alias }, index) => {
+    const before = nodes.slice(0, index).filter((node) => node.alias?.url === alias?.url)
+    return `${alias?.url} ${before.length}`
+  })
+
 /** The road's nodes with another one, or with none, at a place of the loaded list. */
 export const withNode = (nodes: readonly RoadNode[] | null | undefined, place: number, input?: RainbowRoadNodeInput) =>
   (nodes ?? []).flatMap((node, index) => (index === place ? (input ?? []) : toRoadNodeInputs([node])))

@@ -6,11 +6,12 @@ import { Picture } from '../../dsc/image/Picture'
 
 interface QuestNodeInfoProps {
   node: RoadNode
+  title: string
   creationsState: CreationState[]
 }
 
 /** What a stop is called, and how far somebody has come with what he builds there. */
-export function QuestNodeInfo({ node, creationsState }: QuestNodeInfoProps) {
+export function QuestNodeInfo({ node, title, creationsState }: QuestNodeInfoProps) {
   const item = getNodeCard(node)
   if (node.alias?.__typename !== 'AliasItem') return null
   const isCreation = node.alias.type === CARD_CREATION
@@ -23,7 +24,7 @@ export function QuestNodeInfo({ node, creationsState }: QuestNodeInfoProps) {
           <Picture url={state ? getCreationImage(item, state) : item?.media?.icon} className="quest-node-creation" disableLink />
         )}
         <div>
-          <h2>{node.title}</h2>
+          <h2>{title}</h2>
           {isCreation &&
             (level > 1 ? (
               <CreationProgressBar value={level - 1} levels={countCreationLevels(item)} numberColor={PROGRESS_GREEN} />
@@ -32,7 +33,7 @@ export function QuestNodeInfo({ node, creationsState }: QuestNodeInfoProps) {
             ))}
         </div>
       </div>
-      <h2 className="quest-node-start">{node.title}</h2>
+      <h2 className="quest-node-start">{title}</h2>
     </div>
   )
 }

@@ -59,7 +59,7 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
   }
   return (
     <RoadNodeFrame node={node} info={info} look={settings} onOpen={open} className={isNext ? 'next-step' : ''}>
-      {node.showMetaInformation && <QuestNodeInfo node={node} creationsState={creationsState} />}
+      {node.showMetaInformation && <QuestNodeInfo node={node} title={info.customTitle} creationsState={creationsState} />}
     </RoadNodeFrame>
   )
 }

@@ -19,7 +19,7 @@ interface DescribedRoad {
 
 interface RoadHeaderProps {
   road: DescribedRoad
-  /** Moves in the sky, behind the picture. */
+  /** Moves in the sky, before the picture: that may fill it all. */
   sky?: ReactNode
   /** Lies over the picture. */
   children?: ReactNode
@@ -51,9 +51,9 @@ export function RoadHeader({ road, sky, children }: RoadHeaderProps) {
         <>
           <div className="header-background-image sky" />
           <div className="header-background-image mask-round-top" />
-          {sky}
           <div className="header-background-image image-mask" />
           <Picture url={picture} className="header-bg" disableLink resolutions={[400, 600, 1200]} maxWidth={600} />
+          {sky}
         </>
       ) : (
         <HeaderBottomMask />

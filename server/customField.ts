@@ -3,6 +3,7 @@ import { cardFor, findCard } from './card/card'
 import type { Resolvers } from './context'
 import { presentOnly } from './presentOnly'
 import { cards, groups, type StoredAnswers } from './records'
+import { demand } from './refusal'
 import { foundGroup } from './rights'
 
 /** One set of answers as it is stored. An address names a card or a group, "root" the platform's card. */
@@ -31,6 +32,12 @@ export function mergeAnswers(
     if (set) sets.set(keyOf(set), set)
   }
   return [...sets.values()]
+}
+
+/** The answers refer to a question by its id, so no two of a list may share one. */
+export function demandDistinctIds(questions: readonly ({ id?: string | null } | null | undefined)[] | null | undefined) {
+  const ids = (questions ?? []).map((question) => question?.id).filter(Boolean)
+  demand(new Set(ids).size === ids.length, 'Two questions have the same Field ID. Please give one of them another.')
 }
 
 export const customFieldResolvers: Resolvers = {

@@ -7,7 +7,7 @@ import type {
   ResearchMeta,
   SurveyQuestionInput,
 } from 'qv-core/graphql/generated/schemaTypes'
-import { mergeAnswers } from '../customField'
+import { demandDistinctIds, mergeAnswers } from '../customField'
 import { presentOnly } from '../presentOnly'
 import type { CardRecord } from '../records'
 import { safeAddress, safeLink } from '../safeAddress'
@@ -131,6 +131,8 @@ function storedSignupFields(sent: Input['customSignupFields'], settings: CardRec
 /** The changes that an input makes to a card, or to none yet. What it leaves out stays as it is. */
 export function changesFrom(sent: Partial<Input>, card?: CardRecord): Partial<CardRecord> {
   const input = presentOnly<Partial<Input>>(sent)
+  demandDistinctIds(input.customSignupFields)
+  demandDistinctIds(input.formSpecificationSettings?.form?.fields)
   return given({
     ...pick(input, OWN),
     // A place of 0 or none would throw the card out of its order.

@@ -4,6 +4,7 @@ import { closeShop } from '../commerce/closeShop'
 import { setProducts } from '../commerce/products'
 import { syncGroupChats } from '../conversation/groupChats'
 import { removeChatsOf } from '../conversation/removal'
+import { demandDistinctIds } from '../customField'
 import { freeWord } from '../freeWord'
 import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
@@ -26,8 +27,7 @@ function changedSettings(group: GroupRecord, sent: GroupSettingsInput | null | u
   const owner = code && groupByCode(code)
   demand(!owner || owner._id === group._id, 'This code is taken. Please choose another one.')
   demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
-  const ids = (rest.customSignupFields ?? []).map(({ id }) => id).filter(Boolean)
-  demand(new Set(ids).size === ids.length, 'Two questions have the same Field ID. Please give one of them another.')
+  demandDistinctIds(rest.customSignupFields)
   const given = Object.entries({ ...rest, shortCode: code }).filter(([, value]) => value !== undefined)
   return { ...group.settings, ...Object.fromEntries(given) }
 }

@@ -51,7 +51,7 @@ function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions 
       update(modals.map((modal, index) => (index === modals.length - 1 ? { ...modal, component, options } : modal)))
     },
     closeModal() {
-      const top = modals.at(-1)
+      const top = modals.findLast(({ open, options }) => open || !options.isQuestion)
       if (!top?.open) return
       update(modals.map((modal) => (modal === top ? { ...modal, open: false } : modal)))
       setTimeout(() => update(modals.filter((modal) => modal.id !== top.id)), MODAL_CLOSE_DELAY)

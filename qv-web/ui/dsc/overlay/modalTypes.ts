@@ -35,6 +35,8 @@ export interface ModalOptions {
   confirmationClassName?: string
   /** Not called when `confirmClose` is set. */
   onClose?: () => void
+  /** It goes with its answer, so that the next close already means the modal below. */
+  isQuestion?: boolean
   /** Left: colours of the close tab. */
   buttonColors?: { foreground?: string; background?: string }
   /** Set by the stack: only the top modal darkens what lies behind it. */

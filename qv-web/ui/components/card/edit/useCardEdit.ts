@@ -1,12 +1,15 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useCardToEditLazyQuery } from 'qv-core/graphql/card/generated/queries'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
+import { useChange } from '../../generic/useChange'
+import { layOver } from '../../group/customSignup/questionList'
 import { canUpdateField } from '../cardRights'
 import type { ChapterSettings } from '../contentCard'
 import type { CardScreenProps } from '../screens'
-import { type EditedCard, getEditState } from './cardEditState'
+import { type CardEditState, type EditedCard, getEditState } from './cardEditState'
 import { getCardUpdate } from './cardUpdate'
 import { getCardValues } from './useCardValues'
 
@@ -18,7 +21,7 @@ export interface CardEdit {
   handleClose(): void
   /** The changes are on their way, or a file for them. */
   isSaving: boolean
-  error?: Error
+  error?: string
 }
 
 export const [useCardEdit, CardEditProvider] = createCtx<CardEdit>()
@@ -38,25 +41,35 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
   const [before] = useState(() => getEditState(card))
   const [state, setState] = useState(before)
   const { t } = useTranslation()
-  const [updateCard, { loading: isSaving, error }] = useUpdateCardMutation()
+  const [updateCard] = useUpdateCardMutation()
+  const [fetchCard] = useCardToEditLazyQuery({ fetchPolicy: 'network-only' })
 
-  async function handleSubmit() {
-    const changes = getCardUpdate(card, before, state)
-    try {
-      if (changes) await updateCard({ variables: changes })
-    } catch {
-      // Said in the form, which keeps what was typed.
-      return
-    }
-    close()
+  /** With the questions that others have changed meanwhile. */
+  async function getLatest(): Promise<CardEditState> {
+    const { customSignupFields: questions } = state
+    if (!questions || questions === before.customSignupFields) return state
+    const { data, error } = await fetchCard({ variables: { url: card.url ?? '' } })
+    if (error) throw error
+    const stored = data?.cardByUrl?.library_settings?.customSignupFields
+    const { fields, merged } = layOver(before.customSignupFields ?? [], questions, stored, card.url)
+    setState((present) => ({ ...present, customSignupFields: fields }))
+    return { ...state, customSignupFields: merged }
   }
+  const [handleSubmit, { isRunning: isSaving, failure }] = useChange(
+    async () => {
+      const changes = getCardUpdate(card, before, await getLatest())
+      if (changes) await updateCard({ variables: changes })
+      close()
+    },
+    { showsFailure: true },
+  )
 
   const isChanged = getCardUpdate(card, before, state) !== undefined
   const leave = useQuestionBeforeClosing(
     isChanged ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined,
   )
 
-  const edit: CardEdit = { card, isSaving, error, handleSubmit, handleClose: leave ?? close }
+  const edit: CardEdit = { card, isSaving, error: failure, handleSubmit, handleClose: leave ?? close }
   const values = getCardValues({
     ...{ type: card.type, state, setState },
     chapterSettings: getChapterSettings({ card, chapterSettings }),

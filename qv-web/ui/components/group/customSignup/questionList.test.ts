@@ -3,7 +3,7 @@ import {
   addField,
   addProfileField,
   type EditedField,
-  mergeFields,
+  layOver,
   moveField,
   removeField,
   toEditedFields,
@@ -29,7 +29,12 @@ describe('two administrators edit the questions at once', () => {
     ['one removes what the other changes', [{ ...before[0], prompt: 'A' }, before[1]], removeField(before, 'a'), '0A 1b'],
     ['each words another one', [{ ...before[0], prompt: 'A' }, before[1]], [before[0], { ...before[1], prompt: 'B' }], '0A 1B'],
     ['one removes, the other puts in order', removeField(before, 'a'), moveField(before, 'a', 'b'), '0b'],
-  ])('%s', (_name, mine, theirs, expected) => expect(order(mergeFields(before, mine, theirs))).toBe(expected))
+  ])('%s', (_name, mine, theirs, expected) => expect(order(layOver(before, mine, theirs as never).merged)).toBe(expected))
+
+  it('stores a question once when only the answer to the first save was lost', () => {
+    const first = layOver(before, addField(before, { prompt: 'mine' }), before as never)
+    expect(order(layOver(before, first.fields, toStoredFields(first.merged) as never).merged)).toBe('0a 1b 2mine')
+  })
 })
 
 describe('an id', () => {

@@ -51,18 +51,21 @@ export function moveField(fields: readonly EditedField[], moved: string, target:
 
 const without = ({ key: _, index: __, ...field }: EditedField) => field
 
+const find = (fields: readonly EditedField[], id: string | null | undefined) => fields.find((field) => id && field.id === id)
+
 /** What somebody else has changed since `before` stays, unless it was changed here as well. */
-export function mergeFields(before: readonly EditedField[], edited: readonly EditedField[], stored: readonly EditedField[]) {
-  const find = (fields: readonly EditedField[], { id }: EditedField) => fields.find((field) => id && field.id === id)
+function mergeFields(before: readonly EditedField[], edited: readonly EditedField[], stored: readonly EditedField[]) {
   const kept = edited.flatMap((field) => {
-    const old = find(before, field)
-    const now = find(stored, field)
+    const old = find(before, field.id)
+    const now = find(stored, field.id)
     if (!old) return field
     if (!now) return equal(without(old), without(field)) ? [] : field
     const changes = Object.entries(field).filter(([name, value]) => !equal(value, old[name as keyof EditedField]))
     return { ...now, ...Object.fromEntries(changes) }
   })
-  return numbered([...kept, ...stored.filter((field) => !find(before, field))])
+  // When only the answer to a save was lost, the next one finds what that has stored.
+  const isOurs = ({ id, prompt }: EditedField) => edited.some((field) => field.tempId === id && field.prompt === prompt)
+  return numbered([...kept, ...stored.filter((field) => !find(before, field.id) && !isOurs(field))])
 }
 
 let lastNumber = 0
@@ -75,15 +78,23 @@ function makeId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, plac
   return taken.has(id) ? makeId(field, taken, place) : id
 }
 
-/**
- * The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. New ids name the
- * library that asks, if one does.
- */
-export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
-  const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
-  return fields.map(({ key: _, tempId, ...field }) => ({
+/** New questions get the ids under which they will be stored. New ids name the library that asks, if one does. */
+function withIds(fields: readonly EditedField[], stored: readonly EditedField[], libraryUrl?: string | null): EditedField[] {
+  const taken = new Set([...fields, ...stored].map(({ id, tempId }) => id || tempId?.trim()))
+  return fields.map((field) => (field.id ? field : { ...field, tempId: field.tempId?.trim() || makeId(field, taken, libraryUrl) }))
+}
+
+/** The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. */
+export const toStoredFields = (fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] =>
+  withIds(fields, [], libraryUrl).map(({ key: _, tempId, ...field }) => ({
     ...field,
-    id: field.id || tempId?.trim() || makeId(field, taken, libraryUrl),
+    id: field.id || tempId,
     defaultComparator: field.defaultComparator || 'MULTI_AND_POS',
   }))
+
+/** Edits are laid over what is stored by now. A second try begins with `fields`, which have their ids. */
+export function layOver(before: readonly EditedField[], edited: readonly EditedField[], now: StoredFields, libraryUrl?: string | null) {
+  const stored = toEditedFields(now)
+  const fields = withIds(edited, stored, libraryUrl)
+  return { fields, merged: mergeFields(before, fields, stored) }
 }

@@ -2,7 +2,7 @@ import { equal } from '@wry/equality'
 import type { CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { useTabSave } from '../settings/useGroupForm'
-import { type EditedField, mergeFields, toEditedFields, toStoredFields } from './questionList'
+import { type EditedField, layOver, toEditedFields, toStoredFields } from './questionList'
 
 export type ChangeFields = (change: (fields: EditedField[]) => EditedField[]) => void
 
@@ -20,7 +20,8 @@ export function useEditedFields(stored: Stored, { fetch, save }: Storage) {
   const present = edited ?? { before: toEditedFields(stored), fields: toEditedFields(stored) }
 
   async function saveEdited() {
-    const merged = mergeFields(present.before, present.fields, toEditedFields(await fetch()))
+    const { fields, merged } = layOver(present.before, present.fields, await fetch())
+    setEdited({ ...present, fields })
     await save(toStoredFields(merged))
     setEdited(undefined)
   }

@@ -1,4 +1,3 @@
-import { CombinedGraphQLErrors } from '@apollo/client'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../../dsc/button/IconButton'
@@ -12,7 +11,7 @@ export interface EditScreenHeaderProps {
   disableSubmit?: boolean
   isSaving?: boolean
   /** Why the last attempt to save has failed. */
-  error?: Error | string
+  error?: string
   children?: ReactNode
 }
 
@@ -32,13 +31,7 @@ export function EditScreenHeader({ handleClose, handleSubmit, disableSubmit, isS
           </IconButton>
         )}
       </div>
-      {error && !isSaving && (
-        <p role="alert">
-          {typeof error === 'string' || CombinedGraphQLErrors.is(error)
-            ? String(typeof error === 'string' ? error : error.message)
-            : t('common:action_failed', "That didn't work. Please try again.")}
-        </p>
-      )}
+      {error && !isSaving && <p role="alert">{error}</p>}
     </header>
   )
 }

@@ -1,4 +1,4 @@
-import type { ComponentType } from 'react'
+import { type ComponentType, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
@@ -26,9 +26,12 @@ export function NewPostPanel({ panel }: { panel: string }) {
   const confirm = useConfirmation()
   const Panel = PANELS[panel]
   const goBack = () => change({ panel: undefined, isFormBegun: false })
+  const box = useRef<HTMLDivElement>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the button that led to this panel has gone, and the focus with it
+  useEffect(() => box.current?.focus({ preventScroll: true }), [panel])
   const question = translate('common:confirm_close_form', 'Are you sure you want to cancel without saving?')
   return (
-    <div className="new-post-panel">
+    <div ref={box} tabIndex={-1} className="new-post-panel">
       {!singleType && (
         <Button
           variant="quiet"

@@ -7,7 +7,7 @@ import type { OptimizerProps } from './OptimizeForm'
 import { getGroupSurveys, getPlatformSurvey } from './surveys'
 import { UserOptimizers } from './UserOptimizers'
 
-interface CardSurveysProps extends Pick<OptimizerProps, 'answers' | 'save'> {
+interface CardSurveysProps extends Pick<OptimizerProps, 'answers' | 'save' | 'whileUnsaved'> {
   /** The group in which the card lies. */
   groupId?: string
   /** What the card doesn't answer is answered by its group. */
@@ -15,7 +15,7 @@ interface CardSurveysProps extends Pick<OptimizerProps, 'answers' | 'save'> {
 }
 
 /** What a card tells about itself, so that those see it whom it concerns. */
-export function CardSurveys({ groupId, inheritSurveyAnswers, answers, save }: CardSurveysProps) {
+export function CardSurveys({ groupId, inheritSurveyAnswers, answers, ...form }: CardSurveysProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.optimizer.cardSurveys' })
   const platform = useFetchCard('root')
   const { data, error, refetch } = useGetGroupCustomFieldsQuery({ variables: { _id: groupId ?? '' }, skip: !groupId })
@@ -41,7 +41,7 @@ export function CardSurveys({ groupId, inheritSurveyAnswers, answers, save }: Ca
         groups={getGroupSurveys(group?.allSignupFields?.map(({ parentGroup }) => parentGroup))}
         answers={[...(answers ?? []), ...inherited]}
         answering="card"
-        save={save}
+        {...form}
       />
     </section>
   )

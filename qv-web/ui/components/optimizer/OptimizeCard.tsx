@@ -1,10 +1,19 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { useQuestionBeforeClosing } from '../../dsc/overlay/Lightbox'
 import type { CardScreenProps } from '../card/screens'
 import { useFetchCard } from '../card/useFetchCard'
 import { CardSurveys } from './CardSurveys'
 
+function AsksBeforeClosing() {
+  const { t } = useTranslation()
+  useQuestionBeforeClosing(t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'))
+  return null
+}
+
+/** The surveys of a card that is there. */
 export default function OptimizeCard({ card: { _id, reference } }: CardScreenProps) {
   const { data, error, refetch } = useFetchCard(_id)
   const [updateCard] = useUpdateCardMutation()
@@ -16,6 +25,7 @@ export default function OptimizeCard({ card: { _id, reference } }: CardScreenPro
       groupId={reference?.groupSource?._id}
       inheritSurveyAnswers={card.inheritSurveyAnswers}
       answers={card.customFields}
+      whileUnsaved={() => <AsksBeforeClosing />}
       save={(answers) => updateCard({ variables: { cardID: _id, customFields: [answers] } })}
     />
   )

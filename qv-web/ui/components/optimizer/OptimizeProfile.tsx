@@ -1,27 +1,19 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { GetRecommendationsForUser, GetUserCustomFields, useGetUserCustomFieldsQuery } from 'qv-core/graphql/user/generated/queries'
-import { use, useEffect } from 'react'
+import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
 import { getGroupSurveys, getPlatformSurvey } from './surveys'
+import { Unsaved } from './Unsaved'
 import { UserOptimizers } from './UserOptimizers'
-
-/** The sidebar asks before it closes. */
-function UnsavedInSidebar() {
-  const { setUnsavedChanges } = use(SidebarActionsContext)
-  useEffect(() => {
-    setUnsavedChanges(true)
-    return () => setUnsavedChanges(false)
-  }, [setUnsavedChanges])
-  return null
-}
 
 /** What somebody tells about himself, so that people, groups and posts find him. */
 export default function OptimizeProfile({ afterUpdate }: { afterUpdate?: (() => void) | null }) {
   const { t } = useTranslation()
+  const { setUnsavedChanges } = use(SidebarActionsContext)
   const _id = useCurrentUser().currentUser?._id ?? ''
   const { data, error, refetch } = useGetUserCustomFieldsQuery({ variables: { _id, recommendationsOn: true }, skip: !_id })
   const [updateUser] = useUpdateUserMutation({
@@ -39,7 +31,7 @@ export default function OptimizeProfile({ afterUpdate }: { afterUpdate?: (() => 
         groups={groups}
         answers={data.user?.profile?.customFields}
         answering="person"
-        whileUnsaved={() => <UnsavedInSidebar />}
+        whileUnsaved={() => <Unsaved tell={setUnsavedChanges} />}
         save={(answers) => updateUser({ variables: { _id, customFields: [answers] } }).then(() => afterUpdate?.())}
       />
       {groups.length === 0 && <p className="optimizer-hint">{t('common:join_more_groups', 'Join more groups!')}</p>}

@@ -49,8 +49,10 @@ const focusable = 'a[href], button, input, select, textarea, iframe, audio[contr
 
 /** From the panel's last stop on to its first, and back. */
 function holdFocus(event: KeyboardEvent, panel: HTMLElement) {
+  // A text that can be edited is a stop without saying so in `tabIndex`.
+  const isStop = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))
   const stops = [...panel.querySelectorAll<HTMLElement>(focusable)].filter(
-    (element) => element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility({ visibilityProperty: true }),
+    (element) => isStop(element) && !element.matches(':disabled, [inert] *') && element.checkVisibility({ visibilityProperty: true }),
   )
   const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
   const focused = document.activeElement

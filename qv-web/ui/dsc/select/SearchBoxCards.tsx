@@ -75,9 +75,9 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
     },
   })
   const results = data?.getTags?.results ?? data?.listGroups ?? data?.listUsers ?? data?.listCards ?? []
-  const rows = results
-    .flatMap((result) => [...(disableRenderChildren ? [] : (result.children ?? [])), result])
-    .filter((row) => props.isOffered?.(row) ?? true)
+  const found = results.flatMap((result) => [...(disableRenderChildren ? [] : (result.children ?? [])), result])
+  // A card may be found by itself and below another one.
+  const rows = [...new Map(found.map((row) => [row._id, row])).values()].filter((row) => props.isOffered?.(row) ?? true)
   const hasText = text.trim() !== ''
 
   return (

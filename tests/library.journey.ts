@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { AttachedBook, AttachedCard, AttachedChapter, AttachedLibrary } from 'qv-core/graphql/card/generated/mutations'
+import { AttachedBook, AttachedCard, AttachedChapter, AttachedLibrary, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUser } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
@@ -56,6 +56,8 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   await press(page, 'Signup Forms')
   await press(page, 'Add a Question')
   await page.getByLabel('What would you like to ask?').fill('What do you grind?')
+  const customSignupFields = [{ id: 'wheels', index: 0, type: 'shortanswer' as const, prompt: 'How many wheels?', showOnSignup: true }]
+  await ask(editor, UpdateCard, { cardUrl: url, customSignupFields })
   await page.getByRole('button', { name: 'Save' }).last().click()
   await page.getByRole('tab', { name: 'Settings' }).waitFor({ state: 'detached' })
 
@@ -69,6 +71,7 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   await press(visitor, 'Next')
   await press(visitor, 'Skip')
   await visitor.getByRole('heading', { name: 'New Mill' }).waitFor()
+  await visitor.getByLabel('How many wheels?').waitFor()
   await visitor.getByLabel('What do you grind?').fill('Rye')
   await press(visitor, 'Next')
   await press(visitor, 'Next')

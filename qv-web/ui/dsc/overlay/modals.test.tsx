@@ -78,6 +78,16 @@ test('a second close while the top modal leaves closes nothing more, and the nex
   expect(stack).toHaveLength(2)
 })
 
+test('what closes right after an answer is the modal that asked', async () => {
+  await open('modal 1')
+  await open('modal 2', { isQuestion: true })
+  act(() => modal.closeModal())
+  await pass(100)
+  act(() => modal.closeModal())
+  await pass(300)
+  expect(stack).toEqual([])
+})
+
 test('replacing keeps the modal and changes what it holds; closing all empties the stack', async () => {
   await open('modal 1', { widen: true })
   const [{ id }] = stack

@@ -34,6 +34,10 @@ export default defineConfig({
     assetsDir: 'build',
     target: 'es2022',
     modulePreload: { polyfill: false },
-    rolldownOptions: { output: codePieces },
+    rolldownOptions: {
+      output: codePieces,
+      preserveEntrySignatures: false,
+      treeshake: { moduleSideEffects: [{ test: /dsc\/icons\//, sideEffects: false }] },
+    },
   },
 })

@@ -15,8 +15,18 @@ const PIECES = {
     'app/useLoadedUser.ts',
     'ui/components/navigation/MemberNavigation.tsx',
     'ui/components/navigation/PrimaryActionButton.tsx',
+    'ui/components/group/switcher/GroupNavigation.tsx',
+    '../qv-core/client/socketLink.ts',
+    '../qv-core/services/wallet/openWallet.ts',
     'ui/components/feed/useEngagementSampling.ts',
     'ui/components/card/bodies/CoverCard.tsx',
+    'ui/components/card/bodies/BlogItem.tsx',
+    'ui/components/card/bodies/EventItem.tsx',
+    'ui/components/card/bodies/EventGroupItem.tsx',
+    'ui/components/card/bodies/QuoteItem.tsx',
+    'ui/components/card/bodies/ScholarCardBody.tsx',
+    'ui/components/card/bodies/TileItem.tsx',
+    'ui/components/posting/MobilizationBody.tsx',
     'ui/dsc/markdown/createMarkdownRenderer.ts',
     'ui/pages/home/HomePage.tsx',
     'ui/pages/group/GroupPage.tsx',
@@ -24,6 +34,13 @@ const PIECES = {
     'ui/pages/messages/MessagesPage.tsx',
   ],
 }
+
+/** What members need of these pieces goes elsewhere, so that they load no whole login or sign-up. */
+const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', signup: 'shared' }
+
+/** Packages name these beside what a visitor's first pages use of them. */
+const NOT_AT_FIRST =
+  /dsc\/icons\/icons\.tsx|react-i18next.*\/Trans(WithoutContext)?\.js|html-parse-stringify|void-elements|@apollo\/client\/react\/hooks\/use(Subscription|Mutation|Fragment)\.js/
 
 interface Modules {
   getModuleInfo(id: string): { importedIds: readonly string[] } | null
@@ -48,10 +65,12 @@ let pieces: [name: string, modules: Set<string>][] | undefined
 /** The first piece that needs the module; it has whatever the later ones share with it. */
 function nameOf(id: string, modules: Modules) {
   pieces ??= Object.entries(PIECES).map(([name, files]) => [name, withImports(files, modules)])
-  return pieces.find(([, needed]) => needed.has(id))?.[0] ?? null
+  const names = pieces.filter(([, needed]) => needed.has(id)).map(([name]) => name)
+  if (names.length > 0 && NOT_AT_FIRST.test(id)) return 'shared'
+  const [name = null] = names
+  return (names.includes('member') && SHARED_WITH_MEMBERS[name ?? '']) || name
 }
 
 export const codePieces = {
-  strictExecutionOrder: true,
   codeSplitting: { includeDependenciesRecursively: false, groups: [{ name: nameOf, debugName: 'pieces' }] },
 }

@@ -1,11 +1,6 @@
 import { Icon, type IconProps } from './Icon'
 
 // Signs
-export const MenuIcon = (props: IconProps) => <Icon {...props} d="M4 7h16M4 12h16M4 17h10" />
-export const PlusIcon = (props: IconProps) => <Icon {...props} d="M12 5v14M5 12h14" />
-export const MinusIcon = (props: IconProps) => <Icon {...props} d="M5 12h14" />
-export const CloseIcon = (props: IconProps) => <Icon {...props} d="M6 6l12 12M18 6 6 18" />
-export const CheckmarkIcon = (props: IconProps) => <Icon {...props} d="M5 12.6l4.6 4.6L19.2 7" />
 export const MoreIcon = (props: IconProps) => <Icon strokeWidth={2.2} {...props} d="M5.5 12h.01M12 12h.01M18.5 12h.01" />
 export const HashIcon = (props: IconProps) => <Icon {...props} d="M9.8 4 7.6 20M16.4 4l-2.2 16M4.6 9h15.2M4 15h15.2" />
 export const GripIcon = (props: IconProps) => (
@@ -14,10 +9,6 @@ export const GripIcon = (props: IconProps) => (
 
 // Directions
 export const ArrowRightIcon = (props: IconProps) => <Icon {...props} d="M4.5 12h15M13.5 6l6 6-6 6" />
-export const ArrowLeftIcon = (props: IconProps) => <Icon {...props} d="M19.5 12h-15M10.5 6l-6 6 6 6" />
-export const ChevronRightIcon = (props: IconProps) => <Icon {...props} d="M9.5 6l6 6-6 6" />
-export const ChevronLeftIcon = (props: IconProps) => <Icon {...props} d="M14.5 6l-6 6 6 6" />
-export const ChevronDownIcon = (props: IconProps) => <Icon {...props} d="M6 9.5l6 6 6-6" />
 export const ChevronUpIcon = (props: IconProps) => <Icon {...props} d="M6 14.5l6-6 6 6" />
 export const ExternalLinkIcon = (props: IconProps) => (
   <Icon {...props} d="M13.5 4.5h6v6M19.5 4.5 11 13M18 14v4a1.5 1.5 0 0 1-1.5 1.5H6A1.5 1.5 0 0 1 4.5 18V7.5A1.5 1.5 0 0 1 6 6h4" />
@@ -69,7 +60,6 @@ export const MapPinIcon = (props: IconProps) => (
 )
 
 // Things to do
-export const SearchIcon = (props: IconProps) => <Icon {...props} d="M11 17.5a6.5 6.5 0 1 0 0-13 6.5 6.5 0 0 0 0 13zM15.8 15.8l4.7 4.7" />
 export const RefreshIcon = (props: IconProps) => <Icon {...props} d="M19.5 12a7.5 7.5 0 1 1-2.2-5.3L19.5 9M19.5 4.5V9H15" />
 export const FilterIcon = (props: IconProps) => <Icon {...props} d="M4 7h16M7 12h10M10 17h4" />
 export const SortIcon = (props: IconProps) => <Icon {...props} d="M8 5v14M4.5 15.5 8 19l3.5-3.5M16 19V5M12.5 8.5 16 5l3.5 3.5" />
@@ -78,9 +68,6 @@ export const PreferencesIcon = (props: IconProps) => (
     {...props}
     d="M4 8h1.5M10.5 8H20M8 10.5a2.5 2.5 0 1 0 0-5 2.5 2.5 0 0 0 0 5zM4 16h9.5M18.5 16H20M16 18.5a2.5 2.5 0 1 0 0-5 2.5 2.5 0 0 0 0 5z"
   />
-)
-export const PencilIcon = (props: IconProps) => (
-  <Icon {...props} d="M4.5 19.5l.9-4.2L15.9 4.8a1.8 1.8 0 0 1 2.5 0l.8.8a1.8 1.8 0 0 1 0 2.5L8.7 18.6zM13.7 7l3.3 3.3" />
 )
 export const TrashIcon = (props: IconProps) => (
   <Icon
@@ -172,18 +159,6 @@ export const NewsIcon = (props: IconProps) => (
   <Icon {...props} d="M5 5h11.5v14H6a2 2 0 0 1-2-2V6a1 1 0 0 1 1-1zM16.5 9.5H20V17a2 2 0 0 1-2 2h-1.5M7.5 8.5h5.5v3.5H7.5zM7.5 15.5H13" />
 )
 export const CodeIcon = (props: IconProps) => <Icon {...props} d="M8 7l-5 5 5 5M16 7l5 5-5 5M13.5 5l-3 14" />
-export const MailIcon = (props: IconProps) => (
-  <Icon
-    {...props}
-    d="M5 5.5h14A1.5 1.5 0 0 1 20.5 7v10a1.5 1.5 0 0 1-1.5 1.5H5A1.5 1.5 0 0 1 3.5 17V7A1.5 1.5 0 0 1 5 5.5zM4 7.5l8 5.8 8-5.8"
-  />
-)
-export const PhoneIcon = (props: IconProps) => (
-  <Icon
-    {...props}
-    d="M8.3 4H5.5A1.5 1.5 0 0 0 4 5.6 15.5 15.5 0 0 0 18.4 20a1.5 1.5 0 0 0 1.6-1.5v-2.8l-4.2-1.7-1.6 2a12 12 0 0 1-6.2-6.2l2-1.6z"
-  />
-)
 export const ListIcon = (props: IconProps) => <Icon {...props} d="M9 6.5h11M9 12h11M9 17.5h11M4.5 6.5h.01M4.5 12h.01M4.5 17.5h.01" />
 export const GridIcon = (props: IconProps) => (
   <Icon {...props} d="M4.5 4.5H10V10H4.5zM14 4.5h5.5V10H14zM4.5 14H10v5.5H4.5zM14 14h5.5v5.5H14z" />
@@ -213,12 +188,6 @@ export const BriefcaseIcon = (props: IconProps) => (
 )
 
 // Conditions
-export const LockIcon = (props: IconProps) => (
-  <Icon
-    {...props}
-    d="M6.5 10.5h11A1.5 1.5 0 0 1 19 12v7a1.5 1.5 0 0 1-1.5 1.5h-11A1.5 1.5 0 0 1 5 19v-7a1.5 1.5 0 0 1 1.5-1.5zM8 10.5V7.5a4 4 0 0 1 8 0v3"
-  />
-)
 export const UnlockIcon = (props: IconProps) => (
   <Icon
     {...props}

@@ -1,3 +1,4 @@
+export * from './firstIcons'
 export type { IconProps } from './Icon'
 export * from './icons'
 export * from './pictograms'

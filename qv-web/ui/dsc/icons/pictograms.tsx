@@ -1,5 +1,5 @@
+import { CheckmarkIcon, LockIcon, PencilIcon } from './firstIcons'
 import type { IconProps } from './Icon'
-import { CheckmarkIcon, LockIcon, PencilIcon } from './icons'
 
 /** For a place that is closed to the reader: as large as what holds it, in fine lines. */
 export const Lock = (props: IconProps) => <LockIcon size="100%" strokeWidth={0.8} {...props} />

@@ -3,6 +3,7 @@ import { fixImageRotation } from 'qv-core/services/files/fileNetwork'
 import { type CSSProperties, useState } from 'react'
 import './Avatar.css'
 import { getBackgroundImageSet } from './backgroundImageSet'
+import { getDefaultCoverColours } from './defaultImages'
 import { ImageSetBackground } from './ImageSetBackground'
 
 interface AvatarProps {
@@ -21,11 +22,11 @@ export function Avatar({ name, picture, cover, size = 40, isPerson = true, class
   const [broken, setBroken] = useState<string | null>()
   const shown = picture === broken ? undefined : picture
   const [src, srcSet] = getBackgroundImageSet(fixImageRotation(shown), size)
-  const colours = !shown && cover ? getBackgroundImageSet(cover, size)[0] : undefined
+  const colours = !shown && cover && (getDefaultCoverColours(cover) || cssUrl(getBackgroundImageSet(cover, size)[0] ?? cover))
   const style = {
     '--avatar-size': `${size}px`,
     '--avatar-hue': hueOf(name ?? ''),
-    '--avatar-cover': colours && cssUrl(colours),
+    '--avatar-cover': colours || undefined,
   } as CSSProperties
   return (
     <ImageSetBackground

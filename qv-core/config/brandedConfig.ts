@@ -1,6 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { getPackageName, isNativePlatform } from 'qv-core/services/phoneShell'
 import { once } from 'qv-core/utilities/once'
+import { withQuery } from './addresses'
 import { APP_CONFIG, IS_LOCAL_DEPLOYMENT } from './appConfig'
 import * as branding from './siteBranding'
 
@@ -37,6 +38,9 @@ export const getShareAddress = (path: string) => `${IS_LOCAL_DEPLOYMENT ? 'http'
 
 /** Where "/" leads a visitor and somebody who is logged in. */
 export const getRootRedirects = once(() => branding.rootRedirects(config, site()))
+
+/** Where a visitor logs in to come back to a path; a site with a front door of its own begins there. */
+export const getLoginPath = (returnTo: string) => getBrandedConfig().private_route_redirect ?? withQuery('/login', { returnTo })
 
 export const getDefaultGroupCode = () => branding.defaultGroupCode(config, site())
 

@@ -1,3 +1,6 @@
+import { CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import {
   ClaimEphemeralAccount,
   CreateChildUser,
@@ -7,6 +10,8 @@ import {
   LoginToChildAccount,
   RetainEphemeralUserAsChildAccount,
   UpdateChildPermissions,
+  UpdateConnection,
+  UpdatePassword,
   UpdatePermissions,
   UpdateUser,
   UpdateUserChildVerificationCodes,
@@ -14,10 +19,11 @@ import {
 import {
   GetChildrenAccounts,
   GetNumberOfUsersForCode,
+  SearchNetwork,
   UserPageSimple,
   ValidateChildVerificationCode,
 } from 'qv-core/graphql/user/generated/queries'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { users } from '../records'
 import { readToken } from '../session'
 import { openDatabase } from '../store/database'
@@ -60,14 +66,7 @@ test('a guardian with a confirmed address has children, who do as he allows', as
   expect((await rename(kim, 'Batman')).updateUser!.profile!.full_name).toBe('Batman')
 
   const eve = await guardianOf(undefined, 'eve')
-  for (const refused of [
-    () => ask(kim, UpdatePermissions, { input: { featureSets: [] } }),
-    () => ask(kim, UpdateChildPermissions, { input: { childId: lou, featureSets: [] } }),
-    () => ask(kim, UpdateUserChildVerificationCodes, { childVerificationCodes: ['KIM'] }),
-    () => ask(kim, DeactivateAccount, { userId: lou }),
-    () => ask(eve, DeactivateAccount, { userId: lou }),
-  ])
-    await expect(refused()).rejects.toThrow(/guardian|may not/)
+  await expect(ask(eve, DeactivateAccount, { userId: lou })).rejects.toThrow('may not')
   await ask(guardian, DeactivateAccount, { userId: lou })
   expect(await children(guardian)).toEqual([kim])
 })
@@ -107,4 +106,62 @@ test('an account of one tap is kept by a guardian, a code or an address', async 
     ['normal', undefined],
   ])
   await expect(ask(coded, ClaimEphemeralAccount, { email: 'lou@x.org', password: PASSWORD })).rejects.toThrow('claimed already')
+})
+
+describe('what a child asks by hand', () => {
+  let kim: string
+  let lou: string
+  let stranger: string
+  let strangersChild: string
+  beforeEach(async () => {
+    users.update(guardian, { isVerified: true })
+    ;[kim, lou] = [await child(guardian, 'Kim'), await child(guardian, 'Lou')]
+    stranger = await guardianOf(undefined, 'eve')
+    users.update(stranger, { isVerified: true })
+    const input = { name: 'Max', simple: { name: 'Max', age: 8 } }
+    strangersChild = readToken((await ask(stranger, CreateChildUser, { input })).createChildUser!.token!)!
+  })
+  const talk = (...participants: string[]) => ask(kim, CreateMessageThread, { input: { participants } })
+  const connect = (by: string, userId: string) => ask(by, UpdateConnection, { userId, action: 'requestConnection' })
+  const passwords = { oldPassword: PASSWORD, newPassword: 'Kingfisher-9', newPasswordConfirmation: 'Kingfisher-9' }
+
+  test.each<[string, () => Promise<unknown>]>([
+    ['to change the name of its guardian', () => ask(kim, UpdateUser, { _id: guardian, full_name: 'Kim' })],
+    ['to change the password of its guardian', () => ask(kim, UpdatePassword, passwords)],
+    ['to change what its guardian has chosen', () => ask(kim, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })],
+    [
+      'to change what it may do',
+      () => ask(kim, UpdateChildPermissions, { input: { childId: kim, featureSets: ['feature_sfl_edit_name'] } }),
+    ],
+    ['to have sign-up codes', () => ask(kim, UpdateUserChildVerificationCodes, { childVerificationCodes: ['KIM'] })],
+    ['to make a hero', () => child(kim, 'Kimmy')],
+    ['to change a sibling', () => ask(kim, UpdateUser, { _id: lou, simple: { name: 'Batman', age: 7 } })],
+    ['to delete a sibling', () => ask(kim, DeactivateAccount, { userId: lou })],
+    ['to delete its guardian', () => ask(kim, DeactivateAccount, { userId: guardian })],
+    ['to play as a sibling', () => playAs(kim, lou)],
+    ["to play as a stranger's child", () => playAs(kim, strangersChild)],
+    ['to write to a stranger', () => talk(kim, stranger)],
+    ['to write to a stranger beside its guardian', () => talk(kim, guardian, stranger)],
+    ["to write to a stranger's child", () => talk(kim, strangersChild)],
+    ['to know a stranger', () => connect(kim, stranger)],
+    ['to be known by a stranger', () => connect(stranger, kim)],
+    ['for the conversations of its guardian', () => ask(kim, GetUserMessageThreads, { userId: guardian })],
+    ['for what its guardian finds', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
+  ])('%s is refused', async (_, request) => {
+    await expect(request()).rejects.toThrow(/guardian|may not|yours|can't be written to|possible|wrong|somebody else|himself|verify/)
+  })
+
+  test("a stranger's child shows it a name and a face", async () => {
+    const { user } = (await ask(kim, UserPageSimple, { _id: strangersChild })).userPage!
+    expect(user).toMatchObject({ guardianCode: null, featureSets: null, profile: { full_name: 'Max', simple: { name: 'Max', age: null } } })
+    expect((await ask(kim, SearchNetwork, { searchQuery: 'Max' })).listUsers).toEqual([])
+    expect((await ask(kim, RunSearchJob, { input: { text: 'Max' } })).runSearchJob!.results!.results).toEqual([])
+    expect(await children(kim)).toEqual([])
+  })
+
+  test('its family is open to it', async () => {
+    await talk(kim, guardian)
+    await talk(kim, lou)
+    expect((await ask(kim, UserPageSimple, { _id: guardian })).userPage!.user!.profile!.email).toBe('gwen@x.org')
+  })
 })

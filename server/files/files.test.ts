@@ -4,7 +4,8 @@ import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { serve } from '../http/server'
-import { cards } from '../records'
+import { cards, users } from '../records'
+import { createToken } from '../session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { isWithinAllowance } from './allowance'
@@ -82,6 +83,18 @@ test('a file goes with the last record that names it', async () => {
   cards.update(second._id, { body: 'There is no plan.' })
   expect(fileByAddress(url)).toBeUndefined()
   await expect.poll(async () => (await fetch(address + url)).status).toBe(404)
+})
+
+test('a child sends photos once its guardian lets it', async () => {
+  const kim = users.insert({ type: 'child', profile: { full_name: 'Kim' }, created: 0 })
+  const send = async (type: string) => {
+    const headers = { 'Content-Type': type, Authorization: `Bearer ${createToken(kim._id)}` }
+    const body = type === 'image/png' ? new Uint8Array(await photo().png().toBuffer()) : 'A kite'
+    return (await fetch(`${address}/upload?filename=kite`, { method: 'POST', headers, body })).status
+  }
+  expect([await send('image/png'), await send('text/plain')]).toEqual([403, 200])
+  users.update(kim._id, { featureSets: ['feature_sfl_share_photos'] })
+  expect(await send('image/png')).toBe(200)
 })
 
 test('what somebody may send in a day is bounded', () => {

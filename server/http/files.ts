@@ -6,6 +6,7 @@ import { isWithinAllowance } from '../files/allowance'
 import { sizedPicture } from '../files/pictures'
 import { addressOf, contentPath, type FileRecord, fileByAddress, storeFile } from '../files/store'
 import '../files/uses'
+import { sharesPhotos } from '../rights'
 import { settings } from '../settings'
 import { callerOf } from './caller'
 import { typeOf } from './client'
@@ -14,16 +15,17 @@ import type { Handler } from './server'
 
 /** The body is the file, the query its name. Visitors choose a picture while they sign up, and need no more than that. */
 export const receiveFile: Handler = async (request, response, url, { viewer }) => {
+  const name = url.searchParams.get('filename') || 'file'
   const size = Number(request.headers['content-length'])
   if (!(size >= 0)) throw new HttpError(411, 'The upload has to say its size.')
+  const type = request.headers['content-type'] || typeOf(name) || 'application/octet-stream'
+  if (!sharesPhotos(viewer) && /^(image|video)\//.test(type)) throw new HttpError(403, 'You do not have permission to upload photos!')
   const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
   const { each, daily } = settings.uploads[isKnown ? 'people' : 'visitors']
   if (size > each) throw new HttpError(413, `This file is too large. It may have ${each / 1_000_000} MB.`)
   if (!isWithinAllowance(isKnown ? viewer._id : callerOf(request), size, daily))
     throw new HttpError(429, 'You have sent very many files today. Please go on tomorrow.')
 
-  const name = url.searchParams.get('filename') || 'file'
-  const type = request.headers['content-type'] || typeOf(name) || 'application/octet-stream'
   const stored = await storeFile(name, type, request, viewer?._id ?? null)
   const { filename, mimetype } = stored
   return sendJson(request, response, { url: addressOf(stored), filename, mimetype, size: stored.size })

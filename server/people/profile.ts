@@ -16,14 +16,14 @@ export type ShownProfile = StoredProfile & {
   person?: UserRecord
 }
 
-/** What a private profile shows to strangers. */
+/** What a private profile shows to strangers. A hero's age isn't for them. */
 const headOf = ({ full_name, short_bio, picture, coverPhoto, protectionLevel, simple, avatar }: StoredProfile): StoredProfile => ({
   full_name,
   short_bio,
   picture,
   coverPhoto,
   protectionLevel,
-  simple,
+  simple: simple && { name: simple.name },
   avatar,
 })
 

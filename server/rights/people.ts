@@ -21,17 +21,20 @@ export function readsContact(viewer: Viewer, person: UserRecord): boolean {
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pair(group, person._id))?.standing ?? ''))
 }
 
+/** Whether they surely belong to one family, and one of them is a child of it. */
+const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer) ?? viewer._id) === person.guardian
+
+const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
+
 /** Whom somebody has blocked can't write to him. */
 export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
 
-/** Whether a conversation may be begun with the person. Children are reached by their family and by people they know. */
+/** Whether a conversation may be begun with the person. Children write with their family and with people they know, and only these with them. */
 export function reaches(viewer: UserRecord, person: UserRecord): boolean {
   if (hasBlocked(person._id, viewer._id)) return false
+  const isAmongGrownUps = viewer.type !== 'child' && person.type !== 'child'
   return (
-    person.type !== 'child' ||
-    readsContact(viewer, person) ||
-    (familyOf(viewer) ?? viewer._id) === person.guardian ||
-    connections.get(pair(viewer._id, person._id))?.status === 'connected'
+    isAmongGrownUps || readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
   )
 }
 
@@ -41,12 +44,13 @@ export const areApart = (viewer: Viewer, person: UserRecord) =>
 
 const INSIDE = `standing IN ('admin', 'member')`
 
-/** A private profile is whole for the person's connections and for those who share a group with him. */
+/** A private profile is whole for the person's connections and for those who share a group with him. Every child's is private. */
 export function personSight(viewer: Viewer, person: UserRecord): Sight {
   if (areApart(viewer, person)) return 'nothing'
-  if (person.profile.protectionLevel !== 'private' || readsContact(viewer, person)) return 'whole'
+  const isPrivate = person.type === 'child' || person.profile.protectionLevel === 'private'
+  if (!isPrivate || readsContact(viewer, person)) return 'whole'
   if (!viewer) return 'head'
-  if (connections.get(pair(viewer._id, person._id))?.status === 'connected') return 'whole'
+  if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'whole'
   const shared = memberships.select(
     `WHERE user = ? AND ${INSIDE} AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${INSIDE}) LIMIT 1`,
     [viewer._id, person._id],
@@ -56,6 +60,10 @@ export function personSight(viewer: Viewer, person: UserRecord): Sight {
 
 /** Somebody answers for the account: he has shown that its address or phone is his. */
 export const isConfirmed = ({ type, isVerified, phone }: UserRecord) => type !== 'ephemeral' && (isVerified === true || Boolean(phone))
+
+/** A guardian decides it for each child. */
+export const sharesPhotos = (viewer: Viewer) =>
+  viewer?.type !== 'child' || viewer.featureSets?.includes('feature_sfl_share_photos') === true
 
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 

@@ -29,9 +29,9 @@ export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) 
   )
 }
 
-function Page({ page: Content, isPrivate, props }: PageRoute & { props: PageProps }) {
+function Page({ page: Content, isPrivate, login, props }: PageRoute & { props: PageProps }) {
   const content = <Content {...props} />
-  return <ErrorBoundary isPage>{isPrivate ? <PrivateRoute>{content}</PrivateRoute> : content}</ErrorBoundary>
+  return <ErrorBoundary isPage>{isPrivate ? <PrivateRoute login={login}>{content}</PrivateRoute> : content}</ErrorBoundary>
 }
 
 function ScrollMemory() {

@@ -14,6 +14,8 @@ export interface PageRoute {
   page: ComponentType<PageProps>
   /** For somebody who is logged in. */
   isPrivate?: boolean
+  /** The login from which a visitor comes back to it, where the site's own wouldn't do. */
+  login?: string
   frame?: Frame
 }
 

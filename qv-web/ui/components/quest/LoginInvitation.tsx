@@ -1,4 +1,4 @@
-import { withQuery } from 'qv-core/config/addresses'
+import { getLoginPath } from 'qv-core/config/brandedConfig'
 import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
@@ -22,7 +22,7 @@ export function LoginInvitation({ url }: { url: string }) {
       <Picture url={card.media?.thumb || card.media?.icon || getDefaultCoverImage(card.title)} disableLink />
       <h1>{card.title}</h1>
       {card.description && <p>{card.description}</p>}
-      <ButtonLink to={withQuery('/login', { returnTo: pathname + search })}>{t('login', 'Log in to begin')}</ButtonLink>
+      <ButtonLink to={getLoginPath(pathname + search)}>{t('login', 'Log in to begin')}</ButtonLink>
     </article>
   )
 }

@@ -1,5 +1,6 @@
+import { useApolloClient } from '@apollo/client/react'
 import { useUpdateChildPermissionsMutation } from 'qv-core/graphql/user/generated/mutations'
-import { useGetChildrenAccountsQuery } from 'qv-core/graphql/user/generated/queries'
+import { GetChildrenAccounts, useGetChildrenAccountsQuery } from 'qv-core/graphql/user/generated/queries'
 import { useRef, useState } from 'react'
 import { IconButton } from '../../dsc/button/IconButton'
 import { InfoIcon, MinusIcon } from '../../dsc/icons'
@@ -10,7 +11,7 @@ import type { ChildAccount } from './HeroEdit'
 import { heroLook, heroName } from './heroes'
 import { MiniAvatar } from './MiniAvatar'
 
-type SetPermission = (child: ChildAccount, feature: ChildFeatureSet, isOn: boolean) => Promise<void>
+type SetPermission = (childId: string, feature: ChildFeatureSet, isOn: boolean) => Promise<unknown>
 
 /** What each hero may do, permission by permission. */
 export default function ChildPermissions() {
@@ -24,14 +25,14 @@ export default function ChildPermissions() {
 
 /** The server takes a child's whole list: one change follows the other and begins with what the last has left. */
 function useSetPermission(): SetPermission {
+  const client = useApolloClient()
   const [update] = useUpdateChildPermissionsMutation()
   const last = useRef<Promise<unknown>>(Promise.resolve())
-  const known = useRef(new Map<string, readonly string[]>())
-  return (child, feature, isOn) => {
-    const change = last.current.then(async () => {
-      const featureSets = withFeature(known.current.get(child._id) ?? child.featureSets, feature, isOn)
-      await update({ variables: { input: { childId: child._id, featureSets } } })
-      known.current.set(child._id, featureSets)
+  return (childId, feature, isOn) => {
+    const change = last.current.then(() => {
+      const children = client.readQuery({ query: GetChildrenAccounts })?.getChildrenAccounts?.results
+      const featureSets = withFeature(children?.find((child) => child?._id === childId)?.featureSets, feature, isOn)
+      return update({ variables: { input: { childId, featureSets } } })
     })
     last.current = change.catch(() => undefined)
     return change
@@ -63,7 +64,7 @@ function PermissionPanel({ permissionType, childAccounts, setPermission }: Permi
           <FeatureSwitch
             label={`${title}: ${heroName(child)}`}
             isOn={Boolean(child.featureSets?.includes(permissionType))}
-            onChange={(isOn) => setPermission(child, permissionType, isOn)}
+            onChange={(isOn) => setPermission(child._id, permissionType, isOn)}
           />
         </div>
       ))}

@@ -20,19 +20,22 @@ export interface ClassCodeLockedDoorProps {
   /** An account is to be made. */
   isVerifying: boolean
   handleRedirect(): void
+  /** Otherwise it closes its modal. */
+  onCancel?(): void
 }
 
 /** Sends a player for a guardian, or takes the code that a guardian has given out. */
-export default function ClassCodeLockedDoor({ isEphemeral = false, isVerifying, handleRedirect }: ClassCodeLockedDoorProps) {
+export default function ClassCodeLockedDoor({ isEphemeral = false, isVerifying, handleRedirect, onCancel }: ClassCodeLockedDoorProps) {
   const { closeModal } = useModal()
   return (
     <div className="sky">
       <h1>Locked Door</h1>
+      {isEphemeral && <p>You play as a guest. With an account your hero stays, and a guardian looks after it.</p>}
       <p>{isVerifying ? 'How do you want to create an account?' : 'Get your guardian to Login'}</p>
       <DoorPicture />
       <Button onClick={handleRedirect}>{isVerifying ? 'Verify Guardian' : "That's Me!"}</Button>
       {isVerifying && <CodeForm isEphemeral={isEphemeral} />}
-      <Button variant="quiet" icon={<CloseIcon />} onClick={closeModal}>
+      <Button variant="quiet" icon={<CloseIcon />} onClick={onCancel ?? closeModal}>
         Cancel
       </Button>
     </div>

@@ -11,9 +11,10 @@ interface FeatureSwitchProps {
 /** Moves at once, and back when the server refuses. */
 export function FeatureSwitch({ label, isOn, onChange }: FeatureSwitchProps) {
   const [wanted, setWanted] = useState<boolean>()
-  const [change] = useChange((value: boolean) => onChange(value))
+  const [change, { isRunning }] = useChange((value: boolean) => onChange(value))
 
   async function press(value: boolean) {
+    if (isRunning) return
     setWanted(value)
     await change(value)
     setWanted(undefined)

@@ -1,13 +1,15 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { loginWithPassword } from 'qv-core/client/login'
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
 import { useModal } from '../../dsc/overlay/useModal'
 import { useLogIn } from '../account/login/useLogIn'
-import { DoorPicture, KeyIcon } from './editionIcons'
+import { isChild } from '../account/userKinds'
+import { DoorPicture } from './editionIcons'
 import { loginPasswordProblem } from './editionRules'
-import { SkyField } from './SkyField'
+import { guardianEmail } from './heroes'
+import { PasswordField, SkyForm } from './SkyForm'
 import { TamberlyLoader } from './TamberlyLoader'
 
 export interface LockedDoorProps {
@@ -19,51 +21,55 @@ export interface LockedDoorProps {
 
 /** Between a child and the guardian's side stands the guardian's password. */
 export default function LockedDoor({ successCallback, onCancel }: LockedDoorProps) {
-  const guardianEmail = useCurrentUser().currentUser?.guardianAccount?.profile?.email ?? ''
+  const { currentUser } = useCurrentUser()
   const { closeModal } = useModal()
   const [password, setPassword] = useState('')
   const [problem, setProblem] = useState<string>()
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
   const isSlow = useDelayedLoading(isLoading)
 
-  async function enter(event: FormEvent) {
-    event.preventDefault()
-    const fault = guardianEmail ? loginPasswordProblem(password) : 'Please ask your guardian to log in on a device of their own.'
+  async function enter() {
+    const fault = loginPasswordProblem(password)
     setProblem(fault)
     setErrorMessage(undefined)
     if (fault) return
     try {
-      if (await logIn(() => loginWithPassword(guardianEmail, password))) successCallback()
+      if (await logIn(() => loginWithPassword(guardianEmail(currentUser), password))) successCallback()
     } catch {
       setProblem('There was an error logging in. Please try again soon.')
     }
   }
 
   if (isSlow && isLoading) return <TamberlyLoader loadingText="Switching Hero..." />
+  const cancel = (
+    <Button variant="secondary" onClick={onCancel ?? closeModal}>
+      Cancel
+    </Button>
+  )
+  if (isChild(currentUser) && !guardianEmail(currentUser)) {
+    return (
+      <div className="sky">
+        <h1>Locked Door</h1>
+        <p>It opens for your guardian, who can log in here once you have logged out.</p>
+        <DoorPicture />
+        {cancel}
+      </div>
+    )
+  }
   return (
     <div className="sky">
       <h1>Locked Door</h1>
       <p>Enter your password.</p>
       <DoorPicture />
-      <form className="sky-card" onSubmit={enter} noValidate>
-        <SkyField
-          label="Password"
-          type="password"
-          autoComplete="off"
-          icon={<KeyIcon />}
-          value={password}
-          error={problem ?? errorMessage?.message}
-          onChange={setPassword}
-        />
+      <SkyForm onSubmit={enter}>
+        <PasswordField autoComplete="off" value={password} error={problem ?? errorMessage?.message} onChange={setPassword} />
         <div className="sky-actions">
-          <Button variant="secondary" onClick={onCancel ?? closeModal}>
-            Cancel
-          </Button>
+          {cancel}
           <Button type="submit" loading={isLoading}>
             Enter
           </Button>
         </div>
-      </form>
+      </SkyForm>
     </div>
   )
 }

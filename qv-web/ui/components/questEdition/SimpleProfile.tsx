@@ -10,7 +10,7 @@ import { GuardianFeatureSet } from '../account/childFeatures'
 import { isChild, isEphemeralUser } from '../account/userKinds'
 import { useLogout } from '../navigation/useLogout'
 import { HeroAvatar } from './HeroAvatar'
-import { heroName, parseAvatar } from './heroes'
+import { guardianEmail, heroName, parseAvatar } from './heroes'
 import './SimpleProfile.css'
 import './Sky.css'
 import { HeroEdit, LockedDoor } from './screens'
@@ -49,6 +49,8 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
   const age = currentUser?.profile?.simple?.age
   const openClassCodeDoor = useClassCodeDoor({ shouldCloseModal: true })
   const isGuest = isEphemeralUser(currentUser)
+  // Nobody could open the door to the guardian's side here, so this is the only way out.
+  const isFarFromGuardian = isChild(currentUser) && !guardianEmail(currentUser)
   return (
     <>
       <HeroAvatar avatar={look.avatar} colors={look} />
@@ -66,7 +68,7 @@ function ProfileView({ onEdit }: { onEdit(): void }) {
           <HeroesButton />
         )}
       </div>
-      {isGuest && <GuestLogoutButton />}
+      {(isGuest || isFarFromGuardian) && <LogoutButton isGuest={isGuest} />}
     </>
   )
 }
@@ -93,7 +95,7 @@ function HeroesButton() {
   )
 }
 
-function GuestLogoutButton() {
+function LogoutButton({ isGuest }: { isGuest: boolean }) {
   const { showCustomToast, hideToast } = use(ToastContext)
   const { closeAllModals } = useModal()
   const navigate = useNavigate()
@@ -107,12 +109,14 @@ function GuestLogoutButton() {
     })
   const ask = () =>
     showCustomToast(
-      'Are you sure you want to logout? Your PROGRESS WILL BE LOST unless you create an account.',
+      isGuest
+        ? 'Are you sure you want to logout? Your PROGRESS WILL BE LOST unless you create an account.'
+        : 'Are you sure you want to logout? Only your guardian can bring you back.',
       null,
       5000,
       TOAST_POSITION_RESPONSIVE,
       TAMBERLY_SFL_ICON,
-      <TamberlyToastFooter showVerify showLogout shouldCloseModal handleLogout={leave} />,
+      <TamberlyToastFooter showVerify={isGuest} showLogout shouldCloseModal handleLogout={leave} />,
     )
   return (
     <Button variant="quiet" icon={<LogOutIcon />} onClick={ask}>

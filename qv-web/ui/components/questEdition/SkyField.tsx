@@ -2,7 +2,7 @@ import { type InputHTMLAttributes, type ReactNode, useId } from 'react'
 import './SkyField.css'
 import { Trouble } from './SkyPage'
 
-interface SkyFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange' | 'placeholder'> {
+export interface SkyFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'onChange' | 'placeholder'> {
   label: string
   icon?: ReactNode
   onChange(text: string): void

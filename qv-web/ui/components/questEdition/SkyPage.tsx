@@ -1,7 +1,7 @@
-import '@fontsource/mouse-memoirs/400.css'
 import type { ReactNode } from 'react'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import './Sky.css'
+import { SkyForgeLogo } from './SkyForgeLogo'
 import { FAT_ARROW_LEFT_ICON } from './TamberlyLoader'
 
 interface SkyPageProps {
@@ -12,7 +12,7 @@ interface SkyPageProps {
 /** A page of the quest edition around its accounts. */
 export const SkyPage = ({ className = '', children }: SkyPageProps) => (
   <div className={`sky sky-page ${className}`.trimEnd()}>
-    <p className="sky-forge-logo">Sky Forge</p>
+    <SkyForgeLogo />
     {children}
   </div>
 )

@@ -1,8 +1,10 @@
 import '@fontsource/mouse-memoirs/400.css'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandLogos } from 'qv-core/config/brandedConfig'
 import { BALLS_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { Picture } from '../../dsc/image/Picture'
+import { SkyForgeLogo } from './SkyForgeLogo'
 import { TamberlyFrame } from './TamberlyFrame'
 import './TamberlyLoader.css'
 
@@ -19,7 +21,7 @@ export const TamberlyLoader = ({ loadingText = 'Building Worlds' }: { loadingTex
       <LottieAnimation lottieData={BALLS_ANIMATION} width="100%" height="100%" />
     </div>
     <div className="logo-container">
-      <Picture url={getBrandLogos()[1]} disableLink />
+      {APP_CONFIG.public.configName === 'tamberly-sfl' ? <SkyForgeLogo /> : <Picture url={getBrandLogos()[1]} disableLink />}
       <p>{loadingText}</p>
     </div>
   </section>

@@ -60,3 +60,10 @@ export const heroName = (player: Player | null | undefined) => player?.profile?.
 
 /** The look in lists of a family's heroes. */
 export const heroLook = (player: Player): HeroLook => (player.profile?.avatar ? parseAvatar(player.profile.avatar) : NEW_HERO_LOOK)
+
+interface Child {
+  guardianAccount?: { profile?: { email?: string | null } | null } | null
+}
+
+/** With it the guardian logs in on a child's device. A child that came by a class code learns none. */
+export const guardianEmail = (child: Child | null | undefined) => child?.guardianAccount?.profile?.email ?? ''

@@ -6,6 +6,9 @@ import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { ClassCodeLockedDoor } from './screens'
 import { DOOR } from './sheets'
 
+/** Where a guest's hero becomes the first child of a new guardian. */
+export const KEEP_HERO = '/sfl/signup?isEphemeral=true'
+
 /** Opens the way on which a guest becomes the child of a guardian's account. */
 export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
   const navigate = useNavigate()
@@ -15,7 +18,7 @@ export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
   function handleRedirect() {
     if (shouldCloseModal) closeModal()
     hideToast()
-    navigate('/sfl/signup?isEphemeral=true')
+    navigate(KEEP_HERO)
     closeAllModals()
   }
   return function openClassCodeDoor() {

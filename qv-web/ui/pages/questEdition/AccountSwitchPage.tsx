@@ -11,6 +11,7 @@ import { MiniAvatar } from '../../components/questEdition/MiniAvatar'
 import { SkyPage, Trouble } from '../../components/questEdition/SkyPage'
 import { AccountSettingsFrame, ChildPermissions, GuardianSettings, LockedDoor } from '../../components/questEdition/screens'
 import { DOOR, SHEET } from '../../components/questEdition/sheets'
+import { useClassCodeDoor } from '../../components/questEdition/useClassCodeDoor'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon, CloseIcon, LockIcon, PlusIcon, PreferencesIcon } from '../../dsc/icons'
 import { ModalType } from '../../dsc/overlay/modalTypes'
@@ -129,15 +130,17 @@ function SwitcherFooter({ hasHeroes }: { hasHeroes: boolean }) {
   )
 }
 
-/** A child goes through the door first. Whoever comes out is somebody else, for whom the page begins anew and opens the panel. */
+/** A guest and a child go through a door first. Whoever comes out is somebody else, for whom the page begins anew and opens the panel. */
 function useGuardianPanel() {
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal({ mobile: ModalType.FullScreen })
+  const openClassCodeDoor = useClassCodeDoor()
   const navigate = useNavigate()
   const { pathname, state } = useLocation()
   const asked: GuardianTab | undefined = state?.panel
 
   function open(panel: GuardianTab) {
+    if (isEphemeralUser(currentUser)) return openClassCodeDoor()
     const comeBack = () => navigate(pathname, { replace: true, state: { panel } })
     if (isChild(currentUser)) newModal(<LockedDoor successCallback={comeBack} />, DOOR)
     else newModal(PANELS[panel], { className: 'tamberly-settings-modal', hideButton: true }, LEFT)

@@ -1,11 +1,12 @@
 import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutations'
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import { useParams } from 'react-router'
 import { useChange } from '../../components/generic/useChange'
 import { CakeIcon, PersonIcon } from '../../components/questEdition/editionIcons'
 import { ageProblem, isSound, nameProblem, termsProblem } from '../../components/questEdition/editionRules'
 import { SkyField } from '../../components/questEdition/SkyField'
-import { BackLink, SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { SkyForm } from '../../components/questEdition/SkyForm'
+import { BackLink, SkyPage } from '../../components/questEdition/SkyPage'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { useEnterAccount } from '../../components/questEdition/useEnterAccount'
 import { Button, ButtonLink } from '../../dsc/button/Button'
@@ -32,8 +33,7 @@ export default function ClassCodeSignupPage() {
   )
   const isSlow = useDelayedLoading(isRunning)
 
-  function submit(event: FormEvent) {
-    event.preventDefault()
+  function submit() {
     const found = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age), terms: termsProblem(termsAccepted) }
     setProblems(found)
     if (isSound(found)) create()
@@ -42,9 +42,7 @@ export default function ClassCodeSignupPage() {
   if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
   return (
     <SkyPage>
-      <form className="sky-card" onSubmit={submit} noValidate>
-        <h1>Who are you?</h1>
-        <Trouble>{failure}</Trouble>
+      <SkyForm title="Who are you?" failure={failure} onSubmit={submit}>
         <SkyField label="Name" autoComplete="off" icon={<PersonIcon />} value={name} error={problems.name} onChange={setName} />
         <SkyField
           label="Age"
@@ -60,7 +58,7 @@ export default function ClassCodeSignupPage() {
         <Button type="submit" loading={isRunning}>
           SIGNUP
         </Button>
-      </form>
+      </SkyForm>
       <div className="sky-actions">
         <BackLink to="/landing/sfl" />
         <ButtonLink variant="quiet" to="/sfl/login">

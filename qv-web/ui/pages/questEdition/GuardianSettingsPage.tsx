@@ -1,15 +1,10 @@
-import { useNavigate } from 'react-router'
-import AccountSettingsFrame from '../../components/questEdition/AccountSettingsFrame'
-import { GuardianOnly } from '../../components/questEdition/GuardianOnly'
 import GuardianSettings from '../../components/questEdition/GuardianSettings'
+import { GuardianPage } from './GuardianPage'
 
 export default function GuardianSettingsPage() {
-  const navigate = useNavigate()
   return (
-    <GuardianOnly>
-      <AccountSettingsFrame title="Account Settings" onBack={() => navigate('/account/switch')}>
-        <GuardianSettings />
-      </AccountSettingsFrame>
-    </GuardianOnly>
+    <GuardianPage title="Account Settings">
+      <GuardianSettings />
+    </GuardianPage>
   )
 }

@@ -1,16 +1,13 @@
 import { useSendPasswordResetForEmailMutation } from 'qv-core/graphql/user/generated/mutations'
-import { type FormEvent, useState } from 'react'
-import { useNavigate } from 'react-router'
+import { useState } from 'react'
 import { useChange } from '../../components/generic/useChange'
-import { MailIcon } from '../../components/questEdition/editionIcons'
 import { emailProblem } from '../../components/questEdition/editionRules'
-import { SkyField } from '../../components/questEdition/SkyField'
-import { BackButton, SkyPage } from '../../components/questEdition/SkyPage'
+import { EmailField, SignupFooter, SkyForm } from '../../components/questEdition/SkyForm'
+import { SkyPage } from '../../components/questEdition/SkyPage'
 import { useResendPause } from '../../components/questEdition/useResendPause'
-import { Button, ButtonLink } from '../../dsc/button/Button'
+import { Button } from '../../dsc/button/Button'
 
 export default function TamberlyForgotPasswordPage() {
-  const navigate = useNavigate()
   const [email, setEmail] = useState('')
   const [problem, setProblem] = useState<string>()
   const [sendReset] = useSendPasswordResetForEmailMutation()
@@ -24,8 +21,7 @@ export default function TamberlyForgotPasswordPage() {
   )
   const { isPausing, pause } = useResendPause()
 
-  function submit(event: FormEvent) {
-    event.preventDefault()
+  function submit() {
     const found = emailProblem(email)
     setProblem(found)
     if (found) return
@@ -35,8 +31,7 @@ export default function TamberlyForgotPasswordPage() {
   const isSending = isPausing || isRunning
   return (
     <SkyPage>
-      <form className="sky-card" onSubmit={submit} noValidate>
-        <h1>FORGOT PASSWORD</h1>
+      <SkyForm title="FORGOT PASSWORD" failure={failure} onSubmit={submit}>
         {isSent ? (
           <p role="status">
             A link is on its way to <strong>{email}</strong>, if there is an account for it.
@@ -44,27 +39,14 @@ export default function TamberlyForgotPasswordPage() {
         ) : (
           <>
             <p>Enter your email address to reset your password.</p>
-            <SkyField
-              label="Email"
-              type="email"
-              autoComplete="email"
-              icon={<MailIcon />}
-              value={email}
-              error={problem ?? failure}
-              onChange={setEmail}
-            />
+            <EmailField value={email} error={problem} onChange={setEmail} />
           </>
         )}
         <Button type="submit" disabled={isSending}>
           {isSending ? 'SENDING...' : isSent ? 'SEND AGAIN' : 'EMAIL ME'}
         </Button>
-      </form>
-      <div className="sky-actions">
-        <BackButton onClick={() => navigate(-1)} />
-        <ButtonLink variant="quiet" to="/sfl/signup">
-          SIGNUP
-        </ButtonLink>
-      </div>
+      </SkyForm>
+      <SignupFooter />
     </SkyPage>
   )
 }

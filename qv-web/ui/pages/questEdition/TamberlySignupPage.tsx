@@ -1,13 +1,14 @@
 import { getQueryParam } from 'qv-core/config/addresses'
 import { useCreateGuardianAccountMutation } from 'qv-core/graphql/user/generated/mutations'
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import { useLocation } from 'react-router'
 import { useNameChecks } from '../../components/account/signup/useNameChecks'
 import { useChange } from '../../components/generic/useChange'
-import { KeyIcon, MailIcon, PersonIcon } from '../../components/questEdition/editionIcons'
+import { PersonIcon } from '../../components/questEdition/editionIcons'
 import { emailProblem, isSound, nameProblem, newPasswordProblems, termsProblem } from '../../components/questEdition/editionRules'
 import { SkyField } from '../../components/questEdition/SkyField'
-import { BackButton, BackLink, SkyPage, Trouble } from '../../components/questEdition/SkyPage'
+import { EmailField, NewPasswordFields, SkyForm } from '../../components/questEdition/SkyForm'
+import { BackButton, BackLink, SkyPage } from '../../components/questEdition/SkyPage'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { useEnterAccount } from '../../components/questEdition/useEnterAccount'
 import { Button, ButtonLink } from '../../dsc/button/Button'
@@ -67,15 +68,13 @@ function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(
   const [problems, setProblems] = useState<{ name?: string; email?: string }>({})
   const checks = useNameChecks({ setErrorMessage: (_, message) => setProblems((found) => ({ ...found, email: message })) })
 
-  function next(event: FormEvent) {
-    event.preventDefault()
+  function next() {
     const found = { name: nameProblem(name), email: emailProblem(email) ?? problems.email }
     setProblems(found)
     if (isSound(found)) onNext()
   }
   return (
-    <form className="sky-card" onSubmit={next} noValidate>
-      <h1>For parents and teachers</h1>
+    <SkyForm title="For parents and teachers" onSubmit={next}>
       <SkyField
         label="Name"
         autoComplete="name"
@@ -84,11 +83,7 @@ function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(
         error={problems.name}
         onChange={(text) => change({ name: text })}
       />
-      <SkyField
-        label="Email"
-        type="email"
-        autoComplete="email"
-        icon={<MailIcon />}
+      <EmailField
         value={email}
         error={problems.email}
         isPending={checks.email.isChecking}
@@ -99,7 +94,7 @@ function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(
         }}
       />
       <Button type="submit">NEXT</Button>
-    </form>
+    </SkyForm>
   )
 }
 
@@ -113,30 +108,19 @@ function TamberlySignupStepTwo({ signup, change, failure, isRunning, onSubmit }:
   const { password, passwordConfirm, termsAccepted } = signup
   const [problems, setProblems] = useState<{ password?: string; passwordConfirm?: string; terms?: string }>({})
 
-  function submit(event: FormEvent) {
-    event.preventDefault()
+  function submit() {
     const found = { ...newPasswordProblems(password.trim(), passwordConfirm.trim()), terms: termsProblem(termsAccepted) }
     setProblems(found)
     if (isSound(found)) onSubmit()
   }
-  const field = { type: 'password', autoComplete: 'new-password', icon: <KeyIcon /> }
   return (
-    <form className="sky-card" onSubmit={submit} noValidate>
-      <h1>Choose a password</h1>
+    <SkyForm title="Choose a password" failure={failure} onSubmit={submit}>
       <p>With it you open the door to your side. Heroes don't need one.</p>
-      <Trouble>{failure}</Trouble>
-      <SkyField {...field} label="Password" value={password} error={problems.password} onChange={(text) => change({ password: text })} />
-      <SkyField
-        {...field}
-        label="Verify Password"
-        value={passwordConfirm}
-        error={problems.passwordConfirm}
-        onChange={(text) => change({ passwordConfirm: text })}
-      />
+      <NewPasswordFields value={signup} problems={problems} onChange={change} />
       <TermsLine isAccepted={termsAccepted} error={problems.terms} onChange={(value) => change({ termsAccepted: value })} />
       <Button type="submit" loading={isRunning}>
         SIGNUP
       </Button>
-    </form>
+    </SkyForm>
   )
 }

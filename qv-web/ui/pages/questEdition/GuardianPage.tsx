@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react'
+import { useNavigate } from 'react-router'
+import AccountSettingsFrame from '../../components/questEdition/AccountSettingsFrame'
+import { GuardianOnly } from '../../components/questEdition/GuardianOnly'
+
+/** What a guardian decides, with an address of its own. */
+export function GuardianPage({ title, children }: { title: string; children: ReactNode }) {
+  const navigate = useNavigate()
+  return (
+    <GuardianOnly>
+      <AccountSettingsFrame title={title} onBack={() => navigate('/account/switch')}>
+        {children}
+      </AccountSettingsFrame>
+    </GuardianOnly>
+  )
+}

@@ -50,7 +50,7 @@ export type UploadOptions = {
 /** What the extensions of one mounted editor share. It fills up while the editor is created. */
 export type EditorInstance = {
   element: HTMLElement | null
-  props: { embeds: readonly EmbedDescriptor[]; dark?: boolean; theme?: EditorTheme; template?: boolean }
+  props: { embeds: readonly EmbedDescriptor[]; dark?: boolean; theme?: EditorTheme; template?: boolean; readOnly?: boolean }
   portals: NodePortals
   extensions: ExtensionManager
   nodes: Record<string, NodeSpec>

@@ -26,6 +26,8 @@ export type MarkdownEditorOptions = {
   placeholder?: string
   extensionsProp?: AnyExtension[]
   autoFocus?: boolean
+  /** What was typed before the editor was there; it stands at the end. */
+  typedBefore?: string
   readOnly?: boolean
   /** A toolbar stays in sight above the text, and buttons below it. */
   standsBetweenBars?: boolean
@@ -122,7 +124,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
     const instance = editor.current
     const host = forwardCalls(latest)
     instance.element = element.current
-    instance.props = { embeds: host.embeds ?? [], dark, theme, template: host.template }
+    instance.props = { embeds: host.embeds ?? [], dark, theme, template: host.template, readOnly }
     const extensions = defaultExtensions({
       ...host,
       dictionary,
@@ -170,6 +172,10 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       },
     })
     Object.assign(instance, { view, commands: manager.commands({ schema, view }) })
+    if (host.typedBefore) {
+      view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
+      view.pasteText(host.typedBefore)
+    }
     renderAgain()
     return () => view.destroy()
   }, [])

@@ -21,12 +21,14 @@ const isMark = (extension: AnyExtension): extension is Mark => extension.type ==
 /** Assembles one editor from its extensions. Where two claim the same, the order of the list decides. */
 export class ExtensionManager {
   private readonly embeds: readonly EmbedDescriptor[]
+  private readonly isRead: boolean
 
   constructor(
     readonly extensions: AnyExtension[] = [],
     editor?: EditorInstance,
   ) {
     this.embeds = editor?.props.embeds ?? []
+    this.isRead = editor?.props.readOnly ?? false
     if (editor) for (const extension of extensions) extension.bindEditor(editor)
   }
 
@@ -70,7 +72,7 @@ export class ExtensionManager {
       const spec = isNode(extension) || isMark(extension) ? extension.parseMarkdown() : undefined
       return spec ? [[(extension as Node).markdownToken || extension.name, spec]] : []
     })
-    return new MarkdownParser(schema, markdownRules({ embeds: this.embeds }), Object.fromEntries(tokens))
+    return new MarkdownParser(schema, markdownRules({ embeds: this.embeds, linkify: this.isRead }), Object.fromEntries(tokens))
   }
 
   commands({ schema, view }: { schema: Schema; view: EditorView }): CommandTable {

@@ -116,8 +116,8 @@ class CodeBlockView implements NodeView {
     this.view.dispatch(this.view.state.tr.setNodeAttribute(position, 'language', this.select.value))
   }
 
-  handleCopyToClipboard = () => {
-    navigator.clipboard.writeText(this.node.textContent)
+  handleCopyToClipboard = async () => {
+    await navigator.clipboard.writeText(this.node.textContent)
     this.options.onShowToast?.(this.options.dictionary.codeCopied, ToastType.Info)
   }
 

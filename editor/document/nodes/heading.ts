@@ -105,10 +105,10 @@ export class Heading extends Node<HeadingOptions> {
     return { dom, contentDOM }
   }
 
-  handleCopyLink(heading: HTMLElement) {
+  async handleCopyLink(heading: HTMLElement) {
     const anchor = heading.previousElementSibling
     if (!anchor?.classList.contains('heading-name')) throw new Error('Did not find anchor as previous sibling of heading')
-    navigator.clipboard.writeText(`${location.href.split('#')[0]}#${anchor.id}`)
+    await navigator.clipboard.writeText(`${location.href.split('#')[0]}#${anchor.id}`)
     this.options.onShowToast?.(this.options.dictionary.linkCopied, ToastType.Info)
   }
 }

@@ -4,6 +4,7 @@ import { isSafeAddress, storedAddress } from './address'
 import { breakRule } from './breakRule'
 import { checkboxRule } from './checkboxRule'
 import { embedsRule } from './embedsRule'
+import { linkifyPlugin } from './linkifyPlugin'
 import { markRule } from './markRule'
 import { markupRule } from './markupRule'
 import { noticesRule } from './noticesRule'
@@ -29,7 +30,14 @@ export function dialect(md: Tokenizer) {
     .use(verbatimRule)
 }
 
+type Options = {
+  embeds?: readonly EmbedDescriptor[]
+  /** Whether plain addresses are links, as on the pages. */
+  linkify?: boolean
+}
+
 /** The tokenizer from whose tokens the editor builds its documents. */
-export function markdownRules({ embeds = [] }: { embeds?: readonly EmbedDescriptor[] }) {
-  return new MarkdownIt('default').use(dialect).use(markupRule).use(tablesRule).use(embedsRule(embeds))
+export function markdownRules({ embeds = [], linkify }: Options) {
+  const md = new MarkdownIt('default').use(dialect).use(markupRule).use(tablesRule).use(embedsRule(embeds))
+  return linkify ? md.use(linkifyPlugin) : md
 }

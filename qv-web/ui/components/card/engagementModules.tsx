@@ -4,6 +4,7 @@ import { compact } from 'qv-core/utilities/objects'
 import { type ComponentType, type ReactNode, use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChatIcon, HeartIcon, ShareIcon } from '../../dsc/icons'
+import { prepareEditor } from '../../dsc/markdown/lazyEditor'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SidebarStateContext } from '../../dsc/sidebar/SidebarProvider'
@@ -49,9 +50,10 @@ interface EngagementProps {
   count?: number | null
   isActive: boolean
   onClick(): void
+  onPointerEnter?(): void
 }
 
-function EngagementButton({ label, icon, count, isActive, isLively, onClick }: EngagementProps) {
+function EngagementButton({ label, icon, count, isActive, isLively, onClick, onPointerEnter }: EngagementProps) {
   const [wasPressed, setWasPressed] = useState(false)
   function press() {
     setWasPressed(true)
@@ -66,6 +68,7 @@ function EngagementButton({ label, icon, count, isActive, isLively, onClick }: E
         ' ',
       )}
       onClick={press}
+      onPointerEnter={onPointerEnter}
     >
       {icon}
       {count ? <span key={count}>{count}</span> : null}
@@ -99,6 +102,7 @@ function CommentButton({ card }: EngagementButtonProps) {
       icon={<ChatIcon />}
       count={card.commentCount}
       isActive={sidebarState.id === card._id}
+      onPointerEnter={prepareEditor}
       onClick={() => toggleDrawer(SIDEBAR_COMMENTS, { cardUrl: card.url, sliderTitle }, 'shrink', card._id)}
     />
   )

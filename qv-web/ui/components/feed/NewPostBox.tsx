@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
+import { prepareEditor } from '../../dsc/markdown/lazyEditor'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
 import { useWayBack } from '../account/useWayBack'
 import { CardTypeIcon } from '../card/CardTypeIcon'
@@ -38,8 +39,15 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   }
   const close = () => setComposer((present) => ({ ...present, isOpen: false }))
 
+  function prepare() {
+    if (!currentUser) return
+    NewPostContainer.prepare()
+    prepareEditor()
+  }
+
   return (
-    <div className="new-post-box">
+    // biome-ignore lint/a11y/noStaticElementInteractions: nothing is done here yet
+    <div className="new-post-box" onPointerEnter={prepare} onFocus={prepare}>
       <PostboxPromptButton defaultPromptText={text} isAnonymous={hidesAuthors(chapter)} onClick={() => open()} />
       {getPostTypes(currentUser, chapter?.library_settings?.postTypes)
         .filter((type) => QUICK_TYPES.includes(type))

@@ -14,7 +14,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
   let loaded: ComponentType<Props> | undefined
 
   // biome-ignore lint/correctness/noComponentHookFactories: called once, when its module loads.
-  return function LazyScreen(props: Props) {
+  function LazyScreen(props: Props) {
     const [Screen, setScreen] = useState(() => loaded)
     const [failure, setFailure] = useState<CodeNotLoaded>()
     useEffect(() => {
@@ -31,4 +31,7 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     if (failure) throw failure
     return Screen ? <Screen {...props} /> : <span hidden data-arriving />
   }
+  /** Brings the code before the screen is opened. What fails is tried again then. */
+  const prepare = () => void load().catch(() => {})
+  return Object.assign(LazyScreen, { prepare })
 }

@@ -1,20 +1,18 @@
-import { type EditorWrapperProps, FullEditor, WaitForEditor } from './lazyEditor'
+import { type EditorWrapperProps, FullEditor } from './lazyEditor'
 import { useMentionSuggestions } from './useMentionSuggestions'
 
 /** The editor for texts without pictures and videos. */
 export function MentionMarkdownEditor({ editorKey, ...props }: EditorWrapperProps) {
   const { setSearchString, searchResults } = useMentionSuggestions()
   return (
-    <WaitForEditor {...props}>
-      <FullEditor
-        {...props}
-        key={editorKey}
-        id="richtext-editor"
-        participants={searchResults}
-        onMentionInput={setSearchString}
-        noMobileMention
-        autoFocus
-      />
-    </WaitForEditor>
+    <FullEditor
+      {...props}
+      key={editorKey}
+      id="richtext-editor"
+      participants={searchResults}
+      onMentionInput={setSearchString}
+      noMobileMention
+      autoFocus
+    />
   )
 }

@@ -1,5 +1,5 @@
 import type { MentionParticipant } from 'editor/editorTypes'
-import { type EditorWrapperProps, MinimalEditor, WaitForEditor } from './lazyEditor'
+import { type EditorWrapperProps, MinimalEditor } from './lazyEditor'
 import { useMentionSuggestions } from './useMentionSuggestions'
 
 const FIELD = 'comment-field message-input-field w-input thread-textarea'
@@ -13,16 +13,14 @@ type MinimalMentionEditorProps = EditorWrapperProps & {
 export function MinimalMentionEditor({ editorKey, mentionsUsers, className = FIELD, ...props }: MinimalMentionEditorProps) {
   const { setSearchString, searchResults } = useMentionSuggestions(mentionsUsers)
   return (
-    <WaitForEditor {...props} className={className}>
-      <MinimalEditor
-        {...props}
-        key={editorKey}
-        className={className}
-        participants={searchResults}
-        onMentionInput={setSearchString}
-        minimal
-        autoFocus
-      />
-    </WaitForEditor>
+    <MinimalEditor
+      {...props}
+      key={editorKey}
+      className={className}
+      participants={searchResults}
+      onMentionInput={setSearchString}
+      minimal
+      autoFocus
+    />
   )
 }

@@ -1,7 +1,11 @@
 import { filestackClient } from 'qv-core/services/files/filestackClient'
-import { useState } from 'react'
+import { openBrowser } from 'qv-core/services/phoneShell'
+import { use, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { linkTarget } from '../link/linkTarget'
+import { ToastContext } from '../toast/ToastProvider'
 import { useUploadReport } from '../upload/uploadsBelow'
-import { type EditorWrapperProps, FullEditor, WaitForEditor } from './lazyEditor'
+import { type EditorWrapperProps, FullEditor } from './lazyEditor'
 import { useUserMentionSearch } from './useMentionSuggestions'
 import { youTube } from './YouTubeEmbed'
 
@@ -15,27 +19,37 @@ async function uploadImage(file: File) {
   }
 }
 
-/** The editor for posts and long texts, with pictures and videos. */
+/** The editor for articles, with pictures and videos, and what their readers see. */
 export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { readOnly?: boolean }) {
   const { setSearchString, searchResults } = useUserMentionSearch()
   const [uploads, setUploads] = useState(0)
   useUploadReport(uploads > 0)
+  const navigate = useNavigate()
+  const { showToast } = use(ToastContext)
+
+  /** Readers stay in their window where a link leads to a page of ours. */
+  function followLink(address: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
+    const target = linkTarget(address)
+    if (!target) return
+    if ('route' in target && !ctrlKey && !metaKey && !shiftKey) navigate(target.route)
+    else openBrowser({ url: 'route' in target ? target.route : target.href, windowName: '_blank' })
+  }
   return (
-    <WaitForEditor {...props}>
-      <FullEditor
-        {...props}
-        key={editorKey}
-        id="richtext-editor"
-        participants={searchResults}
-        onMentionInput={setSearchString}
-        noMobileMention
-        autoFocus
-        menuType="full"
-        uploadImage={uploadImage}
-        onImageUploadStart={() => setUploads((present) => present + 1)}
-        onImageUploadStop={() => setUploads((present) => present - 1)}
-        embeds={embeds}
-      />
-    </WaitForEditor>
+    <FullEditor
+      {...props}
+      key={editorKey}
+      id="richtext-editor"
+      participants={searchResults}
+      onMentionInput={setSearchString}
+      noMobileMention
+      autoFocus
+      menuType="full"
+      uploadImage={uploadImage}
+      onImageUploadStart={() => setUploads((present) => present + 1)}
+      onImageUploadStop={() => setUploads((present) => present - 1)}
+      embeds={embeds}
+      onShowToast={(message) => showToast(message, null, 4000)}
+      {...(props.readOnly && { onClickLink: followLink })}
+    />
   )
 }

@@ -1,19 +1,100 @@
 import type { FullEditorProps } from 'editor/index'
-import { lazy, type ReactNode, Suspense } from 'react'
+import { type ComponentType, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { MarkdownText } from './MarkdownText'
 import './lazyEditor.css'
 
-// The editor is the heaviest piece of the client; it comes when somebody first writes.
-export const FullEditor = lazy(() => import('editor/index'))
-export const MinimalEditor = lazy(() => import('editor/index').then((module) => ({ default: module.MinimalEditor })))
+type Editors = typeof import('editor/index')
+type EditorProps = FullEditorProps & { minimal?: boolean }
+type Begun = Pick<FullEditorProps, 'typedBefore' | 'autoFocus'>
 
 export type EditorWrapperProps = Pick<FullEditorProps, 'className' | 'onChange' | 'placeholder' | 'defaultValue'> & {
   /** A new key makes a fresh editor with the default text. */
   editorKey?: string | number
 }
 
-type WaitForEditorProps = Pick<EditorWrapperProps, 'className' | 'placeholder'> & { children: ReactNode }
+const NEXT_TRY = 3000
 
-/** Keeps the editor's place while it is on its way. */
-export const WaitForEditor = ({ className = '', placeholder, children }: WaitForEditorProps) => (
-  <Suspense fallback={<div className={`editor-waiting ${className}`.trimEnd()}>{placeholder}</div>}>{children}</Suspense>
-)
+let editors: Editors | undefined
+
+/** The editor is the heaviest piece of the client. It comes when somebody nears a place to write, or at last when he is there. */
+async function loadEditor() {
+  editors = await import('editor/index')
+}
+
+/** For what leads to a place to write. A failure shows there. */
+export function prepareEditor() {
+  loadEditor().catch(() => {})
+}
+
+function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each editor, when this module loads.
+  return function LazyEditor(props: EditorProps) {
+    const [isThere, setIsThere] = useState(Boolean(editors))
+    const [begun, setBegun] = useState<Begun>()
+    if (!editors || !isThere) {
+      const takeOver = (begun: Begun) => {
+        setBegun(begun)
+        setIsThere(true)
+      }
+      return <EarlyField {...props} onEditor={takeOver} />
+    }
+    const Editor = pick(editors)
+    return <Editor {...props} {...begun} />
+  }
+}
+
+export const FullEditor = lazyEditor((module) => module.default)
+export const MinimalEditor = lazyEditor((module) => module.MinimalEditor)
+
+type EarlyFieldProps = Pick<FullEditorProps, 'className' | 'placeholder' | 'defaultValue' | 'readOnly' | 'autoFocus'> & {
+  onEditor(begun: Begun): void
+}
+
+/** Shows the text and takes what is typed while the editor is on its way. */
+function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoFocus, onEditor }: EarlyFieldProps) {
+  const field = useRef<HTMLTextAreaElement>(null)
+  const isComposing = useRef(false)
+
+  const handOver = useEffectEvent(() => {
+    const { current } = field
+    onEditor(current ? { typedBefore: current.value, autoFocus: current === document.activeElement } : {})
+  })
+  useEffect(() => {
+    let isLeft = false
+    async function wait() {
+      await loadEditor().catch(() => {})
+      if (isLeft) return
+      if (!editors) setTimeout(wait, NEXT_TRY)
+      // A word that an input method is putting together would be torn.
+      else if (isComposing.current) field.current?.addEventListener('compositionend', () => setTimeout(wait), { once: true })
+      else handOver()
+    }
+    wait()
+    return () => {
+      isLeft = true
+    }
+  }, [])
+
+  return (
+    <div className={`editor-waiting ${className}`.trimEnd()}>
+      {defaultValue && <MarkdownText text={defaultValue} />}
+      {!readOnly && (
+        <textarea
+          ref={field}
+          rows={1}
+          dir="auto"
+          placeholder={defaultValue ? undefined : placeholder}
+          aria-label={placeholder}
+          // biome-ignore lint/a11y/noAutofocus: the editor that takes its place has the focus as well
+          autoFocus={autoFocus}
+          onCompositionStart={() => {
+            isComposing.current = true
+          }}
+          onCompositionEnd={() => {
+            isComposing.current = false
+          }}
+        />
+      )}
+    </div>
+  )
+}

@@ -1,6 +1,6 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { useTranslation } from 'react-i18next'
-import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
+import { RichTextEditor } from '../../../dsc/markdown/RichTextEditor'
 import type { CardBodyProps } from '../cardKinds'
 import './BlogContent.css'
 import { CoverCard } from './CoverCard'
@@ -18,7 +18,7 @@ export function BlogContent({ card, displaySocialHeader }: Pick<CardBodyProps, '
         {displaySocialHeader && author?.profile && <p>{`${t('written_by', 'Written by')} ${writer}`}</p>}
       </CoverCard>
       <div dir="auto">
-        <MarkdownText text={body ?? ''} />
+        <RichTextEditor readOnly className="full-editor-blog" placeholder="Start writing!" defaultValue={body ?? ''} />
       </div>
     </article>
   )

@@ -3,6 +3,7 @@ import { createServer, type ViteDevServer } from 'vite'
 import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { startBrowser } from '../scripts/browser.mjs'
 import { COPIED, PIECES } from './clipboard'
+import { address, journey, logIn, signUp } from './journey'
 
 // The kit's own page shows the editor beside the text that is stored and the page that readers see.
 let server: ViteDevServer
@@ -317,4 +318,30 @@ test('no stored text runs anything or leaves its place', async () => {
   expect(await page.evaluate('window.hit')).toBeUndefined()
   expect(await texts.locator('script, svg, iframe, [onerror], [onclick], #modal-root, .popper-low, [style*=fixed]').count()).toBe(0)
   expect(await editor().textContent()).toContain('<script>window.hit = 1</script>')
+})
+
+journey('what is typed while the editor is on its way stands in it', async ({ open }) => {
+  const later = await open('/join')
+  await logIn(later, await signUp('Ida Quick'))
+  let arrive = () => {}
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  await later.route('**/build/*.js', async (route) => {
+    const response = await route.fetch()
+    const isEditor = (await response.text()).includes('richtext-editor-container')
+    if (isEditor) await arrival
+    await route.fulfill({ response })
+  })
+  await later.goto(`${address}/home`)
+  await later.locator('.postbox').first().click()
+  await later.locator('.composer textarea:focus').waitFor()
+  await later.keyboard.type('2*3*4 is [24]')
+  await later.keyboard.press('Enter')
+  await later.keyboard.type('so')
+  arrive()
+  const written = later.locator('.composer .ProseMirror:focus p')
+  await written.nth(1).waitFor()
+  await later.keyboard.type(' it is')
+  expect(await written.allTextContents()).toEqual(['2*3*4 is [24]', 'so it is'])
 })

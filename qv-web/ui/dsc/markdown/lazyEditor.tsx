@@ -46,12 +46,12 @@ function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
 export const FullEditor = lazyEditor((module) => module.default)
 export const MinimalEditor = lazyEditor((module) => module.MinimalEditor)
 
-type EarlyFieldProps = Pick<FullEditorProps, 'className' | 'placeholder' | 'defaultValue' | 'readOnly' | 'autoFocus'> & {
+type EarlyFieldProps = Pick<EditorProps, 'className' | 'placeholder' | 'defaultValue' | 'readOnly' | 'autoFocus' | 'minimal'> & {
   onEditor(begun: Begun): void
 }
 
 /** Shows the text and takes what is typed while the editor is on its way. */
-function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoFocus, onEditor }: EarlyFieldProps) {
+function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoFocus, minimal, onEditor }: EarlyFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const isComposing = useRef(false)
 
@@ -76,7 +76,7 @@ function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoF
   }, [])
 
   return (
-    <div className={`editor-waiting ${className}`.trimEnd()}>
+    <div className={`editor-waiting ${readOnly || minimal ? '' : 'editor-waiting-for-bar'} ${className}`}>
       {defaultValue && <MarkdownText text={defaultValue} />}
       {!readOnly && (
         <textarea

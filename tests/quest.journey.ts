@@ -35,17 +35,24 @@ async function buildLevel(page: Page, level: string, takeCourse: () => Promise<v
   await page.getByText('Great Job!').waitFor()
 }
 
-journey('somebody new walks a quest to its end and finds the credential in the profile', async ({ open }) => {
+type Open = (path: string, size: typeof PHONE) => Promise<Page>
+
+/** Sets out on the quest with somebody new, as far as the end of the first questions. */
+async function setOut(open: Open, name: string) {
   const page = await open('/join', PHONE)
   await page.emulateMedia({ reducedMotion: 'reduce' })
-  await logIn(page, await signUp('Ida Berg'))
+  await logIn(page, await signUp(name))
   await page.goto(new URL('/quest/sky-forge', page.url()).href)
-
   await watch(page, 'Why things fly', 3)
   await visit(page, 'What is wind?')
   await button(page, 'Warm air that rises').click()
   await button(page, 'Next').click()
   await button(page, 'Next').click()
+  return page
+}
+
+journey('somebody new walks a quest to its end and finds the credential in the profile', async ({ open }) => {
+  const page = await setOut(open, 'Ida Berg')
   await submit(page)
   await visit(page, 'Look up')
   await button(page, 'Done, on we go').click()
@@ -84,15 +91,7 @@ journey('somebody new walks a quest to its end and finds the credential in the p
 })
 
 journey('answers that could not be sent are still there after a reload', async ({ open }) => {
-  const page = await open('/join', PHONE)
-  await logIn(page, await signUp('Ben Carter'))
-  await page.goto(new URL('/quest/sky-forge', page.url()).href)
-  await watch(page, 'Why things fly', 3)
-  await visit(page, 'What is wind?')
-  await button(page, 'Warm air that rises').click()
-  await button(page, 'Next').click()
-  await button(page, 'Next').click()
-
+  const page = await setOut(open, 'Ben Carter')
   await page.context().setOffline(true)
   await submit(page)
   await page.getByText("That didn't work. Please try again.").waitFor()

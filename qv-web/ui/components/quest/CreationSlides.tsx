@@ -9,11 +9,12 @@ import { Picture } from '../../dsc/image/Picture'
 import { ModalLoading } from '../../dsc/overlay/ModalLoading'
 import { useModal } from '../../dsc/overlay/useModal'
 import { DscButton } from '../../dsc/pager/DscButton'
-import { NotFoundPage } from '../generic/NotFoundPage'
 import { TamberlyFrame } from '../questEdition/TamberlyFrame'
 import { CourseSlide } from './CourseSlide'
 import './CreationSlides.css'
 import { isLevelCompleted } from './courseLevels'
+import { getNotice } from './getNotice'
+import './pageStrip.css'
 import { getCreationImage } from './questState'
 import { ResourceIcon } from './ResourceIcon'
 import { LEVEL_REWARD } from './skillResources'
@@ -33,7 +34,8 @@ export function CreationSlides({ cardUrl, questId, returnUrl, goBack }: Creation
   const { card, creation, error, retry } = useCreation({ url: cardUrl, questId })
   const navigate = useNavigate()
   const { closeModal } = useModal()
-  if (card === null) return <NotFoundPage />
+  const notice = getNotice(card)
+  if (notice) return notice
   if (!card) return error ? <LoadFailure error={error} retry={retry} /> : <ModalLoading message="Building Worlds" />
 
   const course = card.creationItems?.course
@@ -99,7 +101,7 @@ function GrowingCreation({ card, creation, openCourse, goBack }: SlidesProps) {
           </>
         )}
       </header>
-      <div className="creation-slide-area">
+      <div className="page-strip creation-slide-area">
         <section ref={refs.creationSlide} inert={isCourse}>
           <CreationSlide card={card} creation={creation} />
         </section>

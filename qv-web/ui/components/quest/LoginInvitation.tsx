@@ -6,7 +6,7 @@ import { ButtonLink } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
-import { NotFoundPage } from '../generic/NotFoundPage'
+import { getNotice } from './getNotice'
 import './LoginInvitation.css'
 
 /** What a visitor sees of something that keeps everybody's progress. */
@@ -15,7 +15,8 @@ export function LoginInvitation({ url }: { url: string }) {
   const { pathname, search } = useLocation()
   const { data, error, refetch } = useSingleCardByURLQuery({ variables: { url }, skip: !url })
   const card = data?.cardByUrl
-  if (card === null) return <NotFoundPage />
+  const notice = getNotice(card)
+  if (notice) return notice
   if (!card) return error && <LoadFailure error={error} retry={refetch} />
   return (
     <article className="login-invitation">

@@ -1,10 +1,11 @@
 import { reducesMotion } from 'qv-core/utilities/reducesMotion'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import './pageStrip.css'
 
 /** How long a strip has to stand still until its page counts. */
 const REST = 200
 
-/** Pages side by side that one swipes through. It follows `page`, and tells when it came to rest on another one. */
+/** Pages side by side that one swipes through, in an element with the class "page-strip". It follows `page`, and tells when it came to rest on another one. */
 export function usePageStrip<Strip extends HTMLElement>(page = 0, onPage?: (page: number) => void) {
   const strip = useRef<Strip>(null)
   const [shown, setShown] = useState(page)

@@ -1,6 +1,6 @@
 import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
 import { useEffect } from 'react'
-import '../../components/quest/circles.css'
+import '../../components/quest/lessonPage.css'
 import { type Course, CourseTab, isLevelCompleted } from '../../components/quest/courseLevels'
 import { useGoBack } from '../../components/quest/useGoBack'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
@@ -60,7 +60,7 @@ export function CourseCard({ card, progress, questId, creationId }: CourseCardPr
 
   const questions = { level: activeLevel, progress, isCompleted, leave, submitSurveyAnswers }
   return (
-    <main className={`course-card ${tab === CourseTab.Level ? 'course-card-level-container' : ''}`.trimEnd()}>
+    <main className={`lesson-page course-card ${tab === CourseTab.Level ? 'course-card-level-container' : ''}`.trimEnd()}>
       <CourseCardHeader {...{ card, tab }} level={activeLevel} number={index + 1} />
       {(tab === CourseTab.Activity || tab === CourseTab.Materials) && <CourseCardTabButtons {...{ tab, pathTo, goBack }} />}
       <div className="circles" />

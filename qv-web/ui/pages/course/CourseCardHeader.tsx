@@ -24,7 +24,7 @@ export function CourseCardHeader({ card, tab, level, number }: CourseCardHeaderP
   const video = getEmbedUrl(source || '', true)
   const play = () => newModal(<CourseVideo address={video || ''} />, { className: 'no-min-height no-top-padding' })
   return (
-    <header className={`course-card-header ${SIZES[tab] ?? ''}`.trimEnd()}>
+    <header className={`lesson-header course-card-header ${SIZES[tab] ?? ''}`.trimEnd()}>
       <Picture url={card.media?.thumb || getDefaultCoverImage(card.title)} disableLink />
       <div className={`info ${isLevel ? 'shrink' : ''}`.trimEnd()}>
         {video && tab !== CourseTab.Survey && (

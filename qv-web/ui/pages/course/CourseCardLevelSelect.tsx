@@ -25,7 +25,7 @@ export function CourseCardLevelSelect({ card, currentState, page, onPage, startL
   return (
     <section className="course-card-level-select">
       <HorizontalNavHeader currentPage={shown} pages={[false, ...levels.map(() => false)]} />
-      <div ref={strip} className="course-strip">
+      <div ref={strip} className="page-strip course-strip">
         <CourseCardOverview card={card} currentState={currentState} isShown={shown === 0} />
         {levels.slice(0, reached).map((level, index) => (
           <CourseCardLevelDescription

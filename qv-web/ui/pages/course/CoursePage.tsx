@@ -2,7 +2,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useTrackEvent } from 'qv-core/services/events'
 import { useEffect } from 'react'
 import { useLocation, useParams } from 'react-router'
-import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { getNotice } from '../../components/quest/getNotice'
 import { LoginInvitation } from '../../components/quest/LoginInvitation'
 import { getSingleParam } from '../../components/quest/useGoBack'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
@@ -26,14 +26,15 @@ interface CourseCardContainerProps {
 }
 
 function CourseCardContainer(props: CourseCardContainerProps) {
-  const { card, progress, isGone, error, retry } = useCourseState(props)
+  const { card, progress, error, retry } = useCourseState(props)
   const { trackEvent } = useTrackEvent()
   const courseId = card?._id
   useEffect(() => {
     if (courseId) trackEvent({ type: 'Course View', courseId })
   }, [courseId, trackEvent])
 
-  if (isGone) return <NotFoundPage />
+  const notice = getNotice(card)
+  if (notice) return notice
   if (error) return <LoadFailure error={error} retry={retry} />
   if (!card || !progress) return <TamberlyLoader />
   return <CourseCard {...{ card, progress }} questId={props.questId} creationId={props.creationId} />

@@ -31,7 +31,6 @@ export function useCourseState({ url, questId, creationId }: CoursePlace) {
   return {
     card,
     progress,
-    isGone: course.data?.cardByUrl === null,
     error: card ? (isMissing ? start.error : data ? undefined : error) : course.error,
     retry: card ? (isMissing ? begin : refetch) : course.refetch,
   }

@@ -2,6 +2,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useEffect, useEffectEvent } from 'react'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
 import { useOwedCredential } from '../../components/quest/credentials'
+import { getNotice } from '../../components/quest/getNotice'
 import { LoginInvitation } from '../../components/quest/LoginInvitation'
 import type { QuestState } from '../../components/quest/questState'
 import { RoadHeader } from '../../components/quest/road/RoadHeader'
@@ -31,6 +32,8 @@ export default function QuestPage() {
       </div>
     )
   }
+  const notice = getNotice(quest.rr)
+  if (notice) return notice
   return quest.rr.subtype === QUESTABLE_ROAD ? <QuestRoad quest={quest} /> : <Navigate replace to={`/r/${url}`} />
 }
 

@@ -1,7 +1,7 @@
 import { useRainbowRoadByUrlQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect } from 'react'
 import { useLocation, useParams } from 'react-router'
-import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { getNotice } from '../../components/quest/getNotice'
 import { RoadHeader } from '../../components/quest/road/RoadHeader'
 import { getRoadClass, hasHeaderPicture } from '../../components/quest/road/roadLook'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
@@ -28,7 +28,8 @@ export default function RainbowRoadPage() {
   useEffect(closeAllModals, [location])
 
   const { data: result, error, refetch } = useRainbowRoadByUrlQuery({ variables: { url } })
-  if (result?.cardByUrl === null) return <NotFoundPage />
+  const notice = getNotice(result?.cardByUrl)
+  if (notice) return notice
   if (!road) return error ? <LoadFailure error={error} retry={refetch} /> : <RainbowRoadLoading />
 
   const { data, cssVars, aliases, addNode } = road

@@ -11,7 +11,7 @@ import { useGoBack } from '../../components/quest/useGoBack'
 import { useQuestProgress } from '../../components/quest/useQuestProgress'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
-import '../../components/quest/circles.css'
+import '../../components/quest/lessonPage.css'
 import './SurveyCard.css'
 
 interface SurveyCardProps {
@@ -41,7 +41,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
   const [submit] = useChange(send, { question: 'Are you sure you want to submit your answers?' })
 
   return (
-    <main className="survey-card">
+    <main className="lesson-page survey-card">
       <SurveyCardHeader card={card} />
       <div className="circles" />
       <SurveyCardQuestions
@@ -57,7 +57,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
 }
 
 export const SurveyCardHeader = ({ card }: Pick<SurveyCardProps, 'card'>) => (
-  <header className="survey-card-header">
+  <header className="lesson-header survey-card-header">
     <Picture url={card.media?.thumb || getDefaultCoverImage(card.title)} disableLink />
     <div className="info">
       <h1>{card.title}</h1>

@@ -3,7 +3,7 @@ import { useQuestByIdQuery } from 'qv-core/graphql/quest/generated/queries'
 import { useTrackEvent } from 'qv-core/services/events'
 import { useEffect } from 'react'
 import { useLocation, useParams } from 'react-router'
-import { NotFoundPage } from '../../components/generic/NotFoundPage'
+import { getNotice } from '../../components/quest/getNotice'
 import { getSingleParam } from '../../components/quest/useGoBack'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
@@ -24,7 +24,8 @@ export default function SurveyPage() {
   }, [questId, trackEvent])
 
   const card = survey.data?.cardByUrl
-  if (card === null) return <NotFoundPage />
+  const notice = getNotice(card)
+  if (notice) return notice
   const failed = [survey, quest].find(({ data, error }) => error && !data)
   if (failed) return <LoadFailure error={failed.error} retry={failed.refetch} />
   // Without the quest's answers the questions would begin from nothing, and overwrite them.

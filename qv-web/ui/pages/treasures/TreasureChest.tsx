@@ -4,6 +4,7 @@ import { useQuestForLoggedInUserByRainbowRoadUrlQuery } from 'qv-core/graphql/qu
 import { createRefsByName, useCurrentSection, useSections } from 'qv-core/utilities/sections'
 import { useState } from 'react'
 import { CreationThumb } from '../../components/quest/CreationThumb'
+import '../../components/quest/pageStrip.css'
 import { type CreationState, getCreationStateImage, isSkillResource, sumAccruedResources } from '../../components/quest/questState'
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
@@ -65,7 +66,7 @@ function Chest({ names, creations, resources }: ChestProps) {
           </button>
         ))}
       </nav>
-      <div className="treasure-body">
+      <div className="page-strip treasure-body">
         <section ref={refs.resources} inert={current !== 'resources'}>
           {Object.entries(resources).map(
             ([type, count]) =>

@@ -7,6 +7,7 @@ import { EditFields, rightsOf } from '../../card/edit/fields/EditFields'
 import { NEWS_SETTING, ORDER_SETTING } from '../../card/edit/post/postSettings'
 import { useCardValues } from '../../card/edit/useCardValues'
 import { usePageStrip } from '../usePageStrip'
+import './formPages.css'
 import './LessonFrame.css'
 import { PostingInto } from './PostingInto'
 
@@ -66,7 +67,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
     if (isReady && !isSending) submit()
   }
   return (
-    <form className="lesson-form" onSubmit={send}>
+    <form className="form-of-pages lesson-form" onSubmit={send}>
       <header>
         {shown !== first && (
           <IconButton label={t('common:global.verbs.back', 'Back')} onClick={() => scrollTo(shown > last ? last : first)}>
@@ -78,7 +79,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
           {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
         </Button>
       </header>
-      <div ref={strip} className="lesson-form-pages">
+      <div ref={strip} className="page-strip form-pages lesson-form-pages">
         {contents.map((content, index) => (
           <section key={index} inert={index !== shown}>
             {content}

@@ -5,6 +5,7 @@ import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
 import { usePageStrip } from '../usePageStrip'
+import './formPages.css'
 import './PagedForm.css'
 
 export interface FormPage {
@@ -33,7 +34,7 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
   const [isUploading, reportUpload] = useUploadsBelow()
   const goForward = () => isReady && shown < pages.length - 1 && scrollTo(shown + 1)
   return (
-    <article className="paged-form">
+    <article className="form-of-pages paged-form">
       <header>
         <HorizontalNavHeader tag="div" currentPage={shown} pages={pages.map(({ canSkip }) => canSkip)} skipPage={goForward} />
         {close && (
@@ -43,7 +44,7 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
         )}
       </header>
       <UploadsProvider value={reportUpload}>
-        <div ref={strip} className={`paged-form-pages ${isReady ? '' : 'no-scroll'}`}>
+        <div ref={strip} className={`page-strip form-pages paged-form-pages ${isReady ? '' : 'no-scroll'}`}>
           {pages.map(({ name, content }, index) => (
             <form
               key={name}
@@ -59,7 +60,7 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
         </div>
       </UploadsProvider>
       <footer>
-        {note && <p>{note}</p>}
+        {isUploading ? <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p> : note && <p>{note}</p>}
         <HorizontalNavFooter
           tag="div"
           currentPage={shown}

@@ -62,7 +62,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   return (
     <section className={`question-pager ${kind} ${className}`.trimEnd()}>
       {!(props.hideSingleDot && questions.length < 2) && <HorizontalNavHeader currentPage={page} pages={questions.map(() => false)} />}
-      <form ref={strip} onSubmit={(event) => event.preventDefault()}>
+      <form ref={strip} className="page-strip" onSubmit={(event) => event.preventDefault()}>
         {questions.map((question, index) => (
           <section key={question._id ?? index} inert={index !== page}>
             <fieldset className="survey-card-question-component">

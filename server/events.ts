@@ -5,10 +5,11 @@ export interface Events {
   bookAdded: { bookId: string }
   commentAdded: { commentId: string; cardId: string }
   commentDeleted: { commentId: string; parentId: string | null; cardId: string }
-  groupMembershipUpdated: { groupId: string }
+  /** With the person whose place has changed: he hears it wherever he stands now. */
+  groupMembershipUpdated: { groupId: string; userId: string }
   messageUpdate: { threadId: string; messageId: string; type: 'ADD' | 'UPDATE' | 'DELETE' }
   newDashboard: { userId: string; groupId: string }
-  /** With a person it concerns him alone. */
+  /** With a person it concerns him alone, and he may be out of it by now. */
   newMessageOnThread: { threadId: string; userId?: string }
   notificationAdded: { notificationId: string; userId: string }
   orderUpdated: { orderId: string }

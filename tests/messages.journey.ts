@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
@@ -118,6 +118,16 @@ journey('a conversation of three is renamed, muted and left', async ({ open }) =
   await hers.getByPlaceholder('Enter New Group Name...').fill('Sunday crew')
   await hers.getByRole('button', { name: 'Save' }).click()
   await bothSee([hers, his, third], title, 'Sunday crew\n3 people')
+
+  await ask(people[0], UpdateMessageThread, {
+    input: { threadId: path.split('/').at(-1)!, participants: await Promise.all([people[0], people[1]].map(idOf)) },
+  })
+  await third.getByRole('main').getByText('You are not part of this conversation.').waitFor()
+  await expect.poll(() => rows(third)).toEqual([])
+  await ask(people[0], UpdateMessageThread, {
+    input: { threadId: path.split('/').at(-1)!, participants: await Promise.all(people.map(idOf)) },
+  })
+  await expect.poll(() => title(third)).toBe('Sunday crew\n3 people')
 
   const act = async (page: Page, action: string) => {
     await page.locator('.thread-header').getByRole('button', { name: 'Menu' }).click()

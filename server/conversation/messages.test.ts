@@ -59,6 +59,24 @@ test('two people have one conversation, a name makes another', async () => {
   await expect(talk(['anna'])).rejects.toThrow('Choose somebody')
 })
 
+test('an empty conversation reaches the other one with its first word, and a deleted one leaves his screen', async () => {
+  const { _id: threadId, participants } = await talk(['anna', 'ben'])
+  expect(participants).toHaveLength(2)
+  const list = async () => [(await inbox('anna')).length, (await inbox('ben')).length]
+  expect(await list()).toEqual([1, 0])
+  await say('anna', threadId, 'Hello')
+  expect(await list()).toEqual([1, 1])
+  await ask('ben', DeleteMessageThread, { threadId })
+  expect((await inbox('anna'))[0]?.participants).toHaveLength(2)
+  await talk(['anna', 'ben'])
+  expect(await list()).toEqual([1, 0])
+  await say('anna', threadId, 'Are you there?')
+  const ben = await hear('ben', OnNewMessageOnThread, { userId: 'ben' })
+  await ask('anna', DeleteMessageThread, { threadId })
+  await heard()
+  expect(ben).toMatchObject([{ newMessageOnThread: { _id: threadId, participants: null } }])
+})
+
 test('a message reaches everybody in the conversation and nobody else', async () => {
   const { _id: threadId } = await talk(['anna', 'ben'])
   const anna = await hear('anna', OnMessageUpdate, { threadId })
@@ -104,7 +122,7 @@ test('who left hears and reads nothing more', async () => {
   await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['anna', 'ben'] } })
   const { _id: messageId } = await say('anna', threadId, 'Between us')
   await heard()
-  expect(cleo).toEqual([[], []])
+  expect(cleo).toMatchObject([[], [{ newMessageOnThread: { _id: threadId, messages: { messages: [] } } }]])
   expect(await inbox('cleo')).toEqual([])
   expect(await ask('cleo', GetMessage, { messageId })).toEqual({ getMessage: null })
   await expect(read('cleo', threadId)).rejects.toThrow('not part')

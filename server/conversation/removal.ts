@@ -1,7 +1,7 @@
 import { forgetNotices } from '../notification/notify'
 import type { GroupRecord } from '../records'
 import { detach } from './attachment'
-import { type MessageRecord, messages, participants, threads } from './thread'
+import { type MessageRecord, messages, setParticipants, threads } from './thread'
 
 export function removeMessage({ _id, attachment, thread, created }: MessageRecord) {
   messages.remove(_id)
@@ -15,7 +15,7 @@ export function removeMessage({ _id, attachment, thread, created }: MessageRecor
 export function removeThread(thread: string) {
   threads.remove(thread)
   for (const message of messages.list({ thread })) removeMessage(message)
-  participants.removeWhere({ thread })
+  setParticipants(thread, new Set())
 }
 
 /** For a group that is deleted. */

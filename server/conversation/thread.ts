@@ -1,4 +1,5 @@
 import type { MessageThreadType } from 'qv-core/graphql/generated/schemaTypes'
+import { publish } from '../events'
 import { pair } from '../records'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
@@ -54,7 +55,11 @@ export const peopleOfPair = ({ between }: ThreadRecord) => between?.split(':') ?
 /** Makes these people the whole conversation. What was said before is no news to those who come in. */
 export function setParticipants(thread: string, wanted: ReadonlySet<string>) {
   const present = participants.list({ thread })
-  for (const { _id, user } of present) if (!wanted.has(user)) participants.remove(_id)
+  for (const { _id, user } of present)
+    if (!wanted.has(user)) {
+      participants.remove(_id)
+      publish('newMessageOnThread', { threadId: thread, userId: user })
+    }
   const since = moment()
   const known = new Set(present.map(({ user }) => user))
   for (const user of wanted) if (!known.has(user)) participants.insert({ _id: pair(thread, user), thread, user, since, read: since })

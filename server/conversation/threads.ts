@@ -10,7 +10,7 @@ import { moment } from '../store/moment'
 import { joinThread } from './joining'
 import { messagesPage } from './messages'
 import { removeThread } from './removal'
-import { hasUnread, participants, setParticipants, type ThreadRecord, threads } from './thread'
+import { hasUnread, type ParticipantRecord, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
 
 const THREADS = 20
 const PREVIEWED = 3
@@ -37,8 +37,23 @@ function demandReachable(user: UserRecord, people: Iterable<string>) {
 /** Their lists follow what becomes of the conversation. */
 const tellPeople = (threadId: string) => publish('newMessageOnThread', { threadId })
 
+const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).map(({ user }) => user)
+
+/** What one person has begun with another reaches him with the first word. */
+const hasReached = (user: UserRecord, { between, spoken, startedBy }: ThreadRecord) => !between || spoken !== null || startedBy === user._id
+
+/** Two people see each other, also while one has taken the conversation off his list. */
+function participantsOf(thread: ThreadRecord): ParticipantRecord[] {
+  const present = participants.list({ thread: thread._id }, { order: 'since' })
+  const away = peopleOfPair(thread).filter((id) => !present.some(({ user }) => user === id))
+  return [
+    ...present,
+    ...away.map((user) => ({ _id: pair(thread._id, user), thread: thread._id, user, since: thread.created, read: thread.spoken })),
+  ]
+}
+
 function leave(user: UserRecord, thread: ThreadRecord) {
-  participants.remove(pair(thread._id, user._id))
+  setParticipants(thread._id, new Set(peopleIn(thread).filter((id) => id !== user._id)))
   if (thread.group) mark('leave', user._id, thread._id)
   // Nothing is left of a conversation without people.
   else if (participants.count({ thread: thread._id }) === 0) removeThread(thread._id)
@@ -47,8 +62,9 @@ function leave(user: UserRecord, thread: ThreadRecord) {
 }
 
 /** Who is put out stays out until somebody takes him in again. Who began a conversation isn't put out. */
-function changePeople(user: UserRecord, { _id, startedBy }: ThreadRecord, wanted: Set<string>) {
-  const present = new Set(participants.list({ thread: _id }).map((each) => each.user))
+function changePeople(user: UserRecord, thread: ThreadRecord, wanted: Set<string>) {
+  const { _id, startedBy } = thread
+  const present = new Set(peopleIn(thread))
   const added = [...wanted].filter((id) => !present.has(id))
   const gone = [...present].filter((id) => !wanted.has(id))
   demandReachable(user, added)
@@ -79,7 +95,9 @@ export const threadResolvers: Resolvers = {
       const own = participants.list({ user: user._id })
       const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
       const { results, ...page } = threads.page({
-        where: { _id: wanted.map(({ thread }) => thread) },
+        where: {
+          _id: threads.getAll(wanted.map(({ thread }) => thread)).flatMap((thread) => (hasReached(user, thread) ? thread._id : [])),
+        },
         order: '-updated',
         limit: threadLimit ?? THREADS,
         cursor,
@@ -97,8 +115,8 @@ export const threadResolvers: Resolvers = {
       demandReachable(user, people)
       const known = between && threads.first({ between })
       if (known) {
-        // Whoever has left comes back to it.
-        setParticipants(known._id, people)
+        // Whoever has left comes back to it. The other one does with the next word.
+        setParticipants(known._id, new Set([...peopleIn(known), user._id]))
         return known
       }
 
@@ -157,17 +175,17 @@ export const threadResolvers: Resolvers = {
     newMessageOnThread: {
       subscribe(_, { userId: listener }, context) {
         demandOwn(context.user, listener)
-        return listen(
-          'newMessageOnThread',
-          ({ threadId, userId }) => (!userId || userId === context.viewer?._id) && takesPart(context.viewer, threadId),
+        return listen('newMessageOnThread', ({ threadId, userId }) =>
+          userId ? userId === context.viewer?._id : takesPart(context.viewer, threadId),
         )
       },
-      resolve: ({ threadId }: { threadId: string }) => threads.get(threadId),
+      // Of one that is gone, its id: enough to take it off the lists.
+      resolve: ({ threadId }: { threadId: string }) => threads.get(threadId) ?? { _id: threadId },
     },
   },
 
   MessageThread: {
-    participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participants.list({ thread: thread._id }, { order: 'since' }) : null),
+    participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participantsOf(thread) : null),
     messages: (thread, _, { viewer }) =>
       takesPart(viewer, thread._id) ? messagesPage(thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
     displayName(thread, _, { viewer }) {

@@ -183,7 +183,8 @@ export const groupResolvers: Resolvers = {
       subscribe(_, { groupId }, context) {
         return listen('groupMembershipUpdated', (changed) => {
           const group = groups.get(changed.groupId)
-          return changed.groupId === groupId && group !== undefined && findsGroup(context.viewer, group)
+          if (changed.groupId !== groupId || !group) return false
+          return changed.userId === context.viewer?._id || findsGroup(context.viewer, group)
         })
       },
       resolve: ({ groupId }: Events['groupMembershipUpdated']) => groups.get(groupId),

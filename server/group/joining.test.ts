@@ -114,4 +114,9 @@ test('everybody who may see the group hears its new number', async () => {
   await heard()
   expect(told.map((each) => each.groupMembershipUpdated?.totalMembers)).toEqual([4])
   expect(outside).toEqual([])
+
+  const guest = await hear('guest', OnUpdatedGroupMembership, { groupId: 'club' })
+  await ask('host', AddUserToGroup, { groupId: 'club', userId: 'guest', remove: true })
+  await heard()
+  expect(guest).toMatchObject([{ groupMembershipUpdated: { currentUserIsMember: false, groupActionsAllowed: ['requestJoinGroup'] } }])
 })

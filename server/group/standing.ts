@@ -53,5 +53,5 @@ export function setStanding(
     moveActiveGroup(user, group, isInside(standing))
     syncGroupChats(group)
   }
-  publish('groupMembershipUpdated', { groupId: group._id })
+  publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }

@@ -7,6 +7,7 @@ import { getParentStep } from './actions/groupDashboardHelpers'
 import { getPrimaryAction } from './actions/primaryAction'
 import { getAddressResponses } from './dashboard/addressResponses'
 import { chooseDashfeed, type DashfeedType } from './dashboard/dashfeed'
+import { getLoss, type PlaceInGroup } from './dashboard/placeInGroup'
 import { sortTableOfContents } from './dashboard/tableOfContents'
 import type { DashboardGroup, Group } from './group'
 import { groupText } from './groupText'
@@ -53,6 +54,14 @@ test.each<[own: GroupAction, parent: GroupAction, step: string | undefined]>([
 ])('a group with %s below one with %s: %s', (own, parent, step) =>
   expect(getParentStep({ groupActionsAllowed: [own] }, { groupActionsAllowed: [parent] })).toBe(step),
 )
+
+test.each<[before: PlaceInGroup, now: PlaceInGroup, loss: ReturnType<typeof getLoss>]>([
+  ['admin', 'member', 'office'],
+  ['admin', 'outside', 'membership'],
+  ['member', 'outside', 'membership'],
+  ['requested', 'outside', 'request'],
+  ['requested', 'member', undefined],
+])('who was %s and is %s has lost %s', (before, now, loss) => expect(getLoss(before, now)).toBe(loss))
 
 describe('the dashboard that somebody reads', () => {
   const page = (name: string, ...cards: string[]) => ({ name, results: cards })

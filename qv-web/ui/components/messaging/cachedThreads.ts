@@ -3,6 +3,7 @@ import { dropById, putFirst } from 'qv-core/client/listUpdates'
 import type { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { takesPart } from './threadLook'
 
 // How the inbox follows what happens to a conversation. An inbox that wasn't loaded needs no change.
 
@@ -17,6 +18,13 @@ function updateInbox(cache: ApolloCache, userId: string, change: (threads: Threa
 
 export const putThreadFirst = (cache: ApolloCache, userId: string, thread: MessageThreadFragment) =>
   updateInbox(cache, userId, (threads) => putFirst(threads, thread))
+
+/** What is told of a conversation. Who was put out of it hears it too, and nothing that was said there stays with him. */
+export function followThread(cache: ApolloCache, userId: string, thread: MessageThreadFragment) {
+  if (takesPart(thread, userId)) return putThreadFirst(cache, userId, thread)
+  updateInbox(cache, userId, (threads) => dropById(threads, thread._id))
+  cache.evict({ id: 'ROOT_QUERY', fieldName: 'getMessagesForThread', args: { threadId: thread._id } })
+}
 
 export function dropThread(cache: ApolloCache, userId: string, threadId: string) {
   updateInbox(cache, userId, (threads) => dropById(threads, threadId))

@@ -42,5 +42,8 @@ export function getThreadHeader(thread: LookedAtThread, userId?: string): Thread
   }
 }
 
+export const takesPart = ({ participants }: Pick<LookedAtThread, 'participants'>, userId: string) =>
+  participants?.some(({ user }) => user?._id === userId) ?? false
+
 export const hasUnreadMessages = ({ participants }: Pick<LookedAtThread, 'participants'>, userId: string) =>
   participants?.some((participant) => participant.user?._id === userId && participant.hasUnreadMessages) ?? false

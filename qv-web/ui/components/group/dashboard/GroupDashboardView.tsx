@@ -21,6 +21,7 @@ import { useGroupNews } from '../useGroupNews'
 import { MobilizationFormModal } from './MobilizationFormModal'
 import { useAddressResponses } from './useAddressResponses'
 import { useGroupDashboard } from './useGroupDashboard'
+import { usePlaceInGroup } from './usePlaceInGroup'
 
 interface GroupDashboardViewProps {
   group: Group
@@ -36,7 +37,9 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const { newModal } = useModal()
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
   useAddressResponses(group)
-  useGroupNews(group._id, () => refetch().catch(() => undefined))
+  const renew = () => refetch().catch(() => undefined)
+  useGroupNews(group._id, renew)
+  usePlaceInGroup(dashboardGroup, renew)
 
   const isAdmin = Boolean(group.currentUserIsAdmin)
   const [isEditorOpen, setIsEditorOpen] = useState(isAdmin && /^\/g\/[^/]+\/settings/.test(pathname))

@@ -7,15 +7,7 @@ export function useGroupDashboard(groupId: string) {
     variables: { _id: groupId },
   })
   const dashboardGroup = data?.groupById ?? undefined
-  // The count of its people follows whoever comes and goes. When it is the reader himself, so does what he may read.
-  useOnUpdatedGroupMembershipSubscription({
-    variables: { groupId },
-    skip: !groupId,
-    ignoreResults: true,
-    onData({ data: { data: changed } }) {
-      const isMember = changed?.groupMembershipUpdated?.currentUserIsMember
-      if (dashboardGroup && isMember !== dashboardGroup.currentUserIsMember) query.refetch().catch(() => undefined)
-    },
-  })
+  // The count of its people, and the reader's own place, follow whoever comes and goes.
+  useOnUpdatedGroupMembershipSubscription({ variables: { groupId }, skip: !groupId, ignoreResults: true })
   return { dashboardGroup, ...query }
 }

@@ -5,7 +5,7 @@ import { useOnNewMessageOnThreadSubscription } from 'qv-core/graphql/message/gen
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { useMemo } from 'react'
 import { usePagedList } from '../../generic/PagedList'
-import { putThreadFirst } from '../cachedThreads'
+import { followThread } from '../cachedThreads'
 
 /** The current user's conversations, the latest first, as they are at any moment. */
 export function useInbox(userId: string | undefined) {
@@ -22,7 +22,7 @@ export function useInbox(userId: string | undefined) {
     skip: !userId,
     onData({ data }) {
       const thread = data.data?.newMessageOnThread
-      if (thread && userId) putThreadFirst(cache, userId, thread)
+      if (thread && userId) followThread(cache, userId, thread)
     },
   })
 

@@ -1,4 +1,5 @@
 import { NetworkStatus } from '@apollo/client'
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { useEffect, useEffectEvent, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -9,6 +10,7 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import { takesPart } from '../threadLook'
 import { MessageList } from './MessageList'
 import './MessageThreadView.css'
 import { getMentionParticipants } from './mentionParticipants'
@@ -31,12 +33,14 @@ export function MessageThreadView() {
 
 function OpenThread() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr.no_messages' })
+  const { currentUser } = useCurrentUser()
   const { threadId, selectedThreadData } = useMessagingState()
   const { list, isAtThreadBottom, followScroll, scrollToBottomOfThread } = useThreadScroll()
   const { current, existing, cumulative } = useThreadMessages({ scrollToBottomOfThread })
   const { data, loading, error, networkStatus, refetch } = cumulative.getMessages()
   const { messageBeingEdited, isMessageBeingEdited } = existing.state
-  const page = data?.getMessagesForThread
+  const isOutside = selectedThreadData?._id === threadId && currentUser != null && !takesPart(selectedThreadData, currentUser._id)
+  const page = isOutside ? undefined : data?.getMessagesForThread
   const isOpening = networkStatus === NetworkStatus.loading
 
   useHiddenMobileNav()
@@ -64,7 +68,9 @@ function OpenThread() {
       <LoaderBar isLoading={loading || existing.state.isChanging} />
       <div ref={list} className="thread-messages" onScroll={followScroll}>
         <div className="thread-messages-content">
-          {entries.length > 0 ? (
+          {isOutside ? (
+            <EmptyState type="nocontent" declaration={t('not_in_it', 'You are not part of this conversation.')} />
+          ) : entries.length > 0 ? (
             <MessageList
               entries={isOpening ? entries.slice(-FIRST) : entries}
               messageBeingEdited={messageBeingEdited}
@@ -89,7 +95,7 @@ function OpenThread() {
           <ChevronDownIcon />
         </IconButton>
       )}
-      {(page || loading) && (
+      {(page || (loading && !isOutside)) && (
         <ThreadMessageInput
           key={messageBeingEdited ?? 'new'}
           message={current}

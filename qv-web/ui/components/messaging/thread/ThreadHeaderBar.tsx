@@ -9,7 +9,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ProfileQuickView } from '../../social/screens'
 import { useThreadMenu } from '../inbox/useThreadMenu'
 import { useMessagingActions } from '../MessagingProvider'
-import { getOtherPeople, getThreadHeader, type ThreadLook } from '../threadLook'
+import { getOtherPeople, getThreadHeader, type ThreadLook, takesPart } from '../threadLook'
 import './ThreadHeaderBar.css'
 
 /** Who the open conversation is with, and what can be done with it. */
@@ -33,7 +33,7 @@ export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | un
         <ArrowLeftIcon size={22} />
       </Link>
       {look && <ThreadTitle {...look} isGroup={Boolean(thread?.group)} onPress={press} />}
-      {thread && <ThreadMenu thread={thread} />}
+      {thread && currentUser && takesPart(thread, currentUser._id) && <ThreadMenu thread={thread} />}
     </header>
   )
 }

@@ -6,6 +6,7 @@ export async function pauseBetweenTries(milliseconds: number) {
   const { signal } = over
   const isWanted = new Promise<void>((resolve) => {
     window.addEventListener('online', () => resolve(), { signal })
+    window.addEventListener('focus', () => resolve(), { signal })
     document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && resolve(), { signal })
   })
   await Promise.race([sleep(milliseconds), isWanted])

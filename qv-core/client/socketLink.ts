@@ -2,11 +2,17 @@ import { GraphQLWsLink } from '@apollo/client/link/subscriptions'
 import { createClient } from 'graphql-ws'
 import { publishCount } from 'qv-core/services/metrics'
 import { pauseBetweenTries } from './pauseBetweenTries'
-import { tellReconnected } from './reconnection'
+import { tellConnection } from './reconnection'
 import { socketUrl } from './serverAddress'
 import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from './sessionToken'
 
-const MAX_WAIT = 30_000
+/** Nobody looks at a hidden page, and whoever comes back to it doesn't wait. */
+const maxWait = () => (document.visibilityState === 'visible' ? 5000 : 30_000)
+
+const PING = 15_000
+const PATIENCE = 5000
+let socket: WebSocket | undefined
+let patience: ReturnType<typeof setTimeout>
 
 const client = createClient({
   url: socketUrl,
@@ -17,14 +23,29 @@ const client = createClient({
   // A page may lie in a sleeping computer for days and still be up to date afterwards.
   retryAttempts: Number.POSITIVE_INFINITY,
   shouldRetry: () => true,
-  retryWait: (retries) => pauseBetweenTries(Math.random() * Math.min(500 * 2 ** retries, MAX_WAIT)),
+  retryWait: (retries) => pauseBetweenTries(Math.random() * Math.min(500 * 2 ** retries, maxWait())),
+  // A connection can end without a word, when somebody walks out of a network for one.
+  keepAlive: PING,
   on: {
-    connecting: (isRetry) => isRetry && publishCount('websocket-reconnecting', 1),
-    connected(_socket, _payload, wasRetry) {
-      publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1)
-      if (wasRetry) tellReconnected()
+    connecting(isRetry) {
+      if (!isRetry) return
+      publishCount('websocket-reconnecting', 1)
+      tellConnection('away')
     },
-    closed: () => publishCount('websocket-disconnected', 1),
+    connected(opened, _payload, wasRetry) {
+      socket = opened as WebSocket
+      publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1)
+      // The subscriptions go out first, so that nothing happens unheard between them and a question.
+      setTimeout(() => tellConnection(wasRetry ? 'again' : 'first'))
+    },
+    ping(isReceived) {
+      if (!isReceived) patience = setTimeout(() => socket?.close(4408, 'No answer'), PATIENCE)
+    },
+    pong: (isReceived) => isReceived && clearTimeout(patience),
+    closed() {
+      clearTimeout(patience)
+      publishCount('websocket-disconnected', 1)
+    },
     error: () => publishCount('websocket-error', 1),
   },
 })

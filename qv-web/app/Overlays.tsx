@@ -1,5 +1,6 @@
 import { SlideMenu } from '../ui/components/navigation/SlideMenu'
 import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
+import { ConnectionNotice } from '../ui/dsc/feedback/ConnectionNotice'
 import { ModalRenderer } from '../ui/dsc/overlay/ModalRenderer'
 import { NewToastRenderer } from '../ui/dsc/toast/NewToastRenderer'
 import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
@@ -13,6 +14,7 @@ export default function Overlays() {
       <ModalRenderer />
       <ToastRenderer />
       <NewToastRenderer />
+      <ConnectionNotice />
     </>
   )
 }

@@ -1,5 +1,5 @@
 import { CombinedGraphQLErrors } from '@apollo/client'
-import { useReconnection } from 'qv-core/client/reconnection'
+import { useConnectionLoss, useReconnection } from 'qv-core/client/reconnection'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
@@ -26,7 +26,14 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
     }
     setRetrying(false)
   }
-  const isOffline = useNetwork(tryAgain)
+  const isOffline = useConnectionLoss() === 'network'
+  useReconnection(tryAgain)
+  const hear = useEffectEvent(tryAgain)
+  useEffect(() => {
+    const retryOnline = () => void hear()
+    addEventListener('online', retryOnline)
+    return () => removeEventListener('online', retryOnline)
+  }, [])
 
   const refusal = CombinedGraphQLErrors.is(error) ? error.errors[0]?.message : undefined
   return (
@@ -39,26 +46,6 @@ export function LoadFailure({ error, retry }: LoadFailureProps) {
       </Button>
     </div>
   )
-}
-
-/** Whether the device is offline. Calls back when the network, or the server, is there again. */
-function useNetwork(onReturn: () => void) {
-  const [isOffline, setOffline] = useState(!navigator.onLine)
-  const change = useEffectEvent(() => {
-    setOffline(!navigator.onLine)
-    if (navigator.onLine) onReturn()
-  })
-  useReconnection(onReturn)
-  useEffect(() => {
-    const hear = () => change()
-    addEventListener('online', hear)
-    addEventListener('offline', hear)
-    return () => {
-      removeEventListener('online', hear)
-      removeEventListener('offline', hear)
-    }
-  }, [])
-  return isOffline
 }
 
 /** Drawn here: without a network no picture would come. */

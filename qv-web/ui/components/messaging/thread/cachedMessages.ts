@@ -8,6 +8,9 @@ import { logger } from 'qv-core/services/logger'
 
 const log = logger('cachedMessages')
 
+/** How many messages are asked for at once when somebody has read far back. */
+const FURTHER = 100
+
 type Message = MessageFragmentOmitThreadFragment
 type MessagesPage = NonNullable<GetMessagesForThreadQuery['getMessagesForThread']>
 
@@ -50,18 +53,39 @@ export const markMessageFlagged = (cache: ApolloCache, threadId: string, _id: st
     })),
   )
 
-/** The newest messages before those that were read further back. Without a message in both there is a gap, and the list starts again. */
-export function withNewestPage(page: MessagesPage, newest: MessagesPage): MessagesPage {
+/**
+ * What the server has now in place of what was known when it was asked. What has come since stays, and so do messages that
+ * were read further back. Without a message in both there is a gap, and the list starts again.
+ */
+export function withNewestPage(page: MessagesPage, newest: MessagesPage, known = messagesOf(page)): MessagesPage {
   const fresh = messagesOf(newest)
-  if (!newest.hasMore || !fresh.some(({ _id }) => holds(page, _id))) return newest
+  const isKnown = ({ _id }: Message) => known.some((message) => message._id === _id)
+  const arrived = messagesOf(page).filter((message) => !isKnown(message) && !holds(newest, message._id))
   const begin = fresh.map(({ created }) => created ?? '').sort()[0]
-  const older = messagesOf(page).filter(({ created }) => (created ?? '') < begin)
-  return older.length > 0 ? { ...page, messages: [...fresh, ...older] } : newest
+  const older = newest.hasMore && fresh.some(isKnown) ? known.filter(({ created }) => (created ?? '') < begin) : []
+  const messages = [...arrived, ...fresh, ...older]
+  return older.length > 0 ? { ...page, messages } : { ...newest, messages }
 }
 
-/** Asks for what was said while nobody told us. What is on screen stays. */
+/** Asks for what was said, changed and taken back while nobody told us, as far back as somebody has read. */
 export async function catchUpWithMessages({ cache, query }: ApolloClient, threadId: string) {
-  const { data } = await query({ query: GetMessagesForThread, variables: { threadId }, fetchPolicy: 'no-cache' })
-  const newest = data?.getMessagesForThread
-  if (newest) attempt(() => updatePage(cache, threadId, (page) => withNewestPage(page, newest)))
+  const ask = async (variables: { cursor?: string | null; limit?: number } = {}) => {
+    const { data } = await query({ query: GetMessagesForThread, variables: { threadId, ...variables }, fetchPolicy: 'no-cache' })
+    return data?.getMessagesForThread
+  }
+  const stored = cache.readQuery({ query: GetMessagesForThread, variables: { threadId } })
+  const known = stored?.getMessagesForThread ? messagesOf(stored.getMessagesForThread) : []
+  const oldest = known.map(({ created }) => created ?? '').sort()[0] ?? ''
+
+  let newest = await ask()
+  while (
+    newest?.hasMore &&
+    known.some(({ _id }) => holds(newest!, _id)) &&
+    messagesOf(newest).every(({ created }) => (created ?? '') > oldest)
+  ) {
+    const older = await ask({ cursor: newest.cursor, limit: FURTHER })
+    if (!older?.messages?.length) break
+    newest = { ...older, messages: [...messagesOf(newest), ...older.messages] }
+  }
+  if (newest) attempt(() => updatePage(cache, threadId, (page) => withNewestPage(page, newest, known)))
 }

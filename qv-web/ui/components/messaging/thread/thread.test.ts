@@ -46,6 +46,12 @@ it('leaves the pieces of a long conversation as they are when it grows at either
   ])
 })
 
+it('keeps what has come while the server was asked', () => {
+  const page = (...ids: string[]) => ({ hasMore: true, messages: ids.map((_id) => ({ _id, created: _id })) }) as never
+  const { messages } = withNewestPage(page('a', 'b', 'd'), page('b', 'c'), (page('a', 'b') as { messages: never }).messages)
+  expect(messages?.map(({ _id }) => _id)).toEqual(['d', 'b', 'c', 'a'])
+})
+
 describe('after a break', () => {
   const page = (ids: string, hasMore: boolean) =>
     ({ hasMore, cursor: ids.at(-1), messages: Array.from(ids, (_id) => ({ _id, created: _id })) }) as unknown as Parameters<

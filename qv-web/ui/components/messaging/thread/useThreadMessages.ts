@@ -1,5 +1,4 @@
 import { useApolloClient } from '@apollo/client/react'
-import { useReconnection } from 'qv-core/client/reconnection'
 import { ChangeAction, Collection, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageUpdateFragment } from 'qv-core/graphql/message/generated/fragments'
 import { useAddMessageMutation, useDeleteMessageMutation, useUpdateMessageMutation } from 'qv-core/graphql/message/generated/mutations'
@@ -44,7 +43,6 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
 
   const keepRead = useThreadRead()
   const catchUp = () => catchUpWithMessages(client, threadId).catch(() => undefined)
-  useReconnection(catchUp)
 
   const hear = useEffectEvent(({ action, message }: Partial<MessageUpdateFragment>) => {
     if (!message) return

@@ -1,0 +1,27 @@
+import { useConnectionLoss } from 'qv-core/client/reconnection'
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import './ConnectionNotice.css'
+
+/** A short break is over before anybody has read of it. */
+const PATIENCE = 2000
+
+/** Says at the edge of every page that nothing new comes, and why. */
+export function ConnectionNotice() {
+  const { t } = useTranslation('common', { keyPrefix: 'connection_notice' })
+  const loss = useConnectionLoss()
+  const isLost = loss !== undefined
+  const [isShown, setIsShown] = useState(false)
+  useEffect(() => {
+    if (!isLost) return setIsShown(false)
+    const timer = setTimeout(() => setIsShown(true), PATIENCE)
+    return () => clearTimeout(timer)
+  }, [isLost])
+  return (
+    <div role="status" className="connection-notice">
+      {isLost && isShown && (
+        <span>{loss === 'network' ? t('offline', 'You are offline') : t('no_answer', 'No connection. Trying again…')}</span>
+      )}
+    </div>
+  )
+}

@@ -157,6 +157,31 @@ journey('a click beside a begun post throws nothing away', async ({ open }) => {
   await page.locator('.composer').waitFor({ state: 'detached' })
 })
 
+journey('a begun post is there again after a reload, and after a login that has ended', async ({ open }) => {
+  const page = await goHome(open, alma)
+  await write(page, 'Half a thought')
+  const asked: string[] = []
+  page.on('dialog', (dialog) => {
+    asked.push(dialog.type())
+    dialog.accept()
+  })
+  const begun = page.locator('.composer').getByText('Half a thought')
+  await page.reload()
+  await begun.waitFor()
+
+  await page.evaluate(() => localStorage.setItem('jwt', 'ended'))
+  await postButton(page).click()
+  await page.getByText('Your login has ended.').waitFor()
+  await logIn(page, alma)
+  await begun.waitFor()
+  expect(asked).toEqual(['beforeunload'])
+  await postButton(page).click()
+  await page.locator('.composer').waitFor({ state: 'detached' })
+  await page.reload()
+  await page.getByText('Half a thought').first().waitFor()
+  expect(await page.locator('.composer').count()).toBe(0)
+})
+
 journey('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {
   const channel = 'spring-clean-up'
   const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })

@@ -83,7 +83,7 @@ it('ends a login that the server refuses', async () => {
 
   server.mockImplementation(() => json({ message: 'Your login has ended.' }, 401))
   await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
-  await vi.waitFor(() => expect(leave).toHaveBeenCalledWith('/login'))
+  await vi.waitFor(() => expect(leave).toHaveBeenCalledWith('/login?ended=login&returnTo=/'))
   expect(getSessionToken()).toBeNull()
   expect(client.extract()).toEqual({})
   expect(database.has('cache')).toBe(false)

@@ -1,9 +1,11 @@
 import { ApolloClient, ApolloLink, CombinedGraphQLErrors, HttpLink } from '@apollo/client'
 import { ErrorLink } from '@apollo/client/link/error'
 import { PersistedQueryLink } from '@apollo/client/link/persisted-queries'
+import { getWayBack, withQuery } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
 import { serverUrl } from './serverAddress'
@@ -13,11 +15,14 @@ import { subscriptionLink } from './subscriptionLink'
 
 const log = logger('graphqlClient')
 
-/** The server no longer knows this login: nothing of it stays in the browser. */
+/** The server no longer knows this login: nothing of it stays in the browser but what was being written, to which the person comes back. */
 async function endLogin(client: ApolloClient) {
+  // Every question that was running is refused.
+  if (getSessionToken() === null) return
+  const returnTo = getWayBack(location)
   removeSessionToken()
   await client.clearStore()
-  location.assign(getBrandedConfig().logout_redirect ?? '/login')
+  leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended: 'login', returnTo })))
 }
 
 const errorLink = (onUnauthorized: () => void) =>

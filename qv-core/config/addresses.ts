@@ -77,5 +77,12 @@ export function withQuery(address: string, parameters: Record<string, string | n
   return added.length === 0 ? address : `${address}${address.includes('?') ? '&' : '?'}${added.join('&')}`
 }
 
+/** The pages on which somebody only wants to come in. */
+const ENTRANCES = /^\/(login|join|signup|signup-group|add-group|reset|claim|verify-email)(\/|$)/
+
+/** Where somebody is, or wanted to be from the beginning: the place to which an entrance leads him back. */
+export const getWayBack = ({ pathname, search }: { pathname: string; search: string }) =>
+  ENTRANCES.test(pathname) ? getQueryParam('returnTo', search) : pathname + search
+
 /** A site's address as it stands in the configuration, with or without its scheme, as the target of a link. */
 export const outsideLink = (address: string | null | undefined) => (address ? address.replace(/^(?!https?:)\/*/, '//') : '')

@@ -1,7 +1,8 @@
 import { addCommentToCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddCommentMutation } from 'qv-core/graphql/comment/generated/mutations'
-import { isSendKey, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
+import { unsentText } from 'qv-core/utilities/unsentText'
+import { isSendKey, joinTexts, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
 import { type FormEvent, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
@@ -9,7 +10,6 @@ import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { SendIcon } from '../../dsc/icons'
 import { MinimalMentionEditor } from '../../dsc/markdown/MinimalMentionEditor'
 import './CommentForm.css'
-import { unsentComment } from './unsentComment'
 
 interface CommentFormProps {
   userId: string
@@ -26,11 +26,11 @@ function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText
       if (data?.addComment) addCommentToCache(cache, data.addComment, { cardUrl })
     },
   })
-  const [unsent] = useState(() => unsentComment({ userId, cardUrl, parentCommentId }))
+  const [unsent] = useState(() => unsentText(userId, `comment ${cardUrl} ${parentCommentId ?? ''}`))
   const { text, field, isEmpty, submit, isSending, error } = useOutgoingText(
     (body) => addComment({ variables: { streamId: cardUrl, body, parentId: parentCommentId } }),
     unsent.read(),
-    { returnTo: unsent.add },
+    { returnTo: (returned) => unsent.keep(joinTexts(returned, unsent.read())) },
   )
   useEffect(() => unsent.keep(text), [text, unsent])
 
@@ -39,7 +39,7 @@ function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText
     submit()
   }
   return (
-    <form className="comment-form" onSubmit={send} onKeyDown={(event) => isSendKey(event) && submit()}>
+    <form data-kept className="comment-form" onSubmit={send} onKeyDown={(event) => isSendKey(event) && submit()}>
       <LoaderBar isLoading={isSending} error={error} />
       <MinimalMentionEditor {...field} className="comment-field" placeholder={placeholder} />
       <IconButton type="submit" variant="primary" className="comment-button" label={buttonText} disabled={isEmpty} loading={isSending}>

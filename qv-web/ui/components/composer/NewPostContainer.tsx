@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
-import { useQuestionBeforeClosing } from '../../dsc/overlay/Lightbox'
+import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 import { UploadsProvider } from '../../dsc/upload/uploadsBelow'
 import { ComposerFrame } from './ComposerFrame'
 import './NewPostContainer.css'
@@ -20,10 +20,13 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { t: translate } = useTranslation()
   const post = useNewPostOf(options)
-  const { panel, isFormBegun } = post.state
+  const { panel, title, linkField } = post.state
   const { currentUser } = useCurrentUser()
   const leave = useQuestionBeforeClosing(
-    post.isWritten || (panel && isFormBegun) ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
+    post.isWritten || title?.trim() || linkField?.text.trim()
+      ? t('confirm_close', 'Are you sure you want to cancel without posting?')
+      : undefined,
+    post.forget,
   )
   const place = options.chapter?._id !== currentUser?.personalUserfeed?._id && options.chapter?.title
   return (

@@ -2,7 +2,7 @@ import { type ComponentType, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { ArrowLeftIcon } from '../../dsc/icons'
-import { useConfirmation } from '../../dsc/overlay/useConfirmation'
+import { ClosingContext, useClosing } from '../../dsc/overlay/useClosing'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
 import { OptimizeComposerCard } from '../optimizer/screens'
@@ -21,28 +21,20 @@ const PANELS: Record<string, ComponentType> = {
 /** Stands in place of what somebody writes, which is still there when he comes back. */
 export function NewPostPanel({ panel }: { panel: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { t: translate } = useTranslation()
-  const { state, change, singleType } = useNewPost()
-  const confirm = useConfirmation()
+  const { change, singleType, close } = useNewPost()
   const Panel = PANELS[panel]
-  const goBack = () => change({ panel: undefined, isFormBegun: false })
+  const { closing, leave, fields } = useClosing(singleType ? close : () => change({ panel: undefined }))
   const box = useRef<HTMLDivElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: the button that led to this panel has gone, and the focus with it
   useEffect(() => box.current?.focus({ preventScroll: true }), [panel])
-  const question = translate('common:confirm_close_form', 'Are you sure you want to cancel without saving?')
   return (
-    <div ref={box} tabIndex={-1} className="new-post-panel">
+    <div ref={box} tabIndex={-1} {...fields} className="new-post-panel">
       {!singleType && (
-        <Button
-          variant="quiet"
-          size="small"
-          icon={<ArrowLeftIcon size={16} />}
-          onClick={() => (state.isFormBegun ? confirm(question, goBack) : goBack())}
-        >
+        <Button variant="quiet" size="small" icon={<ArrowLeftIcon size={16} />} onClick={leave}>
           {t('return_to_post', 'Return to post')}
         </Button>
       )}
-      {Panel ? <Panel /> : <FormPanel type={panel} />}
+      <ClosingContext value={closing}>{Panel ? <Panel /> : <FormPanel type={panel} />}</ClosingContext>
     </div>
   )
 }
@@ -50,7 +42,7 @@ export function NewPostPanel({ panel }: { panel: string }) {
 function FormPanel({ type }: { type: string }) {
   const { state, change, chapter, submitForm, isSending, singleType, close } = useNewPost()
   return (
-    <div className="new-post-form" onInput={() => state.isFormBegun || change({ isFormBegun: true })}>
+    <div className="new-post-form">
       <CreateFormHost
         type={type}
         chapter={chapter}
@@ -58,7 +50,7 @@ function FormPanel({ type }: { type: string }) {
         title={state.title}
         submit={(card) => submitForm(type, card)}
         isSending={isSending}
-        close={singleType ? close : () => change({ panel: undefined, isFormBegun: false })}
+        close={singleType ? close : () => change({ panel: undefined })}
       />
     </div>
   )

@@ -1,7 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { useUploadsBelow } from '../../dsc/upload/uploadsBelow'
@@ -14,6 +13,7 @@ import type { PostSettings, WrittenPost } from './cardInput'
 import type { CreateForm, FormCard } from './createFormProps'
 import { extractLinks } from './linkDetection'
 import { getPostTypes, getSingleFormType } from './postTypes'
+import { unsentPost } from './unsentPost'
 import { type UploadKind, useAttachmentUpload } from './useAttachmentUpload'
 import { useLinkPreview } from './useLinkPreview'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
@@ -39,8 +39,6 @@ interface NewPostState extends WrittenPost {
   linkField?: { type: string; text: string }
   /** What stands in place of the fields: the settings, all types, or the form of one. */
   panel?: string
-  /** The form there has something in it. */
-  isFormBegun?: boolean
 }
 
 export interface NewPostOptions extends PostDestination {
@@ -50,15 +48,21 @@ export interface NewPostOptions extends PostDestination {
 
 /** A post that is being written, and what can be done with it. */
 export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
-  const { chapter, closeModal } = destination
-  const { t } = useTranslation()
+  const { chapter } = destination
   const { currentUser } = useCurrentUser()
   const { newModal, closeModal: closeForm } = useModal(FULL_SCREEN)
   const [types] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
-  const [state, setState] = useState<NewPostState>({ body: '', settings: {}, panel: singleType })
+  const [unsent] = useState(() => unsentPost(currentUser?._id, destination))
+  const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...unsent.read() }))
   const { body, attachedContent, linkField } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
+
+  /** Nothing is left to go on with. */
+  function leave() {
+    unsent.forget()
+    destination.closeModal()
+  }
 
   const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
@@ -91,13 +95,12 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   function openFullScreenForm(type: string) {
     const finish = () => {
       destination.onPromptSubmitted?.()
-      closeModal()
+      leave()
     }
     const form = <CreatePostForm {...destination} type={type} onPromptSubmitted={finish} closeModalHandler={closeForm} />
     newModal(form, {
       className: 'center-fixed-header-footer',
       hideButton: true,
-      confirmClose: t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'),
     })
   }
   const chooseFirst = useEffectEvent(() => initialType && chooseType(initialType))
@@ -105,7 +108,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     if (isReady) chooseFirst()
   }, [isReady])
 
-  const { isSending, hasPlace, submitPost } = useSubmitPost(destination)
+  const { isSending, hasPlace, submitPost } = useSubmitPost({ ...destination, closeModal: leave })
   // Of what is attached already.
   const [isPictureComing, reportUpload] = useUploadsBelow()
   const isBusy = isUploading || isPictureComing || link.isFetching
@@ -113,19 +116,26 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const isWritten = body.trim() !== '' || attachedContent !== undefined
   const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
+  const { title, settings } = state
+  useEffect(
+    () => unsent.keep(isWritten ? { title, body, settings, attachedContent } : undefined),
+    [unsent, isWritten, title, body, settings, attachedContent],
+  )
+
   return {
     ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isWritten, canPost, coming },
     ...{ singleType, reportUpload },
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
-    close: closeModal,
+    close: leave,
+    forget: unsent.forget,
     submitPost: () => canPost && submitPost(state),
     /** Posts what a form of its own has filled in, or attaches it to the post. */
     async submitForm(type: string, card: FormCard) {
       const content: FormContent = { type: AttachKind.ATTACH_FORM, data: { type, ...card } }
       if (!getCreateForm(type).Preview) return submitPost({ ...state, attachedContent: content })
       const { title, ...data } = content.data
-      change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined, isFormBegun: false })
+      change({ title: title ?? state.title, attachedContent: { ...content, data }, panel: undefined })
       return undefined
     },
   }

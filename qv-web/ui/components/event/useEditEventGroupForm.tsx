@@ -2,7 +2,7 @@ import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { EditEventGroup, type EventGroupStep } from './screens'
 
-const FORM = { hideButton: true, className: 'center-fixed-header-footer', confirmClose: 'Are you sure you want to cancel?' }
+const FORM = { hideButton: true, className: 'center-fixed-header-footer' }
 
 /** Opens the editor of an event group at the step that one wants to change. */
 export function useEditEventGroupForm() {

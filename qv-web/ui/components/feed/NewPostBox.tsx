@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
@@ -10,6 +10,7 @@ import { CardTypeIcon } from '../card/CardTypeIcon'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_LINK } from '../card/cardTypes'
 import { hidesAuthors } from '../composer/postChapter'
 import { getPostTypes, getTypeLabel } from '../composer/postTypes'
+import { unsentPost } from '../composer/unsentPost'
 import type { NewPostOptions } from '../composer/useNewPost'
 import './NewPostBox.css'
 import { NewPostContainer } from '../composer/screens'
@@ -37,6 +38,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
     if (currentUser) setComposer({ isOpen: true, initialType })
     else navigate(wayTo('/signup', { groupId: chapter?.reference?.groupSource?._id }))
   }
+  useUnsentPost(options, () => open())
   const close = () => setComposer((present) => ({ ...present, isOpen: false }))
 
   function prepare() {
@@ -61,4 +63,21 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
       </Lightbox>
     </div>
   )
+}
+
+/** The posts that were found again on this page: one may be begun in several boxes. */
+const found = new Set<string>()
+
+/** A post that was begun before the page was loaded, or before the login has ended, is there again. */
+function useUnsentPost(place: Parameters<typeof unsentPost>[1], show: () => void) {
+  const { currentUser } = useCurrentUser()
+  const userId = currentUser?._id
+  const look = useEffectEvent(() => {
+    const post = JSON.stringify(userId && unsentPost(userId, place).read())
+    if (!post || found.has(post)) return
+    found.add(post)
+    show()
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once it is known who is here
+  useEffect(() => look(), [userId])
 }

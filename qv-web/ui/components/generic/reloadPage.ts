@@ -1,3 +1,5 @@
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+
 const KEY = 'reloaded'
 /** A page that fails again right after it was loaded has another trouble. */
 const PAUSE = 30_000
@@ -13,5 +15,5 @@ export async function reloadPage(isWanted: () => boolean) {
   const reply = await fetch('/', { method: 'HEAD', cache: 'no-store' })
   if (!reply.ok || !isWanted()) return
   sessionStorage.setItem(KEY, String(Date.now()))
-  location.reload()
+  leavePage(() => location.reload())
 }

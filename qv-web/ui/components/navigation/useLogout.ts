@@ -6,6 +6,7 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { sleep } from 'qv-core/utilities/timers'
+import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 
 const log = logger('useLogout')
 
@@ -32,6 +33,7 @@ export function useLogout(otherwise = '/login') {
       log.error(error)
     }
     setCurrentUser(null)
+    forgetUnsentTexts()
     leave(getBrandedConfig().logout_redirect ?? otherwise)
   }
 }

@@ -1,17 +1,10 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
-import { useQuestionBeforeClosing } from '../../dsc/overlay/Lightbox'
 import type { CardScreenProps } from '../card/screens'
 import { useFetchCard } from '../card/useFetchCard'
 import { CardSurveys } from './CardSurveys'
-
-function AsksBeforeClosing() {
-  const { t } = useTranslation()
-  useQuestionBeforeClosing(t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'))
-  return null
-}
+import { AsksBeforeClosing } from './Unsaved'
 
 /** The surveys of a card that is there. */
 export default function OptimizeCard({ card: { _id, reference } }: CardScreenProps) {

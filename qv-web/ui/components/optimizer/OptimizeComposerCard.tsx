@@ -1,17 +1,17 @@
 import { useNewPost } from '../composer/useNewPost'
 import { CardSurveys } from './CardSurveys'
-import { Unsaved } from './Unsaved'
+import { AsksBeforeClosing } from './Unsaved'
 
 /** The surveys of a card that is still being written: the answers go with the post. */
 export default function OptimizeComposerCard() {
-  const { state, change, chapter, changeSettings } = useNewPost()
+  const { state, chapter, changeSettings } = useNewPost()
   const answers = state.settings.customFields ?? []
   return (
     <CardSurveys
       groupId={chapter?.reference?.groupSource?._id}
       inheritSurveyAnswers={chapter?.inheritSurveyAnswers}
       answers={answers}
-      whileUnsaved={() => <Unsaved tell={(isFormBegun) => change({ isFormBegun })} />}
+      whileUnsaved={() => <AsksBeforeClosing />}
       save={(given) => changeSettings({ customFields: [...answers.filter((each) => each?.parentUrl !== given.parentUrl), given] })}
     />
   )

@@ -1,4 +1,6 @@
 import { useEffect, useEffectEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 
 /** Tells what stands around a survey as long as something in it isn't saved. */
 export function Unsaved({ tell }: { tell(isUnsaved: boolean): void }) {
@@ -7,5 +9,12 @@ export function Unsaved({ tell }: { tell(isUnsaved: boolean): void }) {
     latest(true)
     return () => latest(false)
   }, [])
+  return null
+}
+
+/** The same for an overlay, and for whatever else can be closed around it. */
+export function AsksBeforeClosing() {
+  const { t } = useTranslation()
+  useQuestionBeforeClosing(t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'))
   return null
 }

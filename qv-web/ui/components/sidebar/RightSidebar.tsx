@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
 import { ChevronLeftIcon, ChevronRightIcon, CloseIcon } from '../../dsc/icons'
+import { ClosingContext, useClosing } from '../../dsc/overlay/useClosing'
 import { useOverlay } from '../../dsc/overlay/useOverlay'
 import { SidebarActionsContext, type SidebarState, SidebarStateContext } from '../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMMENTS, SIDEBAR_COMPONENT } from '../../dsc/sidebar/sidebarTypes'
@@ -20,7 +21,8 @@ export function RightSidebar() {
   const { sidebarState } = use(SidebarStateContext)
   const { hideSidebar, setWidth } = use(SidebarActionsContext)
   const { isVisible, width, options } = sidebarState
-  const panel = useOverlay<HTMLElement>(isVisible, hideSidebar)
+  const { closing, leave, fields } = useClosing(hideSidebar)
+  const panel = useOverlay<HTMLElement>(isVisible, leave)
   useCommentsFromAddress()
   useClearingAfterwards(isVisible)
 
@@ -31,6 +33,7 @@ export function RightSidebar() {
       aria-modal="true"
       tabIndex={-1}
       inert={!isVisible}
+      {...fields}
       className={`right-sidebar ${isVisible ? 'open' : ''} ${width}`}
     >
       <header>
@@ -38,13 +41,15 @@ export function RightSidebar() {
           {width === 'shrink' ? <ChevronLeftIcon /> : <ChevronRightIcon />}
         </IconButton>
         <h2>{titleOf(sidebarState)}</h2>
-        <IconButton label={t('common:close_side_drawer', 'Close side drawer')} onClick={hideSidebar}>
+        <IconButton label={t('common:close_side_drawer', 'Close side drawer')} onClick={leave}>
           <CloseIcon />
         </IconButton>
       </header>
       <div id="right-sidebar-content-container">
         <div id="right-sidebar-content">
-          <Panel {...sidebarState} />
+          <ClosingContext value={closing}>
+            <Panel {...sidebarState} />
+          </ClosingContext>
         </div>
       </div>
     </aside>

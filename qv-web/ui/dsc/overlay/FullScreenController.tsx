@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../button/IconButton'
 import { ArrowLeftIcon } from '../icons'
 import './FullScreenController.css'
+import { ClosingContext, useClosing } from './useClosing'
 import { useOverlay } from './useOverlay'
 import { withPortal } from './withPortal'
 
@@ -18,10 +19,11 @@ interface FullScreenControllerProps {
 function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullScreenControllerProps) {
   const { t } = useTranslation()
   const shown = open && !hide
-  const panel = useOverlay(shown, () => setOpen(false))
+  const { closing, leave, fields } = useClosing(() => setOpen(false))
+  const panel = useOverlay(shown, leave)
   const close = (event: MouseEvent) => {
     event.stopPropagation()
-    setOpen(false)
+    leave()
   }
   return (
     <>
@@ -33,6 +35,7 @@ function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullS
         aria-label={typeof title === 'string' ? title : undefined}
         tabIndex={-1}
         inert={!shown}
+        {...fields}
         className={`full-screen-controller ${shown ? '' : open ? 'hidden-below' : 'closed'}`.trimEnd()}
       >
         <header className="overlay-module-header">
@@ -43,7 +46,7 @@ function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullS
             <h2>{title}</h2>
           </div>
         </header>
-        {children}
+        <ClosingContext value={closing}>{children}</ClosingContext>
       </div>
     </>
   )

@@ -1,7 +1,6 @@
-import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
-import { createContext, type ReactNode, use, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import './Lightbox.css'
-import { useConfirmation } from './useConfirmation'
+import { ClosingContext, useClosing } from './useClosing'
 import { useOverlay } from './useOverlay'
 import { withPortal } from './withPortal'
 
@@ -29,28 +28,9 @@ export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
   return drawn && <LightboxLayer {...props} />
 }
 
-/** Every overlay is one for what stands in it. */
-export const ClosingContext = createContext<{ setQuestion?(question?: string): void; leave?(): void }>({})
-
-/**
- * Has the overlay around it, and the browser, ask before they close, as long as there is a question: what was typed would be gone.
- * Gives the way out for a button inside.
- */
-export function useQuestionBeforeClosing(question?: string) {
-  const { setQuestion, leave } = use(ClosingContext)
-  useQuestionBeforeUnload(Boolean(question))
-  useEffect(() => {
-    setQuestion?.(question)
-    return () => setQuestion?.()
-  }, [setQuestion, question])
-  return leave
-}
-
 const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
   const { isMounted, close, darkMode = false, inverted = false, extraModalBodyClass = '', children } = props
-  const confirm = useConfirmation()
-  const [question, setQuestion] = useState<string>()
-  const leave = () => (question ? confirm(question, () => close?.()) : close?.())
+  const { closing, leave, fields } = useClosing(() => close?.())
   const panel = useOverlay(isMounted, leave)
   const fade = isMounted ? 'fadein' : 'fadeout'
   return (
@@ -58,8 +38,8 @@ const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
       <button type="button" tabIndex={-1} aria-hidden="true" className={`lightbox-dimmer lightbox-white ${fade}`} onClick={leave} />
       <div inert={!isMounted} className={`lightbox-wrapper ${fade}`}>
         <div className={`edit-screen-container ${inverted ? 'inverted' : ''} ${darkMode ? 'lightbox-dark-mode' : ''}`}>
-          <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className={`modal-body ${extraModalBodyClass}`}>
-            <ClosingContext value={{ setQuestion, leave }}>{children}</ClosingContext>
+          <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} {...fields} className={`modal-body ${extraModalBodyClass}`}>
+            <ClosingContext value={closing}>{children}</ClosingContext>
           </div>
         </div>
       </div>

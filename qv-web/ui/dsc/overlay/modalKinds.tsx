@@ -1,12 +1,12 @@
-import { type CSSProperties, type ReactNode, useState } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../button/IconButton'
 import { SideMenuToggleButton } from '../button/SideMenuToggleButton'
 import { CloseIcon } from '../icons'
 import { MODAL_CLOSE_DELAY, useModalActions } from './ModalStackProvider'
 import './modalKinds.css'
-import { ClosingContext } from './Lightbox'
 import type { ModalOptions } from './modalTypes'
+import { ClosingContext, useClosing } from './useClosing'
 import { useConfirmation } from './useConfirmation'
 import { useOverlay } from './useOverlay'
 
@@ -19,18 +19,16 @@ export interface ModalProps {
 const classes = (...names: (string | false | undefined)[]) => names.filter(Boolean).join(' ')
 
 /** How the person leaves a modal, whichever way they take. */
-function useCloseRequest({ confirmClose, confirmationClassName, onClose }: ModalOptions) {
+function useModalClosing({ confirmClose, confirmationClassName, onClose }: ModalOptions) {
   const { closeModal } = useModalActions()
   const ask = useConfirmation({ widen: true, className: confirmationClassName })
-  return () => {
-    if (confirmClose) {
-      // The question's own modal must have left the stack, else it would be the one that is closed.
-      ask(confirmClose, () => setTimeout(closeModal, MODAL_CLOSE_DELAY + 50))
-      return
-    }
-    onClose?.()
-    closeModal()
+  function close(wasAsked: boolean) {
+    if (!confirmClose) onClose?.()
+    // The question's own modal must have left the stack, else it would be the one that is closed.
+    if (wasAsked) setTimeout(closeModal, MODAL_CLOSE_DELAY + 50)
+    else closeModal()
   }
+  return useClosing(close, { question: confirmClose, ask })
 }
 
 interface FrameProps {
@@ -41,14 +39,12 @@ interface FrameProps {
   panelClassName: string
   dimmerClassName: string
   /** Stands beside the panel and moves with it. */
-  aside?: ReactNode
+  aside?: (close: () => void) => ReactNode
   children: (close: () => void) => ReactNode
 }
 
 function ModalFrame({ id, options, open, className, panelClassName, dimmerClassName, aside, children }: FrameProps) {
-  // What stands in the modal knows best whether something would be lost.
-  const [question, setQuestion] = useState<string>()
-  const close = useCloseRequest(question ? { ...options, confirmClose: question } : options)
+  const { closing, leave: close, fields } = useModalClosing(options)
   const panel = useOverlay(open, close)
   return (
     <div id={id} inert={!open} className={classes('modal', id, className, open ? 'open' : 'closed', options.hideDimmer && 'hide-dimmer')}>
@@ -61,9 +57,9 @@ function ModalFrame({ id, options, open, className, panelClassName, dimmerClassN
         onClick={close}
       />
       <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} className="modal-frame">
-        {aside}
-        <section className={classes('modal-panel', panelClassName)}>
-          <ClosingContext value={{ setQuestion, leave: close }}>{children(close)}</ClosingContext>
+        {aside?.(close)}
+        <section {...fields} className={classes('modal-panel', panelClassName)}>
+          <ClosingContext value={closing}>{children(close)}</ClosingContext>
         </section>
       </div>
     </div>
@@ -131,7 +127,6 @@ export function RightModal({ component, options, open }: ModalProps) {
 
 export function LeftModal({ component, options, open }: ModalProps) {
   const { t } = useTranslation()
-  const { closeModal } = useModalActions()
   const { foreground = 'var(--ink-soft)', background = 'var(--surface)' } = options.buttonColors ?? {}
   return (
     <ModalFrame
@@ -141,14 +136,14 @@ export function LeftModal({ component, options, open }: ModalProps) {
       className={options.className}
       panelClassName={panelClasses(options, options.className)}
       dimmerClassName="left-modal-dimmer"
-      aside={
+      aside={(close) => (
         <SideMenuToggleButton
           label={t('common:close', 'Close')}
           className="left-modal-close-button"
           style={{ '--foreground': foreground, '--background': background } as CSSProperties}
-          onClick={closeModal}
+          onClick={close}
         />
-      }
+      )}
     >
       {() => component}
     </ModalFrame>
@@ -157,7 +152,6 @@ export function LeftModal({ component, options, open }: ModalProps) {
 
 export function MobileMenuModal({ component, options, open }: ModalProps) {
   const { t } = useTranslation()
-  const { closeModal } = useModalActions()
   return (
     <ModalFrame
       id="mobile-menu"
@@ -165,12 +159,12 @@ export function MobileMenuModal({ component, options, open }: ModalProps) {
       open={open}
       panelClassName={panelClasses(options, options.className, options.sectionClassName)}
       dimmerClassName="mobile-menu-dimmer"
-      aside={
+      aside={(close) =>
         options.customCloseButton && (
           <IconButton
             label={t('common:close', 'Close')}
             className={classes('mobile-menu-close-button', options.customCloseButtonClass)}
-            onClick={closeModal}
+            onClick={close}
           >
             <CloseIcon />
           </IconButton>

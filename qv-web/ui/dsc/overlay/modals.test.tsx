@@ -153,3 +153,30 @@ test('a kind of "none" is not drawn', async () => {
   expect(stack).toHaveLength(1)
   expect(screen.queryByText('modal 1')).toBeNull()
 })
+
+test('a form asks once something else stands in it than before, a search and an untouched form do not', async () => {
+  const ask = async (field: string, typed: string) => {
+    const form =
+      field === 'Search' ? (
+        <form role="search">
+          <input aria-label={field} />
+        </form>
+      ) : (
+        <form>
+          <input aria-label={field} defaultValue="Old" />
+        </form>
+      )
+    act(() => modal.newModal(form))
+    await pass(10)
+    const input = screen.getByLabelText(field)
+    fireEvent.focus(input)
+    fireEvent.input(input, { target: { value: typed } })
+    fireEvent.keyDown(document, { key: 'Escape' })
+    await pass(400)
+    const isAsked = screen.queryByText(/cancel without saving/) !== null
+    act(() => modal.closeAllModals())
+    await pass(400)
+    return isAsked
+  }
+  expect([await ask('Name', 'New'), await ask('Name', 'Old'), await ask('Search', 'New')]).toEqual([true, false, false])
+})

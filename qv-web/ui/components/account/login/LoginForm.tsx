@@ -1,3 +1,4 @@
+import { getQueryParam } from 'qv-core/config/addresses'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation } from 'react-router'
@@ -20,7 +21,10 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
   const [submitFail, setSubmitFail] = useState(false)
   const { logIn, isLoading, errorMessage, setErrorMessage } = useLogIn()
   // Where somebody comes from may have a word for him.
-  const notice: string | undefined = useLocation().state?.notice
+  const { state, search } = useLocation()
+  const notice: string | undefined =
+    state?.notice ??
+    (getQueryParam('ended', search) && t('common:login_ended', 'Your login has ended. Log in again to go on where you were.'))
 
   return (
     <>

@@ -54,7 +54,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
     handleOpenUpdateGroup(open) {
       if (!isAdmin) return
       if (open && isEventGroup(group)) {
-        const options = { hideButton: true, className: 'center-fixed-header-footer', confirmClose: 'Are you sure you want to cancel?' }
+        const options = { hideButton: true, className: 'center-fixed-header-footer' }
         return newModal(<EditEventGroup group={group} />, options, FULL_SCREEN)
       }
       setIsEditorOpen(open)

@@ -13,7 +13,7 @@ import type { Group } from '../group'
 import { GroupCreateChannel, NewGroupTemplateForm } from '../screens'
 import { getPlusMenu } from './plusMenu'
 
-const FORM = { hideButton: true, confirmClose: 'Are you sure you want to cancel without saving?' }
+const FORM = { hideButton: true }
 
 interface GroupDashboardPlusMenuProps extends Pick<DashboardActions, 'handleAnnouncementPostBox' | 'handleMobilizationForm'> {
   group: Group

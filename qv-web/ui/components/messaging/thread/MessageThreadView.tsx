@@ -1,7 +1,8 @@
 import { NetworkStatus } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useReconnection } from 'qv-core/client/reconnection'
 import { useAppResume } from 'qv-core/services/useAppResume'
-import { useEffect, useEffectEvent, useMemo } from 'react'
+import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
@@ -49,15 +50,7 @@ function OpenThread() {
   const listen = useEffectEvent(cumulative.subscribeToMessageUpdates)
   useEffect(() => listen(), [])
 
-  // The conversation's own record is told of new messages too. If it knows more than this page, an event was missed.
-  const newest = selectedThreadData?._id === threadId ? selectedThreadData.messages?.messages?.[0]?._id : undefined
-  const isMissing = !loading && page !== undefined && newest !== undefined && !page?.messages?.some(({ _id }) => _id === newest)
-  const catchUp = useEffectEvent(cumulative.catchUp)
-  useEffect(() => {
-    if (!isMissing) return
-    const timer = setTimeout(catchUp, PATIENCE)
-    return () => clearTimeout(timer)
-  }, [isMissing])
+  useCatchingUp(page, loading, cumulative.catchUp)
 
   const entries = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
   useStillPosition(list, entries[0]?.message._id)
@@ -95,7 +88,7 @@ function OpenThread() {
           <ChevronDownIcon />
         </IconButton>
       )}
-      {(page || (loading && !isOutside)) && (
+      {currentUser && (page || (loading && !isOutside)) && (
         <ThreadMessageInput
           key={messageBeingEdited ?? 'new'}
           message={current}
@@ -106,6 +99,35 @@ function OpenThread() {
       )}
     </div>
   )
+}
+
+/** Asks again for what may have been said unheard, as soon as the first answer is there. */
+function useCatchingUp(
+  page: { messages?: readonly { _id: string }[] | null } | null | undefined,
+  loading: boolean,
+  catchUp: () => unknown,
+) {
+  const { threadId, selectedThreadData } = useMessagingState()
+  const [isDue, setIsDue] = useState(false)
+  useReconnection(() => setIsDue(true), { withFirst: true })
+
+  // The conversation's own record is told of new messages too. If it knows more than this page, an event was missed.
+  const newest = selectedThreadData?._id === threadId ? selectedThreadData.messages?.messages : undefined
+  const isMissing = newest?.some(({ _id }) => !page?.messages?.some((message) => message._id === _id)) ?? false
+
+  const run = useEffectEvent(() => {
+    setIsDue(false)
+    catchUp()
+  })
+  const isLoaded = !loading && page != null
+  useEffect(() => {
+    if (isLoaded && isDue) run()
+  }, [isLoaded, isDue])
+  useEffect(() => {
+    if (!isLoaded || !isMissing) return
+    const timer = setTimeout(() => run(), PATIENCE)
+    return () => clearTimeout(timer)
+  }, [isLoaded, isMissing])
 }
 
 /** However somebody leaves a conversation, what he has written waits for him there. */

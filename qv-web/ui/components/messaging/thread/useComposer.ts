@@ -1,4 +1,6 @@
-import { useIsLeft, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { unsentText } from 'qv-core/utilities/unsentText'
+import { joinTexts, useIsLeft, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
 import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { type MessageDraft, useMessagingActions, useMessagingState } from '../MessagingProvider'
@@ -21,15 +23,25 @@ export function useComposer({ submitMessageForm, resetMessage }: ThreadMessages[
       throw error
     }
   }
-  const beginning = isMessageBeingEdited ? messageRef.current : draft?.message
+  const { currentUser } = useCurrentUser()
+  const unsent = unsentText(currentUser?._id ?? '', `message ${threadId}`)
+  const beginning = isMessageBeingEdited ? messageRef.current : (draft?.message ?? unsent.read())
   const outgoing = useOutgoingText(send, beginning, {
     canBeEmpty: attachment !== undefined,
-    returnTo: (message) => returnToDraft(threadId, { message }),
+    returnTo(message) {
+      returnToDraft(threadId, { message })
+      unsent.keep(joinTexts(message, unsent.read()))
+    },
   })
   const { text } = outgoing
 
-  useQuestionBeforeUnload(text.trim() !== '' || outgoing.isSending)
-  useEffect(() => setMessage(text), [text, setMessage])
+  useQuestionBeforeUnload(() => text.trim() !== '' || outgoing.isSending)
+  const keep = useEffectEvent(() => {
+    setMessage(text)
+    if (!isMessageBeingEdited) unsent.keep(text)
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: as it is written
+  useEffect(() => keep(), [text])
 
   const takeOver = useEffectEvent((draft: MessageDraft | undefined, isNew: boolean) => {
     if (isNew && draft?.message) outgoing.giveBack(draft.message)

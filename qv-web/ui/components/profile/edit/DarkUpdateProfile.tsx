@@ -1,6 +1,6 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import '../../card/edit/UpdateCardContainer.css'
 import { DarkAdminHeader } from '../../card/edit/screen/DarkAdminHeader'
 import { EditScreenTabs } from '../../card/edit/screen/EditScreenTabs'

@@ -4,7 +4,7 @@ import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schem
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/Lightbox'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
 import { CARD_LIBRARY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'

@@ -1,0 +1,20 @@
+const PREFIX = 'unsent '
+
+/** Keeps what somebody has begun to write at one place, also when the page is loaded again, until it is sent, he logs out or the tab is closed. */
+export function unsentText(userId: string, place: string) {
+  const name = `${PREFIX}${userId} ${place}`
+  const read = () => sessionStorage.getItem(name) ?? ''
+  const keep = (text: string) => {
+    try {
+      if (text.trim()) sessionStorage.setItem(name, text)
+      else sessionStorage.removeItem(name)
+    } catch {
+      // The browser has no room left. It still asks before the page is left.
+    }
+  }
+  return { read, keep }
+}
+
+export function forgetUnsentTexts() {
+  for (const name of Object.keys(sessionStorage)) if (name.startsWith(PREFIX)) sessionStorage.removeItem(name)
+}

@@ -1,0 +1,16 @@
+import { unsentText } from 'qv-core/utilities/unsentText'
+import type { WrittenPost } from './cardInput'
+import type { PostDestination } from './useSubmitPost'
+
+type Place = Pick<PostDestination, 'chapter' | 'feedUrl' | 'distinctChannelDestination'>
+
+/** Keeps a post that somebody has begun for one place, so that it is still there when the page is loaded again. */
+export function unsentPost(userId: string | undefined, { feedUrl, chapter, distinctChannelDestination }: Place) {
+  const place = feedUrl ?? chapter?.url ?? JSON.stringify(distinctChannelDestination)
+  const unsent = unsentText(userId ?? '', `post ${place}`)
+  return {
+    read: (): WrittenPost | undefined => JSON.parse(unsent.read() || 'null') ?? undefined,
+    keep: (post: WrittenPost | undefined) => unsent.keep(post ? JSON.stringify(post) : ''),
+    forget: () => unsent.keep(''),
+  }
+}

@@ -1,0 +1,107 @@
+import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { createContext, type FocusEvent, use, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useConfirmation } from './useConfirmation'
+
+/** What would be gone. */
+interface Unsaved {
+  question?: string
+  /** Drops what is kept of it elsewhere, when the person wants to lose it. */
+  forget?(): void
+}
+
+type Look = () => Unsaved | undefined
+
+interface Closing {
+  /** Lets something inside say whether it would be gone; a form knows better than its fields. Gives the function that ends this. */
+  watch(look: Look, isForm: boolean): () => void
+  /** The way out for a button inside. */
+  leave(): void
+}
+
+/** Whatever can be closed is one for what stands in it. */
+export const ClosingContext = createContext<Partial<Closing>>({})
+
+/** The text or the choice in a field. */
+const contentOf = (field: HTMLElement) => {
+  if (field instanceof HTMLInputElement && ['checkbox', 'radio'].includes(field.type)) return String(field.checked)
+  return 'value' in field ? String(field.value) : field.textContent
+}
+
+/** The fields of forms; a search is no loss, nor is what waits until somebody comes back. */
+const isWrittenIn = (field: HTMLElement) =>
+  field.matches('input, select, textarea, [contenteditable="true"]') &&
+  field.closest('form, [data-form]') !== null &&
+  field.closest('[role="search"], [type="search"], [data-kept]') === null
+
+/** Fields with what stood in them before the person came. */
+function useVisitedFields() {
+  const [fields] = useState(() => new Map<HTMLElement, string | null>())
+  return {
+    onFocusCapture({ target }: FocusEvent<HTMLElement>) {
+      if (!fields.has(target) && isWrittenIn(target)) fields.set(target, contentOf(target))
+    },
+    areChanged: () => [...fields].some(([field, before]) => field.isConnected && contentOf(field) !== before),
+  }
+}
+
+interface ClosingOptions {
+  /** Asked in any case. */
+  question?: string
+  ask?: ReturnType<typeof useConfirmation>
+}
+
+/**
+ * For whatever can be closed: `leave` asks before something in it is lost. A form inside says so itself, with
+ * `useQuestionBeforeClosing`; where none does, what stands in the fields tells. `fields` belongs to the element around them.
+ */
+export function useClosing(close: (wasAsked: boolean) => void, { question, ask }: ClosingOptions = {}) {
+  const { t } = useTranslation()
+  const confirm = useConfirmation()
+  const { watch: watchOutside } = use(ClosingContext)
+  const [looks] = useState(() => new Map<Look, boolean>())
+  const { onFocusCapture, areChanged } = useVisitedFields()
+
+  function findUnsaved(): Unsaved | undefined {
+    for (const look of looks.keys()) {
+      const unsaved = look()
+      if (unsaved) return unsaved
+    }
+    return ![...looks.values()].includes(true) && areChanged() ? {} : undefined
+  }
+  function leave() {
+    const unsaved = findUnsaved()
+    if (!unsaved && !question) return close(false)
+    const text = unsaved?.question ?? question ?? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')
+    ;(ask ?? confirm)(text, () => {
+      unsaved?.forget?.()
+      close(true)
+    })
+  }
+
+  const latest = useRef({ findUnsaved, leave })
+  latest.current = { findUnsaved, leave }
+  const [closing] = useState<Closing>(() => ({
+    watch(look, isForm) {
+      looks.set(look, isForm)
+      return () => void looks.delete(look)
+    },
+    leave: () => latest.current.leave(),
+  }))
+  // What is lost with something inside is lost with what lies around it.
+  useEffect(() => watchOutside?.(() => latest.current.findUnsaved(), false), [watchOutside])
+  useQuestionBeforeUnload(() => latest.current.findUnsaved() !== undefined)
+  return { closing, leave: closing.leave, fields: { onFocusCapture } }
+}
+
+/**
+ * Has whatever lies around a form, and the browser, ask before they close, as long as there is a question: what was typed
+ * would be gone. Gives the way out for a button inside.
+ */
+export function useQuestionBeforeClosing(question?: string, forget?: () => void) {
+  const { watch, leave } = use(ClosingContext)
+  useQuestionBeforeUnload(() => question !== undefined)
+  const look = useEffectEvent(() => (question === undefined ? undefined : { question, forget }))
+  useEffect(() => watch?.(() => look(), true), [watch])
+  return leave
+}

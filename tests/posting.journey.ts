@@ -178,8 +178,9 @@ journey('a begun post is there again after a reload, and after a login that has 
   await postButton(page).click()
   await page.locator('.composer').waitFor({ state: 'detached' })
   await page.reload()
-  await page.getByText('Half a thought').first().waitFor()
-  expect(await page.locator('.composer').count()).toBe(0)
+  await page.getByText('Share something').first().click()
+  await page.locator('.composer .ProseMirror').waitFor()
+  expect(await begun.count()).toBe(0)
 })
 
 journey('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {

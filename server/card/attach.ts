@@ -13,7 +13,18 @@ import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, arrangesCard, cardPath, creates, editsCard, groupOfCard, isSuperAdmin, postsInto, seesCard } from '../rights'
+import {
+  administersGroup,
+  arrangesCard,
+  cardPath,
+  creates,
+  editsCard,
+  foundGroup,
+  groupOfCard,
+  isSuperAdmin,
+  postsInto,
+  seesCard,
+} from '../rights'
 import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
 import { authorFor } from './fields'
@@ -83,11 +94,10 @@ function tellFollowers(card: CardRecord, place: CardRecord) {
   if (place.sendNotifications === false) return
   const readers = users.getAll(followersOf(place._id)).filter((person) => seesCard(person, card))
   const actor = authorFor(undefined, card)
-  notify(
-    'attachedCardToChapter',
-    readers.map(({ _id }) => _id).filter((id) => id !== card.author),
-    { actor, card, chapter: place },
-  )
+  const group = groupOfCard(place)?._id
+  for (const reader of readers)
+    if (reader._id !== card.author)
+      notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
 }
 
 /** Who edits a place lays there what fits; others post what is wanted. */

@@ -48,6 +48,15 @@ test('a notice reaches the person it is for, live and in the list', async () => 
   expect((await ask('ben', MarkNotificationsRead, { read })).markNotificationsRead).toMatchObject([{ currentUserReadCount: 1 }])
 })
 
+test('votes on and off make one notice', async () => {
+  const vote = () => notify('voteAdded', ['ben'], { actor: person('anna'), card: cards.get('s')! })
+  vote()
+  const [first] = await noticesOf('ben')
+  await ask('ben', MarkNotificationsRead, { read: [first!._id] })
+  vote()
+  expect(await noticesOf('ben')).toMatchObject([{ _id: first!._id, currentUserReadCount: 1 }])
+})
+
 test('notices are paged by offset, thirty at a time', async () => {
   for (let index = 0; index < 35; index++) notify('adminAnnouncement', ['ben'], { card: cards.get('s')!, text: `No ${index}` })
   const pages = [...(await noticesOf('ben')), ...(await noticesOf('ben', { limit: 30, offset: 30 }))]

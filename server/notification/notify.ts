@@ -20,8 +20,10 @@ export function notify<Action extends keyof Occasions>(action: Action, to: Itera
 }
 
 export function deliver(user: string, action: NotificationType, actor: string | null, notice: Notice): NotificationRecord {
-  const { target, title, subtitle, body, link, key, repeats } = notice
+  const { target, title, subtitle, body, link, key, repeats, isSaidOnce } = notice
   const _id = key && `${action}:${key}:${user}`
+  const known = isSaidOnce && notifications.get(_id)
+  if (known) return known
   if (_id) notifications.remove(_id)
   const notification = notifications.insert({
     _id,

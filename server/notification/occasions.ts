@@ -13,6 +13,8 @@ export interface Notice {
   link?: string | null
   /** A notice with the same key takes the place of the older one. */
   key?: string
+  /** It stays as it is, where it is. */
+  isSaidOnce?: boolean
   repeats?: string
 }
 
@@ -104,11 +106,16 @@ export const occasions = {
     link: cardHref(about.card),
   }),
   roleAdminPromotion: aboutCard((about) => `You are now an administrator of ${titleOf(about.card)}.`),
-  voteAdded: aboutCard((about) => `${who(about.actor)} voted on ${titleOf(about.card)}.`),
+  /** Who takes his vote back and gives it again says nothing new. */
+  voteAdded: (about: ByPerson & AboutCard) => ({
+    ...aboutCard(() => `${who(about.actor)} voted on ${titleOf(about.card)}.`)(about),
+    key: `${about.card._id}:${about.actor._id}`,
+    isSaidOnce: true,
+  }),
   /** `card` is the new one. Its chapter is the target, so that a chapter can be muted. */
-  attachedCardToChapter: (about: AboutCard & { chapter: CardRecord }) => ({
+  attachedCardToChapter: (about: AboutCard & { chapter: CardRecord; group: GroupRecord | null }) => ({
     target: card(about.chapter),
-    body: `${who(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}.`,
+    body: `${who(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}${about.group ? ` of ${nameOf(about.group)}` : ''}.`,
     link: cardHref(about.card),
   }),
   adminAnnouncement: (about: AboutCard & { text: string }) => ({

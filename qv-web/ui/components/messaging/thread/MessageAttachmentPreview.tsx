@@ -15,7 +15,19 @@ export function MessageAttachmentPreview() {
   const { attachment } = useMessagingState()
   const { setAttachment } = useMessagingActions()
   if (!attachment) return null
-  if (attachment.type === 'content-card') return <MessageCard card={attachment.card} isRow />
+  const remove = (label: string) => (
+    <IconButton size="small" label={label} onClick={() => setAttachment(undefined)}>
+      <CloseIcon size={16} />
+    </IconButton>
+  )
+  if (attachment.type === 'content-card') {
+    return (
+      <div className="attachment-preview-card">
+        <MessageCard card={attachment.card} isRow />
+        {remove(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove_card', 'Take the card off'))}
+      </div>
+    )
+  }
 
   const { type, mediaThumb, loading } = attachment
   const status = getImageUploadStatusText({ image: mediaThumb, loading }, t)
@@ -25,15 +37,7 @@ export function MessageAttachmentPreview() {
         {loading && <LottieAnimation lottieData={SPINNER_ANIMATION} width={40} height={40} customStyle={{ opacity: 1 }} />}
       </Picture>
       <figcaption dir="auto">{status ?? (type === 'document' && attachment.title)}</figcaption>
-      {!loading && (
-        <IconButton
-          size="small"
-          label={t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove', 'Remove the file')}
-          onClick={() => setAttachment(undefined)}
-        >
-          <CloseIcon size={16} />
-        </IconButton>
-      )}
+      {!loading && remove(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove', 'Remove the file'))}
     </figure>
   )
 }

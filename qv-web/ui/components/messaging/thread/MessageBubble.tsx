@@ -57,7 +57,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
       <div className="message-content" title={updated ? new Date(updated).toLocaleString() : undefined} {...longPress}>
         {beginsRun && (
           <small className="message-heading">
-            {!isMine && <Link to={`/u/${author?._id}`}>{name}</Link>}
+            {isMine ? <span className="out-of-sight">{t('you', 'You')}</span> : <Link to={`/u/${author?._id}`}>{name}</Link>}
             {updated && <TimeAgo date={updated} />}
           </small>
         )}

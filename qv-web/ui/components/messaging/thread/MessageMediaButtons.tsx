@@ -58,16 +58,16 @@ function useImageAttachment(close: () => void) {
   return useFileUpload({
     fileType: ACCEPTED_IMAGE_TYPES,
     resizeBeforeUploading: true,
-    onFileSelected: (file) => showFile(file, { type: 'resizing' }),
+    onFileSelected(file) {
+      close()
+      showFile(file, { type: 'resizing' })
+    },
     onPhotoResized: (file) => showFile(file, { type: 'uploading' }),
     options: {
       onProgress: ({ totalPercent: progress }) =>
         show((present) => (present?.type === 'image' ? { ...present, loading: { type: 'uploading', progress } } : present)),
     },
-    onUpload(url) {
-      finish({ type: 'image', mediaThumb: url! })
-      close()
-    },
+    onUpload: (url) => finish({ type: 'image', mediaThumb: url! }),
     onError: () => show(undefined),
   })
 }
@@ -78,12 +78,12 @@ function useDocumentAttachment(close: () => void) {
     show({ type: 'document', mediaThumb: DOCUMENT_PICTURE, loading: { type: 'uploading', progress } })
   return useFileUpload({
     fileType: ACCEPTED_DOCUMENT_TYPES,
-    onFileSelected: () => showProgress(),
-    options: { onProgress: ({ totalPercent }) => showProgress(totalPercent) },
-    onUpload(url, file) {
-      finish({ type: 'document', title: (file as File).name, link: url, mediaThumb: DOCUMENT_PICTURE })
+    onFileSelected() {
       close()
+      showProgress()
     },
+    options: { onProgress: ({ totalPercent }) => showProgress(totalPercent) },
+    onUpload: (url, file) => finish({ type: 'document', title: (file as File).name, link: url, mediaThumb: DOCUMENT_PICTURE }),
     onError: () => show(undefined),
   })
 }

@@ -12,6 +12,7 @@ import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { takesPart } from '../threadLook'
+import { ArrivingMessage } from './ArrivingMessage'
 import { MessageList } from './MessageList'
 import './MessageThreadView.css'
 import { getMentionParticipants } from './mentionParticipants'
@@ -83,6 +84,7 @@ function OpenThread() {
           )}
         </div>
       </div>
+      <ArrivingMessage newest={entries.at(-1)?.message} isLoaded={page != null && !loading} />
       {!isAtThreadBottom && (
         <IconButton label={t('to_newest', 'To the newest message')} className="thread-to-newest" onClick={scrollToBottomOfThread}>
           <ChevronDownIcon />

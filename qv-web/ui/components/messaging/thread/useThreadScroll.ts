@@ -6,16 +6,20 @@ const NEAR = 40
 /** Browsers keep what is on screen in its place themselves, except at the beginning of a list, where a wheel may just be taking it. */
 const keepsItsPlace = ({ scrollTop, clientHeight }: HTMLElement) => scrollTop > clientHeight && CSS.supports('overflow-anchor', 'auto')
 
+const sizeOf = ({ scrollHeight, clientHeight }: HTMLElement) => `${scrollHeight} ${clientHeight}`
+
 /** Opens the list at its end and stays there as it grows. Whoever reads further up isn't moved by what comes above or below. */
 export function useThreadScroll() {
   const list = useRef<HTMLDivElement>(null)
   const isAtEnd = useRef(true)
+  const measured = useRef('')
   const [isAtThreadBottom, setIsAtThreadBottom] = useState(true)
 
   useEffect(() => {
     const scroller = list.current!
     const observer = new ResizeObserver(() => {
       if (isAtEnd.current) scroller.scrollTop = scroller.scrollHeight
+      measured.current = sizeOf(scroller)
     })
     observer.observe(scroller)
     observer.observe(scroller.firstElementChild!)
@@ -24,6 +28,8 @@ export function useThreadScroll() {
 
   function followScroll() {
     const { scrollTop, scrollHeight, clientHeight } = list.current!
+    // A message or the phone's keyboard has moved the list, not the reader: it is about to be followed.
+    if (isAtEnd.current && measured.current !== sizeOf(list.current!)) return
     isAtEnd.current = scrollHeight - clientHeight - scrollTop < NEAR
     setIsAtThreadBottom(isAtEnd.current)
   }

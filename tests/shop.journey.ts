@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { CreateGroup, CreateProduct, CreateStripeConnectedAccount } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { ask, journey, logIn, mailed, PHONE, signUp } from './journey'
+import { address, ask, journey, logIn, mailed, PHONE, signUp } from './journey'
 
 const ruth = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -58,4 +58,57 @@ journey('two tickets are bought with a code, and one is handed on', async ({ ope
   await friendsPage.getByText('Ticket Claimed Successfully!').waitFor()
   await friendsPage.reload()
   await friendsPage.getByText('already been claimed').waitFor()
+})
+
+journey('a visitor buys as a guest and finds the ticket in the account that he opens later', async ({ open }) => {
+  const event = await announceConcert()
+  const page = await open(event, PHONE)
+  await press(page, 'Tickets')
+  await press(page, 'Purchase')
+  await press(page, 'Continue as Guest')
+  const email = `guest-${process.pid}@example.org`
+  await page.getByLabel('Name').fill('Gus Moreau')
+  await page.getByLabel('Email').fill(email)
+  await page.getByRole('textbox', { name: 'Phone number' }).fill('2025550144')
+  await press(page, 'Continue')
+  await press(page, 'Go Back')
+  await press(page, 'Continue')
+  await payWith(page, '4242424242424242')
+  await page.getByText('Payment Complete!').waitFor()
+
+  await page.goto(address + (await mailed(email, /\/claim-account\/[^\s<"]+/)))
+  await page.getByLabel('Password', { exact: true }).fill('Kingfisher-9')
+  await page.getByLabel('Password again').fill('Kingfisher-9')
+  await press(page, 'Next')
+  await page.getByLabel('About you').fill('I like barns.')
+  await press(page, 'Next')
+  await press(page, 'Skip')
+  await page.getByText('Who may see your profile?').waitFor()
+  await press(page, 'Next')
+  await page.getByText('I am old enough').waitFor()
+  for (const consent of await page.getByRole('checkbox').all()) await consent.check()
+  await press(page, 'Sign up')
+  await page.waitForURL(/dashboard/)
+  await page.goto(address + event)
+  await press(page, 'View Ticket')
+  await page.getByText('A seat').waitFor()
+})
+
+journey('who logs in on the way comes back to the same cart', async ({ open }) => {
+  const page = await open(await announceConcert())
+  const buyer = await signUp('Mia Stone')
+  await press(page, 'Tickets')
+  await press(page, 'Purchase')
+  await press(page, 'Continue as Guest')
+  await press(page, 'More')
+  await page.getByLabel('Discount Code').fill('friends')
+  await press(page, 'Apply')
+  await page.getByLabel('Email').fill(buyer.email)
+  await press(page, 'Login to Continue')
+  await page.getByLabel('E-mail').fill(buyer.email)
+  await page.getByLabel('Password').fill(buyer.password)
+  await press(page, 'Log in')
+  await page.locator('.shop-total', { hasText: '$50.00 $25.00' }).waitFor()
+  await press(page, 'Cancel')
+  await page.waitForURL(/\/g\/\w+$/)
 })

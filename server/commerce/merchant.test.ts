@@ -1,5 +1,5 @@
 import { CreateStripeConnectedAccount, GenerateConnectedAccountLoginLink } from 'qv-core/graphql/user/generated/mutations'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { serve } from '../http/server'
 import { groups, memberships, pair, users } from '../records'
 import { openDatabase } from '../store/database'
@@ -32,7 +32,11 @@ test('a group sells once its merchant account is complete', async () => {
   const visit = (address: string, method = 'GET') =>
     fetch(`http://localhost:${server.port}${new URL(address).pathname}${new URL(address).search}`, { method, redirect: 'manual' })
   expect(await (await visit(link!.url!)).text()).toContain('&#60;b&#62;Club')
-  expect((await visit(link!.url!, 'POST')).headers.get('location')).toMatch(/\/g\/g\?refresh=true$/)
+  expect((await visit(link!.url!, 'POST')).headers.get('location')).toMatch(/\/g\/g\?success=true$/)
+  expect(saleOf(undefined, group).sells).toBe(false)
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 2 * 60 * 60_000)
+  expect((await visit(`${link!.url}?complete`, 'POST')).headers.get('location')).toMatch(/\/g\/g\?refresh=true$/)
+  vi.restoreAllMocks()
   expect(saleOf(undefined, group).sells).toBe(false)
   expect((await visit(`${link!.url}?complete`, 'POST')).headers.get('location')).toMatch(/\/g\/g\?success=true$/)
   expect(saleOf(undefined, group).sells).toBe(true)

@@ -26,15 +26,16 @@ export function openMerchantPage({ _id: merchant }: MerchantRecord, root: string
 function merchantAt(url: URL) {
   const link = links.get(url.pathname.split('/').at(-1))
   const merchant = merchants.get(link?.merchant)
-  if (!link || !merchant || link.expires < Date.now())
-    throw new HttpError(404, 'This link is no longer valid. Please open the page from the group again.')
-  return { merchant, root: link.root }
+  if (!link || !merchant) throw new HttpError(404, 'This link is no longer valid. Please open the page from the group again.')
+  const lead = (to: 'success' | 'refresh') => `${link.root}/g/${merchant.group}?${to}=true`
+  return { merchant, lead, isOver: link.expires < Date.now() }
 }
 
 const dollars = (cents: number) => `$${(cents / 100).toFixed(2)}`
 
 export const showMerchant: Handler = (request, response, url) => {
-  const { merchant } = merchantAt(url)
+  const { merchant, lead, isOver } = merchantAt(url)
+  if (isOver) return redirect(response, lead('refresh'))
   const name = plain(groups.get(merchant.group)?.profile.full_name ?? 'your group')
   const received = paymentIntents.list({ account: merchant._id }, { order: '-created' }).filter(({ status }) => status === 'succeeded')
   const total = received.reduce((sum, { amount }) => sum + amount, 0)
@@ -58,10 +59,9 @@ export const showMerchant: Handler = (request, response, url) => {
 export const completeMerchant = ({ _id }: MerchantRecord) =>
   merchants.update(_id, { charges_enabled: true, payouts_enabled: true, details_submitted: true })
 
-/** Completes the account when that was pressed, and leads back to the group. */
+/** Completes the account when that was pressed, and leads back to the group, which sees for itself how far it has come. */
 export const leaveMerchant: Handler = (_request, response, url) => {
-  const { merchant, root } = merchantAt(url)
-  const isComplete = url.searchParams.has('complete') || isActive(merchant)
-  if (isComplete) completeMerchant(merchant)
-  redirect(response, `${root}/g/${merchant.group}?${isComplete ? 'success' : 'refresh'}=true`)
+  const { merchant, lead, isOver } = merchantAt(url)
+  if (!isOver && url.searchParams.has('complete')) completeMerchant(merchant)
+  redirect(response, lead(isOver ? 'refresh' : 'success'))
 }

@@ -1,4 +1,5 @@
 import { Toggle } from '../../dsc/input/Toggle'
+import './commerce.css'
 
 interface ShopToggleProps {
   label: string

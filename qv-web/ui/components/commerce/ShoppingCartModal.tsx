@@ -10,14 +10,14 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../dsc/overlay/useModal'
 import { isEventPast } from '../event/eventDates'
 import { isMerchantReady } from '../event/sellsTickets'
-import { SHOP_MODAL, TICKET_MODAL } from '../group/actions/modalLooks'
+import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from '../group/actions/modalLooks'
 import { isEventGroup, type KnownGroup } from '../group/group'
 import Checkout, { type CheckoutProps } from './checkout/Checkout'
 import { isSubscription } from './checkout/purchase'
 import { Price } from './Price'
 import { ShopFrame } from './ShopFrame'
 import { ShopItem } from './ShopItem'
-import { GroupPaymentsPanel } from './screens'
+import { GroupPaymentsPanel, ManageMembership } from './screens'
 import TicketViewer from './tickets/TicketViewer'
 
 const CLOSED: readonly GroupAction[] = [
@@ -64,13 +64,11 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
     else newModal(screen, SHOP_MODAL)
   }
   const { doesSellMembership, currentUserOwnsMembership } = group
+  const isEvent = isEventGroup(group)
   const isAdmin = group.currentUserIsAdmin || group.currentUserIsDirectAdmin
   const isAvailable = doesSellMembership && !isEventPast(group) && mayBuy(group, Boolean(currentUser))
   return (
-    <ShopFrame
-      title={isEventGroup(group) ? t('tickets', 'Tickets') : t('products', 'Membership')}
-      onClose={isModal ? closeModal : undefined}
-    >
+    <ShopFrame title={isEvent ? t('tickets', 'Tickets') : t('products', 'Membership')} onClose={isModal ? closeModal : undefined}>
       {isAdmin && !doesSellMembership && !isMerchantReady(group) && (
         <Button variant="secondary" onClick={() => newModal(<GroupPaymentsPanel groupId={groupId} />)}>
           {t('activate_merchant_account', 'Activate Merchant Account')}
@@ -78,9 +76,15 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
       )}
       {currentUserOwnsMembership ? (
         <ShopItem name={t('yours', 'You have bought this already')} seller={group}>
-          <Button size="small" onClick={() => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)}>
-            {t('view_ticket', 'View Ticket')}
-          </Button>
+          {isEvent ? (
+            <Button size="small" onClick={() => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)}>
+              {t('view_ticket', 'View Ticket')}
+            </Button>
+          ) : (
+            <Button size="small" onClick={() => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE)}>
+              {t('manage_membership', 'Manage Membership')}
+            </Button>
+          )}
         </ShopItem>
       ) : (
         group.products?.map((product) => (

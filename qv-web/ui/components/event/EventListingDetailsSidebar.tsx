@@ -14,6 +14,7 @@ import { useDrawer } from '../sidebar/useDrawer'
 import { AddToCalendarButton } from './AddToCalendarButton'
 import { EventDetailsList } from './EventDetailsList'
 import './EventListingDetailsSidebar.css'
+import './eventText.css'
 import type { EventListingOptions } from './screens'
 
 /** Everything that an event listing says, and who comes. */
@@ -40,7 +41,7 @@ export default function EventListingDetailsSidebar({ options }: SidebarPanelProp
         <section>
           <h3>{t('common:imports.qvWeb.ui.components.events.event_description', 'Event Description')}</h3>
           {/* biome-ignore lint/security/noDangerouslySetInnerHtml: cleaned of everything that could do something. */}
-          <div className="event-details-text" dir="auto" dangerouslySetInnerHTML={{ __html: cleanMarkup(text) }} />
+          <div className="event-text" dir="auto" dangerouslySetInnerHTML={{ __html: cleanMarkup(text) }} />
         </section>
       )}
       {!(card.eventSettings?.rsvpLink || details?.rsvpLink) && <Answers card={card} />}

@@ -16,7 +16,7 @@ test.each<[string, Partial<CalendarEvent>, string, string]>([
   ['on the clock of its zone', {}, '20260329T190000', '20260329T210000'],
   ['in Kathmandu', { timeZone: { name: 'Asia/Kathmandu' } }, '20260329T224500', '20260330T004500'],
   ['a whole day', { allDay: true }, '20260329T000000', '20260329T235900'],
-  ['without an end', { endTime: null }, '20260329T190000', '20260329T190000'],
+  ['without an end', { endTime: null }, '20260329T190000', '20260329T210000'],
   ['from before there were ranges', { dates: null, date: '2026-04-02T00:00:00.000Z' }, '20260402T190000', '20260402T210000'],
 ])('an event %s', (_case, changes, startDatetime, endDatetime) => {
   expect(getCalendarEntry({ ...evening, ...changes })).toMatchObject({ startDatetime, endDatetime })
@@ -24,6 +24,18 @@ test.each<[string, Partial<CalendarEvent>, string, string]>([
 
 test('an event without a day has no place in a calendar', () => {
   expect(getCalendarEntry({ ...evening, dates: [] })).toBeNull()
+})
+
+// An hour is missing in the first night, and comes twice in the second.
+test.each([
+  ['2027-03-14', '2027-03-14T06:00:00.000Z', '2027-03-14T08:00:00.000Z', '010000/040000'],
+  ['2027-11-07', '2027-11-07T05:00:00.000Z', '2027-11-07T09:00:00.000Z', '010000/040000'],
+])('the night of %s in New York has its own length', (day, startTime, endTime, clocks) => {
+  const dates = [{ startDate: day, endDate: day }]
+  const entry = getCalendarEntry({ ...evening, dates, startTime, endTime, timeZone: { name: 'America/New_York' } })!
+  expect(`${entry.startDatetime.slice(9)}/${entry.endDatetime.slice(9)}`).toBe(clocks)
+  const toInstant = (time: string) => `${time.slice(0, 19).replace(/[-:]/g, '')}Z`
+  expect(getCalendarFile(entry, 'night')).toContain(`DTSTART:${toInstant(startTime)}\r\nDTEND:${toInstant(endTime)}\r\n`)
 })
 
 test('both calendars get the same hour', () => {

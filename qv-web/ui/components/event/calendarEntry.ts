@@ -28,7 +28,10 @@ export interface CalendarEvent extends EventTime {
   eventLocationSettings?: EventLocation | null
 }
 
-const DAY = 24 * 60 * 60 * 1000
+const HOUR = 60 * 60 * 1000
+const DAY = 24 * HOUR
+/** For an event that doesn't say when it ends. Calendars refuse one that ends as it begins. */
+const USUAL_LENGTH = 2 * HOUR
 const toClock = (time: string) => Date.parse(time.replace(/^(....)(..)(..)T(..)(..)(..)$/, '$1-$2-$3T$4:$5:$6Z'))
 const asText = (clock: number) => formatDate(clock, 'YYYYMMDDTHHmmss', 'UTC')
 
@@ -44,6 +47,7 @@ export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
 
   const startDatetime = `${firstDay}T${allDay ? '000000' : timeOf(startTime)}`
   const endDatetime = `${lastDay}T${allDay ? '235900' : timeOf(endTime) || timeOf(startTime)}`
+  const length = toClock(endDatetime) - toClock(startDatetime)
   const venue = compact([place?.venue?.name, place?.venue?.location?.formatted_address]).join(', ')
   return {
     title: event.title ?? '',
@@ -51,7 +55,7 @@ export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
     location: event.link || place?.link || venue || event.location?.formatted_address || '',
     startDatetime,
     // What ends at one in the morning ends on the next day.
-    endDatetime: endDatetime < startDatetime ? asText(toClock(endDatetime) + DAY) : endDatetime,
+    endDatetime: length > 0 ? endDatetime : asText(toClock(endDatetime) + (length === 0 ? USUAL_LENGTH : DAY)),
     timezone: timeZone?.name ?? null,
     allDay,
   }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import './DateRangeField.css'
-import './field.css'
+import { TitledInput } from './TitledInput'
 
 /** The first and the last day as "2026-05-31"; empty while they are open. */
 export interface DayRange {
@@ -29,29 +29,21 @@ export function DateRangeField({ value, onChange, min, max, disabled }: DateRang
   const { startDay, endDay } = value
   return (
     <div className="date-range-field">
-      <label>
-        <span className="field-title">{t('common:imports.qvWeb.ui.dsc.input.DateRangeField.first', 'First day')}</span>
-        <input
-          type="date"
-          className="text-field"
-          value={startDay}
-          {...{ min, max, disabled }}
-          onChange={({ target }) => onChange(withStartDay(value, target.value))}
-        />
-      </label>
-      <label>
-        <span className="field-title">{t('common:imports.qvWeb.ui.dsc.input.DateRangeField.last', 'Last day')}</span>
-        <input
-          type="date"
-          className="text-field"
-          value={endDay}
-          min={startDay || min}
-          max={max}
-          disabled={disabled}
-          aria-invalid={endDay !== '' && endDay < startDay}
-          onChange={({ target }) => onChange({ startDay, endDay: target.value })}
-        />
-      </label>
+      <TitledInput
+        type="date"
+        title={t('common:imports.qvWeb.ui.dsc.input.DateRangeField.first', 'First day')}
+        value={startDay}
+        {...{ min, max, disabled }}
+        onChange={(day) => onChange(withStartDay(value, day))}
+      />
+      <TitledInput
+        type="date"
+        title={t('common:imports.qvWeb.ui.dsc.input.DateRangeField.last', 'Last day')}
+        value={endDay}
+        {...{ min: startDay || min, max, disabled }}
+        aria-invalid={endDay !== '' && endDay < startDay}
+        onChange={(day) => onChange({ startDay, endDay: day })}
+      />
     </div>
   )
 }

@@ -1,14 +1,18 @@
 import { useGetEventGroupQuery, useGetUserOrdersForGroupQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
 import '../../../dsc/style/tabStrip.css'
+import { SHOP_MODAL, TICKET_MODAL } from '../../group/actions/modalLooks'
+import { isSubscription } from '../checkout/purchase'
 import { Price } from '../Price'
 import { ShopFrame } from '../ShopFrame'
 import { ShopItem } from '../ShopItem'
+import { Checkout, TicketViewer } from '../screens'
 import { describeNextDate, findMembershipOrder, getSubscriptionStatusLabel, type MembershipOrder } from './membershipState'
 import { PaymentHistoryList } from './PaymentHistoryList'
 import { SavedCards } from './SavedCards'
@@ -20,9 +24,10 @@ type Tab = keyof typeof TABS
 /** What a member pays, with which card, and the way to end it. */
 export default function ManageMembership({ group: { _id: groupId } }: { group: { _id: string } }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const { closeAllModals } = useModal()
+  const { closeAllModals, newModal, replaceModal } = useModal()
   const [tab, setTab] = useState<Tab>('subscription')
   const group = useGetEventGroupQuery({ variables: { _id: groupId } }).data?.groupById
+  const monthly = group?.products?.find(isSubscription)
   const orders = useGetUserOrdersForGroupQuery({ variables: { groupId } })
   const order = findMembershipOrder(orders.data?.getOrdersForUserForGroup)
   const latest = order ?? orders.data?.getOrdersForUserForGroup?.[0]
@@ -45,7 +50,18 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
         (order ? (
           <Subscription order={order} openWallet={() => setTab('wallet')} />
         ) : orders.data ? (
-          <EmptyState customClass="shop-empty" declaration={t('no_subscription', 'Nothing is paid here month by month.')} />
+          <EmptyState customClass="shop-empty" declaration={t('no_subscription', 'Nothing is paid here month by month.')}>
+            {latest?.productInstances?.length ? (
+              <Button variant="secondary" onClick={() => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)}>
+                {t('view_ticket', 'View Ticket')}
+              </Button>
+            ) : null}
+            {monthly && (
+              <Button onClick={() => replaceModal(<Checkout group={{ _id: groupId }} product={monthly} quantity={1} />, SHOP_MODAL)}>
+                {t('subscribe', 'Subscribe')}
+              </Button>
+            )}
+          </EmptyState>
         ) : orders.error ? (
           <LoadFailure error={orders.error} retry={orders.refetch} />
         ) : (

@@ -8,20 +8,23 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { isMerchantReady } from '../../event/sellsTickets'
 import { isEventGroup } from '../../group/group'
 import { ShopMoment } from '../ShopMoment'
+import { GroupPaymentsPanel } from '../screens'
 
 /** Back from the payment service: is the merchant account whole, or only begun? */
 export default function ConnectedAccountSuccess({ group: { _id } }: { group: { _id: string } }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
-  const { closeAllModals } = useModal()
+  const { closeAllModals, replaceModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id }, fetchPolicy: 'network-only' })
   const group = data?.groupById
   if (!group) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
-  const close = <Button onClick={closeAllModals}>{t('close', 'Close')}</Button>
   if (!isMerchantReady(group)) {
     return (
       <ShopMoment animation={ROCKET_ANIMATION} title={t('nearly_done', 'Nearly there')}>
         <p>{t('incomplete', 'Note: Your merchant account is incomplete. Click continue to finish setting up your account with stripe.')}</p>
-        {close}
+        <Button variant="secondary" onClick={closeAllModals}>
+          {t('close', 'Close')}
+        </Button>
+        <Button onClick={() => replaceModal(<GroupPaymentsPanel groupId={_id} />)}>{t('continue', 'Continue')}</Button>
       </ShopMoment>
     )
   }
@@ -32,7 +35,7 @@ export default function ConnectedAccountSuccess({ group: { _id } }: { group: { _
           ? t('merchant_account_event_ready', 'You are ready to start accepting payments for tickets!')
           : t('merchant_account_subscriptions_ready', 'You are ready to start accepting payments for subscriptions!')}
       </p>
-      {close}
+      <Button onClick={closeAllModals}>{t('close', 'Close')}</Button>
     </ShopMoment>
   )
 }

@@ -2,12 +2,23 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { PlusIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import '../commerce.css'
 import type { FormInputProps } from '../../form/formSchema'
 import { ShopToggle } from '../ShopToggle'
+import { EntryField } from './EntryField'
 import { PriceField } from './PriceField'
-import { findProductFaults, type ProductEntry } from './productEntry'
+import type { ProductEntry } from './productEntry'
 
-const NEW_TICKET: ProductEntry = { name: '', price: 100, type: 'GROUP_MEMBERSHIP' }
+const NEW_TICKET: ProductEntry = { price: 100, type: 'GROUP_MEMBERSHIP' }
+
+/** A name that nobody has begun to write isn't missing yet. */
+function findFaults({ name, price }: ProductEntry) {
+  const cents = price || 0
+  return {
+    name: name === '' ? 'Name is required' : undefined,
+    price: cents < 100 ? 'Price must be at least $1' : cents >= 99_999_900 ? 'Price must be less than $999,999' : undefined,
+  }
+}
 
 /** The tickets that people have to buy for a group that is being made. */
 export default function GroupShoppingProductsInput({ value, onChange }: FormInputProps) {
@@ -21,18 +32,18 @@ export default function GroupShoppingProductsInput({ value, onChange }: FormInpu
         value={products.length > 0}
         onChange={(isPaid) => (isPaid ? add() : onChange([]))}
       />
+      {products.length > 0 && <h4>{t('edit_tickets', 'Edit Tickets')}</h4>}
       {products.length > 0 && <p>{t('note_activate_merchant_account', 'Note: Activate your merchant account to receive payments.')}</p>}
       {products.map((product, index) => {
         const change = (changes: ProductEntry) => onChange(products.with(index, { ...product, ...changes }))
-        const faults = findProductFaults(product)
+        const faults = findFaults(product)
         return (
           <fieldset key={product._id ?? index}>
-            <FilledTextField
+            <EntryField
               label={t('ticket_name', 'Ticket Name')}
-              required
               value={product.name ?? ''}
               onChange={(name) => change({ name })}
-              helperText={faults.name}
+              fault={faults.name}
             />
             <FilledTextField
               label={t('ticket_description', 'Ticket description')}

@@ -1,5 +1,6 @@
 import { formatDollars } from 'qv-core/utilities/money'
-import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useState } from 'react'
+import { EntryField } from './EntryField'
 
 interface PriceFieldProps {
   label: string
@@ -9,15 +10,23 @@ interface PriceFieldProps {
   fault?: string
 }
 
+const toCents = (text: string) => Math.round(Number(text) * 100)
+
 /** Dollars for who types, cents for everybody else. */
-export const PriceField = ({ label, value, onChange, fault }: PriceFieldProps) => (
-  <FilledTextField
-    type="number"
-    label={label}
-    required
-    defaultValue={value ? formatDollars(value) : ''}
-    onChange={(text) => onChange(Math.round(Number(text) * 100))}
-    error={Boolean(fault)}
-    helperText={fault}
-  />
-)
+export function PriceField({ label, value, onChange, fault }: PriceFieldProps) {
+  const [typed, setTyped] = useState('')
+  // "19.9" stays as it is typed, until another price stands here.
+  const text = toCents(typed) === value ? typed : value ? formatDollars(value) : ''
+  return (
+    <EntryField
+      type="number"
+      label={label}
+      value={text}
+      onChange={(changed) => {
+        setTyped(changed)
+        onChange(toCents(changed))
+      }}
+      fault={fault}
+    />
+  )
+}

@@ -5,10 +5,12 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { ShopFrame } from '../ShopFrame'
 import { CouponForm } from './CouponForm'
+import { EntryField } from './EntryField'
+import { EntryForm } from './EntryForm'
 import { PriceField } from './PriceField'
 import { type CouponEntry, findProductFaults, type ProductEntry } from './productEntry'
+import { useEntry } from './useEntry'
 
 interface ProductFormProps {
   title: string
@@ -22,11 +24,12 @@ interface ProductFormProps {
 export function ProductForm({ title, product, hasCoupons, onSave }: ProductFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
-  const [entry, setEntry] = useState<ProductEntry>(product ?? {})
-  const [isChecked, setChecked] = useState(false)
+  const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, (written) => {
+    onSave(written)
+    closeModal()
+  })
   const [editedCoupon, setEditedCoupon] = useState<number>()
   const coupons = entry.coupons ?? []
-  const change = (changes: ProductEntry) => setEntry({ ...entry, ...changes })
 
   if (editedCoupon !== undefined) {
     const close = (changed: CouponEntry[]) => {
@@ -42,74 +45,41 @@ export function ProductForm({ title, product, hasCoupons, onSave }: ProductFormP
     )
   }
 
-  const found = findProductFaults(entry)
-  const faults = isChecked ? found : {}
-  function save() {
-    setChecked(true)
-    if (Object.keys(found).length > 0) return
-    onSave(entry)
-    closeModal()
-  }
   return (
-    <form
-      noValidate
-      onSubmit={(event) => {
-        event.preventDefault()
-        save()
-      }}
-    >
-      <ShopFrame
-        title={title}
-        footer={
-          <>
-            <Button variant="secondary" onClick={closeModal}>
-              {t('cancel', 'Cancel')}
-            </Button>
-            <Button type="submit">{product ? t('apply_changes', 'Done') : t('add', 'Add')}</Button>
-          </>
-        }
-      >
-        <div>
-          <FilledTextField
-            label={t('product_name', 'Name')}
-            required
-            value={entry.name ?? ''}
-            onChange={(name) => change({ name })}
-            error={Boolean(faults.name)}
-            helperText={faults.name}
-          />
-          <FilledTextField
-            label={t('description', 'Description')}
-            multiline
-            value={entry.description ?? ''}
-            onChange={(description) => change({ description })}
-          />
-          <PriceField label={t('price', 'Price in $')} value={entry.price} onChange={(price) => change({ price })} fault={faults.price} />
-        </div>
-        {hasCoupons && (
-          <section className="coupons">
-            <h3>{t('discount_codes', 'Discount Codes')}</h3>
-            {coupons.map((coupon, index) => (
-              <div key={coupon.code} className="shop-row">
-                <span>
-                  {coupon.name} {Math.round((coupon.percentage ?? 0) * 1000) / 10}% off · {coupon.code}
-                </span>
-                <span>
-                  <IconButton label={t('edit', 'Edit')} onClick={() => setEditedCoupon(index)}>
-                    <PencilIcon />
-                  </IconButton>
-                  <IconButton label={t('remove', 'Remove')} onClick={() => change({ coupons: coupons.toSpliced(index, 1) })}>
-                    <CloseIcon />
-                  </IconButton>
-                </span>
-              </div>
-            ))}
-            <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => setEditedCoupon(coupons.length)}>
-              {t('add_new_discount_code', 'Add New Discount Code')}
-            </Button>
-          </section>
-        )}
-      </ShopFrame>
-    </form>
+    <EntryForm title={title} isKnown={product !== undefined} cancel={t('cancel', 'Cancel')} onCancel={closeModal} onSubmit={save}>
+      <div>
+        <EntryField label={t('product_name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
+        <FilledTextField
+          label={t('description', 'Description')}
+          multiline
+          value={entry.description ?? ''}
+          onChange={(description) => change({ description })}
+        />
+        <PriceField label={t('price', 'Price in $')} value={entry.price} onChange={(price) => change({ price })} fault={faults.price} />
+      </div>
+      {hasCoupons && (
+        <section className="coupons">
+          <h3>{t('discount_codes', 'Discount Codes')}</h3>
+          {coupons.map((coupon, index) => (
+            <div key={coupon.code} className="shop-row">
+              <span>
+                {coupon.name} {Math.round((coupon.percentage ?? 0) * 1000) / 10}% off · {coupon.code}
+              </span>
+              <span>
+                <IconButton label={t('edit', 'Edit')} onClick={() => setEditedCoupon(index)}>
+                  <PencilIcon />
+                </IconButton>
+                <IconButton label={t('remove', 'Remove')} onClick={() => change({ coupons: coupons.toSpliced(index, 1) })}>
+                  <CloseIcon />
+                </IconButton>
+              </span>
+            </div>
+          ))}
+          <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => setEditedCoupon(coupons.length)}>
+            {t('add_new_discount_code', 'Add New Discount Code')}
+          </Button>
+        </section>
+      )}
+    </EntryForm>
   )
 }

@@ -61,6 +61,25 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   )
 }
 
+interface AttendeeFieldProps {
+  type: 'search' | 'email'
+  label: string
+  value: string
+  onChange(text: string): void
+}
+
+const AttendeeField = ({ type, label, value, onChange }: AttendeeFieldProps) => (
+  <input
+    type={type}
+    className="text-field"
+    placeholder={label}
+    aria-label={label}
+    maxLength={256}
+    value={value}
+    onChange={({ target }) => onChange(target.value)}
+  />
+)
+
 function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [text, searched, setText] = useDebouncedState('')
@@ -68,15 +87,7 @@ function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   const people = foundUsers?.filter((person) => person !== null) ?? []
   return (
     <div className="attendee-search">
-      <input
-        type="search"
-        className="text-field"
-        placeholder={t('find_people', 'Find people')}
-        aria-label={t('find_people', 'Find people')}
-        maxLength={256}
-        value={text}
-        onChange={({ target }) => setText(target.value)}
-      />
+      <AttendeeField type="search" label={t('find_people', 'Find people')} value={text} onChange={setText} />
       {text.trim() && people.length > 0 && (
         <ul>
           {people.map((person) => (
@@ -108,15 +119,7 @@ function EmailEntryInput({ onEnter }: { onEnter(email: string): void }) {
         onEnter(email.trim())
       }}
     >
-      <input
-        type="email"
-        className="text-field"
-        placeholder={t('enter_email', 'Enter Email')}
-        aria-label={t('enter_email', 'Enter Email')}
-        maxLength={256}
-        value={email}
-        onChange={({ target }) => setEmail(target.value)}
-      />
+      <AttendeeField type="email" label={t('enter_email', 'Enter Email')} value={email} onChange={setEmail} />
       <Button type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} aria-label={t('add', 'Add')}>
         <PlusIcon />
       </Button>

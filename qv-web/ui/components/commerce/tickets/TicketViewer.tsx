@@ -35,7 +35,7 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
   const { closeModal } = useModal()
   const order = useGetOrderByIdQuery({ variables: { _id: orderId }, skip: !orderId })
   const held = useGetProductInstancesForUserForGroupQuery({ variables: { groupId }, skip: !groupId })
-  const { error, data, refetch } = orderId ? order : held
+  const { error, loading, refetch } = orderId ? order : held
   const tickets = order.data?.getOrder?.productInstances ?? held.data?.getProductInstancesForUserForGroup
   return (
     <ShopFrame title={t('your_tickets', 'Your tickets')} onClose={closeModal}>
@@ -43,10 +43,10 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
         <TicketPager tickets={tickets} />
       ) : error ? (
         <LoadFailure error={error} retry={refetch} />
-      ) : data ? (
-        <EmptyState type="nocontent" customClass="shop-empty" declaration={t('no_ticket', 'No Ticket Found!')} />
-      ) : (
+      ) : loading ? (
         <LoadingIndicator />
+      ) : (
+        <EmptyState type="nocontent" customClass="shop-empty" declaration={t('no_ticket', 'No Ticket Found!')} />
       )}
     </ShopFrame>
   )
@@ -97,7 +97,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
             navigate(`/g/${eventOf(tickets[0])?._id}`)
           }}
         >
-          {t('view_event', 'View Event')}
+          {eventOf(tickets[0])?.subtype === 'event' ? t('view_event', 'View Event') : t('view_group', 'View Group')}
         </Button>
         {transfer === TicketTransferState.AllowTransfer && (
           <Button onClick={() => newModal(<TicketSharing tickets={[ticket]} />, { hideButton: true }, CENTERED)}>

@@ -8,6 +8,7 @@ import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
 import { useEditEventGroupForm } from '../useEditEventGroupForm'
 import './EventBlock.css'
+import '../eventText.css'
 
 export interface BlockProps {
   groupId: string

@@ -21,7 +21,7 @@ export default function EventDetailsCard({ groupId }: BlockProps) {
       {(group, details) => (
         <>
           <EventHostProfile group={group} />
-          <p className="event-block-text">{details.description}</p>
+          <p className="event-text">{details.description}</p>
           <EventDetailsList event={details}>
             <EventAttendees group={group} />
             {isMerchantReady(group) && group.products?.length ? (

@@ -36,7 +36,7 @@ function SessionCard({ session }: { session: Session }) {
   return (
     <article>
       <h5>{session.title}</h5>
-      <p className="event-block-text">{session.description}</p>
+      <p className="event-text">{session.description}</p>
       <EventDetailsList event={session} hidesDay>
         {speakers.length > 0 && (
           <div className="event-icon attendees speakers">

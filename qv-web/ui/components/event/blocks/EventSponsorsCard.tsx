@@ -12,7 +12,7 @@ export default function EventSponsorsCard({ groupId }: BlockProps) {
     <EventBlock groupId={groupId} title="Sponsors" editTitle="Edit Sponsors" step="sponsors" isEmpty={hasNoSponsors}>
       {(_group, { sponsorSettings }) => (
         <>
-          <p className="event-block-text">{sponsorSettings?.description}</p>
+          <p className="event-text">{sponsorSettings?.description}</p>
           {sponsorSettings?.tiers
             ?.filter(({ sponsors }) => sponsors?.length)
             .toSorted((one, other) => (one.order ?? 0) - (other.order ?? 0))

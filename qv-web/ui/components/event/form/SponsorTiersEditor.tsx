@@ -5,6 +5,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { PlusIcon, TrashIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { TitledInput } from '../../../dsc/input/TitledInput'
 import { EditorPanel } from './EditorPanel'
 import { areTiersReady, type SponsorsDraft, type TierDraft } from './eventGroupDraft'
 
@@ -38,17 +39,14 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
       {tiers.map((tier) => (
         <div key={tier.id}>
           <div className="event-form-row">
-            <label>
-              <span className="field-title">{t('common:order', 'Order')}</span>
-              <input
-                type="number"
-                className="text-field"
-                min={1}
-                max={99}
-                value={Number.isNaN(tier.order) ? '' : tier.order}
-                onChange={({ target }) => change({ ...tier, order: Number.parseInt(target.value, 10) })}
-              />
-            </label>
+            <TitledInput
+              type="number"
+              title={t('common:order', 'Order')}
+              min={1}
+              max={99}
+              value={Number.isNaN(tier.order) ? '' : tier.order}
+              onChange={(order) => change({ ...tier, order: Number.parseInt(order, 10) })}
+            />
             <FilledTextField
               label={t('common:eventGroupForm.tier_name', 'Tier Name')}
               required

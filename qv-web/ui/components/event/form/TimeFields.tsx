@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DateRangeField } from '../../../dsc/input/DateRangeField'
+import { TitledInput } from '../../../dsc/input/TitledInput'
 import { Toggle } from '../../../dsc/input/Toggle'
 import type { TimeDraft } from './eventDraft'
 
@@ -27,15 +28,13 @@ export function TimeFields({ state, onChange, min, max }: TimeFieldsProps) {
       <DateRangeField value={state.days} onChange={(days) => onChange({ ...state, days })} min={min} max={max} />
       <div className="event-form-pair">
         {clocks.map(({ name, label }) => (
-          <label key={name}>
-            <span className="field-title">{label}</span>
-            <input
-              type="time"
-              className="text-field"
-              value={state[name]}
-              onChange={({ target }) => onChange({ ...state, [name]: target.value })}
-            />
-          </label>
+          <TitledInput
+            key={name}
+            type="time"
+            title={label}
+            value={state[name]}
+            onChange={(clock) => onChange({ ...state, [name]: clock })}
+          />
         ))}
       </div>
       {switches.map(({ name, label }) => (

@@ -1,5 +1,7 @@
 import { compact } from 'qv-core/utilities/objects'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { getActiveQuestionsFromQuestionSets, isPanelReady } from './answers'
 import { addErrorMessage, addErrorMessages, errorMessages } from './errorMessages'
@@ -43,12 +45,15 @@ function Form(props: FormGeneratorProps) {
   const { schema, disableSubmit = false, method = 'POST', encType = 'application/x-www-form-urlencoded', action = '' } = props
   const { renderError, renderRequiredAsterisk, updateChecklist, onSubmit, onRender } = props
   const { classes = {} } = schema
+  const { t } = useTranslation()
   const form = useRef<HTMLFormElement>(null)
   const [responseStore, setResponseStore] = useState(props.responseStore)
   const [loadingQuestions, setLoadingQuestions] = useState<string[]>([])
   const { panel, hasPrevious, handleSwitchPanel, handleBackButtonClick } = useFormPanels(props)
   const { answers, getAnswers, handleAnswerChange } = useAnswers(props.questionAnswers, props.onUpdate)
   const { errors, validate, clearErrors } = useValidation(getAnswers)
+  const [isUnsent, setIsUnsent] = useState(false)
+  useQuestionBeforeClosing(isUnsent ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined)
 
   const questionSets = compact(
     (panel.questionSets ?? []).map((entry) => schema.questionSets?.find(({ questionSetId }) => questionSetId === entry.questionSetId)),
@@ -70,6 +75,7 @@ function Form(props: FormGeneratorProps) {
   async function handleSubmit({ action: actionType, target, options }: PanelActionSpec) {
     if (!disableSubmit) return postForm(form.current!, target)
     const result = await onSubmit?.(getAnswers(), target, responseStore, handleSwitchPanel)
+    setIsUnsent(false)
     if (actionType !== 'SUBMIT-GOTO' || !result) return
     if (!options?.setResponseStoreKey) throw new Error('Error: options.setResponseStoreKey required for actionType SUBMIT_GOTO')
     setResponseStore({ [options.setResponseStoreKey]: result })
@@ -78,6 +84,7 @@ function Form(props: FormGeneratorProps) {
   function onAnswerChange(question: QuestionSpec, value: unknown) {
     if (value !== '' && typeof value === 'string' && !value.trim()) return
     handleAnswerChange(question.questionId, value)
+    if (value !== question.input?.default) setIsUnsent(true)
     clearErrors(question.questionId)
     if (question.validateOn === 'change') validate(question)
   }

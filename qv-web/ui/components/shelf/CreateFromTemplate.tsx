@@ -31,7 +31,7 @@ export default function CreateFromTemplate({ shelfUrl, title: typed = '', close 
   })
 
   return (
-    <section className="create-from-template">
+    <section data-form className="create-from-template">
       <h3>{t('new_book', 'New book')}</h3>
       <FilledTextField label={t('title', 'Title')} value={title} onChange={setTitle} />
       <TemplateChoice {...templates} choose={create} />

@@ -17,7 +17,7 @@ interface CenterModalHeaderFooterProps {
 export function CenterModalHeaderFooter(props: CenterModalHeaderFooterProps) {
   const { title, subtitle, buttonText, onClick, buttonDisabled = false, className = '', children } = props
   return (
-    <article className={`center-modal-header-footer ${className}`.trimEnd()}>
+    <article data-form className={`center-modal-header-footer ${className}`.trimEnd()}>
       <header>
         <h3>{title}</h3>
         {subtitle && <p>{subtitle}</p>}

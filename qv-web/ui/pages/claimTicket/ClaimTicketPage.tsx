@@ -1,6 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useClaimTicketMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useGetProductInstanceByIdQuery, useValidateProductInstanceTokenQuery } from 'qv-core/graphql/user/generated/queries'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { SellerCover } from '../../components/commerce/ShopItem'
@@ -95,7 +96,7 @@ function LoggedInAs() {
       <span>
         {t('logged_in_as', 'You are logged in as')} <strong dir="auto">{full_name}</strong>
       </span>
-      <Button variant="quiet" size="small" onClick={() => logout((destination) => location.assign(destination))}>
+      <Button variant="quiet" size="small" onClick={() => logout((destination) => leavePage(() => location.assign(destination)))}>
         {t('logout', 'Logout')}
       </Button>
     </div>

@@ -4,6 +4,7 @@ import { setSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { type CreateUserMutation, useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { logger } from 'qv-core/services/logger'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { needsApproval } from '../join/joinRules'
@@ -39,7 +40,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
       await logIn(account, state)
     } catch (failure) {
       log.error('ERROR: Login failed -> ', failure)
-      return window.location.assign('/login')
+      return leavePage(() => window.location.assign('/login'))
     }
     const { membershipGroup: group, invitedEmail } = target
     const isInvited = state.mode === 'email' && state.email.trim().toLowerCase() === invitedEmail?.toLowerCase()
@@ -53,7 +54,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
             )
           : APPROVAL_NOTICE,
       )
-    window.location.assign(destination)
+    leavePage(() => window.location.assign(destination))
   }
 
   function explain(failure: unknown) {

@@ -3,6 +3,7 @@ import {
   useGenerateConnectedAccountLoginLinkMutation,
 } from 'qv-core/graphql/user/generated/mutations'
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -23,7 +24,7 @@ export function MerchantAccount({ group }: { group: SellingGroup }) {
   const [createAccount] = useCreateStripeConnectedAccountMutation()
   const [createLoginLink] = useGenerateConnectedAccountLoginLinkMutation()
 
-  const leaveFor = (url: string | null | undefined) => url && window.location.assign(url)
+  const leaveFor = (url: string | null | undefined) => url && leavePage(() => window.location.assign(url))
   const [goOn, onboarding] = useChange(async () => {
     const found = {
       email: EMAIL_REGEX.test(email.toLowerCase()) ? undefined : t('invalid_email', 'Please enter a valid e-mail address.'),

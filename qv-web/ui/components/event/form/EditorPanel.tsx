@@ -19,7 +19,7 @@ export function EditorPanel({ title, canSave, save, close, children }: EditorPan
   const { closeModal } = useModal()
   const leave = close ?? closeModal
   return (
-    <article className="event-form">
+    <article data-form className="event-form">
       <header>
         <h2>{title}</h2>
         <Button variant="quiet" onClick={leave}>

@@ -1,6 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import { logger } from 'qv-core/services/logger'
 import { sleep } from 'qv-core/utilities/timers'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useDrawer } from '../../sidebar/useDrawer'
 
 const log = logger('useFreshPage')
@@ -15,6 +16,6 @@ export function useFreshPage() {
     closeDrawer()
     await sleep(SLIDE_TIME)
     await client.clearStore().catch((error) => log.error(error))
-    window.location.assign(path)
+    leavePage(() => window.location.assign(path))
   }
 }

@@ -1,4 +1,5 @@
 import { useDeactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -88,7 +89,7 @@ function DeactivateButton() {
   const [deactivate, { isRunning }] = useChange(
     async () => {
       const { data } = await deactivateAccount()
-      if (data?.deactivateAccount) await logOut((destination) => window.location.assign(destination))
+      if (data?.deactivateAccount) await logOut((destination) => leavePage(() => window.location.assign(destination)))
     },
     { question: t('confirm', 'Deactivate your account? It comes back when you log in again.') },
   )

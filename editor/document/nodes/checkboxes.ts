@@ -21,7 +21,7 @@ export class CheckboxList extends Node {
     content: 'checkbox_item+',
     group: 'block',
     parseDOM: [{ tag: '[class="checkbox_list"]' }, { tag: 'ul', getAttrs: (element) => isItem(element.firstElementChild) && null }],
-    toDOM: () => ['ul', { class: 'checkbox_list' }, 0],
+    toDOM: () => ['ul', { class: 'checkbox_list', dir: 'auto' }, 0],
   }
   override toMarkdown = writeList(['- ', '+ '])
 

@@ -38,7 +38,7 @@ export function itemKeys(type: NodeType, fresh?: { checked: boolean }): Record<s
 
 export class BulletList extends Node {
   name = 'bullet_list'
-  schema: NodeSpec = { content: 'list_item+', group: 'block', parseDOM: [{ tag: 'ul' }], toDOM: () => ['ul', 0] }
+  schema: NodeSpec = { content: 'list_item+', group: 'block', parseDOM: [{ tag: 'ul' }], toDOM: () => ['ul', { dir: 'auto' }, 0] }
   override toMarkdown = writeList(['* ', '+ '])
 
   override parseMarkdown() {
@@ -62,7 +62,7 @@ export class OrderedList extends Node {
     content: 'list_item+',
     group: 'block',
     parseDOM: [{ tag: 'ol', getAttrs: (element) => ({ order: Number.parseInt(element.getAttribute('start') ?? '', 10) || 1 }) }],
-    toDOM: ({ attrs }) => (attrs.order === 1 ? ['ol', 0] : ['ol', { start: attrs.order }, 0]),
+    toDOM: ({ attrs }) => ['ol', { dir: 'auto', start: attrs.order === 1 ? null : attrs.order }, 0],
   }
 
   override toMarkdown: NodeWriter = (state, node, parent, index) => {

@@ -34,7 +34,7 @@ export class Table extends Node {
     toDOM: () => [
       'div',
       { class: 'scrollable-wrapper' },
-      ['div', { class: 'scrollable' }, ['table', { class: 'richtext-table' }, ['tbody', 0]]],
+      ['div', { class: 'scrollable' }, ['table', { class: 'richtext-table', dir: 'auto' }, ['tbody', 0]]],
     ],
   }
   override toMarkdown: NodeWriter = (state, node) => {

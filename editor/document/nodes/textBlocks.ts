@@ -76,7 +76,7 @@ export class Blockquote extends Node {
     group: 'block',
     defining: true,
     parseDOM: [{ tag: 'blockquote' }],
-    toDOM: () => ['blockquote', 0],
+    toDOM: () => ['blockquote', { dir: 'auto' }, 0],
   }
   override toMarkdown: NodeWriter = (state, node) => state.wrapBlock('> ', '> ', node, () => state.renderContent(node))
   override parseMarkdown() {

@@ -17,6 +17,7 @@ const ATTRIBUTES = [
   'start',
   'role',
   'aria-label',
+  'dir',
   'data-window',
 ]
 

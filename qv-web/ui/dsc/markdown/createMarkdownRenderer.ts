@@ -40,14 +40,16 @@ function highlight(highlighter: Highlighter, code: string, language: string): st
 /** How the pages show what only the editor's dialect has. */
 function drawDialect(md: Markdown) {
   const { rules } = md.renderer
-  const withClass = (className: (token: Token) => string) => (tokens: Token[], index: number) => {
-    tokens[index].attrSet('class', className(tokens[index]))
+  const withAttributes = (attributes: Record<string, string>) => (tokens: Token[], index: number) => {
+    for (const [name, value] of Object.entries(attributes)) tokens[index].attrSet(name, value)
     return md.renderer.renderToken(tokens, index, md.options)
   }
-  rules.table_open = () => '<div class="scrollable-wrapper"><div class="scrollable"><table>'
+  // What stands beside these texts, bullets for one, is on the side where they begin.
+  for (const name of ['bullet_list_open', 'ordered_list_open', 'blockquote_open']) rules[name] = withAttributes({ dir: 'auto' })
+  rules.table_open = () => '<div class="scrollable-wrapper"><div class="scrollable"><table dir="auto">'
   rules.table_close = () => '</table></div></div>'
-  rules.placeholder_open = withClass(() => 'template-placeholder')
-  rules.checkbox_list_open = withClass(() => 'checkbox_list')
+  rules.placeholder_open = withAttributes({ class: 'template-placeholder' })
+  rules.checkbox_list_open = withAttributes({ class: 'checkbox_list', dir: 'auto' })
   rules.checkbox_item_open = (tokens, index) => {
     const isChecked = Boolean(tokens[index].attrGet('checked'))
     const box = `<span class="markdown-box" role="img" aria-label="${isChecked ? 'Done' : 'To do'}"></span>`

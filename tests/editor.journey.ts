@@ -345,3 +345,14 @@ journey('what is typed while the editor is on its way stands in it', async ({ op
   await later.keyboard.type(' it is')
   expect(await written.allTextContents()).toEqual(['2*3*4 is [24]', 'so it is'])
 })
+
+journey('a dropped file leaves the page as it is', async ({ open }) => {
+  const login = await open('/login')
+  await login.getByRole('textbox').first().waitFor()
+  const isHeld = await login.evaluate(() => {
+    const dataTransfer = new DataTransfer()
+    dataTransfer.items.add(new File(['a'], 'a.txt'))
+    return !document.body.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
+  })
+  expect(isHeld).toBe(true)
+})

@@ -31,6 +31,7 @@ const isMarkdown = (text: string) => MARKDOWN.some((sign) => sign.test(text))
 const isCode = (text: string) =>
   !/^ {0,3}(?:```|~~~)/m.test(text) &&
   /\n(?: {2,}|\t)\S/.test(text) &&
+  /[(){}=<>]/.test(text) &&
   (/^(?!\s*(?:[-*+]|\d+[.)]) ).*(?:[{};]|\):)\s*$/m.test(text) || /^\s*<[a-z!?].*>\s*\n/i.test(text))
 
 export class MarkdownPaste extends Extension {

@@ -6,7 +6,7 @@ function rename(element: Element, tag: string): Element {
   return other
 }
 
-const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p'
+const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p, .EOP'
 
 /** Mails hold a text for previews, and pictures of a point that tell who reads them. */
 function dropHidden(document: Document) {
@@ -62,6 +62,16 @@ function readWordLists(document: Document) {
   }
 }
 
+/** In the browser Word writes each item as a list of its own. */
+function joinLists(document: Document) {
+  for (const holder of document.querySelectorAll('.ListContainerWrapper + .ListContainerWrapper')) {
+    const [before, list] = [holder.previousElementSibling!.lastElementChild, holder.firstElementChild]
+    if (!list || before?.localName !== list.localName) continue
+    before.append(...list.children)
+    holder.remove()
+  }
+}
+
 /** Mails are laid out in tables, and one cell of a spreadsheet is no table yet. In a real one the first row holds the headers. */
 function readTables(document: Document) {
   for (const table of document.querySelectorAll('table')) {
@@ -85,6 +95,6 @@ export function tidyPastedMarkup(html: string): string {
   // The editor's own does.
   if (html.includes('data-pm-slice')) return html
   const document = new DOMParser().parseFromString(html, 'text/html')
-  for (const read of [dropHidden, readCode, readWordLists, readTables]) read(document)
+  for (const read of [dropHidden, readCode, readWordLists, joinLists, readTables]) read(document)
   return document.body.innerHTML
 }

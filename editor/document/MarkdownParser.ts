@@ -48,9 +48,9 @@ export class MarkdownParser {
     // A look that is opened within itself lasts until the outer one closes.
     let open: Mark[] = []
     let marks: readonly Mark[] = Mark.none
-    const mark = (next: Mark[]) => {
+    const setOpen = (next: Mark[]) => {
       open = next
-      marks = open.reduce((set, each) => each.addToSet(set), Mark.none)
+      marks = open.reduce((set, mark) => mark.addToSet(set), Mark.none)
     }
     const add = (node: Node) => stack.at(-1)!.content.push(node)
     const addText = (text: string, textMarks = marks) => text && add(schema.text(text, textMarks))
@@ -66,7 +66,7 @@ export class MarkdownParser {
     const read = (token: Token) => {
       if (token.type === 'inline') {
         token.children!.forEach(read)
-        return mark([])
+        return setOpen([])
       }
       if (token.type === 'text') return addText(token.content)
       if (token.type === 'softbreak') return addText(keepLineEnds ? '\n' : ' ')
@@ -74,11 +74,11 @@ export class MarkdownParser {
       if (!spec) throw new Error(`Nothing reads tokens of type ${token.type}`)
       const attrs = token.nesting < 0 ? undefined : spec.getAttrs?.(token)
       if (spec.mark) {
-        const read = schema.mark(spec.mark, attrs)
-        const last = open.findLastIndex(({ type }) => type === read.type)
-        if (token.nesting > 0) mark([...open, read])
-        else if (token.nesting < 0) mark(open.filter((_, index) => index !== last))
-        else addText(token.content, read.addToSet(marks))
+        const mark = schema.mark(spec.mark, attrs)
+        const innermost = open.findLastIndex(({ type }) => type === mark.type)
+        if (token.nesting > 0) setOpen([...open, mark])
+        else if (token.nesting < 0) setOpen(open.filter((_, index) => index !== innermost))
+        else addText(token.content, mark.addToSet(marks))
       } else if (spec.node) {
         add(schema.node(spec.node, attrs, undefined, marks))
       } else if (SINGLE.has(token.type)) {

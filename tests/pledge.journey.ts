@@ -38,5 +38,5 @@ journey('a pledge is kept, counted for everybody, proved with a note and taken b
   await count('Members').getByText('1').waitFor()
   await numbers.getByRole('button', { name: 'Only me' }).click()
   await count('Members').waitFor({ state: 'detached' })
-  await count('Times it was done').getByText('1').waitFor()
+  await count('Times done').getByText('1').waitFor()
 })

@@ -25,7 +25,7 @@ import {
   postsInto,
   seesCard,
 } from '../rights'
-import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
+import { BEHIND_POSTS, CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
 import { authorFor } from './fields'
 import { addCard, copyCard, fitsInto, freeUrl, moveCard } from './tree'
@@ -58,13 +58,10 @@ function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDesti
   return addCard({ type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true } }, book)
 }
 
-/** What stands behind a post is made before it, and lies nowhere until the post comes. */
-const MADE_BEFORE = ['pledge', 'task', 'posting']
-
 /** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it, so that they are open to the same people. */
 export function adoptCards(user: UserRecord, card: CardRecord) {
   const efforts = card.mobilizationSettings?.efforts?.map((effort) => effort?.url)
-  const aliases = card.aliases?.filter(({ type }) => MADE_BEFORE.includes(type ?? '')).map(({ url }) => url)
+  const aliases = card.aliases?.filter(({ type }) => BEHIND_POSTS.includes(type ?? '')).map(({ url }) => url)
   for (const each of findCards([...(efforts ?? []), ...(aliases ?? [])])) {
     if (each.parent || each._id === card._id || !editsCard(user, each)) continue
     const settings = { ...each.library_settings, protectionLevel: card.library_settings?.protectionLevel ?? null }
@@ -84,7 +81,7 @@ function formPlace(user: UserRecord, url: string | null | undefined) {
 
 /** A form, or a card that its post will adopt. */
 function attachNowhere(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
-  demand(type === 'formspec' || MADE_BEFORE.includes(type), 'Please choose where to post this.')
+  demand(type === 'formspec' || BEHIND_POSTS.includes(type), 'Please choose where to post this.')
   demand(creates(user, type), 'You may not create this.')
   const place = type === 'formspec' ? formPlace(user, input.url) : { url: freeUrl(input.url ?? input.title) }
   return addCard({ ...changesFrom(input), type, author: authorNamed(user, input.authorID), ...place })

@@ -40,11 +40,20 @@ export function editedCard(viewer: Viewer, address: string | null | undefined): 
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
 
+/** What stands behind a post: it is made first, and lies below the post as soon as that is there. */
+export const BEHIND_POSTS = ['pledge', 'task', 'posting']
+
+/** The post that shows the card: itself, but for what stands behind another. */
+export function postOf(card: CardRecord): CardRecord {
+  const above = BEHIND_POSTS.includes(card.type) ? cards.get(card.parent) : undefined
+  return above && !isContainer(above) ? postOf(above) : card
+}
+
 /** The path at which the client opens the card. */
 export function cardHref(card: CardRecord): string {
   const [, above, top] = cardPath(card)
   if (card.type === 'shelf') return `/s/${card.url}`
   if (card.type === 'book' && above?.type === 'shelf') return `/s/${above.url}/${card.url}/`
   if (card.type === 'chapter' && above?.type === 'book' && top?.type === 'shelf') return `/s/${top.url}/${above.url}/${card.url}`
-  return `/${getCardFacts(card.type).page ?? 'c'}/${card.url}`
+  return `/${getCardFacts(card.type).page ?? 'c'}/${postOf(card).url}`
 }

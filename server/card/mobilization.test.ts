@@ -8,9 +8,12 @@ import {
 } from 'qv-core/graphql/card/generated/mutations'
 import { GetApplicationsFromPosting, GetTaskHistory, MyPledges } from 'qv-core/graphql/card/generated/queries'
 import type { ApplicationStatus, PledgeKey } from 'qv-core/graphql/generated/schemaTypes'
+import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
+import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { lettersTo } from '../outbox'
-import { memberships, pair, users } from '../records'
+import { cards, memberships, pair, users } from '../records'
+import { moment } from '../store/moment'
 import { ask } from '../testing'
 import { mayReport } from './pledges'
 import { mayChange } from './postings'
@@ -127,4 +130,26 @@ test('a posting closes with its last place, and shows applications to its editor
 
   expect(await decide('ben', ben._id, 'CANCELLED')).toMatchObject({ acceptedCount: 0, status: 'OPEN' })
   await expect(report('ben')).rejects.toThrow()
+})
+
+test('what stands behind a post leads to the post', async () => {
+  const made = { author: 'anna', date: { publish: moment() } }
+  const call = addCard({ ...made, type: 'mobilization', title: 'Come' }, village.chapter)
+  const posting = addCard({ ...made, type: 'posting', title: 'Guide', postingSettings: { type: 'JOB', status: 'OPEN' } }, call)
+  const pledge = addCard({ ...made, type: 'pledge', title: 'Walk' }, call)
+  const pledgeItems = { _id: 'items', pledgeKeys: [{ _id: 'walk', label: 'Walk', reportingType: 'DONE' as const }] }
+  const tasks = addCard({ ...made, type: 'task', title: 'Walk', pledgeItems }, pledge)
+
+  await ask('ben', ApplyToPosting, { input: { url: posting.url } })
+  const [notice] = (await ask('anna', GetNotificationsForLoggedInUser)).notificationsForLoggedInUser!
+  expect(notice!.messageDetails!.cta!.link).toBe(`/c/${call.url}`)
+
+  await ask('ben', AddPledge, { input: { url: tasks.url, pledgeId: 'walk' } })
+  expect((await ask('ben', MyPledges)).myPledges!.results!.map(({ _id }) => _id)).toEqual([call._id])
+
+  cards.update(posting._id, { title: 'Pathfinder' })
+  for (const text of ['pathfinder', 'walk']) {
+    const { runSearchJob } = await ask('ben', RunSearchJob, { input: { text, filters: ['POST'], limit: 30, scopes: [{}] } })
+    expect(runSearchJob!.results!.results!.map(({ entity }) => entity!._id)).toEqual([call._id])
+  }
 })

@@ -10,7 +10,7 @@ import { demand } from '../refusal'
 import { belongsToGroup, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { daysAgo, moment } from '../store/moment'
-import { findCard, seenCard } from './card'
+import { findCard, postOf, seenCard } from './card'
 import { mark, marked } from './marks'
 import { type ReportRecord, taskReports } from './taskReports'
 
@@ -88,7 +88,7 @@ function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }
     verifier: verifier ?? null,
     ...(verifier ? accountFor(user, card, verifier) : { claimedAccount: null }),
   })
-  mark('pledge', user._id, card._id)
+  mark('pledge', user._id, postOf(card)._id)
   return card
 }
 
@@ -144,7 +144,7 @@ export const pledgeResolvers: Resolvers = {
 
   ContentCard: {
     pledgeItems: pledgesOf,
-    userHasPledgedTo: ({ _id }, _, { viewer }) => marked('pledge', viewer, _id),
+    userHasPledgedTo: (card, _, { viewer }) => marked('pledge', viewer, postOf(card)._id),
     taskHistory: (card, _, { viewer }) => historyPage(viewer, card, {}),
   },
 

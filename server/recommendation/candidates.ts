@@ -1,5 +1,5 @@
 import type { RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
-import { isContainer } from '../card/card'
+import { isContainer, postOf } from '../card/card'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
@@ -99,7 +99,12 @@ function newCards({ user, within, cardTypes }: Wish): Candidate[] {
   const shelf = within.length > 0 ? groups.getAll(within).flatMap((group) => group.shelf ?? []) : undefined
   const found: Candidate[] = []
   const keep = (card: CardRecord) =>
-    !card.thread && !isContainer(card) && card.author !== user._id && !marked('read', user, card._id) && seesCard(user, card)
+    !card.thread &&
+    !isContainer(card) &&
+    postOf(card) === card &&
+    card.author !== user._id &&
+    !marked('read', user, card._id) &&
+    seesCard(user, card)
   for (const card of cards.walk({
     where: { shelf, isTemplate: false, isArchived: false },
     ...ofTypes(cardTypes),

@@ -1,4 +1,4 @@
-import { isContainer } from '../card/card'
+import { isContainer, postOf } from '../card/card'
 import { type CommentRecord, comments } from '../conversation/comment'
 import { messages } from '../conversation/thread'
 import { plainText } from '../plainText'
@@ -35,25 +35,39 @@ keepIndexed(groups, ['profile', 'username', 'settings', 'isTemplate'], (group) =
 const standsFor = ({ type, url, author, group }: CardRecord) =>
   url.startsWith('system-') || (type === 'shelf' && group) || (author && url === feedUrlOf(author))
 
+/** What a post shows of the cards behind it. Tasks behind a posting are only for those who got the place. */
+function shownBehind({ _id, type }: CardRecord): CardRecord[] {
+  if (type !== 'mobilization') return []
+  const behind = cards.list({ parent: _id, type: ['pledge', 'posting'] })
+  return behind.flatMap((card) => (card.type === 'pledge' ? cards.list({ parent: card._id, type: 'task' }) : card))
+}
+
 function entriesOfCard(card: CardRecord): Entry[] {
   const { type, title, shortTitle, body, description, prompt, shelf, group, thread, isTemplate, isArchived } = card
-  if (thread || isTemplate || isArchived || type === 'formspec' || standsFor(card)) return []
+  if (thread || isTemplate || isArchived || type === 'formspec' || standsFor(card) || postOf(card) !== card) return []
+  const behind = shownBehind(card)
   const places = [shelf, group]
   const content: Entry = {
     kind: type === 'chapter' ? 'CHAPTER' : isContainer(card) ? 'COLLECTION' : 'POST',
     places,
     name: title,
-    names: [shortTitle],
-    text: `${plainText(description)} ${plainText(body)}`,
+    names: [shortTitle, ...behind.map((each) => each.title)],
+    text: [description, body, ...behind.map((each) => each.body)].map(plainText).join(' '),
   }
   return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]
 }
 
 keepIndexed(
   cards,
-  ['type', 'title', 'shortTitle', 'body', 'description', 'prompt', 'shelf', 'group', 'isTemplate', 'isArchived'],
+  ['type', 'title', 'shortTitle', 'body', 'description', 'prompt', 'parent', 'shelf', 'group', 'isTemplate', 'isArchived'],
   entriesOfCard,
 )
+
+// A post is found by what stands behind it.
+cards.watch((after) => {
+  const post = after && postOf(after)
+  if (post && post !== after) indexRecord(post._id, entriesOfCard(post))
+})
 
 const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
   const card = cards.get(stream)

@@ -10,6 +10,7 @@ import { SmartLink } from '../../dsc/link/SmartLink'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { SuperFullScreenController } from '../../dsc/overlay/FullScreenController'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
+import '../../dsc/style/rowLink.css'
 import { formatEventDateRange, formatEventTimeLabel } from '../event/eventDates'
 import { BlogContent } from './bodies/BlogContent'
 import './CardListViewItem.css'
@@ -63,11 +64,11 @@ function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSIT
       </ImageSetBackground>
       <div className="card-row-middle">
         {open ? (
-          <button type="button" className="card-row-content" onClick={open}>
+          <button type="button" className="card-row-content row-link" onClick={open}>
             {name}
           </button>
         ) : (
-          <SmartLink className="card-row-content" to={getContentAddress(card)}>
+          <SmartLink className="card-row-content row-link" to={getContentAddress(card)}>
             {name}
           </SmartLink>
         )}

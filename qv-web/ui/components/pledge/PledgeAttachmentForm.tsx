@@ -5,11 +5,10 @@ import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { Button } from '../../dsc/button/Button'
 import { DocumentIcon, ImageIcon } from '../../dsc/icons'
 import '../../dsc/input/field.css'
-import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
-import { useModal } from '../../dsc/overlay/useModal'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import { useFailureToast } from '../generic/useFailureToast'
-import { type ReportedTask, usePledgeReport } from './usePledgeReport'
+import { ProofForm } from './ProofForm'
+import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
 
 interface Proof {
@@ -22,21 +21,17 @@ interface Proof {
 /** A task is done when a picture or a file shows it. */
 export function PledgeAttachmentForm(task: ReportedTask) {
   const text = usePledgeText()
-  const { closeModal } = useModal()
   const [proof, setProof] = useState<Proof>()
   const [title, setTitle] = useState('')
-  const [report, { isRunning }] = usePledgeReport(task, closeModal)
-  function send({ image, document, filename }: Proof) {
-    report({ supplement: image ? { image } : { document, documentTitle: title.trim() || filename } })
-  }
   return (
-    <CenterModalHeaderFooter
+    <ProofForm
+      task={task}
       className="pledge-attachment"
       title={text('attachment_form.add_media', 'Add a picture or a file')}
-      subtitle={task.pledge.label}
       buttonText={text('attachment_form.upload', 'Send')}
-      buttonDisabled={!proof || isRunning}
-      onClick={() => proof && send(proof)}
+      supplement={
+        proof && (proof.image ? { image: proof.image } : { document: proof.document, documentTitle: title.trim() || proof.filename })
+      }
     >
       {!proof && <ProofPicker onChoose={setProof} />}
       {proof?.image && <img src={proof.image} alt="pledge-img" />}
@@ -51,7 +46,7 @@ export function PledgeAttachmentForm(task: ReportedTask) {
           />
         </label>
       )}
-    </CenterModalHeaderFooter>
+    </ProofForm>
   )
 }
 

@@ -47,7 +47,7 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
   const rows = [
     { id: 'members', Sign: PeopleIcon, title: text('report_total_members', 'Members') },
     { id: 'nations', Sign: GlobeIcon, title: text('nations_participating', 'Nations') },
-    { id: 'interactions', Sign: ChatIcon, title: text('total_interactions', 'Times it was done') },
+    { id: 'interactions', Sign: ChatIcon, title: text('total_interactions', 'Times done') },
     { id: 'recruits', Sign: TrophyIcon, title: text('new_recruits', 'New recruits') },
   ] as const
   return (

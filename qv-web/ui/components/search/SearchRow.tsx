@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { Link, type LinkProps } from 'react-router'
+import '../../dsc/style/rowLink.css'
 import './SearchRow.css'
 
 interface SearchRowProps {
@@ -18,7 +19,7 @@ export const SearchRow = ({ picture, aside, children }: SearchRowProps) => (
   </div>
 )
 
-export const HitLink = (props: LinkProps) => <Link className="search-row-link" dir="auto" {...props} />
+export const HitLink = (props: LinkProps) => <Link className="search-row-link row-link" dir="auto" {...props} />
 
 /** Back on the page that it leads to, the Back button leads to the search again. */
 export const FROM_SEARCH = { fromSearch: true }

@@ -9,6 +9,7 @@ import { Link } from 'react-router'
 import { ClockIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import '../../../dsc/style/rowLink.css'
 import { getThreadLook, hasUnreadMessages } from '../threadLook'
 import { getThreadPreview } from '../threadPreview'
 import './InboxThreadRow.css'
@@ -43,7 +44,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
         <Avatar name={name} picture={picture} cover={cover} />
         <SnoozeOverlay />
       </span>
-      <Link to={`/messages/${thread._id}`} className="inbox-row-text" aria-current={isOpen ? 'page' : undefined}>
+      <Link to={`/messages/${thread._id}`} className="inbox-row-text row-link" aria-current={isOpen ? 'page' : undefined}>
         <strong>{name || t('just_you', 'Only you')}</strong>
         <span>{preview}</span>
       </Link>

@@ -23,7 +23,7 @@ export function RecruitRow({ source: { verifier, claimedAccount }, whitelabelVer
       picture={claimedAccount?.profile?.picture}
       to={claimedAccount ? `/u/${claimedAccount._id}` : undefined}
     >
-      {verifier && <b>{t(label)}</b>}
+      {verifier && <b>{t(label)}</b>}{' '}
       {country && (
         <div className="community-row-country">
           <CountryFlag countryCode={country} customClass="community-row-flag" />

@@ -5,6 +5,7 @@ import { defineConfig } from 'vite'
 import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
 import { codePieces } from './scripts/codePieces.ts'
 import { standaloneScripts } from './scripts/standaloneScripts.ts'
+import { startPage } from './scripts/startPage.ts'
 
 /** Changes with the English texts, so that browsers ask for them again. */
 function textsVersion() {
@@ -14,11 +15,13 @@ function textsVersion() {
   return hash.digest('hex').slice(0, 8)
 }
 
+const deployment = chooseDeployment(process.env.QV_CONFIG)
+
 /** What every script of ours is built with. */
 const shared = {
   resolve: { tsconfigPaths: true },
   define: {
-    __DEPLOYMENT__: JSON.stringify(chooseDeployment(process.env.QV_CONFIG)),
+    __DEPLOYMENT__: JSON.stringify(deployment),
     __TEXTS_VERSION__: JSON.stringify(textsVersion()),
     __LANGUAGES__: JSON.stringify(readdirSync(new URL('texts/', import.meta.url))),
   },
@@ -26,7 +29,7 @@ const shared = {
 
 export default defineConfig({
   ...shared,
-  plugins: [react(), standaloneScripts(shared)],
+  plugins: [react(), startPage(deployment), standaloneScripts(shared)],
   publicDir: 'assets',
   // The server lets browsers keep what lies under /build for good.
   build: {

@@ -26,6 +26,7 @@ const PIECES = {
     'ui/components/card/bodies/QuoteItem.tsx',
     'ui/components/card/bodies/ScholarCardBody.tsx',
     'ui/components/card/bodies/TileItem.tsx',
+    'ui/components/pledge/PledgeItemsList.tsx',
     'ui/components/posting/MobilizationBody.tsx',
     'ui/dsc/markdown/createMarkdownRenderer.ts',
     'ui/pages/home/HomePage.tsx',

@@ -53,6 +53,31 @@ it('names the client, and whoever is logged in when the request leaves', async (
   expect(headers.get('apollographql-client-version')).toBe('4.31.0')
 })
 
+it('takes the answer that the page has asked for ahead: once, in the same name, and not after a change', async () => {
+  vi.spyOn(performance, 'now').mockReturnValue(100)
+  setSessionToken('ada-token')
+  const client = await createGraphQLClient()
+  const ask = async () => (await client.query({ query: QUERY, fetchPolicy: 'network-only' })).data
+  await ask()
+  // What the host page reads the next time.
+  const [{ body, headers }] = JSON.parse(localStorage.getItem('asked-first')!)[location.pathname]
+  expect(headers).not.toHaveProperty('authorization')
+
+  const early = { data: { me: { __typename: 'User', _id: 'ada', name: 'Early Ada' } } }
+  const askAhead = (authorization: string) => {
+    window.askedAhead = [{ body, authorization, answer: Promise.resolve(json(early)) }]
+  }
+  askAhead('Bearer ada-token')
+  expect([await ask(), await ask()]).toEqual([early.data, ADA.data])
+  askAhead('Bearer ben-token')
+  expect(await ask()).toEqual(ADA.data)
+  askAhead('Bearer ada-token')
+  await client.mutate({ mutation: gql`mutation Rename { me { __typename _id name } }` })
+  expect(await ask()).toEqual(ADA.data)
+  setSessionToken('ben-token')
+  expect(localStorage.getItem('asked-first')).toBeNull()
+})
+
 it('tries again under the same key when no answer came, and only then', async () => {
   const client = await createGraphQLClient()
   const mutation = gql`mutation AddComment($body: String!) { addComment(body: $body) }`

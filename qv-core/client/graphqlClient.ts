@@ -6,6 +6,7 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { fetchAhead, fetchAnew } from './askedAhead'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
 import { serverUrl } from './serverAddress'
@@ -65,9 +66,10 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
   const { root_url, version, disablePersistedCache } = getBrandedConfig()
   const cache = await openCache(!disablePersistedCache)
 
+  const httpLink = (fetch: typeof globalThis.fetch) => new HttpLink({ uri: serverUrl('graphql'), credentials: 'same-origin', fetch })
   const http = ApolloLink.from([
     new PersistedQueryLink({ sha256 }),
-    new HttpLink({ uri: serverUrl('graphql'), credentials: 'same-origin' }),
+    ApolloLink.split(({ operationType }) => operationType === 'query', httpLink(fetchAhead), httpLink(fetchAnew)),
   ])
   const client: ApolloClient = new Client({
     cache,

@@ -1,11 +1,11 @@
-type Sentry = typeof import('@sentry/browser')
+type Sentry = typeof import('./sentry')
 
 let reporter: Promise<Sentry> | undefined
 
 /** Reports uncaught errors from here on. Without an address there is nobody to tell. */
 export function startErrorReporting(dsn: string | undefined, release: string) {
   if (!dsn) return
-  reporter = import('@sentry/browser').then((sentry) => {
+  reporter = import('./sentry').then((sentry) => {
     sentry.init({ dsn, release })
     return sentry
   })

@@ -3,7 +3,6 @@ import { useGraphQLClient } from 'qv-core/client/useGraphQLClient'
 import { useSessionToken } from 'qv-core/client/useSessionToken'
 import { useEffect } from 'react'
 import { BrowserRouter } from 'react-router'
-import { LoadingIndicator } from '../ui/dsc/feedback/LoadingIndicator'
 import { OverlayRoots } from '../ui/dsc/overlay/OverlayRoots'
 import './App.css'
 import { AppProviders } from './AppProviders'
@@ -38,7 +37,7 @@ export function App() {
             </AppStoreProvider>
           </ApolloProvider>
         ) : (
-          <PreClientShell />
+          <DeepLinkListener />
         )}
       </BrowserRouter>
       <div className="black-notch-area" />
@@ -46,11 +45,3 @@ export function App() {
     </>
   )
 }
-
-/** Shown until the data client is there. */
-const PreClientShell = () => (
-  <>
-    <DeepLinkListener />
-    <LoadingIndicator type="skeleton" />
-  </>
-)

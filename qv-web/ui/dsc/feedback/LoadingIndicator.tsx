@@ -14,6 +14,9 @@ const SIZES = {
   fill: { width: '100%', minHeight: '100%' },
 }
 
+/** While the page itself starts, its shape stands there already and goes on without a gap. */
+const isPageStarting = () => performance.now() < 10_000
+
 const FILL = { width: '100%', height: '100%' }
 
 interface LoadingIndicatorProps {
@@ -31,7 +34,7 @@ interface LoadingIndicatorProps {
 }
 
 export function LoadingIndicator({ delay = 500, loading = false, ...look }: LoadingIndicatorProps) {
-  const [shown, setShown] = useState(false)
+  const [shown, setShown] = useState(() => look.type === 'skeleton' && isPageStarting())
   // biome-ignore lint/correctness/useExhaustiveDependencies: see `loading`
   useEffect(() => {
     const timer = setTimeout(() => setShown(true), delay)

@@ -25,9 +25,9 @@ export function CourseSlide({ course, level, isShown }: CourseSlideProps) {
         {level.resource && <ResourceIcon type={level.resource} quantity={LEVEL_REWARD} />}
       </ImageSetBackground>
       <h2>{course.title}</h2>
-      <p>{duration?.join('-')} MIN</p>
-      <p>AGE {ageGroup?.join('-')}</p>
-      <p>{people} PLAYERS</p>
+      {duration && <p>{duration.join('-')} MIN</p>}
+      {ageGroup && <p>AGE {ageGroup.join('-')}</p>}
+      {people && <p>{people} PLAYERS</p>}
     </article>
   )
 }

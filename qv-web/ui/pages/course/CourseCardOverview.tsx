@@ -12,11 +12,11 @@ interface CourseCardOverviewProps {
 /** What a course is about, for whom, and what it earns. */
 export function CourseCardOverview({ card, currentState, isShown }: CourseCardOverviewProps) {
   const { ageGroup, duration, people, levels } = card.courseItems ?? {}
+  const facts = [`Age ${formatAgeRange(ageGroup ?? [0, 3])}`, `${formatDuration(duration ?? [0, 15])} minutes`]
+  if (people) facts.push(`${people} Players`)
   return (
     <article className="course-card-overview" inert={!isShown}>
-      <p className="course-card-description">
-        {[`Age ${formatAgeRange(ageGroup ?? [0, 3])}`, `${formatDuration(duration ?? [0, 15])} minutes`, `${people} Players`].join(' • ')}
-      </p>
+      <p className="course-card-description">{facts.join(' • ')}</p>
       {card.body && <h2>{card.body}</h2>}
       <p>{card.description}</p>
       <div className="course-resources">

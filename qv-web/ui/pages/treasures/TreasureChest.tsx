@@ -17,7 +17,6 @@ const url = APP_CONFIG.public.main_quest_url ?? ''
 
 const DETAIL = {
   sectionClassName: 'no-top-padding no-bottom-padding no-notch tamberly-modal',
-  hideButton: true,
   customCloseButton: true,
 }
 

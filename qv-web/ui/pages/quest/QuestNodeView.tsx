@@ -55,6 +55,8 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
     newModal(<QuestNodeContent node={node} completeNode={leave} isNext={isNext} />, {
       className: 'no-top-padding no-bottom-padding white-notch low-z full-height',
       hideButton: isStoryNode(node),
+      // In whatever way somebody closes a story, he has seen it.
+      onClose: isStoryNode(node) ? () => finish() : undefined,
     })
   }
   return (

@@ -1,12 +1,16 @@
 import type { GroupRecord } from '../records'
-import { merchantOf, subscriptions } from './paymentRecords'
+import { orders } from './order'
+import { merchantOf, paymentIntents, subscriptions } from './paymentRecords'
 import { payments } from './payments'
 import { products, productsOf } from './product'
 
-/** Nobody pays on for a group that is deleted. */
+/** Nobody pays on for a group that is deleted, and what somebody is about to pay for is no longer to be had. */
 export function closeShop(group: GroupRecord) {
   for (const { _id } of productsOf(group)) products.update(_id, { isWithdrawn: true })
   const merchant = merchantOf(group._id)
   const running = merchant ? subscriptions.list({ account: merchant._id, status: 'active' }) : []
   for (const subscription of running) payments.endWithPeriod(subscription, true).catch(console.error)
+  for (const { paymentIntent } of orders.list({ group: group._id, status: 'requires_payment_method' })) {
+    payments.cancel(paymentIntents.get(paymentIntent)!).catch(console.error)
+  }
 }

@@ -34,6 +34,7 @@ export const localPayments: PaymentService = {
   },
 
   charge: async (bill) => openIntent(bill),
+  cancel: async ({ _id }) => paymentIntents.update(_id, { status: 'canceled' }),
   async subscribe(bill, monthly) {
     return transaction(() => {
       const now = seconds()

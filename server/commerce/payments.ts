@@ -39,6 +39,8 @@ export interface PaymentService {
   prepareCard(customer: CustomerRecord): Promise<SetupIntent>
 
   charge(bill: Bill): Promise<PaymentIntentRecord>
+  /** Nobody can pay it any more. */
+  cancel(paymentIntent: PaymentIntentRecord): Promise<PaymentIntentRecord>
   /** The bill is the first month's; the others cost `monthly`. */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>

@@ -236,7 +236,9 @@ test('where administrators decide who comes in, they decide who may buy', async 
 test('nobody pays on for a group that is gone', async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  const begun = await order('cleo', 'club')
   await ask('anna', 'mutation { deleteGroup(_id: "club") }')
+  expect(() => confirmPayment(begun.paymentIntent!.client_secret!, typed(GOOD))).toThrow('no longer open')
   endMonth(subscriptions.list()[0]!)
   expect(subscriptions.list()[0]!.status).toBe('canceled')
   expect((await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toHaveLength(1)

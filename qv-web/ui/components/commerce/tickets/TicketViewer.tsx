@@ -62,6 +62,8 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
   const [index, setIndex] = useState(0)
   const ticket = tickets[Math.min(index, tickets.length - 1)]!
   const transfer = getTransferState(ticket, currentUser?._id)
+  // Gone when the group has been deleted.
+  const event = eventOf(ticket)
 
   const turn = (step: number) => {
     const { clientWidth = 0 } = row.current ?? {}
@@ -90,15 +92,17 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
         ))}
       </div>
       <footer>
-        <Button
-          variant="secondary"
-          onClick={() => {
-            closeAllModals()
-            navigate(`/g/${eventOf(tickets[0])?._id}`)
-          }}
-        >
-          {eventOf(tickets[0])?.subtype === 'event' ? t('view_event', 'View Event') : t('view_group', 'View Group')}
-        </Button>
+        {event && (
+          <Button
+            variant="secondary"
+            onClick={() => {
+              closeAllModals()
+              navigate(`/g/${event._id}`)
+            }}
+          >
+            {event.subtype === 'event' ? t('view_event', 'View Event') : t('view_group', 'View Group')}
+          </Button>
+        )}
         {transfer === TicketTransferState.AllowTransfer && (
           <Button onClick={() => newModal(<TicketSharing tickets={[ticket]} />, { hideButton: true }, CENTERED)}>
             {t('transfer', 'Transfer')}

@@ -10,7 +10,6 @@ import { GroupMembers } from '../../group/screens'
 import { AddToCalendarButton } from '../AddToCalendarButton'
 import { EventDetailsList } from '../EventDetailsList'
 import type { EventGroup } from '../EventGroupSummary'
-import { isMerchantReady } from '../sellsTickets'
 import { getTicketPriceRange } from '../ticketPrices'
 import { type BlockProps, EventBlock } from './EventBlock'
 
@@ -24,12 +23,12 @@ export default function EventDetailsCard({ groupId }: BlockProps) {
           <p className="event-text">{details.description}</p>
           <EventDetailsList event={details}>
             <EventAttendees group={group} />
-            {isMerchantReady(group) && group.products?.length ? (
+            {group.doesSellMembership && (
               <div className="event-icon ticket">
                 <TicketIcon size={18} />
                 {getTicketPriceRange(group.products)}
               </div>
-            ) : null}
+            )}
           </EventDetailsList>
           <div className="event-block-actions">
             <AddToCalendarButton id={group._id} event={{ ...details, title: details.title || group.profile?.full_name }} />

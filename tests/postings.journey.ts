@@ -56,4 +56,16 @@ journey('somebody applies for a job with a file, is accepted, and does its task'
   await priya.getByTitle('View tasks').click()
   await priya.getByRole('button', { name: 'Mark Done' }).click()
   await priya.getByRole('button', { name: 'History' }).waitFor()
+
+  // Who gives his place back makes it free, and may want it again.
+  await priya.getByTitle('Your application status').click()
+  await priya.getByRole('button', { name: 'Cancel Participation' }).click()
+  await priya.getByRole('button', { name: 'Re-Apply' }).click()
+  await priya.getByRole('button', { name: 'Cancel Participation' }).waitFor()
+  await noor.reload()
+  await noor.getByText('0 / 1 Approved').waitFor()
+  await noor.getByTitle('View Applicants').click()
+  await noor.getByRole('button', { name: 'Reject' }).click()
+  await noor.getByRole('button', { name: 'Reset' }).click()
+  await noor.getByRole('button', { name: 'Accept' }).waitFor()
 })

@@ -3,7 +3,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { isAliasItem } from '../card/contentCard'
 import { PledgeCard } from './PledgeCard'
-import { isPledgeReport, type PledgingCard } from './pledge'
+import { isPledgeReport, type PledgeAlias, type PledgingCard } from './pledge'
 import { PledgeCardAdmin } from './screens'
 
 /** What a card asks people to do again and again, or what came of it. */
@@ -14,14 +14,14 @@ export default function PledgeItemsList({ card }: { card: PledgingCard }) {
   return (card.aliases ?? [])
     .filter(isAliasItem)
     .filter(({ item }) => item?.pledgeItems)
-    .map((alias) =>
+    .map((alias: PledgeAlias) =>
       isPledgeReport(alias) ? (
         <PledgeCardAdmin key={`${alias.url} numbers`} alias={alias} currentUser={currentUser} isEditor={card.loggedInUserCanEdit} />
       ) : (
         <PledgeCard
           key={alias.url}
           item={alias.item}
-          body={card.body}
+          body={alias.item?.body ?? card.body}
           loggedInUserCanEdit={card.loggedInUserCanEdit}
           cardRefetch={cardRefetch}
         />

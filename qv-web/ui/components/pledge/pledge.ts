@@ -3,7 +3,8 @@ import type { AliasOf, ContentCard } from '../card/contentCard'
 
 // A pledge leads to the card that holds its tasks. Reports go there.
 
-export type TaskCard = AliasedCardFragment
+/** Not every list brings its words. */
+export type TaskCard = AliasedCardFragment & Partial<Pick<ContentCard, 'body'>>
 /** As a list has it, or the post that calls for it. */
 export type PledgingCard = Pick<ContentCard, 'url' | 'body' | 'loggedInUserCanEdit'> & {
   aliases?: ContentCard['aliases'] | MobilizeEffortFragment['aliases']

@@ -50,7 +50,7 @@ function QuestRoad({ quest }: { quest: QuestState }) {
           title={rr.title}
           settings={look?.nodes}
           className={hasHeaderPicture(look) && 'move-up header-node'}
-          isNext={nextStep === 'build'}
+          isNext={isComplete || nextStep === 'build'}
           {...{ questId, creations, creationsState, isComplete }}
         />
       </RoadHeader>

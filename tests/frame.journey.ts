@@ -18,7 +18,7 @@ journey('a visitor is sent to the login and stays logged in afterwards', async (
   const page = await open('/')
   await page.waitForURL('**/join')
   await page.goto(`${address}/home?tab=2`)
-  await page.waitForURL('**/login?returnTo=%2Fhome%3Ftab%3D2')
+  await page.waitForURL('**/login?returnTo=/home%3Ftab=2')
 
   await logIn(page, await signUp('Anna Meyer'))
   await page.goto(address)
@@ -136,7 +136,7 @@ journey('a second window notices the logout', async ({ open }) => {
   await second.locator('#profile-image-button').waitFor()
   await first.locator('#profile-image-button').click()
   await first.getByRole('button', { name: 'Log out' }).click()
-  await second.waitForURL('**/login?returnTo=%2Fevents')
+  await second.waitForURL('**/login?returnTo=/events')
   expect(await second.locator('#profile-image-button').count()).toBe(0)
 })
 

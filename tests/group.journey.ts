@@ -106,6 +106,12 @@ journey('who asks is let in, becomes an admin and leaves, while the other side w
   await confirm(hers)
   await hers.getByText('This group is private.').waitFor()
   await tab('1 Admin').waitFor()
+
+  await button(hers, 'Request Invite').click()
+  await button(hers, 'Invite Pending').waitFor()
+  await ask(RUTH, AddUserToGroup, { groupId, userId: await idOf(ada), remove: true })
+  await hers.getByText('Your request to join Bell Ringers has ended.').waitFor()
+  await button(hers, 'Request Invite').waitFor()
 })
 
 journey('somebody who is invited comes in by his notification', async ({ open }) => {

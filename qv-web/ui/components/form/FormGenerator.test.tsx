@@ -2,6 +2,7 @@
 import { cleanup, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, it, vi } from 'vitest'
+import { ModalStackProvider } from '../../dsc/overlay/ModalStackProvider'
 import { type SidebarActions, SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
 import FormGenerator, { type FormGeneratorProps } from './FormGenerator'
 import { findValue } from './findValue'
@@ -44,7 +45,9 @@ const GROUP: FormGeneratorSchema = {
 const show = (props: Partial<FormGeneratorProps>) =>
   render(
     <SidebarActionsContext value={{ setHeaderTitle: vi.fn() } as Partial<SidebarActions> as SidebarActions}>
-      <FormGenerator schema={GROUP} disableSubmit {...props} />
+      <ModalStackProvider>
+        <FormGenerator schema={GROUP} disableSubmit {...props} />
+      </ModalStackProvider>
     </SidebarActionsContext>,
   )
 

@@ -2,6 +2,7 @@ import { compact } from 'qv-core/utilities/objects'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
+import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { getActiveQuestionsFromQuestionSets, isPanelReady } from './answers'
 import { addErrorMessage, addErrorMessages, errorMessages } from './errorMessages'
@@ -46,6 +47,7 @@ function Form(props: FormGeneratorProps) {
   const { renderError, renderRequiredAsterisk, updateChecklist, onSubmit, onRender } = props
   const { classes = {} } = schema
   const { t } = useTranslation()
+  const ask = useConfirmation()
   const form = useRef<HTMLFormElement>(null)
   const [responseStore, setResponseStore] = useState(props.responseStore)
   const [loadingQuestions, setLoadingQuestions] = useState<string[]>([])
@@ -93,6 +95,12 @@ function Form(props: FormGeneratorProps) {
     if (question.validateOn !== 'change') validate(question)
   }
 
+  /** What isn't there yet would be gone: a file on its way, answers that are saved by themselves. */
+  function goBack() {
+    if (loadingQuestions.length === 0) return handleBackButtonClick()
+    ask(t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'), handleBackButtonClick)
+  }
+
   const onLoading = (questionId: string, isLoading: boolean) =>
     setLoadingQuestions((others) => [...others.filter((other) => other !== questionId), ...(isLoading ? [questionId] : [])])
 
@@ -127,7 +135,7 @@ function Form(props: FormGeneratorProps) {
             submitLoading={submitLoading}
             hasPrevious={hasPrevious}
             onMainButtonClick={runMainAction}
-            onPanelBack={handleBackButtonClick}
+            onPanelBack={goBack}
           />
         </div>
       </form>

@@ -53,7 +53,8 @@ export function CustomFieldItemOptions({ field, change }: FieldProps) {
         .filter((each) => !('isForChoices' in each) || field.type === 'dropdown')
         .map(({ name, label }) => (
           <div key={name}>
-            <Toggle id={`${id}-${name}`} value={field[name] ?? false} onChange={(isOn) => change({ [name]: isOn })} />
+            {/* Until somebody decides, a question is asked at the sign-up. */}
+            <Toggle id={`${id}-${name}`} value={field[name] ?? name === 'showOnSignup'} onChange={(isOn) => change({ [name]: isOn })} />
             <label htmlFor={`${id}-${name}`}>{label}</label>
           </div>
         ))}

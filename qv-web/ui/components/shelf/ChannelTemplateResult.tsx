@@ -2,8 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PlusIcon } from '../../dsc/icons'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
-import { Picture } from '../../dsc/image/Picture'
-import './ChannelTemplateResult.css'
+import { PictureRow } from '../generic/PictureRow'
 
 interface Template {
   title?: string | null
@@ -24,18 +23,15 @@ export function ChannelTemplateResult({ item, handleSelectedTemplate }: ChannelT
   const title = item.title ?? ''
   return (
     <li className="channelTemplate-form-results">
-      <Picture disableLink url={thumb || getDefaultCoverImage(title)} resolutions={[130, 260, 390]} maxWidth={130} />
-      <section>
-        <h3>{title}</h3>
-        {description && <p>{description}</p>}
-      </section>
-      <IconButton
-        variant="secondary"
-        label={t('common:imports.qvWeb.ui.components.shelf.ChannelTemplateResult.use', { defaultValue: 'Use {{title}}', title })}
-        onClick={() => handleSelectedTemplate(title, item.url ?? '')}
-      >
-        <PlusIcon />
-      </IconButton>
+      <PictureRow picture={thumb || getDefaultCoverImage(title)} title={title} text={description}>
+        <IconButton
+          variant="secondary"
+          label={t('common:imports.qvWeb.ui.components.shelf.ChannelTemplateResult.use', { defaultValue: 'Use {{title}}', title })}
+          onClick={() => handleSelectedTemplate(title, item.url ?? '')}
+        >
+          <PlusIcon />
+        </IconButton>
+      </PictureRow>
     </li>
   )
 }

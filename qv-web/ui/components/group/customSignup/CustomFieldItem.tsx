@@ -1,4 +1,4 @@
-import { useId, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { DragHandle } from '../../../dsc/drag/DragHandle'
@@ -12,6 +12,7 @@ import {
   CustomFieldItemWeightSelector,
   FieldIdInput,
   type FieldProps,
+  Labelled,
   LinkedFieldSelector,
   SettingsPanel,
 } from './fieldSettings'
@@ -74,29 +75,27 @@ export function CustomFieldItem({ field, others, canMove, change, takePlace, rem
 /** What people read who match on this question. */
 function MatchingText({ field, change }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldItem' })
-  const id = useId()
   return (
-    <div className="signup-field-matching">
-      <label className="field-label" htmlFor={id}>
-        {t('matching_text', 'Matching Text')}
-      </label>
-      <p className="signup-field-hint">
-        {t('matching_text_info', 'Add custom text to indicate how your users are matching with this field.')}
-      </p>
-      <p>
-        <span>
-          <b>{t('example', 'Example:')}</b> {t('matched_for', 'Matched for')}
-        </span>
-        <input
-          id={id}
-          className="text-field"
-          maxLength={256}
-          placeholder={t('enter_text', 'Enter text...')}
-          value={field.customText ?? ''}
-          onChange={({ target }) => change({ customText: target.value })}
-        />
-        .
-      </p>
-    </div>
+    <Labelled
+      label={t('matching_text', 'Matching Text')}
+      hint={t('matching_text_info', 'Add custom text to indicate how your users are matching with this field.')}
+    >
+      {(id) => (
+        <p className="signup-field-matching">
+          <span>
+            <b>{t('example', 'Example:')}</b> {t('matched_for', 'Matched for')}
+          </span>
+          <input
+            id={id}
+            className="text-field"
+            maxLength={256}
+            placeholder={t('enter_text', 'Enter text...')}
+            value={field.customText ?? ''}
+            onChange={({ target }) => change({ customText: target.value })}
+          />
+          .
+        </p>
+      )}
+    </Labelled>
   )
 }

@@ -1,5 +1,5 @@
 import type { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
-import { type ComponentType, useId, useState } from 'react'
+import { type ComponentType, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -7,7 +7,7 @@ import { CloseIcon, PlusIcon } from '../../../dsc/icons'
 import { ConsentBox } from '../../../dsc/input/ConsentBox'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
 import '../../../dsc/input/field.css'
-import type { FieldProps } from './fieldSettings'
+import { type FieldProps, Labelled } from './fieldSettings'
 
 /** The ways to answer that the builder offers. */
 export const ANSWER_TYPES = [
@@ -27,13 +27,9 @@ interface TextMemberProps extends FieldProps {
   placeholder: string
 }
 
-function TextMember({ field, change, member, label, placeholder }: TextMemberProps) {
-  const id = useId()
-  return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {label}
-      </label>
+const TextMember = ({ field, change, member, label, placeholder }: TextMemberProps) => (
+  <Labelled label={label}>
+    {(id) => (
       <input
         id={id}
         className="text-field"
@@ -42,9 +38,9 @@ function TextMember({ field, change, member, label, placeholder }: TextMemberPro
         value={field[member] ?? ''}
         onChange={({ target }) => change({ [member]: target.value })}
       />
-    </div>
-  )
-}
+    )}
+  </Labelled>
+)
 
 function PromptEditor(props: FieldProps) {
   const { t } = useTranslation('common', KEYS)

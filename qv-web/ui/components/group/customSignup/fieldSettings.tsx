@@ -37,6 +37,27 @@ export function SettingsPanel({ closeLabel, close, children }: SettingsPanelProp
   )
 }
 
+interface LabelledProps {
+  label: string
+  hint?: string
+  /** The control, which takes the id. */
+  children(id: string): ReactNode
+}
+
+/** A control below its name. */
+export function Labelled({ label, hint, children }: LabelledProps) {
+  const id = useId()
+  return (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {label}
+      </label>
+      {hint && <p className="signup-field-hint">{hint}</p>}
+      {children(id)}
+    </div>
+  )
+}
+
 /** What is on or off about a question. */
 export function CustomFieldItemOptions({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
@@ -64,102 +85,85 @@ export function CustomFieldItemOptions({ field, change }: FieldProps) {
 
 export function CustomFieldItemComparatorSelector({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
-  const id = useId()
   const choices = field.type ? FIELD_MATCHING_OPTIONS[field.type].choices : []
   return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {t('comparator', 'How do users match?')}
-      </label>
-      <select
-        id={id}
-        className="text-field"
-        value={field.defaultComparator ?? ''}
-        onChange={({ target }) => change({ defaultComparator: choices.find(({ value }) => value === target.value)?.value })}
-      >
-        {!field.defaultComparator && <option value="" />}
-        {choices.map(({ value, text }) => (
-          <option key={value} value={value}>
-            {text}
-          </option>
-        ))}
-      </select>
-    </div>
+    <Labelled label={t('comparator', 'How do users match?')}>
+      {(id) => (
+        <select
+          id={id}
+          className="text-field"
+          value={field.defaultComparator ?? ''}
+          onChange={({ target }) => change({ defaultComparator: choices.find(({ value }) => value === target.value)?.value })}
+        >
+          {!field.defaultComparator && <option value="" />}
+          {choices.map(({ value, text }) => (
+            <option key={value} value={value}>
+              {text}
+            </option>
+          ))}
+        </select>
+      )}
+    </Labelled>
   )
 }
 
 export function CustomFieldItemWeightSelector({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
-  const id = useId()
   const weight = field.weight ?? 0.5
+  const display = { value: weight, displayValue: `${Math.round(weight * 200)}%` }
   return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {t('weight', 'How important is this question?')}
-      </label>
-      <Slider
-        id={id}
-        min={0}
-        max={1}
-        step={0.1}
-        value={weight}
-        displayValue={`${Math.round(weight * 200)}%`}
-        onChange={(value) => change({ weight: value })}
-      />
-    </div>
+    <Labelled label={t('weight', 'How important is this question?')}>
+      {(id) => <Slider {...display} id={id} min={0} max={1} step={0.1} onChange={(value) => change({ weight: value })} />}
+    </Labelled>
   )
 }
 
 /** Ties a need to an offer: "I need oranges" to "I have oranges". */
 export function LinkedFieldSelector({ field, change, others }: FieldProps & { others: readonly EditedField[] }) {
   const { t } = useTranslation('common', KEYS)
-  const id = useId()
   return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {t('sibling', 'Link this question to another question?')}
-      </label>
-      <p className="signup-field-hint">
-        {t(
-          'sibling_example',
-          'Link questions that are dependant on one another. For example "I need oranges" might be linked with "I have oranges".',
-        )}
-      </p>
-      <select
-        id={id}
-        className="text-field"
-        value={field.siblingId ?? ''}
-        onChange={({ target }) => change({ siblingId: target.value || null })}
-      >
-        <option value="">{t('select_question', 'Select Question...')}</option>
-        {others.map((other) => (
-          <option key={other.key} value={other.id ?? ''}>
-            {other.prompt || other.id}
-          </option>
-        ))}
-      </select>
-    </div>
+    <Labelled
+      label={t('sibling', 'Link this question to another question?')}
+      hint={t(
+        'sibling_example',
+        'Link questions that are dependant on one another. For example "I need oranges" might be linked with "I have oranges".',
+      )}
+    >
+      {(id) => (
+        <select
+          id={id}
+          className="text-field"
+          value={field.siblingId ?? ''}
+          onChange={({ target }) => change({ siblingId: target.value || null })}
+        >
+          <option value="">{t('select_question', 'Select Question...')}</option>
+          {others.map((other) => (
+            <option key={other.key} value={other.id ?? ''}>
+              {other.prompt || other.id}
+            </option>
+          ))}
+        </select>
+      )}
+    </Labelled>
   )
 }
 
 /** Once answers refer to it, the id is fixed. */
 export function FieldIdInput({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
-  const id = useId()
   return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {t('field_id', 'Field ID')}
-      </label>
-      <input
-        id={id}
-        className="text-field"
-        maxLength={256}
-        placeholder={t('create_id', 'Create ID...')}
-        value={field.id || field.tempId || ''}
-        disabled={Boolean(field.id)}
-        onChange={({ target }) => change({ tempId: target.value })}
-      />
-    </div>
+    <Labelled label={t('field_id', 'Field ID')}>
+      {(id) => (
+        <input
+          id={id}
+          className="text-field"
+          maxLength={256}
+          placeholder={t('create_id', 'Create ID...')}
+          value={field.id || field.tempId || ''}
+          disabled={Boolean(field.id)}
+          onChange={({ target }) => change({ tempId: target.value })}
+        />
+      )}
+    </Labelled>
   )
 }

@@ -3,11 +3,10 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
-import { Picture } from '../../../dsc/image/Picture'
 import { describeSearchSource, type SearchSource } from '../../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../card/cardTypes'
-import './ChosenCards.css'
+import { PictureRow } from '../../generic/PictureRow'
 import { useGroupForm } from './useGroupForm'
 
 /** The cards that are shown by their addresses: those that the group has, and those that were found just now. */
@@ -116,12 +115,7 @@ function ChosenCard({ card, remove, children }: ChosenCardProps) {
   const { t } = useTranslation()
   const { title, subLine, picture } = describeSearchSource({ __typename: 'ContentCard', ...card })
   return (
-    <div className="chosen-card">
-      <Picture disableLink url={picture} resolutions={[100, 200, 300]} maxWidth={64} />
-      <div>
-        <b>{title}</b>
-        {subLine && <p>{subLine}</p>}
-      </div>
+    <PictureRow picture={picture} title={title} text={subLine}>
       {children}
       <IconButton
         label={t('common:imports.qvWeb.ui.dsc.select.EditScreenTagSelect.remove', { defaultValue: 'Remove {{text}}', text: title })}
@@ -129,6 +123,6 @@ function ChosenCard({ card, remove, children }: ChosenCardProps) {
       >
         <CloseIcon />
       </IconButton>
-    </div>
+    </PictureRow>
   )
 }

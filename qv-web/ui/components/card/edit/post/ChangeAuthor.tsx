@@ -117,6 +117,10 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
     }
   }
 
+  const fields = [
+    { member: 'name', type: 'text', label: t('name', 'Name (at least 7 letters)'), value: name },
+    { member: 'email', type: 'email', label: t('email', 'E-mail'), value: email },
+  ]
   return (
     <form onSubmit={create}>
       <FileUploader
@@ -129,29 +133,19 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
           </Button>
         )}
       />
-      <label>
-        <span className="field-label">{t('name', 'Name (at least 7 letters)')}</span>
-        <input
-          name="authorName"
-          className="text-field"
-          maxLength={256}
-          autoComplete="off"
-          value={name}
-          onChange={({ target }) => change({ name: target.value })}
-        />
-      </label>
-      <label>
-        <span className="field-label">{t('email', 'E-mail')}</span>
-        <input
-          name="authorEmail"
-          type="email"
-          className="text-field"
-          maxLength={256}
-          autoComplete="off"
-          value={email}
-          onChange={({ target }) => change({ email: target.value })}
-        />
-      </label>
+      {fields.map(({ member, type, label, value }) => (
+        <label key={member}>
+          <span className="field-label">{label}</span>
+          <input
+            className="text-field"
+            type={type}
+            maxLength={256}
+            autoComplete="off"
+            value={value}
+            onChange={({ target }) => change({ [member]: target.value })}
+          />
+        </label>
+      ))}
       {error && (
         <p className="input-validation-msg" role="alert">
           {getSentence(error)}

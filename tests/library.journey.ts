@@ -47,8 +47,8 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   const url = attachedLibrary!.url!
   const page = await open('/join')
   await logIn(page, editor)
-  await page.goto(`${address}/c/${url}`)
-  await press(page, 'Menu')
+  await page.goto(`${address}/admin`)
+  await page.locator('.collection-card', { hasText: 'Old Mill' }).getByRole('button', { name: 'Menu' }).click()
   await page.getByText('Edit', { exact: true }).click()
 
   await page.getByRole('textbox', { name: 'Title' }).fill('New Mill')
@@ -60,6 +60,7 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   await ask(editor, UpdateCard, { cardUrl: url, customSignupFields })
   await page.getByRole('button', { name: 'Save' }).last().click()
   await page.getByRole('tab', { name: 'Settings' }).waitFor({ state: 'detached' })
+  await page.locator('.collection-card').getByText('New Mill').waitFor()
 
   const email = `miller-${process.pid}@example.org`
   const visitor = await open(`/signup/${url}`)

@@ -33,7 +33,9 @@ export const roleFields: Resolvers['UserRoles'] = {
       .getAll(memberships.list({ user: person._id, standing: 'admin' }).map(({ group }) => group))
       .map(({ shelf }) => shelf)
     const held = cardRoles.list({ user: person._id }).filter(({ role }) => role === 'admin')
-    return cards.getAll([...new Set([...shelves, ...held.map(({ card }) => card)])])
+    // Whoever has made a library looks after it.
+    const made = cards.list({ author: person._id, type: 'library' }).map(({ _id }) => _id)
+    return cards.getAll([...new Set([...made, ...shelves, ...held.map(({ card }) => card)])])
   },
   isSpeakerOf: (person: UserRecord) => cardRoles.list({ user: person._id }).some(({ role }) => role === 'speaker'),
   roleOf(person: UserRecord, { url }, { viewer }) {

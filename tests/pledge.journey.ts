@@ -31,9 +31,9 @@ journey('a pledge is kept, counted for everybody, proved with a note and taken b
 
   // Whoever leads the group has the same numbers on his desk.
   await page.goto(`${address}/admin`)
-  const numbers = page.locator('.pledge-statistics', { hasText: 'I filled a bag' })
+  const numbers = page.locator('.pledge-statistics', { hasText: 'Half an hour for the river' })
   const count = (name: string) => numbers.locator('dl > div', { hasText: name }).locator('dd')
-  await count('Members').getByText('4').waitFor()
+  await count('Members').getByText('5').waitFor()
   await numbers.getByRole('button', { name: 'Today' }).click()
   await count('Members').getByText('1').waitFor()
   await numbers.getByRole('button', { name: 'Only me' }).click()

@@ -60,9 +60,10 @@ test('reported pledges count for everybody, and are taken back by who made them'
   })
   expect((await ask('cleo', MyPledges)).myPledges!.results).toMatchObject([{ _id }])
 
-  const verifier = { name: 'Dora', email: 'Dora@x.org', createAccountInGroup: village.group._id }
+  const verifier = { name: 'Dora', email: 'Dora@x.org', recruitType: 'NEW' as const, createAccountInGroup: village.group._id }
   await expect(report('cleo', 'bring', { verifier })).rejects.toThrow('Only members')
-  await report('ben', 'bring', { verifier })
+  const [walked, brought] = (await report('ben', 'bring', { verifier })).pledges!
+  expect([walked!.successfulPledgesDay, brought!.successfulPledgesDay]).toEqual([0, 1])
   const dora = users.first({ email: 'dora@x.org' })!
   expect(memberships.get(pair(village.group._id, dora._id))?.standing).toBe('member')
 

@@ -176,11 +176,10 @@ export const pledgeResolvers: Resolvers = {
     totalPledges: (pledge: PledgeSource) => taskReports.count(reportsOf(pledge)),
     currentUsersPledges: (pledge: PledgeSource, days, { viewer }) =>
       taskReports.count({ ...reportsOf(pledge), user: viewer?._id ?? '' }, since(days)),
-    /** Whom somebody registered counts once he has an account. */
+    /** Those that have won somebody new. */
     currentUsersSuccessfulPledges(pledge: PledgeSource, days, { viewer }) {
       const from = since(days).values[0]
-      const done = ownReports(viewer, pledge).filter(({ date }) => date >= from)
-      return done.filter(({ claimedAccount }) => pledge.key.reportingType !== 'REGISTER_USER' || claimedAccount).length
+      return ownReports(viewer, pledge).filter(({ date, verifier }) => date >= from && verifier?.recruitType === 'NEW').length
     },
   },
 

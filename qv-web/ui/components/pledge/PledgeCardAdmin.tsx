@@ -10,7 +10,7 @@ import { ChatIcon, GlobeIcon, PeopleIcon, TrophyIcon } from '../../dsc/icons'
 import '../../dsc/style/tabStrip.css'
 import { getPledgeStatsTimeWindows, type TimeWindow } from '../administration/analytics/timeWindows'
 import './PledgeCardAdmin.css'
-import type { Pledge, PledgeAlias } from './pledge'
+import type { Pledge, PledgeAlias, TaskCard } from './pledge'
 import { usePledgeText } from './usePledgeText'
 
 interface PledgeCardAdminProps {
@@ -27,7 +27,6 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
   const text = usePledgeText(item?.whitelabelVerbage)
   const [statsTab, setStatsTab] = useState('global')
   const [timeTab, setTimeTab] = useState('all-time')
-  const [pledge] = item?.pledgeItems?.pledges ?? []
   const group = currentUser?.activeGroup
   const isPersonal = statsTab === 'personal'
 
@@ -40,10 +39,10 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
   const timeWindow = windows.find(({ id }) => id === timeTab) ?? windows[0]!
   const filters = compact([timeWindow.filter, scopes.find(({ id }) => id === statsTab)?.filter])
   const { data, error, refetch } = useRunPledgeOverviewJobQuery({
-    variables: { pledgeUrl: url, keyId: pledge?._id, filters, secondaryFilters: [...filters, { type: 'RECRUIT_TYPE', values: ['NEW'] }] },
+    variables: { pledgeUrl: url, filters, secondaryFilters: [...filters, { type: 'RECRUIT_TYPE', values: ['NEW'] }] },
     skip: isPersonal,
   })
-  const counts = isPersonal ? getOwnCounts(pledge, timeWindow.id) : data && getCounts(data)
+  const counts = isPersonal ? getOwnCounts(item, timeWindow.id) : data && getCounts(data)
   const rows = [
     { id: 'members', Sign: PeopleIcon, title: text('report_total_members', 'Members') },
     { id: 'nations', Sign: GlobeIcon, title: text('nations_participating', 'Nations') },
@@ -53,7 +52,6 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
   return (
     <section className="pledge-statistics">
       <h3 dir="auto">{item?.title}</h3>
-      <p dir="auto">{pledge?.label}</p>
       <nav>
         <Choices choices={scopes} chosen={statsTab} choose={setStatsTab} />
         {windows.length > 1 && <Choices choices={windows} chosen={timeWindow.id} choose={setTimeTab} />}
@@ -94,10 +92,17 @@ const getCounts = ({ membershipAnalytics, nationAnalytics, filteredRecruitAnalyt
   recruits: filteredRecruitAnalytics?.aggregationCount,
 })
 
-function getOwnCounts(pledge: Pledge | undefined, window: string): Counts {
-  if (window === 'today') return { interactions: pledge?.currentUsersPledgesDay, recruits: pledge?.successfulPledgesDay }
-  if (window === 'last-month') return { interactions: pledge?.currentUsersPledgesMonth, recruits: pledge?.successfulPledgesMonth }
-  return { interactions: pledge?.currentUsersPledges, recruits: pledge?.successfulPledgesAll }
+/** What the server counts of the person's own reports, by the time window. */
+const OWN_COUNTS: Record<string, [interactions: keyof Pledge, recruits: keyof Pledge]> = {
+  'all-time': ['currentUsersPledges', 'successfulPledgesAll'],
+  'last-month': ['currentUsersPledgesMonth', 'successfulPledgesMonth'],
+  today: ['currentUsersPledgesDay', 'successfulPledgesDay'],
+}
+
+function getOwnCounts(item: TaskCard | null | undefined, timeWindow: string): Counts {
+  const sum = (count: keyof Pledge) => (item?.pledgeItems?.pledges ?? []).reduce((total, pledge) => total + Number(pledge?.[count] ?? 0), 0)
+  const [interactions, recruits] = OWN_COUNTS[timeWindow]!
+  return { interactions: sum(interactions), recruits: sum(recruits) }
 }
 
 type Choice = Pick<TimeWindow, 'id' | 'label' | 'filter'>

@@ -72,6 +72,12 @@ const ticksBox = (transaction: Transaction) =>
 /** How much the bars may cover: the line that is written stands between them. */
 const BARS = { top: 110, bottom: 80, left: 0, right: 0 }
 
+/** Whether something of the line where the selection ends can be seen, with no bar over it. */
+function isInSight(view: EditorView) {
+  const { left, top, bottom } = view.coordsAtPos(view.state.selection.head)
+  return [top + 3, bottom - 3].some((height) => view.dom.contains(document.elementFromPoint(left, height)))
+}
+
 /** One mounted editor: its document, what changes it, and what the menus around it need to know. */
 export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const { value, readOnly = false, autoFocus, scrollTo, dictionaryProp, theme, dark } = options
@@ -90,6 +96,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const [mentionsMenuSearch, setMentionsMenuSearch] = useState('')
   // Whether the menu is on the page: without anybody to choose it isn't, and Enter makes a new line.
   const isMentionOpen = useRef(false)
+  const isPointed = useRef(false)
   const [, renderAgain] = useReducer((tick: number) => tick + 1, 0)
 
   const createState = (text?: string) => {
@@ -110,6 +117,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   const dispatch = (transaction: Transaction) => {
     const { view, serializer } = editor.current
     const { state, transactions } = view.state.applyTransaction(transaction)
+    isPointed.current = Boolean(transaction.getMeta('pointer'))
     view.updateState(state)
     const { readOnly, readOnlyWriteCheckboxes, onChange } = latest.current
     const isReported = !readOnly || (readOnlyWriteCheckboxes && transactions.some(ticksBox))
@@ -165,6 +173,8 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       editable: () => !latest.current.readOnly,
       nodeViews: instance.nodeViews,
       handleDOMEvents: host.handleDOMEvents,
+      // Text that moved away below the pointer would be selected, and a link missed.
+      handleScrollToSelection: (view) => isPointed.current && isInSight(view),
       ...(host.standsBetweenBars && { scrollThreshold: BARS, scrollMargin: BARS }),
       attributes: (): Record<string, string> => {
         if (latest.current.readOnly) return { class: 'rich-text' }

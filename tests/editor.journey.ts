@@ -339,6 +339,7 @@ journey('what is typed while the editor is on its way stands in it', async ({ op
   await later.keyboard.type('2*3*4 is [24]')
   await later.keyboard.press('Enter')
   await later.keyboard.type('so')
+  await expect.poll(() => later.locator('.composer').getByRole('button', { name: 'Post', exact: true }).first().isEnabled()).toBe(true)
   arrive()
   const written = later.locator('.composer .ProseMirror:focus p')
   await written.nth(1).waitFor()
@@ -355,4 +356,23 @@ journey('a dropped file leaves the page as it is', async ({ open }) => {
     return !document.body.dispatchEvent(new DragEvent('drop', { dataTransfer, bubbles: true, cancelable: true }))
   })
   expect(isHeld).toBe(true)
+})
+
+journey('a click on a line that is half below a bar selects nothing', async ({ open }) => {
+  const writing = await open('/join')
+  await logIn(writing, await signUp('Ida Long'))
+  await writing.goto(`${address}/home`)
+  await writing.locator('.postbox').first().click()
+  await writing.locator('.composer .ProseMirror').click()
+  for (let line = 0; line < 30; line++) {
+    await writing.keyboard.insertText('one more line')
+    await writing.keyboard.press('Enter')
+  }
+  await writing.mouse.wheel(0, -200)
+  const bar = (await writing.locator('.new-post-footer').boundingBox())!
+  await writing.mouse.move(bar.x + 60, bar.y - 8)
+  await writing.mouse.down()
+  await writing.mouse.move(bar.x + 60, bar.y - 8)
+  await writing.mouse.up()
+  expect(await writing.evaluate(() => String(getSelection()))).toBe('')
 })

@@ -60,6 +60,14 @@ export function escapeLineStart(source: string): string {
   return source.replace(/^(\d+)([.)])/, '$1\\$2').replace(/^(?:[#\-+>]|:(?!!:))/, '\\$&')
 }
 
+/** A plain text as it is stored. Each of its lines is a paragraph. */
+export const writePlain = (text: string) =>
+  text
+    .split(/\s*\n\s*/)
+    .filter(Boolean)
+    .map((line) => escapeLineStart(esc(line)))
+    .join('\n\n')
+
 /** An address as it stands between the brackets of a link or an image. */
 export function escapeAddress(address: string): string {
   const stored = storedAddress(address)

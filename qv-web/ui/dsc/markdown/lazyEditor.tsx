@@ -1,3 +1,4 @@
+import { writePlain } from 'editor/document/writing/esc'
 import type { FullEditorProps } from 'editor/index'
 import { type ComponentType, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { MarkdownText } from './MarkdownText'
@@ -31,27 +32,29 @@ function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
   return function LazyEditor(props: EditorProps) {
     const [isThere, setIsThere] = useState(Boolean(editors))
     const [begun, setBegun] = useState<Begun>()
+    // The host's own may follow what is typed.
+    const [defaultValue] = useState(props.defaultValue)
     if (!editors || !isThere) {
       const takeOver = (begun: Begun) => {
         setBegun(begun)
         setIsThere(true)
       }
-      return <EarlyField {...props} onEditor={takeOver} />
+      return <EarlyField {...props} defaultValue={defaultValue} onEditor={takeOver} />
     }
     const Editor = pick(editors)
-    return <Editor {...props} {...begun} />
+    return <Editor {...props} {...begun} defaultValue={defaultValue} />
   }
 }
 
 export const FullEditor = lazyEditor((module) => module.default)
 export const MinimalEditor = lazyEditor((module) => module.MinimalEditor)
 
-type EarlyFieldProps = Pick<EditorProps, 'className' | 'placeholder' | 'defaultValue' | 'readOnly' | 'autoFocus' | 'minimal'> & {
+type EarlyFieldProps = EditorProps & {
   onEditor(begun: Begun): void
 }
 
-/** Shows the text and takes what is typed while the editor is on its way. */
-function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoFocus, minimal, onEditor }: EarlyFieldProps) {
+/** Shows the text and takes what is typed while the editor is on its way. It can be sent already. */
+function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoFocus, minimal, onChange, onEditor }: EarlyFieldProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const isComposing = useRef(false)
 
@@ -87,6 +90,7 @@ function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoF
           aria-label={placeholder}
           // biome-ignore lint/a11y/noAutofocus: the editor that takes its place has the focus as well
           autoFocus={autoFocus}
+          onChange={({ target }) => onChange?.(() => [defaultValue, writePlain(target.value)].filter(Boolean).join('\n\n'))}
           onCompositionStart={() => {
             isComposing.current = true
           }}

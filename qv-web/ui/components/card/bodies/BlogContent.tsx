@@ -18,7 +18,13 @@ export function BlogContent({ card, displaySocialHeader }: Pick<CardBodyProps, '
         {displaySocialHeader && author?.profile && <p>{`${t('written_by', 'Written by')} ${writer}`}</p>}
       </CoverCard>
       <div dir="auto">
-        <RichTextEditor readOnly className="full-editor-blog" placeholder="Start writing!" defaultValue={body ?? ''} />
+        <RichTextEditor
+          readOnly
+          editorKey={body ?? undefined}
+          className="full-editor-blog"
+          placeholder="Start writing!"
+          defaultValue={body ?? ''}
+        />
       </div>
     </article>
   )

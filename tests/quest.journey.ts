@@ -99,3 +99,22 @@ journey('answers that could not be sent are still there after a reload', async (
   await page.reload()
   expect(await button(page, 'Warm air that rises').getAttribute('aria-pressed')).toBe('true')
 })
+
+journey('a story that is read before the network has answered is done all the same', async ({ open }) => {
+  const page = await open('/join', PHONE)
+  await logIn(page, await signUp('Cleo Dahl'))
+  let answer = () => {}
+  const isRead = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await page.route('**/graphql**', async (route) => {
+    const request = route.request()
+    if (`${request.url()} ${request.postData()}`.includes('QuestById')) await isRead
+    await route.continue()
+  })
+  await page.goto(new URL('/quest/sky-forge', page.url()).href)
+  await watch(page, 'Why things fly', 3)
+  answer()
+  await visit(page, 'What is wind?')
+  await page.getByText('Where does wind come from?').waitFor()
+})

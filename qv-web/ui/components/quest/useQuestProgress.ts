@@ -6,13 +6,16 @@ import { getNextNode, getPreNodesEnd } from './questProgress'
 
 /** Brings a quest forward. Without a quest nothing happens: courses and surveys are also taken for themselves. */
 export function useQuestProgress(questId: string) {
-  const quest = useQuestByIdQuery({ variables: { _id: questId }, skip: !questId }).data?.getQuestById
+  const { data, refetch } = useQuestByIdQuery({ variables: { _id: questId }, skip: !questId })
+  /** Whoever is faster than the network loses no stop. */
+  const load = async () => data?.getQuestById ?? (questId ? (await refetch()).data?.getQuestById : undefined)
   const [reachNode] = useCompleteQuestCurrentNodeMutation()
   const [completeQuest] = useCompleteQuestMutation()
   const { issueSkyforgeVc } = useWallet()
 
   /** Completes the stop that leads to `url`, or the open one, and with the last stop the quest. */
   async function completeNode(url?: string) {
+    const quest = await load()
     if (!quest) return
     const { node, isAhead, isLast } = getNextNode(quest, url)
     if (isAhead) {
@@ -26,7 +29,7 @@ export function useQuestProgress(questId: string) {
 
   /** After a course the way lies open up to what comes after the creations. */
   async function completeAllPreNodes() {
-    const node = getPreNodesEnd(quest)
+    const node = getPreNodesEnd(await load())
     if (node !== undefined) await reachNode({ variables: { questId, node } })
   }
 

@@ -20,12 +20,10 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { t: translate } = useTranslation()
   const post = useNewPostOf(options)
-  const { panel, title, linkField } = post.state
+  const { panel } = post.state
   const { currentUser } = useCurrentUser()
   const leave = useQuestionBeforeClosing(
-    post.isWritten || title?.trim() || linkField?.text.trim()
-      ? t('confirm_close', 'Are you sure you want to cancel without posting?')
-      : undefined,
+    post.isBegun ? t('confirm_close', 'Are you sure you want to cancel without posting?') : undefined,
     post.forget,
   )
   const place = options.chapter?._id !== currentUser?.personalUserfeed?._id && options.chapter?.title

@@ -2,6 +2,11 @@ import { unsentText } from 'qv-core/utilities/unsentText'
 import type { WrittenPost } from './cardInput'
 import type { PostDestination } from './useSubmitPost'
 
+export interface BegunPost extends WrittenPost {
+  /** The field for an address, while it is open for a post of this type. */
+  linkField?: { type: string; text: string }
+}
+
 type Place = Pick<PostDestination, 'chapter' | 'feedUrl' | 'distinctChannelDestination'>
 
 /** Keeps a post that somebody has begun for one place, so that it is still there when the page is loaded again. */
@@ -9,8 +14,8 @@ export function unsentPost(userId: string | undefined, { feedUrl, chapter, disti
   const place = feedUrl ?? chapter?.url ?? JSON.stringify(distinctChannelDestination)
   const unsent = unsentText(userId ?? '', `post ${place}`)
   return {
-    read: (): WrittenPost | undefined => JSON.parse(unsent.read() || 'null') ?? undefined,
-    keep: (post: WrittenPost | undefined) => unsent.keep(post ? JSON.stringify(post) : ''),
+    read: (): BegunPost | undefined => JSON.parse(unsent.read() || 'null') ?? undefined,
+    keep: (post: BegunPost | undefined) => unsent.keep(post ? JSON.stringify(post) : ''),
     forget: () => unsent.keep(''),
   }
 }

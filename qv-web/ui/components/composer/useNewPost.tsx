@@ -9,11 +9,11 @@ import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CA
 import type { AttachedContent, FormContent } from './attachedContent'
 import { AttachKind } from './attachKinds'
 import CreatePostForm from './CreatePostForm'
-import type { PostSettings, WrittenPost } from './cardInput'
+import type { PostSettings } from './cardInput'
 import type { CreateForm, FormCard } from './createFormProps'
 import { extractLinks } from './linkDetection'
 import { getPostTypes, getSingleFormType } from './postTypes'
-import { unsentPost } from './unsentPost'
+import { type BegunPost, unsentPost } from './unsentPost'
 import { type UploadKind, useAttachmentUpload } from './useAttachmentUpload'
 import { useLinkPreview } from './useLinkPreview'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
@@ -34,9 +34,7 @@ export const SETTINGS_PANEL = 'settings'
 export const TYPES_PANEL = 'types'
 export const OPTIMIZE_PANEL = 'optimize'
 
-interface NewPostState extends WrittenPost {
-  /** The field for an address, while it is open for a post of this type. */
-  linkField?: { type: string; text: string }
+interface NewPostState extends BegunPost {
   /** What stands in place of the fields: the settings, all types, or the form of one. */
   panel?: string
 }
@@ -117,13 +115,14 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   const { title, settings } = state
+  const isBegun = isWritten || Boolean(title?.trim() || linkField?.text.trim())
   useEffect(
-    () => unsent.keep(isWritten ? { title, body, settings, attachedContent } : undefined),
-    [unsent, isWritten, title, body, settings, attachedContent],
+    () => unsent.keep(isBegun ? { title, body, settings, attachedContent, linkField } : undefined),
+    [unsent, isBegun, title, body, settings, attachedContent, linkField],
   )
 
   return {
-    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isWritten, canPost, coming },
+    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isBegun, canPost, coming },
     ...{ singleType, reportUpload },
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,

@@ -14,7 +14,7 @@ import { ICON_CHOICES } from '../../../../dsc/image/iconChoices'
 import { DropdownMenu, type DropdownMenuHandle } from '../../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../../dsc/overlay/useModal'
 import { ALIAS_EXTERNAL_LINK } from '../../cardTypes'
-import { changeTile, type EditedTile, getEditedLook, removeTile } from './editedTile'
+import { changeTile, type EditedTile, getEditedLook, getTileKey, removeTile } from './editedTile'
 import './LinkTileEditor.css'
 
 interface LinkTileEditorProps {
@@ -30,10 +30,9 @@ export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: L
   const Tile = viewType === ViewType.Listview ? TileRow : TileCard
   return (
     <ol className={viewType === ViewType.Listview ? 'edited-tiles rows' : 'edited-tiles'}>
-      {tiles.map((tile, index) => (
+      {tiles.map((tile) => (
         <Tile
-          // The address is still being typed, and two tiles may lead to the same.
-          key={index}
+          key={getTileKey(tile)}
           tile={tile}
           otherDefault={getOtherDefault(tile)}
           takePlace={(moved) => onChange(moveItem(tiles, moved, tile))}

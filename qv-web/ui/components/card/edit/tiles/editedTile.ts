@@ -40,8 +40,26 @@ export const getGeneratorTile = (templateId: string, name: string): EditedTile =
 const isSame = (tile: EditedTile, other: EditedTile) =>
   tile === other || (tile.type !== ALIAS_EXTERNAL_LINK && tile.url === other.url && tile.type === other.type)
 
+const keys = new WeakMap<EditedTile, string>()
+let count = 0
+
+/** Tells a tile from the others through every change and every move: two may lead to the same, and an address is typed letter by letter. */
+export function getTileKey(tile: EditedTile) {
+  if (!keys.has(tile)) {
+    count += 1
+    keys.set(tile, `tile-${count}`)
+  }
+  return keys.get(tile)!
+}
+
+function withChanges(tile: EditedTile, changes: Partial<AliasItemInput>) {
+  const next = { ...tile, ...changes }
+  keys.set(next, getTileKey(tile))
+  return next
+}
+
 export const changeTile = (tiles: readonly EditedTile[], changed: EditedTile, changes: Partial<AliasItemInput>) =>
-  tiles.map((tile) => (isSame(tile, changed) ? { ...tile, ...changes } : tile))
+  tiles.map((tile) => (isSame(tile, changed) ? withChanges(tile, changes) : tile))
 
 export const removeTile = (tiles: readonly EditedTile[], removed: EditedTile) => tiles.filter((tile) => !isSame(tile, removed))
 

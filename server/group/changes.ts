@@ -5,6 +5,7 @@ import { setProducts } from '../commerce/products'
 import { syncGroupChats } from '../conversation/groupChats'
 import { removeChatsOf } from '../conversation/removal'
 import { demandDistinctIds } from '../customField'
+import { publish } from '../events'
 import { freeWord } from '../freeWord'
 import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
@@ -109,4 +110,5 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
   const shelf = cards.get(group.shelf)
   if (shelf) removeCard(shelf)
   groups.remove(group._id)
+  for (const { user } of people) publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }

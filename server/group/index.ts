@@ -182,11 +182,12 @@ export const groupResolvers: Resolvers = {
     groupMembershipUpdated: {
       subscribe(_, { groupId }, context) {
         return listen('groupMembershipUpdated', (changed) => {
-          const group = groups.get(changed.groupId)
-          if (changed.groupId !== groupId || !group) return false
-          return changed.userId === context.viewer?._id || findsGroup(context.viewer, group)
+          if (changed.groupId !== groupId) return false
+          const group = groups.get(groupId)
+          return changed.userId === context.viewer?._id || (group !== undefined && findsGroup(context.viewer, group))
         })
       },
+      // Nothing, when the group is gone.
       resolve: ({ groupId }: Events['groupMembershipUpdated']) => groups.get(groupId),
     },
   },

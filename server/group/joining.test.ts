@@ -2,6 +2,7 @@ import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import {
   AddGroupToUser,
   AddUserToGroup,
+  DeleteGroup,
   ExpressInterestInGroup,
   RespondNotGoingToGroupEvent,
 } from 'qv-core/graphql/user/generated/mutations'
@@ -119,4 +120,9 @@ test('everybody who may see the group hears its new number', async () => {
   await ask('host', AddUserToGroup, { groupId: 'club', userId: 'guest', remove: true })
   await heard()
   expect(guest).toMatchObject([{ groupMembershipUpdated: { currentUserIsMember: false, groupActionsAllowed: ['requestJoinGroup'] } }])
+
+  const member = await hear('member', OnUpdatedGroupMembership, { groupId: 'club' })
+  await ask('host', DeleteGroup, { _id: 'club' })
+  await heard()
+  expect(member).toEqual([{ groupMembershipUpdated: null }])
 })

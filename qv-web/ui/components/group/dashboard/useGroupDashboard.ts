@@ -8,6 +8,14 @@ export function useGroupDashboard(groupId: string) {
   })
   const dashboardGroup = data?.groupById ?? undefined
   // The count of its people, and the reader's own place, follow whoever comes and goes.
-  useOnUpdatedGroupMembershipSubscription({ variables: { groupId }, skip: !groupId, ignoreResults: true })
+  useOnUpdatedGroupMembershipSubscription({
+    variables: { groupId },
+    skip: !groupId,
+    ignoreResults: true,
+    onData({ client: { cache }, data: { data } }) {
+      // The group was deleted: every list drops it, and its page asks again.
+      if (data && !data.groupMembershipUpdated) cache.evict({ id: cache.identify({ __typename: 'Group', _id: groupId }) })
+    },
+  })
   return { dashboardGroup, ...query }
 }

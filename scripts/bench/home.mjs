@@ -26,7 +26,8 @@ try {
   let requests = 0
   let bytes = 0
   device.on('Network.loadingFinished', ({ encodedDataLength }) => {
-    requests += 1
+    // What was loaded ahead is only taken.
+    if (encodedDataLength > 0) requests += 1
     bytes += encodedDataLength
   })
   const start = Date.now()

@@ -21,11 +21,20 @@ async function signUpGuardian(page: Page) {
   await page.getByText('Check your email for verification').waitFor()
 }
 
+async function logInGuardian(page: Page) {
+  await fill(page, 'Email', paula.email)
+  await fill(page, 'Password', paula.password)
+  await press(page, 'LOGIN')
+}
+
 journey('a guardian makes a hero, hands the device over, and comes back with the password', async ({ open }) => {
   const page = await open('/sfl/signup', PHONE)
   await signUpGuardian(page)
-  await page.goto(address + (await mailed(paula.email, /\/verify-guardian\/[\w-]+/)))
-  await page.getByRole('link', { name: 'Continue' }).click()
+  // The mail is read on another device.
+  const computer = await open(await mailed(paula.email, /\/verify-guardian\/[\w-]+/))
+  await logInGuardian(computer)
+  await computer.getByText('Your email has been verified').waitFor()
+  await page.goto(`${address}/account/switch`)
 
   await press(page, 'New Hero')
   await press(page, 'Next character')
@@ -54,9 +63,7 @@ journey('a guardian makes a hero, hands the device over, and comes back with the
 
 journey('a class code brings a child to its guardian', async ({ open }) => {
   const guardian = await open('/sfl/login')
-  await fill(guardian, 'Email', paula.email)
-  await fill(guardian, 'Password', paula.password)
-  await press(guardian, 'LOGIN')
+  await logInGuardian(guardian)
   await press(guardian, 'Settings')
   await fill(guardian, 'NEW CODE', 'owls4')
   await press(guardian, 'Create')

@@ -69,7 +69,8 @@ export const childResolvers: Resolvers = {
     }),
     createChildUser(_, { input, childVerificationCode }, { viewer }) {
       if (childVerificationCode) return loggedIn(openHero('child', input, guardianWith(childVerificationCode)))
-      demand(viewer?.type === 'guardian' && viewer.isVerified, 'Please verify your e-mail address first.')
+      demand(viewer?.type === 'guardian', 'Only guardians make heroes. Please sign up as one, with another e-mail address.')
+      demand(viewer.isVerified, 'Please verify your e-mail address first.')
       return loggedIn(openHero('child', input, { guardian: viewer._id }))
     },
     createEphemeralUser: (_, { input }) => loggedIn(openHero('ephemeral', input)),

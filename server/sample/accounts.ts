@@ -18,6 +18,7 @@ const SHOWN: [Name, string][] = [
   ['noor', 'looks after the group River Commons'],
   ['ruth', 'looks after everything'],
   ['jonas', 'came three days ago'],
+  ['lena', 'has two heroes in the quest edition, and the class code OWLS'],
 ]
 
 const makePassword = () => `${randomBytes(6).toString('hex')}-${randomInt(10, 100)}`

@@ -95,7 +95,7 @@ export const MAIN_TABLE: RouteTable = {
     { path: '/sfl/reset-password/:token', exact: true, page: pages.TamberlyResetPasswordPage, frame: BARE },
     { path: '/sfl/verify-wall', exact: true, page: pages.TamberlyVerifyWallPage, isPrivate: true, frame: BARE },
     { path: '/sfl/verify-child', exact: true, page: pages.VerifiedChildPage, isPrivate: true, frame: BARE },
-    { path: '/verify-guardian/:token', exact: true, page: pages.VerifyGuardianPage, isPrivate: true, frame: BARE },
+    { path: '/verify-guardian/:token', exact: true, page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
     { path: '/creation/:url', exact: true, page: pages.CreationPage, frame: LESSON },
     { path: '/treasures', exact: true, page: pages.TreasuresPage, isPrivate: true, frame: TREASURY },
     { path: '/my-quests', exact: true, page: pages.MyQuestsPage, isPrivate: true, frame: TREASURY },

@@ -26,6 +26,7 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
   const editHero = useHeroEditor(childAccount)
   const [logIn] = useLoginToChildAccountMutation()
   const [deactivate] = useDeactivateAccountMutation({ refetchQueries: [GetChildrenAccounts] })
+  const isPlaying = childAccount._id === currentUser?._id
   const name = heroName(childAccount)
   const look = heroLook(childAccount)
 
@@ -47,7 +48,7 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
       <HeroAvatar avatar={look.avatar} colors={look} />
       <h1>{name}</h1>
       <Trouble>{playing.failure && 'Verify your email to login as a child.'}</Trouble>
-      {childAccount._id === currentUser?._id ? (
+      {isPlaying ? (
         <p>
           <CheckmarkIcon /> Playing as {name}
         </p>
@@ -57,7 +58,7 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
         </Button>
       )}
       <div className="sky-actions">
-        <Button variant="secondary" icon={<PencilIcon />} onClick={editHero}>
+        <Button variant="secondary" icon={<PencilIcon />} disabled={isChild(currentUser) && !isPlaying} onClick={editHero}>
           EDIT
         </Button>
         <Button variant="secondary" icon={<TrashIcon />} disabled={isChild(currentUser)} loading={removing.isRunning} onClick={remove}>

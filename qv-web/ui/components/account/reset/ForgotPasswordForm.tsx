@@ -1,9 +1,10 @@
 import { useSendPasswordResetForEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { AccountField } from '../AccountField'
+import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
 /** Has a link mailed with which a new password is chosen. */
@@ -13,8 +14,7 @@ export function ForgotPasswordForm() {
   const [sendPasswordReset, { loading }] = useSendPasswordResetForEmailMutation()
   const { notice, refuse, follow } = useRequestNotice()
 
-  function send(event: FormEvent) {
-    event.preventDefault()
+  function send() {
     if (!EMAIL_REGEX.test(email.toLowerCase())) return refuse(t('reset_pw_prompt', 'Please enter the e-mail address of your account.'))
     follow(
       sendPasswordReset({ variables: { email, host: window.location.host } }),
@@ -24,26 +24,23 @@ export function ForgotPasswordForm() {
   }
 
   return (
-    <>
-      <header>
-        <h1>{t('reset_title', 'Reset your password')}</h1>
-        <p>{t('forgot_pw_description', 'We will send you a link with which you choose a new one.')}</p>
-      </header>
-      {notice}
-      <form onSubmit={send} noValidate>
-        <AccountField
-          id="Email"
-          type="email"
-          name="email"
-          autoComplete="off"
-          label={t('placeholders.email', 'E-mail')}
-          value={email}
-          onChange={setEmail}
-        />
-        <Button type="submit" loading={loading}>
-          {t('send_reset', 'Send me a link')}
-        </Button>
-      </form>
-    </>
+    <ResetFrame
+      description={t('forgot_pw_description', 'We will send you a link with which you choose a new one.')}
+      notice={notice}
+      onSubmit={send}
+    >
+      <AccountField
+        id="Email"
+        type="email"
+        name="email"
+        autoComplete="off"
+        label={t('placeholders.email', 'E-mail')}
+        value={email}
+        onChange={setEmail}
+      />
+      <Button type="submit" loading={loading}>
+        {t('send_reset', 'Send me a link')}
+      </Button>
+    </ResetFrame>
   )
 }

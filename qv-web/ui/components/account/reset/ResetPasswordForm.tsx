@@ -1,12 +1,13 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useResetPasswordWithTokenMutation } from 'qv-core/graphql/user/generated/mutations'
-import { type FormEvent, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { useLogout } from '../../navigation/useLogout'
 import { AccountField } from '../AccountField'
 import { passwordProblem } from '../passwordProblem'
+import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
 /** Where the mailed link leads. */
@@ -21,8 +22,7 @@ export function ResetPasswordForm() {
   const [resetPassword, { loading }] = useResetPasswordWithTokenMutation()
   const { notice, refuse, follow } = useRequestNotice()
 
-  async function change(event: FormEvent) {
-    event.preventDefault()
+  async function change() {
     const problem = passwordProblem(password, passwordConfirm)
     if (problem) return refuse(problem)
     const request = resetPassword({ variables: { token, password, passwordConfirm } })
@@ -38,38 +38,31 @@ export function ResetPasswordForm() {
 
   const newPassword = { type: 'password', autoComplete: 'new-password' }
   return (
-    <>
-      <header>
-        <h1>{t('reset_title', 'Reset your password')}</h1>
-        <p>{t('reset_pw_description', 'Choose a password that you use nowhere else.')}</p>
-      </header>
-      {notice}
-      <form onSubmit={change} noValidate>
-        <AccountField
-          {...newPassword}
-          id="Password"
-          name="password"
-          label={t('placeholders.new_password', 'New password')}
-          value={password}
-          onChange={setPassword}
-        />
-        <AccountField
-          {...newPassword}
-          id="Password-Confirm"
-          name="password-confirm"
-          label={t('placeholders.password_confirm', 'New password again')}
-          value={passwordConfirm}
-          onChange={setPasswordConfirm}
-        />
-        <Button type="submit" loading={loading}>
-          {t('change_password', 'Change password')}
-        </Button>
-        {hasFailed && (
-          <ButtonLink variant="secondary" to="/reset">
-            {t('new_reset_link', 'Send me a new link')}
-          </ButtonLink>
-        )}
-      </form>
-    </>
+    <ResetFrame description={t('reset_pw_description', 'Choose a password that you use nowhere else.')} notice={notice} onSubmit={change}>
+      <AccountField
+        {...newPassword}
+        id="Password"
+        name="password"
+        label={t('placeholders.new_password', 'New password')}
+        value={password}
+        onChange={setPassword}
+      />
+      <AccountField
+        {...newPassword}
+        id="Password-Confirm"
+        name="password-confirm"
+        label={t('placeholders.password_confirm', 'New password again')}
+        value={passwordConfirm}
+        onChange={setPasswordConfirm}
+      />
+      <Button type="submit" loading={loading}>
+        {t('change_password', 'Change password')}
+      </Button>
+      {hasFailed && (
+        <ButtonLink variant="secondary" to="/reset">
+          {t('new_reset_link', 'Send me a new link')}
+        </ButtonLink>
+      )}
+    </ResetFrame>
   )
 }

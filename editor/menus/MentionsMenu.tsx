@@ -1,5 +1,6 @@
 import type { EditorView } from 'prosemirror-view'
 import { Avatar } from 'qv-web/ui/dsc/image/Avatar'
+import { keepPlaced } from 'qv-web/ui/dsc/menu/keepPlaced'
 import { type CSSProperties, type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import type { CommandTable } from '../document/ExtensionManager'
@@ -75,16 +76,7 @@ function OpenMentionsMenu({ commands, view, search, onClose, participants, noMob
     }
   }, [view, chosen])
 
-  useLayoutEffect(() => {
-    const place = () => menu.current && placeMentions(menu.current, view, noMobileMention)
-    place()
-    addEventListener('resize', place)
-    addEventListener('scroll', place, { capture: true, passive: true })
-    return () => {
-      removeEventListener('resize', place)
-      removeEventListener('scroll', place, { capture: true })
-    }
-  })
+  useLayoutEffect(() => keepPlaced(() => menu.current && placeMentions(menu.current, view, noMobileMention)))
 
   useEffect(() => {
     const list = menu.current

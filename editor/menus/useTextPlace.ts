@@ -1,4 +1,5 @@
 import type { EditorView } from 'prosemirror-view'
+import { keepPlaced } from 'qv-web/ui/dsc/menu/keepPlaced'
 import { placeFloating } from 'qv-web/ui/dsc/menu/placeFloating'
 import { type RefObject, useLayoutEffect } from 'react'
 
@@ -22,12 +23,6 @@ export function useTextPlace(layer: RefObject<HTMLElement | null>, view: EditorV
       element.style.left = `${left}px`
       element.style.top = `${top}px`
     }
-    place()
-    addEventListener('resize', place)
-    addEventListener('scroll', place, { capture: true, passive: true })
-    return () => {
-      removeEventListener('resize', place)
-      removeEventListener('scroll', place, { capture: true })
-    }
+    return keepPlaced(place)
   }, [layer, view, from, to])
 }

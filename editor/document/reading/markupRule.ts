@@ -27,6 +27,8 @@ function readTag({ Token, md }: StateCore, source: string): Token[] | null {
   const make = (type: string, nesting: 1 | 0 | -1, attrs: [string, string][] = []) => [
     Object.assign(new Token(type, tag, nesting), { attrs }),
   ]
+  // Cells stand apart.
+  if (end && /^t[dh]$/.test(tag)) return [Object.assign(new Token('text', '', 0), { content: ' ' })]
   if (source.startsWith('<!--') || WITHOUT_MEANING.test(tag)) return []
   if (tag === 'br' || (end && LINES.test(tag))) return make('br', 0)
   if (LINES.test(tag)) return []

@@ -30,17 +30,10 @@ export function prepareEditor() {
 function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each editor, when this module loads.
   return function LazyEditor(props: EditorProps) {
-    const [isThere, setIsThere] = useState(Boolean(editors))
-    const [begun, setBegun] = useState<Begun>()
+    const [begun, setBegun] = useState<Begun | undefined>(editors && {})
     // The host's own may follow what is typed.
     const [defaultValue] = useState(props.defaultValue)
-    if (!editors || !isThere) {
-      const takeOver = (begun: Begun) => {
-        setBegun(begun)
-        setIsThere(true)
-      }
-      return <EarlyField {...props} defaultValue={defaultValue} onEditor={takeOver} />
-    }
+    if (!editors || !begun) return <EarlyField {...props} defaultValue={defaultValue} onEditor={setBegun} />
     const Editor = pick(editors)
     return <Editor {...props} {...begun} defaultValue={defaultValue} />
   }
@@ -49,9 +42,7 @@ function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
 export const FullEditor = lazyEditor((module) => module.default)
 export const MinimalEditor = lazyEditor((module) => module.MinimalEditor)
 
-type EarlyFieldProps = EditorProps & {
-  onEditor(begun: Begun): void
-}
+type EarlyFieldProps = EditorProps & { onEditor(begun: Begun): void }
 
 /** Shows the text and takes what is typed while the editor is on its way. It can be sent already. */
 function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoFocus, minimal, onChange, onEditor }: EarlyFieldProps) {

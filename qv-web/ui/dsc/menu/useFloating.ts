@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect } from 'react'
+import { keepPlaced } from './keepPlaced'
 import { placeFloating } from './placeFloating'
 
 interface Floating {
@@ -26,15 +27,12 @@ export function useFloating({ anchor, layer, isOpen, along, away, sameWidth }: F
       element.style.top = `${top}px`
     }
 
-    place()
+    const stop = keepPlaced(place)
     const growth = new ResizeObserver(place)
     growth.observe(element)
-    addEventListener('resize', place)
-    addEventListener('scroll', place, { capture: true, passive: true })
     return () => {
       growth.disconnect()
-      removeEventListener('resize', place)
-      removeEventListener('scroll', place, { capture: true })
+      stop()
     }
   }, [anchor, layer, isOpen, along, away, sameWidth])
 }

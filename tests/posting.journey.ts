@@ -170,7 +170,10 @@ journey('a begun post is there again after a reload, and after a login that has 
   await begun.waitFor()
 
   await page.evaluate(() => localStorage.setItem('jwt', 'ended'))
-  await postButton(page).click()
+  // Another question of the page may meet the ended login first.
+  await postButton(page)
+    .click({ timeout: 1000 })
+    .catch(() => undefined)
   await page.getByText('Your login has ended.').waitFor()
   await logIn(page, alma)
   await begun.waitFor()

@@ -16,9 +16,18 @@ try {
     body: JSON.stringify({ email: 'noor@greenvalley.example', password: SAMPLE_PASSWORD }),
   })
   const { token } = await login.json()
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-  await context.addInitScript((value) => localStorage.setItem('jwt', value), token)
-  const page = await context.newPage()
+  async function openBrowser() {
+    const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+    await context.addInitScript((value) => localStorage.setItem('jwt', value), token)
+    return [context, await context.newPage()]
+  }
+  // Somebody else was here since the server has started: it knows what the screens ask by its short name.
+  const [, others] = await openBrowser()
+  await others.goto(`${address}/home`)
+  await others.locator('article').first().waitFor()
+  await others.close()
+
+  const [context, page] = await openBrowser()
   const device = await context.newCDPSession(page)
   await device.send('Network.enable')
   await device.send('Network.emulateNetworkConditions', SLOW_LINE)

@@ -31,8 +31,12 @@ function remember(question: Question) {
   // The whole text of a document is only sent to a server that doesn't know it yet.
   if (getSessionToken() === null || asked.length === MOST_QUESTIONS || question.body.includes('"query":')) return
   asked.push(question)
-  const others = Object.entries(JSON.parse(localStorage.getItem(KEY) ?? '{}')).filter(([path]) => path !== page)
-  localStorage.setItem(KEY, JSON.stringify(Object.fromEntries([...others.slice(1 - MOST_PAGES), [page, asked]])))
+  try {
+    const others = Object.entries(JSON.parse(localStorage.getItem(KEY) ?? '{}')).filter(([path]) => path !== page)
+    localStorage.setItem(KEY, JSON.stringify(Object.fromEntries([...others.slice(1 - MOST_PAGES), [page, asked]])))
+  } catch {
+    // The browser has no room left: next time these questions are asked as any others.
+  }
 }
 
 /** For questions: takes the answer that is on its way already. */

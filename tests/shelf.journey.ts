@@ -226,3 +226,18 @@ journey('the way back from a post leads to where the reader was', async ({ open 
   await page.goBack()
   await expect.poll(place).toBe(places.at(-1))
 })
+
+journey('what others have posted meanwhile is there when the reader comes back to the window', async ({ open }) => {
+  const { shelf, book, chapters } = await openLibrary(['Casting'])
+  for (let day = 1; day <= 12; day++) await post(chapters[0], `Day ${day}`)
+  const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
+  await page.locator('.content-card-container').first().hover()
+  await heading(page, 'Day 12').waitFor()
+  await page.mouse.wheel(0, 5000)
+  await heading(page, 'Day 1').waitFor()
+
+  await post(chapters[0], 'The bell rings')
+  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await heading(page, 'The bell rings').waitFor({ state: 'attached' })
+  await heading(page, 'Day 1').waitFor()
+})

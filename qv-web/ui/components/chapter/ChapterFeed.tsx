@@ -1,5 +1,6 @@
 import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import { useReturn } from 'qv-core/utilities/useReturn'
 import { useCallback, useEffect, useEffectEvent, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -16,6 +17,8 @@ import type { Tag } from './TagFilter'
 
 const CHAPTER_FEED_PAGE_SIZE = 10
 const POLL_INTERVAL = 10_000
+/** So much is asked for anew at once. Who has read further has enough before him. */
+const MOST_RENEWED = 100
 
 export interface ChapterFeedProps {
   /** The address word of the card whose posts are listed. */
@@ -39,13 +42,14 @@ const NO_TAGS: readonly Tag[] = []
 export function ChapterFeed(props: ChapterFeedProps) {
   const { currentTerminalUrl: url, sortType, tagFilters = NO_TAGS, manualFetchMore } = props
   const empty = useEmptyTexts(tagFilters.length > 0)
+  const variables = { url: url ?? '', limit: CHAPTER_FEED_PAGE_SIZE, sortType, tags: tagFilters.map(({ _id }) => _id) }
   const posts = usePagedList({
     query: GetChapterChildren,
-    variables: { url: url ?? '', limit: CHAPTER_FEED_PAGE_SIZE, sortType, tags: tagFilters.map(({ _id }) => _id) },
+    variables,
     skip: !url,
     getPage: ({ paginatedChildrenFromCard }) => paginatedChildrenFromCard,
   })
-  const { startPolling, stopPolling } = posts.queryResult
+  const { startPolling, stopPolling, client } = posts.queryResult
   const isVote = sortType === FilterType.Vote
   const isEmptyVote = isVote && posts.items?.length === 0
 
@@ -60,6 +64,14 @@ export function ChapterFeed(props: ChapterFeedProps) {
     startPolling(POLL_INTERVAL)
     return stopPolling
   }, [isLive, startPolling, stopPolling])
+
+  // What others have posted meanwhile is there when the reader comes back, and so is all that he had before him.
+  useReturn(() => {
+    const length = posts.items?.length ?? MOST_RENEWED
+    if (isLive || isVote || length >= MOST_RENEWED) return
+    const limit = Math.max(length, CHAPTER_FEED_PAGE_SIZE)
+    client.query({ query: GetChapterChildren, variables: { ...variables, limit }, fetchPolicy: 'network-only' }).catch(() => undefined)
+  })
 
   if (isVote && posts.items) {
     const voting = { startPolling, stopPolling, fetchMore: posts.getNextPage }

@@ -14,11 +14,15 @@ const MAX_PAGE = 50
 const groupsIn = (domains: readonly (DomainInput | null | undefined)[] | null | undefined) =>
   (domains ?? []).flatMap((domain) => [domain?.id, ...(domain?.ids ?? [])]).filter((id) => typeof id === 'string')
 
+/** The group or library that asks. */
+const askerOf = ({ parent, parentGroup }: StoredAnswers) => groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
+
 /** The questions to which a set of answers belongs. */
-function questionsOf({ manager, parent, parentGroup }: StoredAnswers): readonly CustomSignupField[] {
-  const asker = groups.get(parentGroup)?.settings ?? cards.get(parent)?.library_settings
-  return manager === 'platform' ? platformFields().signupFields : (asker?.customSignupFields ?? [])
-}
+const questionsOf = (asked: StoredAnswers): readonly CustomSignupField[] =>
+  asked.manager === 'platform' ? platformFields().signupFields : (askerOf(asked)?.customSignupFields ?? [])
+
+/** Whether who asks wants the answers to bring people together. */
+const isForMatching = (asked: StoredAnswers) => asked.manager === 'platform' || askerOf(asked)?.recommendations === true
 
 /** The question as it is asked, where that is open to the viewer; an answer alone doesn't know the wording. */
 function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
@@ -45,10 +49,12 @@ const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'pre
 /** Who and what matches a person, the best first; nothing that doesn't match at all. */
 function ranked(wish: Wish, types: readonly RecommendationType[]): Ranked[] {
   const findQuestions = rememberedQuestions()
+  const { profile } = wish.user
+  const own = { ...profile, customFields: profile.customFields?.filter(isForMatching) }
   return types
     .flatMap((type) => candidates[type](wish))
     .map((candidate) => {
-      const compared = agreements(wish.user.profile, candidate.profile, findQuestions)
+      const compared = agreements(own, candidate.profile, findQuestions)
       return { ...candidate, compared, precision: precision(compared, candidate.inCommon) }
     })
     .filter((candidate) => candidate.precision > 0)

@@ -15,6 +15,7 @@ beforeAll(() => {
     users.insert({ _id, type: 'normal', profile: { full_name: _id, customFields: likes(sport) }, created: 0 })
   const settings = {
     protectionLevel: 'public',
+    recommendations: true,
     customSignupFields: [{ id: 'sport', prompt: 'What do you do?', customText: 'sport' }],
   } as const
   for (const [_id, members] of Object.entries({ hikers: ['ada', 'cleo', 'dan'], singers: ['dan', 'eve'] })) {
@@ -73,4 +74,12 @@ test('groups of others and posts of the wanted types', async () => {
   expect(idsOf(await recommend({ types: ['GROUP'] }))).toEqual(['singers'])
   const posts = await recommend({ types: ['CONTENT_CARD'], filters: { cardTypes: ['text'] } })
   expect(idsOf(posts)).toEqual(['hikers walk', 'singers walk'])
+})
+
+test('answers bring nobody together once the matchmaker is off', async () => {
+  const { settings } = groups.get('hikers')!
+  groups.update('hikers', { settings: { ...settings, recommendations: false } })
+  const found = await recommend({ types: ['USER'] })
+  groups.update('hikers', { settings })
+  expect(idsOf(found)).toEqual(['cleo', 'dan'])
 })

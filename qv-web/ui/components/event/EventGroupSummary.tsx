@@ -1,12 +1,13 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupEventFragment, GroupSalesFragment } from 'qv-core/graphql/user/generated/fragments'
-import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { GlobeIcon, LockIcon } from '../../dsc/icons'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { ImageSetBackgroundLink } from '../../dsc/image/ImageSetBackground'
 import { useModal } from '../../dsc/overlay/useModal'
+import { isEventGroup } from '../group/group'
+import { useGroupText } from '../group/groupText'
 import { GroupMembers } from '../group/screens'
 import { DisplayCalendarWidget } from './DisplayCalendarWidget'
 import { EventPlaces } from './EventPlaceDisplay'
@@ -41,13 +42,13 @@ export function EventImageWithMetadata({ group }: EventGroupProps) {
 
 /** What there is to know before one goes. */
 export function EventGroupCardInfo({ group }: EventGroupProps) {
-  const { t } = useTranslation()
+  const text = useGroupText(group)
   const { _id, profile, settings, eventOverviewDetails, totalMembers } = group
   const { newModal } = useModal()
   const prices = sellsTicketsTo(group) && getTicketPriceRange(group.products)
   return (
     <div className="event-group-info">
-      <EventPrivacyBubble eventPrivacy={settings?.protectionLevel} />
+      <EventPrivacyBubble eventPrivacy={settings?.protectionLevel} noun={isEventGroup(group) ? 'Event' : 'Group'} />
       <p className="event-group-date">{formatEventDateTimeLabel(eventOverviewDetails)}</p>
       <h3 dir="auto">
         <Link to={`/g/${_id}`}>{profile?.full_name}</Link>
@@ -58,10 +59,7 @@ export function EventGroupCardInfo({ group }: EventGroupProps) {
         {prices && totalMembers ? ' • ' : ''}
         {Boolean(totalMembers) && (
           <button type="button" onClick={() => newModal(<GroupMembers group={group} />)}>
-            {totalMembers}{' '}
-            {totalMembers === 1
-              ? t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendee', 'Attendee')
-              : t('common:imports.qvWeb.ui.components.events.eventGroupCardInfo.attendees', 'Attendees')}
+            {totalMembers} {totalMembers === 1 ? text('member', ['Member', 'Attendee']) : text('members', ['Members', 'Attendees'])}
           </button>
         )}
       </p>
@@ -69,14 +67,19 @@ export function EventGroupCardInfo({ group }: EventGroupProps) {
   )
 }
 
+interface EventPrivacyBubbleProps {
+  eventPrivacy: ViewPermission | null | undefined
+  noun?: 'Event' | 'Group'
+}
+
 /** "private Event", with a sign. */
-export function EventPrivacyBubble({ eventPrivacy }: { eventPrivacy: ViewPermission | null | undefined }) {
+export function EventPrivacyBubble({ eventPrivacy, noun = 'Event' }: EventPrivacyBubbleProps) {
   if (!eventPrivacy || eventPrivacy === ViewPermission.Unset) return null
   const Sign = eventPrivacy === ViewPermission.Public ? GlobeIcon : LockIcon
   return (
     <span className={`event-privacy-bubble ${eventPrivacy}`}>
       <Sign size={14} />
-      {`${eventPrivacy} Event`}
+      {`${eventPrivacy} ${noun}`}
     </span>
   )
 }

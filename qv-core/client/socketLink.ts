@@ -9,6 +9,9 @@ import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from './sessio
 /** Nobody looks at a hidden page, and whoever comes back to it doesn't wait. */
 const maxWait = () => (document.visibilityState === 'visible' ? 5000 : 30_000)
 
+/** The library would give these up for good, though they only say that the server or the way to it had trouble. */
+const isTrouble = (code: number) => (code > 1000 && code < 2000) || code === 4500
+
 const PING = 15_000
 const PATIENCE = 5000
 let socket: WebSocket | undefined
@@ -42,7 +45,10 @@ const client = createClient({
       if (!isReceived) patience = setTimeout(() => socket?.close(4408, 'No answer'), PATIENCE)
     },
     pong: (isReceived) => isReceived && clearTimeout(patience),
-    closed() {
+    closed(event) {
+      const { code } = event as CloseEvent
+      // This is told first, so the library reads an ordinary loss.
+      if (isTrouble(code)) Object.defineProperty(event, 'code', { value: 1006 })
       clearTimeout(patience)
       publishCount('websocket-disconnected', 1)
     },

@@ -1,3 +1,4 @@
+import type { SimpleProfileInput } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { freeWord } from '../freeWord'
 import { makePersonalFeed } from '../people/personalFeed'
@@ -5,6 +6,8 @@ import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 
 const LONGEST_NAME = 256
+const LONGEST_HERO_NAME = 50
+const OLDEST = 122
 
 export const emailAddress = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
@@ -30,6 +33,12 @@ export const personName = (...parts: (string | null | undefined)[]) =>
     .filter(Boolean)
     .join(' ')
     .slice(0, LONGEST_NAME)
+
+/** What a hero says of itself, as its form takes it. */
+export function demandSoundHero({ name, age }: SimpleProfileInput) {
+  demand((name?.length ?? 0) <= LONGEST_HERO_NAME, `Use at most ${LONGEST_HERO_NAME} letters.`)
+  demand(typeof age !== 'number' || (age >= 1 && age <= OLDEST), 'Please enter a valid age!')
+}
 
 /** A new account with all that belongs to a person. */
 export function openAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {

@@ -1,7 +1,11 @@
-import { CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
+import { AttachedCard } from 'qv-core/graphql/card/generated/mutations'
+import { GetCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { AddUserToMessageThread, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import {
+  AddGroupToUser,
+  AddUserToGroup,
   ClaimEphemeralAccount,
   CreateChildUser,
   CreateEphemeralUser,
@@ -24,7 +28,9 @@ import {
   ValidateChildVerificationCode,
 } from 'qv-core/graphql/user/generated/queries'
 import { beforeEach, describe, expect, test } from 'vitest'
-import { users } from '../records'
+import { threads } from '../conversation/thread'
+import { makeGroup } from '../group/changes'
+import { feedUrlOf, type GroupRecord, memberships, pair, users } from '../records'
 import { readToken } from '../session'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
@@ -108,7 +114,21 @@ test('an account of one tap is kept by a guardian, a code or an address', async 
   await expect(ask(coded, ClaimEphemeralAccount, { email: 'lou@x.org', password: PASSWORD })).rejects.toThrow('claimed already')
 })
 
+test('a guest who plays may be a child: he reaches nobody, joins nothing and keeps his name', async () => {
+  const player = readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
+  const club = makeGroup(users.get(guardian)!, { name: 'Club', settings: { protectionLevel: 'public' } })
+  for (const [who, whom] of [
+    [player, guardian],
+    [guardian, player],
+  ])
+    await expect(ask(who, CreateMessageThread, { input: { participants: [who, whom] } })).rejects.toThrow("can't be written to")
+  await expect(ask(player, AddUserToGroup, { groupId: club._id, userId: player })).rejects.toThrow('ask your guardian')
+  const { updateUser } = await ask(player, UpdateUser, { _id: player, full_name: 'Batman', simple: null })
+  expect(updateUser!.profile).toMatchObject({ full_name: 'Hero', simple: { name: 'Hero' } })
+})
+
 describe('what a child asks by hand', () => {
+  let club: GroupRecord
   let kim: string
   let lou: string
   let stranger: string
@@ -120,7 +140,12 @@ describe('what a child asks by hand', () => {
     users.update(stranger, { isVerified: true })
     const input = { name: 'Max', simple: { name: 'Max', age: 8 } }
     strangersChild = readToken((await ask(stranger, CreateChildUser, { input })).createChildUser!.token!)!
+    club = makeGroup(users.get(stranger)!, {
+      name: 'Club',
+      settings: { protectionLevel: 'public', shortCode: 'CLUB', groupChatroom: true },
+    })
   })
+  const join = (by: string, userId: string) => ask(by, AddUserToGroup, { groupId: club._id, userId })
   const talk = (...participants: string[]) => ask(kim, CreateMessageThread, { input: { participants } })
   const connect = (by: string, userId: string) => ask(by, UpdateConnection, { userId, action: 'requestConnection' })
   const passwords = { oldPassword: PASSWORD, newPassword: 'Kingfisher-9', newPasswordConfirmation: 'Kingfisher-9' }
@@ -145,10 +170,19 @@ describe('what a child asks by hand', () => {
     ["to write to a stranger's child", () => talk(kim, strangersChild)],
     ['to know a stranger', () => connect(kim, stranger)],
     ['to be known by a stranger', () => connect(stranger, kim)],
+    ['to join an open group', () => join(kim, kim)],
+    ['to join it by its code', () => ask(kim, AddGroupToUser, { shortCode: 'CLUB' })],
+    [
+      'to join its conversation by the link',
+      () => ask(kim, AddUserToMessageThread, { messageThreadId: threads.first({ group: club._id })!._id }),
+    ],
+    ['to be as old as the hills', () => ask(kim, UpdateUser, { _id: kim, simple: { name: 'Kim', age: 900 } })],
     ['for the conversations of its guardian', () => ask(kim, GetUserMessageThreads, { userId: guardian })],
     ['for what its guardian finds', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
   ])('%s is refused', async (_, request) => {
-    await expect(request()).rejects.toThrow(/guardian|may not|yours|can't be written to|possible|wrong|somebody else|himself|verify/)
+    await expect(request()).rejects.toThrow(
+      /guardian|may not|yours|can't be written to|possible|wrong|somebody else|himself|verify|joinable|valid age/,
+    )
   })
 
   test("a stranger's child shows it a name and a face", async () => {
@@ -159,9 +193,17 @@ describe('what a child asks by hand', () => {
     expect(await children(kim)).toEqual([])
   })
 
+  test('what it posts in its feed is for its family', async () => {
+    const { attachedCard } = await ask(kim, AttachedCard, { parentUrl: feedUrlOf(kim), type: 'text', body: 'My kite' })
+    const seenBy = async (who?: string) => (await ask(who, GetCardByURL, { url: attachedCard!.url! })).cardByUrl!.body
+    expect([await seenBy(), await seenBy(stranger), await seenBy(guardian)]).toEqual([null, null, 'My kite'])
+  })
+
   test('its family is open to it', async () => {
     await talk(kim, guardian)
     await talk(kim, lou)
+    await join(guardian, kim)
+    expect(memberships.get(pair(club._id, kim))?.standing).toBe('member')
     expect((await ask(kim, UserPageSimple, { _id: guardian })).userPage!.user!.profile!.email).toBe('gwen@x.org')
   })
 })

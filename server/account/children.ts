@@ -6,7 +6,7 @@ import { demand } from '../refusal'
 import { actsFor, familyOf } from '../rights'
 import { createToken } from '../session'
 import { transaction } from '../store/database'
-import { demandFreeEmail, emailAddress, isGrownUp, openAccount, personName, usernameFrom } from './accounts'
+import { demandFreeEmail, demandSoundHero, emailAddress, isGrownUp, openAccount, personName, usernameFrom } from './accounts'
 import { classCodesOf, guardianWith, isClassCode, setClassCodes } from './classCodes'
 import { sendVerifyLetter } from './letters'
 import { demandPassword, hashPassword } from './password'
@@ -26,6 +26,7 @@ function guardianOfHeroes(user: UserRecord): UserRecord | undefined {
 
 function openHero(type: 'child' | 'ephemeral', input: NewEphemeralUserInput | null | undefined, more: Partial<UserRecord> = {}) {
   const full_name = personName(input?.name) || personName(input?.simple?.name) || 'Hero'
+  demandSoundHero({ ...input?.simple, name: full_name })
   return openAccount({
     type,
     username: usernameFrom(full_name),

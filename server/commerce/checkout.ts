@@ -4,6 +4,7 @@ import { sendClaimLetter } from '../account/letters'
 import { demandPassword, hashPassword } from '../account/password'
 import { phoneNumber } from '../account/phoneCodes'
 import { wayIn } from '../group/groupActions'
+import { demandNoHero } from '../group/joining'
 import { type GroupRecord, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { belongsToGroup, type Viewer } from '../rights'
@@ -42,6 +43,7 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
 }
 
 function demandMayBuy(user: UserRecord, group: GroupRecord, mayOwnAlready: boolean) {
+  demandNoHero(user)
   const { sells, owns } = saleOf(user, group)
   demand(sells, 'This group sells nothing at the moment.')
   demand(mayOwnAlready || !owns, 'You have bought this already.')

@@ -1,5 +1,6 @@
 import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { demandNoHero } from '../group/joining'
 import { deliver } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { quoted } from '../plainText'
@@ -56,6 +57,7 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   const ticket = openTicket(ticketId, transferToken)
   demand(ticket, 'This ticket has already been claimed.')
   demand(ticket.owner !== user._id, 'This ticket is yours already.')
+  if (ticket.owner !== user.guardian) demandNoHero(user)
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
   admit(ticket.group, user)
   return claimed

@@ -85,16 +85,20 @@ test('a file goes with the last record that names it', async () => {
   await expect.poll(async () => (await fetch(address + url)).status).toBe(404)
 })
 
-test('a child sends photos once its guardian lets it', async () => {
+test('a child sends photos once its guardian lets it, and a guest who plays none', async () => {
   const kim = users.insert({ type: 'child', profile: { full_name: 'Kim' }, created: 0 })
-  const send = async (type: string) => {
-    const headers = { 'Content-Type': type, Authorization: `Bearer ${createToken(kim._id)}` }
-    const body = type === 'image/png' ? new Uint8Array(await photo().png().toBuffer()) : 'A kite'
+  const player = users.insert({ type: 'ephemeral', profile: { simple: { name: 'Hero' } }, created: 0 })
+  const send = async ({ _id }: { _id: string }, type: string) => {
+    const headers = { 'Content-Type': type, Authorization: `Bearer ${createToken(_id)}` }
+    const body = type === 'text/plain' ? 'A kite' : new Uint8Array(await photo().png().toBuffer())
     return (await fetch(`${address}/upload?filename=kite`, { method: 'POST', headers, body })).status
   }
-  expect([await send('image/png'), await send('text/plain')]).toEqual([403, 200])
+  for (const who of [kim, player])
+    expect([await send(who, 'image/png'), await send(who, 'application/octet-stream'), await send(who, 'text/plain')]).toEqual([
+      403, 403, 200,
+    ])
   users.update(kim._id, { featureSets: ['feature_sfl_share_photos'] })
-  expect(await send('image/png')).toBe(200)
+  expect(await send(kim, 'image/png')).toBe(200)
 })
 
 test('what somebody may send in a day is bounded', () => {

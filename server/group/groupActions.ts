@@ -1,7 +1,8 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { saleOf } from '../commerce/sale'
 import { type GroupRecord, memberships, pair } from '../records'
-import { administersGroup, groupsAbove, type Viewer } from '../rights'
+import { administersGroup, groupsAbove, isHero, type Viewer } from '../rights'
+import { isInside } from './standing'
 
 /** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
 function needsApproval({ settings }: GroupRecord): boolean {
@@ -33,8 +34,10 @@ export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] 
     return ['loggedOutRSVP', 'loggedOutExpressInterest', ...(mayBuy ? (['loggedOutPurchaseAccess'] as const) : [])]
   }
 
-  const { hasProducts, owns, ends } = saleOf(viewer, group)
   const standing = memberships.get(pair(group._id, viewer._id))?.standing
+  // Their guardian brings them.
+  if (isHero(viewer) && !isInside(standing)) return []
+  const { hasProducts, owns, ends } = saleOf(viewer, group)
   const actions: GroupAction[] = []
   if (hasProducts && administersGroup(viewer, group)) actions.push('editProducts')
   if (owns) actions.push(ends ? 'reactivateSubscription' : 'viewPurchasedProducts')

@@ -16,7 +16,7 @@ import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { groupFields } from './group'
 import { wayIn } from './groupActions'
-import { answerEvent, changePlace, codeFrom, groupByCode, signUpFor } from './joining'
+import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, signUpFor } from './joining'
 import { groupListOf, groupOrder } from './lists'
 import { emailInvites, inviteAddresses, isInvitedByMail } from './mailedInvitations'
 import { answersAsCsv } from './signupFields'
@@ -147,6 +147,7 @@ export const groupResolvers: Resolvers = {
     addGroupToUser(_, { shortCode, customFields }, { user }) {
       const group = groupByCode(shortCode)
       demand(group, 'No group has this code.')
+      demandNoHero(user)
       demand(!wayIn(user, group).startsWith('purchase'), "This group's membership has to be bought.")
       users.update(user._id, { profile: changedProfile(user, { customFields }) })
       signUpFor(user, group)

@@ -4,15 +4,18 @@ import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup } from '../rights'
+import { administersGroup, findsGroup, isHero } from '../rights'
 import { wayIn } from './groupActions'
-import { administratorsOf, setStanding } from './standing'
+import { administratorsOf, isInside, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
 export const groupByCode = (code: string) => guessed(() => groups.first({ shortCode: codeFrom(code) ?? '' }))
 
 const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pair(group._id, user._id))
+
+/** Heroes come into a group by their guardian's hand. */
+export const demandNoHero = (user: UserRecord) => demand(!isHero(user), 'Please ask your guardian to do this.')
 
 /** Takes the way in that is open to a person: at once, by asking, or by the invitation he has. */
 export function enter(user: UserRecord, group: GroupRecord) {
@@ -85,6 +88,7 @@ function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord
 }
 
 export function changePlace(actor: UserRecord, group: GroupRecord, person: UserRecord, wish: Wish) {
+  if (actor._id === person._id && !wish.remove) demandNoHero(person)
   if (actor._id === person._id || person.guardian === actor._id) changeOwnPlace(person, group, wish)
   else changePlaceOf(actor, group, person, wish)
 }
@@ -93,6 +97,7 @@ export function changePlace(actor: UserRecord, group: GroupRecord, person: UserR
 export function answerEvent(user: UserRecord, group: GroupRecord, answer: 'interested' | 'notGoing') {
   demand(group.subtype === 'event', 'This is not an event.')
   const before = membershipOf(user, group)
+  if (!isInside(before?.standing)) demandNoHero(user)
   demand(before?.standing !== 'admin', 'You are a host of this event.')
   demand(findsGroup(user, group), 'This event is not open to you.')
   setStanding(group, user._id, answer, before?.standing === 'member' ? 'member' : before?.invitedAs)

@@ -4,14 +4,16 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { pipeline } from 'node:stream/promises'
 import { isWithinAllowance } from '../files/allowance'
 import { sizedPicture } from '../files/pictures'
-import { addressOf, contentPath, type FileRecord, fileByAddress, storeFile } from '../files/store'
+import { addressOf, contentPath, type FileRecord, fileByAddress, removeFile, storeFile } from '../files/store'
 import '../files/uses'
-import { sharesPhotos } from '../rights'
+import { mayUse } from '../rights'
 import { settings } from '../settings'
 import { callerOf } from './caller'
 import { typeOf } from './client'
 import { HttpError, sendJson } from './exchange'
 import type { Handler } from './server'
+
+const NO_PHOTOS = 'You do not have permission to upload photos!'
 
 /** The body is the file, the query its name. Visitors choose a picture while they sign up, and need no more than that. */
 export const receiveFile: Handler = async (request, response, url, { viewer }) => {
@@ -19,7 +21,8 @@ export const receiveFile: Handler = async (request, response, url, { viewer }) =
   const size = Number(request.headers['content-length'])
   if (!(size >= 0)) throw new HttpError(411, 'The upload has to say its size.')
   const type = request.headers['content-type'] || typeOf(name) || 'application/octet-stream'
-  if (!sharesPhotos(viewer) && /^(image|video)\//.test(type)) throw new HttpError(403, 'You do not have permission to upload photos!')
+  const isForbidden = (mimetype: string) => /^(image|video)\//.test(mimetype) && !mayUse(viewer, 'feature_sfl_share_photos')
+  if (isForbidden(type)) throw new HttpError(403, NO_PHOTOS)
   const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
   const { each, daily } = settings.uploads[isKnown ? 'people' : 'visitors']
   if (size > each) throw new HttpError(413, `This file is too large. It may have ${each / 1_000_000} MB.`)
@@ -27,6 +30,10 @@ export const receiveFile: Handler = async (request, response, url, { viewer }) =
     throw new HttpError(429, 'You have sent very many files today. Please go on tomorrow.')
 
   const stored = await storeFile(name, type, request, viewer?._id ?? null)
+  if (isForbidden(stored.mimetype)) {
+    await removeFile(stored._id)
+    throw new HttpError(403, NO_PHOTOS)
+  }
   const { filename, mimetype } = stored
   return sendJson(request, response, { url: addressOf(stored), filename, mimetype, size: stored.size })
 }

@@ -1,5 +1,5 @@
 import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
-import { demandFreeEmail, emailAddress } from '../account/accounts'
+import { demandFreeEmail, demandSoundHero, emailAddress } from '../account/accounts'
 import { sendKeepLetter, sendVerifyLetter } from '../account/letters'
 import { storedAlias } from '../card/alias'
 import { findCards, visible } from '../card/card'
@@ -11,7 +11,7 @@ import { quoted } from '../plainText'
 import { presentOnly } from '../presentOnly'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, administersGroup } from '../rights'
+import { actsFor, administersGroup, mayUse } from '../rights'
 import { moment } from '../store/moment'
 import { changedProfile } from './changedProfile'
 import { block, socialActions, updateConnection } from './connections'
@@ -19,18 +19,16 @@ import { groupAsPerson } from './groupAsPerson'
 import { syncPushToken } from './pushTokens'
 import { setCustomRole, setRole } from './roles'
 
-const MAY_RENAME_ITSELF = 'feature_sfl_edit_name'
-
 function existing(userId: string): UserRecord {
   const person = users.get(userId)
   demand(person, 'This account no longer exists.')
   return person
 }
 
-/** The changes of somebody's profile that the actor may make; a child keeps its name unless its guardian lets it choose. */
+/** The changes of somebody's profile that the actor may make; a hero keeps its name unless its guardian lets it choose. */
 function allowedChanges(actor: UserRecord, person: UserRecord, sent: Omit<UpdateUserInput, '_id' | 'email'>) {
-  if (actor._id !== person._id || person.type !== 'child' || person.featureSets?.includes(MAY_RENAME_ITSELF)) return sent
-  return { ...sent, full_name: undefined, simple: sent.simple && { ...sent.simple, name: person.profile.simple?.name } }
+  if (actor._id !== person._id || mayUse(person, 'feature_sfl_edit_name')) return sent
+  return { ...sent, full_name: undefined, simple: sent.simple ? { ...sent.simple, name: person.profile.simple?.name } : undefined }
 }
 
 function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput): UserRecord {
@@ -41,6 +39,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   }
   const person = existing(_id)
   demand(actsFor(actor, person), 'You may not change this profile.')
+  if (sent.simple) demandSoundHero(sent.simple)
   const email = emailAddress(address)
   const changed = users.update(_id, { profile: changedProfile(person, allowedChanges(actor, person, sent)) })
   if (!email || email === person.email) return changed

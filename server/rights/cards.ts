@@ -15,7 +15,7 @@ import {
 } from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup } from './groups'
-import { personSight } from './people'
+import { personSight, profileLevel } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** The card and everything it lies in, up to its library. */
@@ -93,7 +93,7 @@ export function levelOf(card: CardRecord, path = cardPath(card), group = groupOf
   if (isLoose(card)) return 'secret'
   const groupLevel = group && (group.settings.protectionLevel ?? 'secret')
   if (groupLevel === 'secret') return groupLevel
-  return path.map(ownLevel).find(Boolean) ?? groupLevel ?? feedOwner(path)?.profile.protectionLevel ?? 'public'
+  return path.map(ownLevel).find(Boolean) ?? groupLevel ?? profileLevel(feedOwner(path)) ?? 'public'
 }
 
 const rolesWanted = (path: CardRecord[]) => path.find(ownLevel)?.library_settings?.accessRoleWhitelist ?? []

@@ -2,7 +2,7 @@ import { saleOf } from '../commerce/sale'
 import { participants, peopleOfPair, type ThreadRecord } from '../conversation/thread'
 import { groups, pair } from '../records'
 import { administersGroup, groupsAbove } from './groups'
-import { hasBlocked } from './people'
+import { hasBlocked, isHero } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 export const takesPart = (viewer: Viewer, thread: string) =>
@@ -10,7 +10,7 @@ export const takesPart = (viewer: Viewer, thread: string) =>
 
 /** Whether the link to a conversation lets the viewer in. */
 export function isOpenToJoin(viewer: Viewer, { threadType, group: groupId }: ThreadRecord): boolean {
-  if (threadType === 'DIRECT_MESSAGE') return false
+  if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
   if (!group) return groupId === null
   const { protectionLevel, approvalRequired } = group.settings

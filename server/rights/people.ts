@@ -8,6 +8,13 @@ import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 export const actsFor = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (viewer._id === person._id || person.guardian === viewer._id || isSuperAdmin(viewer))
 
+/**
+ * Plays in the quest edition without being grown up: a child, or a guest who may be one. Other guests came by the link to a
+ * conversation, and have no hero.
+ */
+export const isHero = (person: UserRecord | undefined) =>
+  person?.type === 'child' || (person?.type === 'ephemeral' && Boolean(person.profile.simple))
+
 /** Whose child somebody surely is: a guardian's code can come from anywhere. */
 export const familyOf = ({ guardian, guardianCode }: UserRecord) => (guardianCode ? undefined : guardian)
 
@@ -29,10 +36,10 @@ const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(
 /** Whom somebody has blocked can't write to him. */
 export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
 
-/** Whether a conversation may be begun with the person. Children write with their family and with people they know, and only these with them. */
+/** Whether a conversation may be begun with the person. Heroes write with their family and with people they know, and only these with them. */
 export function reaches(viewer: UserRecord, person: UserRecord): boolean {
   if (hasBlocked(person._id, viewer._id)) return false
-  const isAmongGrownUps = viewer.type !== 'child' && person.type !== 'child'
+  const isAmongGrownUps = !isHero(viewer) && !isHero(person)
   return (
     isAmongGrownUps || readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
   )
@@ -42,13 +49,15 @@ export function reaches(viewer: UserRecord, person: UserRecord): boolean {
 export const areApart = (viewer: Viewer, person: UserRecord) =>
   viewer !== undefined && (hasBlocked(viewer._id, person._id) || hasBlocked(person._id, viewer._id))
 
+/** How far a profile is open, and what is posted in its feed. Every hero's is private. */
+export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
+
 const INSIDE = `standing IN ('admin', 'member')`
 
-/** A private profile is whole for the person's connections and for those who share a group with him. Every child's is private. */
+/** A private profile is whole for the person's connections and for those who share a group with him. */
 export function personSight(viewer: Viewer, person: UserRecord): Sight {
   if (areApart(viewer, person)) return 'nothing'
-  const isPrivate = person.type === 'child' || person.profile.protectionLevel === 'private'
-  if (!isPrivate || readsContact(viewer, person)) return 'whole'
+  if (profileLevel(person) !== 'private' || readsContact(viewer, person)) return 'whole'
   if (!viewer) return 'head'
   if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'whole'
   const shared = memberships.select(
@@ -61,9 +70,10 @@ export function personSight(viewer: Viewer, person: UserRecord): Sight {
 /** Somebody answers for the account: he has shown that its address or phone is his. */
 export const isConfirmed = ({ type, isVerified, phone }: UserRecord) => type !== 'ephemeral' && (isVerified === true || Boolean(phone))
 
-/** A guardian decides it for each child. */
-export const sharesPhotos = (viewer: Viewer) =>
-  viewer?.type !== 'child' || viewer.featureSets?.includes('feature_sfl_share_photos') === true
+type HeroFeature = 'feature_sfl_share_photos' | 'feature_sfl_edit_name'
+
+/** A guardian decides for each child what it may do. A guest who plays has nobody who could. */
+export const mayUse = (viewer: Viewer, feature: HeroFeature) => !isHero(viewer) || viewer?.featureSets?.includes(feature) === true
 
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 

@@ -1,6 +1,7 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { ChildFeatureSet, childAllowed } from '../../account/childFeatures'
 import '../../card/edit/UpdateCardContainer.css'
 import { DarkAdminHeader } from '../../card/edit/screen/DarkAdminHeader'
 import { EditScreenTabs } from '../../card/edit/screen/EditScreenTabs'
@@ -37,7 +38,7 @@ function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { u
         inputTarget="full_name"
         inputValue={form.values.full_name}
         handleChange={({ target }) => form.change({ full_name: target.value })}
-        disabled={user.isAnonymous ?? false}
+        disabled={user.isAnonymous || !childAllowed(user, ChildFeatureSet.DisplayName)}
         handleClose={leave ?? closeModalHandler}
         handleSubmit={form.save}
         disableSubmit={Boolean(form.emailProblem)}

@@ -68,6 +68,9 @@ journey.for([
 
   const inside = await openAs(open, member, `/g/${groupId}`)
   await inside.getByText('Only for us').first().waitFor()
+  // What is pinned doesn't come again among the news.
+  await inside.getByText('For everybody').first().waitFor()
+  expect(await inside.getByText('Only for us').count()).toBe(1)
   expect(await button(inside, 'Create').count()).toBe(0)
 
   const admin = await openAs(open, RUTH, `/g/${groupId}`)

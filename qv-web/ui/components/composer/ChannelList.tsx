@@ -22,7 +22,6 @@ interface ChannelListProps {
 /** Finds channels and puts them in order. */
 export function ChannelList({ channels, onChange }: ChannelListProps) {
   const { t } = useTranslation()
-  const without = ({ url }: Channel) => channels.filter((channel) => channel.url !== url)
   return (
     <div className="channel-list">
       <ol>
@@ -32,21 +31,21 @@ export function ChannelList({ channels, onChange }: ChannelListProps) {
             channel={channel}
             canMove={channels.length > 1}
             takePlace={(moved) => onChange(moveItem(channels, moved, channel))}
-            remove={() => onChange(without(channel))}
+            remove={() => onChange(channels.filter((each) => each !== channel))}
           />
         ))}
       </ol>
       <SearchBoxCards
+        // Empty again after a choice.
+        key={channels.length}
         type="cards"
         types={[CARD_CHAPTER]}
         disableRenderChildren
+        isOffered={({ url }) => channels.every((channel) => channel.url !== url)}
         renderNoResults
         fullWidth
         placeholderText={t('common:search_channels', 'Search Channels')}
-        onSelect={({ url, title }) => {
-          const found = { url: url ?? '', name: title ?? '' }
-          onChange([...without(found), found])
-        }}
+        onSelect={({ url, title }) => onChange([...channels, { url: url ?? '', name: title ?? '' }])}
       />
     </div>
   )

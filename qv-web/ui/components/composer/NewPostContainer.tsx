@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 import { UploadsProvider } from '../../dsc/upload/uploadsBelow'
+import { CARD_BLOG } from '../card/cardTypes'
 import { ComposerFrame } from './ComposerFrame'
 import './NewPostContainer.css'
 import { NewPostFields } from './NewPostFields'
@@ -30,7 +31,7 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
   return (
     <NewPostProvider value={post}>
       <ComposerFrame
-        title={t('create_post', 'Create Post')}
+        title={panel === CARD_BLOG ? t('create_blog', 'Create Blog') : t('create_post', 'Create Post')}
         subtitle={place && `${translate('common:global.verbs.posting_into', 'Posting into')} ${place}`}
         action={!panel && <PostButton className="mobile-only" />}
         close={leave ?? options.closeModal}

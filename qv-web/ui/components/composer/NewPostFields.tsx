@@ -3,8 +3,10 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../dsc/icons'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
+import { CARD_LINK_TILE } from '../card/cardTypes'
 import { AuthorLine } from './AuthorLine'
 import { CharacterCount } from './CharacterCount'
+import { buildCardInput } from './cardInput'
 import { EditCardMediaItem } from './EditCardMediaItem'
 import { LinkError } from './LinkError'
 import { LinkInputForm } from './LinkInputForm'
@@ -19,29 +21,35 @@ export function NewPostFields({ prompt }: { prompt: string }) {
   const { state, change, chapter, hasLinkFailed, coming } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
+  // Nobody would read what stands beside a set of links, and it has its title already.
+  const hasWords = buildCardInput(state).type !== CARD_LINK_TILE
   const isTitled = settings.showTitle ?? (chapter?.showTitle !== undefined && chapter.showTitle !== false)
   return (
     <>
       <div className="new-post-text">
         <AuthorLine />
-        {isTitled && (
-          <input
-            className="new-post-title"
-            name="title"
-            maxLength={200}
-            autoComplete="off"
-            placeholder={t('title', 'Title...')}
-            aria-label={t('title', 'Title...')}
-            value={title}
-            onChange={({ target }) => change({ title: target.value })}
-          />
+        {hasWords && (
+          <>
+            {isTitled && (
+              <input
+                className="new-post-title"
+                name="title"
+                maxLength={200}
+                autoComplete="off"
+                placeholder={t('title', 'Title...')}
+                aria-label={t('title', 'Title...')}
+                value={title}
+                onChange={({ target }) => change({ title: target.value })}
+              />
+            )}
+            <MentionMarkdownEditor
+              className="new-post-editor"
+              placeholder={prompt}
+              defaultValue={defaultValue}
+              onChange={(getMarkdown) => change({ body: getMarkdown() })}
+            />
+          </>
         )}
-        <MentionMarkdownEditor
-          className="new-post-editor"
-          placeholder={prompt}
-          defaultValue={defaultValue}
-          onChange={(getMarkdown) => change({ body: getMarkdown() })}
-        />
       </div>
       {linkField ? (
         <LinkInputForm key={linkField.type} {...linkField} />
@@ -57,7 +65,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
             <PreferencesIcon />
           </IconButton>
         )}
-        <CharacterCount count={LONGEST_POST - body.length} />
+        {hasWords && <CharacterCount count={LONGEST_POST - body.length} />}
         <PostButton className="desktop-only" />
       </footer>
     </>

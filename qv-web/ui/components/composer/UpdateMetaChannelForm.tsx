@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import { isAliasItem } from '../card/contentCard'
 import { EditFields } from '../card/edit/fields/EditFields'
@@ -12,6 +13,7 @@ import { type Channel, ChannelList } from './ChannelList'
 
 /** Changes which channels stand on a card, and their order. */
 export default function UpdateMetaChannelForm() {
+  const { t } = useTranslation()
   const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
   const { state, handleUpdateState } = useCardValues()
   const [channels, setChannels] = useState(() =>
@@ -20,6 +22,7 @@ export default function UpdateMetaChannelForm() {
       .filter(isAliasItem)
       .map(({ url, title, item }): Channel => ({ url: url ?? '', name: item?.title || title || '' })),
   )
+  const isEmpty = channels.length === 0
 
   function change(next: Channel[]) {
     setChannels(next)
@@ -28,13 +31,15 @@ export default function UpdateMetaChannelForm() {
   }
   return (
     <>
-      <EditScreenHeader {...{ handleSubmit, handleClose, isSaving, error }} />
+      <EditScreenHeader {...{ handleSubmit, handleClose, isSaving, error }} disableSubmit={isEmpty}>
+        <h2 className="edit-page-title">{t('common:update_meta_channel', 'Update Meta-Channel Card')}</h2>
+      </EditScreenHeader>
       <div className="edit-screen-content">
         <EditScreenSheet>
           <ChannelList channels={channels} onChange={change} />
         </EditScreenSheet>
         <EditFields fields={POST_SETTINGS} />
-        <SaveButton />
+        {!isEmpty && <SaveButton />}
       </div>
     </>
   )

@@ -10,8 +10,14 @@ import { getGroupSurveys, getPlatformSurvey } from './surveys'
 import { Unsaved } from './Unsaved'
 import { UserOptimizers } from './UserOptimizers'
 
+interface OptimizeProfileProps {
+  afterUpdate?: (() => void) | null
+  /** Hears whether there are answers that aren't saved; without it the sidebar does. */
+  tellUnsaved?(isUnsaved: boolean): void
+}
+
 /** What somebody tells about himself, so that people, groups and posts find him. */
-export default function OptimizeProfile({ afterUpdate }: { afterUpdate?: (() => void) | null }) {
+export default function OptimizeProfile({ afterUpdate, tellUnsaved }: OptimizeProfileProps) {
   const { t } = useTranslation()
   const { setUnsavedChanges } = use(SidebarActionsContext)
   const _id = useCurrentUser().currentUser?._id ?? ''
@@ -31,7 +37,7 @@ export default function OptimizeProfile({ afterUpdate }: { afterUpdate?: (() => 
         groups={groups}
         answers={data.user?.profile?.customFields}
         answering="person"
-        whileUnsaved={() => <Unsaved tell={setUnsavedChanges} />}
+        whileUnsaved={() => <Unsaved tell={tellUnsaved ?? setUnsavedChanges} />}
         save={(answers) => updateUser({ variables: { _id, customFields: [answers] } }).then(() => afterUpdate?.())}
       />
       {groups.length === 0 && <p className="optimizer-hint">{t('common:join_more_groups', 'Join more groups!')}</p>}

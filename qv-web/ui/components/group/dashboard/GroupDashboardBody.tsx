@@ -1,9 +1,11 @@
 import type { ApolloCache } from '@apollo/client'
 import { addCardToGroupDashboardCache } from 'qv-core/client/cacheUpdates'
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { type Ref, useState } from 'react'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import type { ContentCard } from '../../card/contentCard'
+import { useCardReceipts } from '../../card/useCardReceipts'
 import { NewPostBox } from '../../feed/NewPostBox'
 import { Newsfeed } from '../../feed/Newsfeed'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
@@ -24,6 +26,7 @@ interface GroupDashboardBodyProps {
   group?: DashboardGroup
   error?: unknown
   refetch(): unknown
+  dashboard: Ref<HTMLDivElement>
   whatsNew: Ref<HTMLElement>
   newsfeedHeader: Ref<HTMLHeadingElement>
 }
@@ -34,18 +37,20 @@ export function GroupDashboardBody({ group, error, refetch, ...places }: GroupDa
   return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />
 }
 
-interface DashboardProps extends Pick<GroupDashboardBodyProps, 'whatsNew' | 'newsfeedHeader'> {
+interface DashboardProps extends Pick<GroupDashboardBodyProps, 'dashboard' | 'whatsNew' | 'newsfeedHeader'> {
   group: DashboardGroup
 }
 
-function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
+function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProps) {
   const [dashfeedType, setDashfeedType] = useState<DashfeedType>(DASHBOARD)
   const [openModal, setOpenModal] = useState<'settings' | 'postbox'>()
   // Unknown until the news are there.
   const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
 
   const { source, feed } = chooseDashfeed(group, dashfeedType)
-  const cards = feed?.results ?? []
+  const cards = (feed?.results ?? []) as ContentCard[]
+  const { currentUser } = useCurrentUser()
+  const receipts = useCardReceipts(currentUser ? cards.flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id)) : [])
   if (isPrivateGroup(group) && !isInsider(group) && cards.length === 0) {
     return (
       <div className="group-dashboard">
@@ -60,7 +65,7 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
     addCardToGroupDashboardCache(cache, card as never, { groupId: group._id, subtype: dashfeedType })
   const isEditor = isDashfeedEditor(group) && Boolean(group.shelf && source)
   return (
-    <div className="group-dashboard">
+    <div ref={dashboard} className="group-dashboard">
       {isEditor && (
         <DashfeedHeader
           group={group}
@@ -72,7 +77,9 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
       {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
       {/* A closed group has its way in at the top. */}
       {isPublicGroup(group) && !isInsider(group) && <JoinToPost groupId={group._id} />}
-      <Newsfeed cards={cards as ContentCard[]} endsPage={contents.length === 0 && !showsNews(group)} />
+      <div ref={receipts}>
+        <Newsfeed cards={cards} endsPage={contents.length === 0 && !showsNews(group)} />
+      </div>
       {cards.length === 0 && (isEditor || hasNews === false) && (
         <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />
       )}
@@ -82,6 +89,7 @@ function Dashboard({ group, whatsNew, newsfeedHeader }: DashboardProps) {
           // Whoever comes in or leaves has other news.
           key={String(isInsider(group))}
           groupId={group._id}
+          pinned={cards}
           whatsNew={whatsNew}
           newsfeedHeader={newsfeedHeader}
           onLoad={(posts) => setHasNews(posts.length > 0)}

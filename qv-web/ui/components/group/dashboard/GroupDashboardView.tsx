@@ -46,10 +46,12 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const [isAnnouncing, setIsAnnouncing] = useState(false)
   const [newPostType, setNewPostType] = useState<DistinctChannelCard>()
   const [newsfeedHeader, setNewsfeedHeader] = useState<HTMLElement | null>(null)
+  const dashboard = useRef<HTMLDivElement>(null)
   const whatsNew = useRef<HTMLElement>(null)
 
   const actions: DashboardActions = {
-    scrollToWhatsNew: () => whatsNew.current?.scrollIntoView({ behavior: 'smooth' }),
+    // Without that section all that is new is pinned.
+    scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: 'smooth' }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup(open) {
       if (!isAdmin) return
@@ -82,6 +84,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
           group={dashboardGroup}
           error={error}
           refetch={refetch}
+          dashboard={dashboard}
           whatsNew={whatsNew}
           newsfeedHeader={setNewsfeedHeader}
         />

@@ -11,6 +11,8 @@ const PAGE_SIZE = 25
 
 interface GroupWhatsNewProps {
   groupId: string
+  /** Stand above them already. */
+  pinned: readonly { _id: string }[]
   whatsNew: Ref<HTMLElement>
   newsfeedHeader: Ref<HTMLHeadingElement>
   /** Called once the posts are there. */
@@ -21,7 +23,7 @@ const unreadOfFirstPage = (posts: readonly ContentCard[] = []) =>
   posts.slice(0, PAGE_SIZE).flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id))
 
 /** The latest posts from everywhere in the group: first those that the viewer hasn't read. */
-export function GroupWhatsNew({ groupId, whatsNew, newsfeedHeader, onLoad }: GroupWhatsNewProps) {
+export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoad }: GroupWhatsNewProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const list = usePagedList({
@@ -29,7 +31,7 @@ export function GroupWhatsNew({ groupId, whatsNew, newsfeedHeader, onLoad }: Gro
     variables: { groupId, limit: PAGE_SIZE },
     getPage: ({ paginatedNewsFeed }) => paginatedNewsFeed,
   })
-  const posts = list.items as readonly ContentCard[] | undefined
+  const posts = (list.items as readonly ContentCard[] | undefined)?.filter(({ _id }) => !pinned.some((card) => card._id === _id))
   // Nothing moves while it is read: what comes with further pages stands below, new or not.
   const [settled, setSettled] = useState<string[]>()
   if (posts && !list.isLoading && !settled) setSettled(unreadOfFirstPage(posts))

@@ -1,6 +1,7 @@
 import { InMemoryCache } from '@apollo/client'
 import { del, get, set } from 'idb-keyval'
 import { logger } from 'qv-core/services/logger'
+import { whenQuiet } from 'qv-core/utilities/timers'
 import { POSSIBLE_TYPES } from './possibleTypes'
 import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
 
@@ -16,7 +17,8 @@ const SAVE_DELAY = 1000
 
 /** The cache, saved in the browser's database as it changes. */
 class PersistedCache extends InMemoryCache {
-  private saving?: ReturnType<typeof setTimeout>
+  /** While a save is to come. */
+  private stopSaving?: () => void
 
   constructor(private readonly isPersisted: boolean) {
     super({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
@@ -25,11 +27,15 @@ class PersistedCache extends InMemoryCache {
   /** The library calls this after every change. */
   protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
     super.broadcastWatches(...options)
-    if (this.isPersisted) this.saving ??= setTimeout(() => this.save(), SAVE_DELAY)
+    if (!this.isPersisted || this.stopSaving) return
+    const timer = setTimeout(() => {
+      this.stopSaving = whenQuiet(() => this.save())
+    }, SAVE_DELAY)
+    this.stopSaving = () => clearTimeout(timer)
   }
 
   private save() {
-    this.saving = undefined
+    this.stopSaving = undefined
     const snapshot = JSON.stringify(this.extract())
     // An older snapshot would bring back what has changed since.
     const saved = snapshot.length > MAX_SNAPSHOT ? del(SNAPSHOT_KEY) : set(SNAPSHOT_KEY, snapshot)
@@ -42,8 +48,8 @@ class PersistedCache extends InMemoryCache {
   }
 
   async purge() {
-    clearTimeout(this.saving)
-    this.saving = undefined
+    this.stopSaving?.()
+    this.stopSaving = undefined
     await del(SNAPSHOT_KEY)
   }
 }

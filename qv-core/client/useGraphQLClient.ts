@@ -1,15 +1,15 @@
 import type { ApolloClient } from '@apollo/client'
-import { once } from 'qv-core/utilities/once'
 import { useEffect, useState } from 'react'
 import { createGraphQLClient } from './graphqlClient'
 
-const openClient = once(createGraphQLClient)
+/** It reads its cache while the first picture is drawn. */
+const opening = createGraphQLClient()
 
 /** The page's data client; absent until its cache is there. */
 export function useGraphQLClient() {
   const [client, setClient] = useState<ApolloClient>()
   useEffect(() => {
-    openClient().then(setClient)
+    opening.then(setClient)
   }, [])
   return { client }
 }

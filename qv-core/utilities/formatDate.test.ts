@@ -11,6 +11,11 @@ test.each([
   expect(formatDate('2024-03-01T22:05:09.000Z', pattern, zone)).toBe(text)
 })
 
+test('without a zone it is the reader’s clock, in summer and winter', () => {
+  expect(formatDate(new Date(2024, 6, 4, 0, 5, 9), 'dddd MMM D, HH:mm:ss')).toBe('Thursday Jul 4, 00:05:09')
+  expect(formatDate(new Date(2024, 11, 31, 23, 59), 'YYYY-MM-DD h:mm a')).toBe('2024-12-31 11:59 pm')
+})
+
 test('a date that is none is an empty text, and an unknown zone is the reader’s own', () => {
   expect(formatDate(null, 'YYYY')).toBe('')
   expect(formatDate('soon', 'YYYY')).toBe('')

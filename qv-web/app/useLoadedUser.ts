@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
+import { whenQuiet } from 'qv-core/utilities/timers'
 import { use, useCallback, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { reporter } from '../ui/components/generic/reporter'
@@ -36,7 +37,7 @@ function useLoadedUser() {
   const userId = currentUser?._id
   // biome-ignore lint/correctness/useExhaustiveDependencies: one wallet for each person
   useEffect(() => {
-    if (userId && APP_CONFIG.public.torus) initWallet()
+    if (userId && APP_CONFIG.public.torus) return whenQuiet(initWallet)
   }, [userId])
 
   // Somebody logged out in another window.

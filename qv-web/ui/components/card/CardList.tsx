@@ -5,7 +5,7 @@ import { ARRIVING } from '../generic/lazyScreen'
 const MARGIN = '1500px'
 const USUAL_HEIGHT = 420
 /** These are there with the first picture. */
-const AT_ONCE = 4
+const AT_ONCE = Math.ceil((globalThis.innerHeight ?? 0) / USUAL_HEIGHT)
 
 type Notify = (isNear: boolean) => void
 /** A list that is shown again is as long as it was, before its cards are drawn. */

@@ -7,7 +7,7 @@ import {
   usePaginatedNewsFeedQuery,
 } from 'qv-core/graphql/card/generated/queries'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { reporter } from '../generic/reporter'
 
 const NEXT_PAGE_OFFSET = 800
@@ -38,6 +38,9 @@ function useEngagementSampling(isSkipped: boolean) {
   return { sampledCards, cardIds, hasMoreResults, setRef, error, refetch, isLoading: isLoadingAnew(networkStatus) }
 }
 
+/** News that came this short a time ago are still the latest. */
+const FRESH = 10_000
+
 /** So long the first news may take before the page shows the rest without them. */
 const PATIENCE = 600
 
@@ -61,6 +64,11 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
     return () => clearTimeout(timer)
   }, [])
 
+  const cameAt = useRef(0)
+  useEffect(() => {
+    if (data) cameAt.current = Date.now()
+  }, [data])
+
   const news = data?.paginatedNewsFeed?.results ?? []
   const isShown = ({ _id }: Card) => shownIds.includes(_id) || sampledIds.includes(_id)
   const unread = news.filter((card) => !card.currentUserHasRead && !isShown(card))
@@ -74,7 +82,9 @@ function useWhatsNewCards(userId: string | undefined, sampledIds: readonly strin
     waitingNews: isSettled ? unread.length : 0,
     showNews: () => show(news),
     // What failed stands in the query's own state, and the list stays.
-    lookForNews: () => refetch().catch(() => undefined),
+    lookForNews: async () => {
+      if (Date.now() - cameAt.current > FRESH) await refetch().catch(() => undefined)
+    },
     async refetchNewContent() {
       const answer = await refetch().catch(() => undefined)
       if (answer) show(answer.data?.paginatedNewsFeed?.results ?? [])

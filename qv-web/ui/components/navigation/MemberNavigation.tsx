@@ -2,6 +2,7 @@ import type { CurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
 import { publishCount } from 'qv-core/services/metrics'
+import { useQuietMoment } from 'qv-core/utilities/timers'
 import { useTranslation } from 'react-i18next'
 import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -40,8 +41,10 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
   const { showSearch } = useSearchActions()
-  const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, toggleGroupSwitch, setGroupSwitchOpenState } = useNavigationState()
-  const notifications = useNotificationsDropdown()
+  const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, isGroupSwitchOpen, toggleGroupSwitch, setGroupSwitchOpenState } =
+    useNavigationState()
+  const wasQuiet = useQuietMoment()
+  const notifications = useNotificationsDropdown(wasQuiet)
 
   function closeOthers() {
     setGroupSwitchOpenState(false)
@@ -54,7 +57,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
 
   return (
     <>
-      <GroupNavigation />
+      {(wasQuiet || isGroupSwitchOpen) && <GroupNavigation />}
       <nav id={MENU_ID} className={`secondary-navigation-bar ${NAV_DESKTOP_EDITION_ONLY ? 'empty' : ''}`}>
         {showActionButton && <PrimaryActionButton className="desktop-only" />}
         {isNavItemEnabled('navigator', 'mobile') && (

@@ -28,13 +28,19 @@ interface TimeAgoProps {
   className?: string
 }
 
-/** How long ago something was, and the exact time for whoever points at it. */
+/** How long ago something was, and the exact time for whoever points at it: telling it for every card would hold up the page. */
 export function TimeAgo({ date, className }: TimeAgoProps) {
   const { t } = useTranslation()
   useSyncExternalStore(followMinutes, () => minute)
   const then = new Date(date)
   return (
-    <time className={className} dateTime={then.toISOString()} title={then.toLocaleString()}>
+    <time
+      className={className}
+      dateTime={then.toISOString()}
+      onPointerEnter={({ currentTarget }) => {
+        currentTarget.title = then.toLocaleString()
+      }}
+    >
       {formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.just_now', 'Just now'), true)}
     </time>
   )

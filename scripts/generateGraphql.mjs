@@ -2,13 +2,15 @@
 //   qv-core/graphql/generated/schemaTypes.ts     enumerations, inputs and records of the schema
 //   qv-core/graphql/<domain>/generated/<file>.ts the documents of that file, their types and hooks
 // A document that asks for something the schema doesn't have stops the run with its file and line.
+import { createHash } from 'node:crypto'
 import { mkdir, readdir, readFile, rm, writeFile } from 'node:fs/promises'
 import { dirname, join, relative } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { addTypenameToDocument } from '@apollo/client/utilities'
 import { codegen } from '@graphql-codegen/core'
 import * as typescript from '@graphql-codegen/typescript'
 import * as typescriptOperations from '@graphql-codegen/typescript-operations'
-import { buildASTSchema, concatAST, isObjectType, Kind, parse, printSchema, Source, specifiedRules, validate, visit } from 'graphql'
+import { buildASTSchema, concatAST, isObjectType, Kind, parse, print, printSchema, Source, specifiedRules, validate, visit } from 'graphql'
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 const home = join(root, 'qv-core/graphql')
@@ -140,6 +142,17 @@ await write(
 /** The definitions stand parsed in the client, which needs no parser for them. */
 const withoutPlace = (key, value) => (key === 'loc' ? undefined : value)
 
+/** A definition and those of all fragments that it needs, in the order in which the client puts them together. */
+const withFragments = (definition) => [
+  ...new Set([definition, ...spreads(definition).flatMap((name) => withFragments(fragments.get(name).definition))]),
+]
+
+/** The short name under which the server knows an operation. The client would take long to reckon it. */
+const hashOf = (operation) =>
+  createHash('sha256')
+    .update(print(addTypenameToDocument({ kind: Kind.DOCUMENT, definitions: withFragments(operation) })))
+    .digest('hex')
+
 const suffix = { query: 'Query', mutation: 'Mutation', subscription: 'Subscription' }
 
 for (const file of files) {
@@ -201,7 +214,9 @@ for (const file of files) {
     const kind = suffix[definition.operation]
     const type = `${name}${kind}`
     const variables = `${type}Variables`
-    const lines = [`export const ${name} = /*#__PURE__*/ makeDocument<${type}, ${variables}>(\`${source}\`${carried})`]
+    const lines = [
+      `export const ${name} = /*#__PURE__*/ makeOperation<${type}, ${variables}>('${hashOf(definition)}', \`${source}\`${carried})`,
+    ]
     for (const made of kind === 'Query' ? [kind, 'LazyQuery'] : [kind]) {
       hooks.set(`make${made}Hook`, `qv-core/graphql/${definition.operation}Hooks`)
       lines.push(`export const use${capital(name)}${made} = /*#__PURE__*/ make${made}Hook(${name})`)
@@ -217,7 +232,7 @@ for (const file of files) {
     .trim()
   const used = new Set([ownTypes, ...body].join('\n').match(/\w+/g))
   const head = [
-    "import { makeDocument } from 'qv-core/graphql/document'",
+    `import { ${['makeDocument', 'makeOperation'].filter((name) => used.has(name)).join(', ')} } from 'qv-core/graphql/document'`,
     ...[...hooks].map(([maker, path]) => `import { ${maker} } from '${path}'`),
     used.has('Types') && "import type * as Types from 'qv-core/graphql/generated/schemaTypes'",
     ...[...imports].map(([path, names]) => {

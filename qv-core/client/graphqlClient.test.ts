@@ -3,7 +3,6 @@ import { gql } from '@apollo/client'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createGraphQLClient } from './graphqlClient'
 import { getSessionToken, setSessionToken } from './sessionToken'
-import { sha256 } from './sha256'
 
 const database = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('idb-keyval', () => ({
@@ -15,7 +14,7 @@ vi.mock('idb-keyval', () => ({
   del: async (key: string) => void database.delete(key),
 }))
 
-const QUERY = gql`query Me { me { __typename _id name } }`
+const QUERY = Object.assign(gql`query Me { me { __typename _id name } }`, { hash: 'short' })
 const ADA = { data: { me: { __typename: 'User', _id: 'ada', name: 'Ada' } } }
 
 const json = (body: object, status = 200) => Response.json(body, { status })
@@ -36,7 +35,8 @@ it('sends the hash of a document, and the document when the server does not know
   expect((await client.query({ query: QUERY })).data).toEqual(ADA.data)
   const [[first], [second]] = server.mock.calls
   expect(first.query).toBeUndefined()
-  expect(second.extensions).toMatchObject({ persistedQuery: { version: 1, sha256Hash: await sha256(second.query!) } })
+  expect(second.extensions).toMatchObject({ persistedQuery: { version: 1, sha256Hash: 'short' } })
+  expect(second.query).toContain('query Me')
 })
 
 it('names the client, and whoever is logged in when the request leaves', async () => {

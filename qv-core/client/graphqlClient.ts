@@ -1,6 +1,7 @@
 import { ApolloClient, ApolloLink, CombinedGraphQLErrors, HttpLink } from '@apollo/client'
 import { ErrorLink } from '@apollo/client/link/error'
 import { PersistedQueryLink } from '@apollo/client/link/persisted-queries'
+import type { DocumentNode } from 'graphql'
 import { getWayBack, withQuery } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
@@ -11,7 +12,6 @@ import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
 import { serverUrl } from './serverAddress'
 import { getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
-import { sha256 } from './sha256'
 import { subscriptionLink } from './subscriptionLink'
 
 const log = logger('graphqlClient')
@@ -68,7 +68,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
 
   const httpLink = (fetch: typeof globalThis.fetch) => new HttpLink({ uri: serverUrl('graphql'), credentials: 'same-origin', fetch })
   const http = ApolloLink.from([
-    new PersistedQueryLink({ sha256 }),
+    new PersistedQueryLink({ generateHash: async (document: DocumentNode & { hash?: string }) => document.hash ?? '' }),
     ApolloLink.split(({ operationType }) => operationType === 'query', httpLink(fetchAhead), httpLink(fetchAnew)),
   ])
   const client: ApolloClient = new Client({

@@ -1,11 +1,13 @@
-import { type DocumentNode, Kind, visit } from 'graphql'
+import { createHash } from 'node:crypto'
+import { addTypenameToDocument } from '@apollo/client/utilities'
+import { type DocumentNode, Kind, print, visit } from 'graphql'
 import { expect, test } from 'vitest'
 
 const modules = import.meta.glob<Record<string, unknown>>('./*/generated/*.ts', { eager: true })
 
 const documents = Object.values(modules)
   .flatMap((module) => Object.entries(module))
-  .filter((entry): entry is [string, DocumentNode] => (entry[1] as DocumentNode)?.kind === Kind.DOCUMENT)
+  .filter((entry): entry is [string, DocumentNode & { hash?: string }] => (entry[1] as DocumentNode)?.kind === Kind.DOCUMENT)
 
 test('every document carries each fragment that it reaches once, and no other', () => {
   expect(documents.length).toBeGreaterThan(300)
@@ -14,5 +16,14 @@ test('every document carries each fragment that it reaches once, and no other', 
     const reached = new Set([name])
     visit(document, { FragmentSpread: (node) => void reached.add(node.name.value) })
     expect(carried.toSorted(), name).toEqual([...reached].sort())
+  }
+})
+
+test('an operation knows the hash of the text that the client sends', () => {
+  const operations = documents.filter(([, { definitions }]) => definitions[0].kind === Kind.OPERATION_DEFINITION)
+  expect(operations.length).toBeGreaterThan(200)
+  for (const [name, document] of operations) {
+    const text = print(addTypenameToDocument(document))
+    expect(document.hash, name).toBe(createHash('sha256').update(text).digest('hex'))
   }
 })

@@ -19,3 +19,7 @@ export function makeDocument<Result, Variables = Record<string, never>>(
     },
   } as TypedDocumentNode<Result, Variables>
 }
+
+/** An operation that knows the hash of its whole text, under which the server keeps it. */
+export const makeOperation = <Result, Variables>(hash: string, ...document: Parameters<typeof makeDocument>) =>
+  Object.assign(makeDocument<Result, Variables>(...document), { hash })

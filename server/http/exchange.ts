@@ -1,8 +1,9 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
-import { gzip } from 'node:zlib'
+import { brotliCompress, gzip } from 'node:zlib'
 
 const pack = promisify(gzip)
+const squeeze = promisify(brotliCompress)
 
 const isWorthPacking = (body: string | Buffer, type = '') => body.length > 2000 && /json|text|javascript|svg/.test(type)
 
@@ -10,14 +11,23 @@ const isWorthPacking = (body: string | Buffer, type = '') => body.length > 2000 
 export interface KeptBody {
   body: Buffer
   type: string
-  packed?: Buffer
+  packed?: Packed
 }
 
-export const keepBody = async (body: Buffer, type: string): Promise<KeptBody> => ({
-  body,
-  type,
-  packed: isWorthPacking(body, type) ? await pack(body) : undefined,
-})
+interface Packed {
+  gzip: Buffer
+  br?: Buffer
+}
+
+export async function keepBody(body: Buffer, type: string): Promise<KeptBody> {
+  if (!isWorthPacking(body, type)) return { body, type }
+  const packed: Packed = { gzip: await pack(body) }
+  // A seventh smaller, but so long in the making that nobody waits for it.
+  squeeze(body).then((smallest) => {
+    packed.br = smallest
+  })
+  return { body, type, packed }
+}
 
 export const UNFRAMED = { 'Content-Security-Policy': "frame-ancestors 'self'" }
 
@@ -60,10 +70,14 @@ export async function send(
   body: string | Buffer,
   headers: Record<string, string>,
   status = 200,
-  packed?: Buffer,
+  packed?: Packed,
 ) {
-  if (isWorthPacking(body, headers['Content-Type']) && /\bgzip\b/.test(String(request.headers['accept-encoding']))) {
-    body = packed ?? (await pack(body, { level: 4 }))
+  const accepted = String(request.headers['accept-encoding'])
+  if (packed?.br && /\bbr\b/.test(accepted)) {
+    body = packed.br
+    headers = { ...headers, 'Content-Encoding': 'br', Vary: 'Accept-Encoding' }
+  } else if (isWorthPacking(body, headers['Content-Type']) && /\bgzip\b/.test(accepted)) {
+    body = packed?.gzip ?? (await pack(body, { level: 4 }))
     headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }
   }
   response.writeHead(status, { 'X-Content-Type-Options': 'nosniff', ...headers, 'Content-Length': String(Buffer.byteLength(body)) })

@@ -8,6 +8,7 @@ const PIECES = {
   first: ['app/main.tsx'],
   login: ['ui/pages/login/LoginPage.tsx'],
   phone: ['ui/components/account/phone/PhoneInput.tsx'],
+  mail: ['ui/components/account/login/EmailLoginForm.tsx'],
   /** What lies over every page, and comes after it. */
   overlays: ['app/Overlays.tsx'],
   signup: ['ui/pages/signup/SignupPage.tsx', 'ui/pages/join/JoinPage.tsx'],
@@ -37,7 +38,7 @@ const PIECES = {
 }
 
 /** What members need of these pieces goes elsewhere, so that they load no whole login or sign-up. */
-const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', signup: 'shared' }
+const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared' }
 
 /** Packages name these beside what a visitor's first pages use of them. */
 const NOT_AT_FIRST =

@@ -15,26 +15,30 @@ async function syncPush(client: ApolloClient) {
   }
 }
 
-/** Somebody who had closed his account opens it by coming back. */
+/** Somebody who had closed his account opens it by coming back; tells whether he has. */
 async function reactivate(client: ApolloClient) {
   try {
     const { data } = await client.mutate({ mutation: ReactivateAccount })
-    if (!data?.reactivateAccount) return
+    if (!data?.reactivateAccount) return false
     log.info('Reactivated account for user')
     window.alert(i18next.t('common:imports.qvWeb.ui.pages.login.loginForm.reactivated', 'Welcome back! Your account is active again.'))
+    return true
   } catch (error) {
     log.error(error)
+    return false
   }
 }
 
 /** Goes on as the person to whom the token belongs: what is on screen is asked for again in his name. */
 export async function enterAccount(client: ApolloClient, token: string) {
+  // The page that asks may be gone before the answer.
+  const askAgain = () => client.refetchObservableQueries().catch(() => undefined)
   // First, or it would throw away what is asked for in the new name already.
   await client.clearStore().catch((error) => log.error(error))
   setSessionToken(token)
+  const answers = askAgain()
   // It waits for the person's permission.
   syncPush(client)
-  await reactivate(client)
-  // The page that asks may be gone before the answer.
-  await client.refetchObservableQueries().catch(() => undefined)
+  if (await reactivate(client)) await askAgain()
+  await answers
 }

@@ -1,6 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
+import { MemberNavigation } from '../../navigation/SecondaryNavigation'
 
 /** A call of qv-core/client/login; without its arguments it gives nothing. */
 type LoginCall = () => ReturnType<typeof loginWithPassword>
@@ -12,6 +13,12 @@ export function useLogIn() {
   const client = useApolloClient()
   const [isLoading, setIsLoading] = useState(false)
   const [errorMessage, setErrorMessage] = useState<LoginReply>()
+
+  // Whoever types here is about to come in: the code of the pages behind comes meanwhile.
+  useEffect(() => {
+    addEventListener('input', MemberNavigation.prepare, { once: true })
+    return () => removeEventListener('input', MemberNavigation.prepare)
+  }, [])
 
   const logIn: LogIn = async (call) => {
     setIsLoading(true)

@@ -163,6 +163,14 @@ test('a chosen dashboard takes the place of the own one for whoever may read it'
   expect(await shown('ben')).toEqual(['Members', 0, 'Public'])
 })
 
+test('what is no news is no new item', async () => {
+  const _id = await found({})
+  join(_id, 'anna')
+  const place = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
+  for (const type of ['text', 'image', 'survey', 'postbox']) addCard({ type, author: 'boss' }, place)
+  expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(2)
+})
+
 test('speakers are listed with their sessions', async () => {
   const by = (title: string, ...names: string[]) => ({
     title,

@@ -1,4 +1,5 @@
-import { CONTAINER_TYPES, cardFor, findCard, findCards, visible } from '../card/card'
+import { getCardTypesWith } from 'qv-core/utilities/constants/cardFacts'
+import { cardFor, findCard, findCards, visible } from '../card/card'
 import { feedPage } from '../card/children'
 import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
@@ -74,7 +75,9 @@ function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'inv
     .map(({ user, invitedAs, message }) => ({ user: users.get(user), role: invitedAs ?? 'member', message }))
 }
 
-/** The posts since the viewer joined, of the last month at most, that he hasn't read. */
+const NO_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news))
+
+/** The news since the viewer joined, of the last month at most, that he hasn't read. */
 function freshCount(viewer: Viewer, group: GroupRecord): number {
   const membership = viewer && memberships.get(pair(group._id, viewer._id))
   if (!membership || !belongsToGroup(viewer, group)) return 0
@@ -84,7 +87,7 @@ function freshCount(viewer: Viewer, group: GroupRecord): number {
     {
       sql: `published > ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?))
         AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)`,
-      values: [since, viewer._id, JSON.stringify(CONTAINER_TYPES), viewer._id],
+      values: [since, viewer._id, NO_NEWS, viewer._id],
     },
   )
 }

@@ -5,7 +5,7 @@ import { isAliasItem } from '../card/contentCard'
 import { EditFields } from '../card/edit/fields/EditFields'
 import { POST_SETTINGS } from '../card/edit/post/postSettings'
 import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
-import { EditScreenSheet } from '../card/edit/screen/EditScreenItem'
+import { EditScreenItem, EditScreenSheet } from '../card/edit/screen/EditScreenItem'
 import { SaveButton } from '../card/edit/screen/SaveButton'
 import { useCardEdit } from '../card/edit/useCardEdit'
 import { useCardValues } from '../card/edit/useCardValues'
@@ -36,7 +36,9 @@ export default function UpdateMetaChannelForm() {
       </EditScreenHeader>
       <div className="edit-screen-content">
         <EditScreenSheet>
-          <ChannelList channels={channels} onChange={change} />
+          <EditScreenItem>
+            <ChannelList channels={channels} onChange={change} />
+          </EditScreenItem>
         </EditScreenSheet>
         <EditFields fields={POST_SETTINGS} />
         {!isEmpty && <SaveButton />}

@@ -38,7 +38,7 @@ export default function NewPostContainer({ prompt, ...options }: NewPostContaine
       >
         <LoaderBar isLoading={post.isBusy} />
         <UploadsProvider value={post.reportUpload}>
-          {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share something')} />}
+          {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share Something')} />}
         </UploadsProvider>
       </ComposerFrame>
     </NewPostProvider>

@@ -22,7 +22,7 @@ export function PostboxPromptButton({ defaultPromptText, isAnonymous, numberOfPr
     <button type="button" className="postbox" onClick={onClick}>
       {isAnonymous ? <Avatar /> : <Avatar name={name} picture={picture} />}
       <span className="postbox-prompt" dir="auto">
-        {defaultPromptText || t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share something')}
+        {defaultPromptText || t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')}
       </span>
       {Boolean(numberOfPrompts) && <span className="multi-postbox-number">{numberOfPrompts}</span>}
     </button>

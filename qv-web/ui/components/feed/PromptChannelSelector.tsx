@@ -20,7 +20,7 @@ export function PromptChannelSelector({ channels, title, close }: PromptChannelS
   const [chosen, setChosen] = useState<PostboxChannel>()
   if (chosen) return <NewPostContainer {...chosen} showConfirmation closeModal={() => setChosen(undefined)} />
 
-  const shareSomething = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share something')
+  const shareSomething = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')
   return (
     <ComposerFrame title={title || shareSomething} close={close}>
       <ol className="multi-prompt-selector">

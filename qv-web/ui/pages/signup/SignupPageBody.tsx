@@ -28,11 +28,13 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   const home = routeCode && group ? `/g/${group._id}` : '/dashboard'
   const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(getQueryParam('returnTo', search), home))
 
-  const customFieldsSignupOnly = isLoggedIn && Boolean(group && asksQuestions(group))
+  const code = group?.settings?.shortCode
+  const customFieldsSignupOnly = isLoggedIn && Boolean(code && asksQuestions(group))
   if (isLoggedIn && !customFieldsSignupOnly) {
-    const code = group?.settings?.shortCode
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
-    return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : getRootRedirects().root_redirect_loggedin} />
+    // Without a code the way in is on the group's own page.
+    const other = group ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin
+    return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : other} />
   }
   return (
     <IntroPageLayout rightColumnImage={group && (group.profile?.coverPhoto || getDefaultCoverImage(group.profile?.full_name))}>

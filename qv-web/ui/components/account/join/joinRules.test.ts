@@ -1,11 +1,12 @@
 import { GroupAction, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
-import { groupToPay, needsApproval, signupLink } from './joinRules'
+import { groupToVisit, needsApproval, signupLink } from './joinRules'
 
 const group = (settings: object, groupActionsAllowed: GroupAction[] = [], ...parents: string[]) =>
   ({ _id: 'g1', settings, groupActionsAllowed, parentSubscriptions: parents.map((_id) => ({ _id })) }) as never
 
-const coded = group({ shortCode: 'RIVER' })
+const CODE = { shortCode: 'RIVER' }
+const coded = group(CODE)
 
 it.each([
   [{ group: coded, language: 'nl' }, '/signup-group/RIVER/?lng=nl'],
@@ -21,8 +22,9 @@ it.each([
 ])('knows who has to wait: %#', (asked, expected) => expect(needsApproval(asked)).toBe(expected))
 
 it.each([
-  ['the parent that sells access', group({}, [GroupAction.PurchaseParentAccess], 'p1'), 'p1'],
-  ['the group that sells access', group({}, [GroupAction.PurchaseAccess], 'p1'), 'g1'],
-  ['nobody without a parent', group({}, [GroupAction.PurchaseParentAccess]), undefined],
-  ['nobody for a free group', group({}, [GroupAction.JoinGroup], 'p1'), undefined],
-])('is paid at %s', (_, asked, expected) => expect(groupToPay(asked)).toBe(expected))
+  ['the parent that sells access', group(CODE, [GroupAction.PurchaseParentAccess], 'p1'), 'p1'],
+  ['the group that sells access', group(CODE, [GroupAction.PurchaseAccess], 'p1'), 'g1'],
+  ['no group without a parent', group(CODE, [GroupAction.PurchaseParentAccess]), undefined],
+  ['no group that is free', group(CODE, [GroupAction.JoinGroup], 'p1'), undefined],
+  ['the free group that has no code', group({}, [GroupAction.JoinGroup], 'p1'), 'g1'],
+])('sends on to %s', (_, asked, expected) => expect(groupToVisit(asked)).toBe(expected))

@@ -9,11 +9,11 @@ export const needsApproval = ({ settings }: Pick<JoinGroup, 'settings'>) =>
 
 export const asksQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
 
-/** The group on whose page access has to be bought first. */
-export function groupToPay(group: JoinGroup): string | undefined {
+/** The group on whose page somebody goes on: where access has to be bought first, or where there is no code to join by. */
+export function groupToVisit(group: JoinGroup): string | undefined {
   const [parent] = group.parentSubscriptions ?? []
   if (parent && group.groupActionsAllowed?.includes(GroupAction.PurchaseParentAccess)) return parent._id
-  return group.groupActionsAllowed?.includes(GroupAction.PurchaseAccess) ? group._id : undefined
+  return group.groupActionsAllowed?.includes(GroupAction.PurchaseAccess) || !group.settings?.shortCode ? group._id : undefined
 }
 
 interface SignupLink {

@@ -4,7 +4,7 @@ import { useAddGroupToUserMutation } from 'qv-core/graphql/user/generated/mutati
 import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import type { MembershipGroup } from '../useGroupLookup'
-import { groupToPay, needsApproval } from './joinRules'
+import { groupToVisit, needsApproval } from './joinRules'
 
 export const APPROVAL_NOTICE = 'Thank you for registering. We will contact you upon approval.'
 
@@ -16,8 +16,8 @@ export function useJoinGroup(customFields?: UpdateCustomFieldsInput[]) {
   const [isJoining, setIsJoining] = useState(false)
 
   async function join(group: MembershipGroup, destination: string) {
-    const seller = groupToPay(group)
-    if (seller) return navigate(`/g/${seller}`)
+    const other = groupToVisit(group)
+    if (other) return navigate(`/g/${other}`)
     try {
       await addGroupToUser({ variables: { shortCode: group.settings?.shortCode ?? '', customFields } })
     } catch {

@@ -1,13 +1,14 @@
 import { HashIcon } from '../../../dsc/icons'
 import { CreateMetaChannelForm, UpdateMetaChannelForm } from '../../composer/screens'
 import { MetaChannelCardBody } from '../../group/screens'
+import { ErrorPhotoItem } from '../bodies/ErrorPhotoItem'
 import type { CardKind } from '../cardKinds'
 import { arrangement } from './looks'
 
 export const metaChannel: CardKind = {
   ...arrangement,
   icon: HashIcon,
-  body: MetaChannelCardBody,
+  body: (props) => (props.card.aliases?.length ? <MetaChannelCardBody {...props} /> : <ErrorPhotoItem />),
   isUsual: true,
   createForm: { Form: CreateMetaChannelForm },
   editForm: UpdateMetaChannelForm,

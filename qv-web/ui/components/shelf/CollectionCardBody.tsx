@@ -1,6 +1,7 @@
 import type { DocumentNode } from 'graphql'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import type { MenuItem } from '../../dsc/menu/menuItem'
+import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { CARD_BOOK, CARD_LIBRARY, CARD_SHELF } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
@@ -52,7 +53,11 @@ function CollectionMenu({ card }: { card: CollectionCard }) {
   const subscription = card.loggedInUserFollows
     ? { id: 'unsubscribe', title: 'Unsubscribe', onClick: unfollow }
     : { id: 'subscribe', title: 'Subscribe', onClick: follow }
-  const edit = { id: 'edit', title: 'Edit', onClick: () => newModal(<LibraryForm card={card} close={closeModal} />) }
+  const edit = {
+    id: 'edit',
+    title: 'Edit',
+    onClick: () => newModal(<LibraryForm card={card} close={closeModal} />, { widen: true }, FULL_SCREEN),
+  }
   const entries: Record<string, MenuItem[]> = { [CARD_SHELF]: [subscription], [CARD_BOOK]: [subscription], [CARD_LIBRARY]: [edit] }
   const flag = { id: 'report', title: 'Report', onClick: report }
   return <DropdownMenu menuList={[...(entries[card.type ?? ''] ?? []), ...(card.type === CARD_LIBRARY ? [] : [flag])]} />

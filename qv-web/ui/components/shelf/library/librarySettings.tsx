@@ -71,7 +71,7 @@ export const advancedSettings = (roles: readonly Role[]): EditField[] => [
   ...roles.map(
     ({ name, url, color }): EditField => ({
       title: () => `${name} Home Feed`,
-      subtitle: () => "Choose a content feed that will be pinned to the the top of this role's homepage.",
+      subtitle: () => `Choose a content feed that will be pinned to the the top of ${name}'s homepage.`,
       rights: ['dashboardContentItems'],
       input: <HomeFeedInput roleUrl={url ?? undefined} color={color ?? undefined} />,
     }),

@@ -15,15 +15,18 @@ export function useCardReceipts(cardIds: readonly string[]) {
   const tell = useEffectEvent(async () => {
     const news = cardIds.filter((id) => !told.current.has(id))
     if (news.length === 0) return
+    for (const id of news) told.current.add(id)
     try {
       await markRead({ variables: { cardIds: news } })
-      for (const id of news) told.current.add(id)
     } catch (error) {
       log.warn(error)
+      for (const id of news) told.current.delete(id)
     }
   })
+  const ids = cardIds.join()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: cards can come while the element is there
   useEffect(() => {
     if (isVisible) tell()
-  }, [isVisible])
+  }, [isVisible, ids])
   return setRef
 }

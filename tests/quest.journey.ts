@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
+import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { expect } from 'vitest'
-import { journey, logIn, PHONE, signUp } from './journey'
+import { address, ask, journey, logIn, PHONE, signUp } from './journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
@@ -117,4 +118,17 @@ journey('a story that is read before the network has answered is done all the sa
   answer()
   await visit(page, 'What is wind?')
   await page.getByText('Where does wind come from?').waitFor()
+})
+
+journey('a quest of a private group leads a visitor to the login and a stranger to the group', async ({ open }) => {
+  const noor = { name: 'Noor', email: 'noor@greenvalley.example', password: 'Kingfisher-9' }
+  const input = { parentUrl: 'water-levels', type: 'rainbow_road', subtype: 'QUESTABLE_RAINBOW_ROAD', title: 'Up to the spring' }
+  const path = `/quest/${(await ask(noor, CreateCard, { input })).attachedCard!.url}`
+  const page = await open(path)
+  await page.locator('.private-content-wall').getByRole('link', { name: 'Log in' }).click()
+  await page.waitForURL(`${address}/login?returnTo=${path}`)
+
+  await logIn(page, await signUp('Ove Lind'))
+  await page.goto(address + path)
+  await page.getByRole('link', { name: 'View the group' }).waitFor()
 })

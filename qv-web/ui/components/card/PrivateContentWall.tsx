@@ -1,11 +1,17 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ButtonLink } from '../../dsc/button/Button'
 import { PrivateWall } from '../generic/PrivateWall'
-import type { ContentCard } from './contentCard'
+
+interface PrivateContentWallProps {
+  card: { reference?: { groupSource?: { _id: string } | null } | null }
+  /** Another way in. */
+  children?: ReactNode
+}
 
 /** Stands where somebody may not look, with the way to the group that may. */
-export function PrivateContentWall({ card }: { card: Pick<ContentCard, 'reference'> }) {
+export function PrivateContentWall({ card, children }: PrivateContentWallProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const groupId = card.reference?.groupSource?._id
@@ -16,6 +22,7 @@ export function PrivateContentWall({ card }: { card: Pick<ContentCard, 'referenc
           {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}
         </ButtonLink>
       )}
+      {children}
     </PrivateWall>
   )
 }

@@ -1,19 +1,45 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getLoginPath } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
-import type { ContentCard } from '../card/contentCard'
+import { useLocation } from 'react-router'
+import { ButtonLink } from '../../dsc/button/Button'
 import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
 
-type Asked = Partial<Pick<ContentCard, 'title' | 'author' | 'reference'>>
+interface Asked {
+  title?: string | null
+  author?: object | null
+  reference?: { groupSource?: { _id: string } | null } | null
+}
 
 /** What stands in place of something that is gone, or not open to this person: of that the server tells neither title nor author. */
 export function getNotice(card: Asked | null | undefined) {
-  if (card === null) return <NotFoundPage />
+  if (card === null) return <MissingNotice />
   return card?.title === null && card.author === null ? <PrivateNotice card={card} /> : undefined
 }
 
+/** The server doesn't tell a visitor what is gone from what he may see when he has logged in. */
+function MissingNotice() {
+  const { t } = useTranslation('common', { keyPrefix: 'quest' })
+  if (getSessionToken() !== null) return <NotFoundPage />
+  return (
+    <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
+      <LoginButton />
+    </PrivateWall>
+  )
+}
+
 function PrivateNotice({ card }: { card: Asked }) {
+  const { t } = useTranslation('common', { keyPrefix: 'quest' })
+  const login = getSessionToken() === null && <LoginButton />
+  if (card.reference?.groupSource) return <PrivateContentWall card={card}>{login}</PrivateContentWall>
+  return <PrivateWall text={t('private', 'This is private.')}>{login}</PrivateWall>
+}
+
+/** Leads back to here. */
+function LoginButton() {
   const { t } = useTranslation()
-  if (card.reference?.groupSource) return <PrivateContentWall card={{ reference: card.reference }} />
-  return <PrivateWall text={t('common:quest.private', 'This is private.')} />
+  const { pathname, search } = useLocation()
+  return <ButtonLink to={getLoginPath(pathname + search)}>{t('common:global.form.login', 'Log in')}</ButtonLink>
 }

@@ -1,4 +1,5 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
+import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect, useEffectEvent } from 'react'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
 import { useOwedCredential } from '../../components/quest/credentials'
@@ -24,17 +25,24 @@ export default function QuestPage() {
   const { url = '' } = useParams()
   const { quest, error, retry } = useQuestLoading(url)
   if (getSessionToken() === null) return <LoginInvitation url={url} />
-  if (error) return <LoadFailure error={error} retry={retry} />
-  if (!quest) {
-    return (
-      <div className="rainbow-road-loading">
-        <TamberlyLoader />
-      </div>
-    )
-  }
+  if (error) return <QuestFailure url={url} error={error} retry={retry} />
+  if (!quest) return <QuestLoading />
   const notice = getNotice(quest.rr)
   if (notice) return notice
   return quest.rr.subtype === QUESTABLE_ROAD ? <QuestRoad quest={quest} /> : <Navigate replace to={`/r/${url}`} />
+}
+
+const QuestLoading = () => (
+  <div className="rainbow-road-loading">
+    <TamberlyLoader />
+  </div>
+)
+
+/** Nobody sets out on a road that is gone or not open to him: then that is said, with the way on. */
+function QuestFailure({ url, error, retry }: { url: string; error: unknown; retry(): unknown }) {
+  const { data, loading } = useSingleCardByURLQuery({ variables: { url } })
+  if (loading && !data) return <QuestLoading />
+  return getNotice(data?.cardByUrl) ?? <LoadFailure error={error} retry={retry} />
 }
 
 function QuestRoad({ quest }: { quest: QuestState }) {

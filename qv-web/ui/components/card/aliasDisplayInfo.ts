@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import type { RainbowRoadAliasFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { SideMenuFragment } from 'qv-core/graphql/user/generated/fragments'
-import { getDefaultCoverImage, getDefaultProfileImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
+import { getDefaultCoverImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import type { ContentCard } from './contentCard'
 import { getPostTypeLabel } from './postTypeLabel'
 import { getDisplayReferenceTypes, getReferenceHeaderItems, type ReferenceHeaderItem } from './referenceHeader'
@@ -15,6 +15,7 @@ type SideMenuItem = NonNullable<Extract<SideMenuAlias, { __typename: 'AliasItem'
 
 export interface AliasDisplayInfo {
   to: string
+  /** Empty for people without a photo, in whose place their initials stand. */
   picture: string
   alt: string
   title: string
@@ -38,7 +39,7 @@ const display = (to: string, picture: string, title: string, description: string
 function displayUser({ user, type }: AliasOf<'UserAliasHandle'>, t: TFunction) {
   const { full_name: name, picture, short_bio } = user?.profile ?? {}
   if (!user?._id || !name) return false
-  const standIn = type === 'group' ? getDefaultCoverImage(name) : getDefaultProfileImage()
+  const standIn = type === 'group' ? getDefaultCoverImage(name) : ''
   return display(`/u/${user._id}`, picture || standIn, name, short_bio, t('common:global.nouns.profile', 'Profile'))
 }
 
@@ -53,7 +54,7 @@ function displayThread({ thread, url, thumb }: AliasOf<'MessageThreadAliasHandle
   const { group, participants } = thread
   const other = participants?.find(({ user }) => user?._id !== viewerId)?.user?.profile
   const isDirect = !group && participants?.length === 2
-  const picture = isDirect ? other?.picture || getDefaultProfileImage() : thumb || group?.profile?.picture || getDefaultCoverImage(url)
+  const picture = isDirect ? other?.picture || '' : thumb || group?.profile?.picture || getDefaultCoverImage(url)
   return display(`/messages/${url}`, picture, thread.displayName || other?.full_name || 'Message', '', 'message')
 }
 

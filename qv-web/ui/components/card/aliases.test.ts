@@ -21,7 +21,7 @@ test.each([
   [
     'a person',
     { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: { full_name: 'Noor' } } },
-    { to: '/u/noor', type: 'Profile' },
+    { to: '/u/noor', type: 'Profile', picture: '' },
   ],
   ['somebody without a name', { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: {} } }, false],
   ['a talk of two', thread({}), { to: '/messages/talk', title: 'noor', picture: '/noor.jpg' }],

@@ -47,7 +47,7 @@ export function QuickLinkItem({ alias, index, isHome = false }: QuickLinkItemPro
   ]
   return (
     <div className="quick-link-item">
-      <SideMenuQuickLink to={info.to} picture={info.picture} alt={info.alt} isHome={isHome}>
+      <SideMenuQuickLink to={info.to} picture={info.picture} alt={info.alt} name={info.title} isHome={isHome}>
         <small>{info.type}</small>
         <strong>{info.title}</strong>
       </SideMenuQuickLink>

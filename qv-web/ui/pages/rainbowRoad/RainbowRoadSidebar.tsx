@@ -16,6 +16,7 @@ import { DragHandle } from '../../dsc/drag/DragHandle'
 import { moveItem } from '../../dsc/drag/moveItem'
 import { useDragRow } from '../../dsc/drag/useDragRow'
 import { PlusIcon } from '../../dsc/icons'
+import { Avatar } from '../../dsc/image/Avatar'
 import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { Picture } from '../../dsc/image/Picture'
 import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
@@ -69,7 +70,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
     )
 
   return (
-    <section className="rainbow-road-sidebar" style={cssVars}>
+    <section className={`rainbow-road-sidebar ${data.rainbowRoadSettings?.body?.darkMode ? 'dark-body' : ''}`.trimEnd()} style={cssVars}>
       <header>
         <RainbowWithImage url={data.media?.icon || getDefaultThumbImage(data.title)} />
         <h1>{data.title}</h1>
@@ -127,7 +128,11 @@ export function RainbowRoadSidebarItem(props: RainbowRoadSidebarItemProps) {
     <li ref={row} data-drag={state}>
       {canMove && <DragHandle name={title} {...handle} />}
       <Link to={to} className="rr-sidebar-node" onClick={closeModal}>
-        <Picture url={picture} alt={alt} resolutions={[75, 150, 300]} maxWidth={75} disableLink />
+        {picture ? (
+          <Picture url={picture} alt={alt} resolutions={[75, 150, 300]} maxWidth={75} disableLink />
+        ) : (
+          <Avatar name={title} size={64} isPerson={false} />
+        )}
         <span>
           <small className="rr-sidebar-kind">{[type, author].filter(Boolean).join(' • ')}</small>
           {reference && (

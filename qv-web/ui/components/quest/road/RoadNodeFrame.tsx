@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { Avatar } from '../../../dsc/image/Avatar'
 import { Picture } from '../../../dsc/image/Picture'
 import './Road.css'
 import { getNodeClass, getNodeStyle, type NodeLook } from './roadLook'
@@ -22,7 +23,11 @@ export function RoadNodeFrame({ node, info, look, className = '', onOpen, childr
   return (
     <li className={`${getNodeClass(look)} ${className}`.trimEnd()} style={getNodeStyle(look)}>
       <button type="button" className={`node-button ${kind}`.trimEnd()} aria-label={info.customTitle} onClick={onOpen}>
-        <Picture url={info.customPicture} disableLink resolutions={CIRCLE_WIDTHS} maxWidth={140} />
+        {info.customPicture ? (
+          <Picture url={info.customPicture} disableLink resolutions={CIRCLE_WIDTHS} maxWidth={140} />
+        ) : (
+          <Avatar name={info.title} />
+        )}
       </button>
       {children}
       {node.backgroundImage ? <Picture url={node.backgroundImage} className="bg" disableLink /> : <div className="bg-spacer" />}

@@ -8,7 +8,7 @@ export function HeadMeta() {
   const { siteName, favicon, metaInfo } = getBrandedConfig()
   return (
     <>
-      <title>{siteName}</title>
+      <title>{siteName ?? metaInfo?.title}</title>
       <link rel="shortcut icon" type="image/x-icon" href={favicon ?? '/images/favicon/favicon.ico'} />
       {metaInfo && (
         <>

@@ -1,7 +1,8 @@
 import * as accounts from './accounts.ts'
 import { brandImage, brandLogos, metaInfo, navigation } from './shared.ts'
 
-// The sites that the main deployment serves under names of their own.
+// The sites that the main deployment serves under names of their own. What they say about privacy lies on other hosts: on
+// their own the client answers, which has no such page.
 
 const alreadyRegistered = (site: string, sister: string) => ({
   signupEmailAlreadyExists: `This e-mail address is already registered. If you have an account on ${site} or ${sister}, you can log in with it.`,
@@ -18,7 +19,7 @@ export const tollgateHub = {
   siteName: 'Tollgate Hub',
   emailFrom: `Tollgate Hub <no-reply@${TOLLGATE_DOMAIN}>`,
   ...brandLogos('tollgate'),
-  privacyPolicy: `${TOLLGATE_DOMAIN}/privacy`,
+  privacyPolicy: `about.${TOLLGATE_DOMAIN}/privacy`,
   brandColor1: '#103B5C',
   brandColor2: '#5acae8',
   copyright: 'Tollgate Hub',
@@ -46,8 +47,8 @@ export const halvardHubLive = {
   siteName: 'Halvard Hub',
   emailFrom: `Halvard Hub <no-reply@${HALVARD_DOMAIN}>`,
   ...brandLogos('halvard'),
-  privacyPolicy: `${HALVARD_DOMAIN}/privacy`,
-  termsOfService: `${HALVARD_DOMAIN}/terms`,
+  privacyPolicy: `about.${HALVARD_DOMAIN}/privacy`,
+  termsOfService: `about.${HALVARD_DOMAIN}/terms`,
   copyright: 'Halvard Hub',
   companyAddress: 'Halvard Hub, 3 Mill Road, 00000 Example',
   defaultGroupCode: 'HALVARD',
@@ -65,8 +66,8 @@ export const lumenCommons = {
   siteName: 'Lumen Commons',
   emailFrom: `Lumen Commons <no-reply@${LUMEN_COMMONS_DOMAIN}>`,
   ...brandLogos('lumen-commons'),
-  privacyPolicy: `${LUMEN_COMMONS_DOMAIN}/privacy`,
-  termsOfService: `${LUMEN_COMMONS_DOMAIN}/terms`,
+  privacyPolicy: `about.${LUMEN_COMMONS_DOMAIN}/privacy`,
+  termsOfService: `about.${LUMEN_COMMONS_DOMAIN}/terms`,
   brandColor1: '#ffeb3b',
   brandColor2: '#000000',
   copyright: 'Lumen Commons',

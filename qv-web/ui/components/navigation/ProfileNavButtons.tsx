@@ -14,6 +14,7 @@ import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { useNavigationState } from './NavigationState'
 import { isNavItemEnabled } from './navItems'
+import { withoutContextMenu } from './SecondaryNavButton'
 import './ProfileNavButtons.css'
 import { LOGOUT_DELAY, useLogout } from './useLogout'
 
@@ -55,7 +56,13 @@ function MobileProfileButton({ currentUser }: { currentUser: CurrentUser }) {
     newModal(<MobileQuickSelectMenu menuList={menuList} />, { className: 'no-min-height' })
   }
   return (
-    <button type="button" className="secondary-nav-button mobile-only" aria-label={t('profile', 'Profile')} onClick={open}>
+    <button
+      type="button"
+      className="secondary-nav-button mobile-only"
+      aria-label={t('profile', 'Profile')}
+      onContextMenu={withoutContextMenu}
+      onClick={open}
+    >
       <Avatar name={currentUser.profile?.full_name} picture={currentUser.profile?.picture} size={32} />
     </button>
   )

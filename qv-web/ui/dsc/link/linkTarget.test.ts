@@ -5,6 +5,7 @@ vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { root_url: '
 
 it.each([
   ['example.org/page', { href: 'https://example.org/page' }],
+  ['//example.org/page', { href: 'https://example.org/page' }],
   ['ftp://example.org/list', { href: 'ftp://example.org/list' }],
   ['mailto:noor@example.org', { href: 'mailto:noor@example.org' }],
   ['quorvane.example/g/1?tab=2', { route: '/g/1?tab=2' }],

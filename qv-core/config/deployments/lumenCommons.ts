@@ -1,7 +1,7 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
 import { OFFLINE_WORKER, PRODUCTION_API } from './quorvane.ts'
-import { brandImage, EVENT_TYPES, everywhere, mainTemplates, metaInfo, navigation } from './shared.ts'
+import { EVENT_TYPES, everywhere, mainTemplates, metaInfo, navigation } from './shared.ts'
 import { LUMEN_COMMONS_DOMAIN, LUMEN_COMMONS_GROUP, lumenCommons, lumenCommonsErrorMessages } from './whiteLabelSites.ts'
 
 const { defaultLogoBackupWhiteAlt: _, ...shared } = everywhere
@@ -13,7 +13,7 @@ export const lmc: ConfigFile = {
     ...mainTemplates,
     defaultLogoBackup: lumenCommons.defaultLogoBackup,
     defaultLogoBackupWhite: lumenCommons.defaultLogoBackupWhite,
-    defaultLogoBlack: brandImage('lumen-commons', 'logo-black'),
+    defaultLogoBlack: lumenCommons.defaultLogoBlack,
     copyright: lumenCommons.copyright,
     privacyPolicy: lumenCommons.privacyPolicy,
     termsOfService: lumenCommons.termsOfService,

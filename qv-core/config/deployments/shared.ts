@@ -11,6 +11,7 @@ export const brandLogos = (brand: string) => ({
   defaultLogoBackup: brandImage(brand, 'logo'),
   defaultLogoBackupWhite: brandImage(brand, 'logo-white'),
   defaultLogoBackupWhiteAlt: brandImage(brand, 'logo-white-alt'),
+  defaultLogoBlack: brandImage(brand, 'logo-black'),
 })
 
 export const metaInfo = (title: string, host: string, description = 'Groups, books and conversations in one place.') => ({
@@ -43,7 +44,6 @@ export const everywhere = {
   bulkUserTemplate: '/templates/invite-members.csv',
   bulkGenerateUserTemplate: '/templates/create-users.csv',
   ...brandLogos('quorvane'),
-  defaultLogoBlack: brandImage('quorvane', 'logo-black'),
 }
 
 export const mainTheme = {

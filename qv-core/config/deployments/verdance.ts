@@ -9,7 +9,6 @@ const branding = { defaultCoverPhoto: brandImage('verdance', 'cover'), defaultGr
 const verdance = {
   ...everywhere,
   ...brandLogos('verdance'),
-  defaultLogoBlack: brandImage('verdance', 'logo-black'),
   copyright: 'Verdance',
   companyAddress: 'Verdance, 4 Orchard Way, 00000 Example',
   privacyPolicy: 'verdance.example/privacy',

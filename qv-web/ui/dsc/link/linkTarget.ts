@@ -13,6 +13,6 @@ export function linkTarget(address: string | null | undefined): LinkTarget {
 
   const [isOwn, path] = matchOwnUrl(to)
   if (isOwn && path !== '/' && !isFile(path)) return { route: path }
-  const href = toSafeHref(/:\/\/|^(mailto|tel):/i.test(to) ? to : `https://${to}`.replace(/\/{3,}/, '//'))
+  const href = toSafeHref(/:\/\/|^(mailto|tel):/i.test(to) ? to : `https://${to}`.replace(/^https:\/{3,}/, 'https://'))
   return href === undefined ? undefined : { href }
 }

@@ -169,7 +169,7 @@ journey('addresses are invited one by one and from a file, and a useless file is
 })
 
 async function share(page: Page, text: string) {
-  await button(page, 'Share something').first().click()
+  await button(page, 'Share Something').first().click()
   await page.locator('.new-post-editor [contenteditable=true]').fill(text)
   await button(page, 'Post').last().click()
   await page.locator('.content-card-container').getByText(text).first().waitFor()

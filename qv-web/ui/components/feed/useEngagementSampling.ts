@@ -35,7 +35,12 @@ function useEngagementSampling(isSkipped: boolean) {
   const sampledCards = data?.getRandomEngagementCardSampling
   const cardIds = sampledCards?.map(({ _id }) => _id) ?? []
   const hasMoreResults = cardIds.length > 0 && cardIds.join() !== endOf
-  return { sampledCards, cardIds, hasMoreResults, setRef, error, refetch, isLoading: isLoadingAnew(networkStatus) }
+  return {
+    ...{ sampledCards, cardIds, hasMoreResults, setRef, error },
+    isLoading: isLoadingAnew(networkStatus),
+    // What failed stands in "error".
+    refetch: () => refetch().catch(() => undefined),
+  }
 }
 
 /** News that came this short a time ago are still the latest. */

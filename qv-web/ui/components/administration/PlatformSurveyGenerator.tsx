@@ -89,6 +89,7 @@ export default function PlatformSurveyGenerator() {
           <Button variant="secondary" loading={owner.isRunning} onClick={setOwner}>
             Change Platform Owner to {groupId}
           </Button>
+          {owner.isDone && <p role="status">Successsfully updated platform card owner</p>}
         </>
       )}
     </section>

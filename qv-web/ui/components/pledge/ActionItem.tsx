@@ -37,7 +37,7 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
           onChange={({ target }) => onChange({ description: target.value })}
         />
       </Field>
-      <Field title="How do you check off a completed task?*">
+      <Field title="How do you check off a completed task?*" error={error('reportingType', 'Select valid reporting type!')}>
         <select
           className="text-field"
           aria-invalid={isWrong('reportingType')}
@@ -52,7 +52,7 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
           ))}
         </select>
       </Field>
-      <Field title="How often is this task completed?*">
+      <Field title="How often is this task completed?*" error={error('refactoryPeriod', 'Select valid frequency type!')}>
         <select
           className="text-field"
           aria-invalid={isWrong('refactoryPeriod')}

@@ -1,11 +1,13 @@
+import { useDeletePledgeMutation } from 'qv-core/graphql/card/generated/mutations'
 import { TaskReportingType } from 'qv-core/graphql/generated/schemaTypes'
 import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { IconButton } from '../../dsc/button/IconButton'
-import { CheckmarkIcon, ClockIcon, PlusIcon } from '../../dsc/icons'
+import { CheckmarkIcon, ClockIcon, MinusIcon, PlusIcon } from '../../dsc/icons'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
+import { useChange } from '../generic/useChange'
 import { PledgeAttachmentForm } from './PledgeAttachmentForm'
 import { PledgeHistory } from './PledgeHistory'
 import { PledgeNoteForm } from './PledgeNoteForm'
@@ -21,9 +23,9 @@ const PROOFS: Record<TaskReportingType, { label: string; Form?: ComponentType<Re
   [TaskReportingType.RegisterUser]: { label: 'Register User', Form: AddRecruitForm },
 }
 
-type PledgeTaskProps = ReportedTask & ReturnType<typeof getShownTasks>[number]
+type PledgeTaskProps = ReportedTask & ReturnType<typeof getShownTasks>[number] & { canTakeBack?: boolean }
 
-export function PledgeTask({ description, isHidden, ...task }: PledgeTaskProps) {
+export function PledgeTask({ description, isHidden, canTakeBack = false, ...task }: PledgeTaskProps) {
   const { pledge } = task
   const { t } = useTranslation()
   const { newModal } = useModal(CENTERED)
@@ -45,6 +47,7 @@ export function PledgeTask({ description, isHidden, ...task }: PledgeTaskProps) 
           <ClockIcon size={18} />
         </IconButton>
       )}
+      {canTakeBack && pledge.canPledge && pledge.canDeletePledge && <TakeBackButton {...task} hasProof={Boolean(Form)} />}
       <output>{done}</output>
       {pledge.canPledge && (
         <Button
@@ -58,5 +61,19 @@ export function PledgeTask({ description, isHidden, ...task }: PledgeTaskProps) 
         </Button>
       )}
     </li>
+  )
+}
+
+/** Takes the newest report back. It asks first where something was written or sent with it. */
+function TakeBackButton({ card, pledge, hasProof }: ReportedTask & { hasProof: boolean }) {
+  const { t } = useTranslation('common', { keyPrefix: 'pledge_task' })
+  const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })
+  const [takeBack, { isRunning }] = useChange(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
+    question: hasProof ? t('take_back_question', 'Take back your last report, with all that came with it?') : undefined,
+  })
+  return (
+    <IconButton label={t('take_back', 'Take one back')} loading={isRunning} onClick={() => takeBack()}>
+      <MinusIcon size={18} />
+    </IconButton>
   )
 }

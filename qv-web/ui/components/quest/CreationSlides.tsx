@@ -71,7 +71,7 @@ function FinishedCreation({ card, creation, openCourse, goBack }: SlidesProps) {
       </header>
       <CreationSlide card={card} creation={creation} />
       <footer className="level-select">
-        <DscButton type="medium" onClick={() => openCourse()}>
+        <DscButton type="medium" disabled={!card.creationItems?.course} onClick={() => openCourse()}>
           Review
         </DscButton>
         <CloseButton onClick={goBack} />
@@ -117,7 +117,7 @@ function GrowingCreation({ card, creation, openCourse, goBack }: SlidesProps) {
         )}
         {isCourse ? (
           // The course's overview comes before its first level.
-          <DscButton type="medium" onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
+          <DscButton type="medium" disabled={!course} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
             Start
           </DscButton>
         ) : (

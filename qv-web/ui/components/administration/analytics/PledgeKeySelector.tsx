@@ -5,7 +5,7 @@ import { ChoicePicker } from './ChoicePicker'
 export type PledgeTask = NonNullable<NonNullable<PledgeCard['pledgeItems']>['pledges']>[number]
 
 interface PledgeKeySelectorProps {
-  pledgeCard?: PledgeCard
+  pledgeCard?: Pick<PledgeCard, 'pledgeItems'>
   taskSelected?: PledgeTask
   setKeyId(id: string): void
 }

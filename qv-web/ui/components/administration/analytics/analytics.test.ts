@@ -51,6 +51,16 @@ test('every tile has its list', () => {
   expect(getEngagementInputs(listViews[0]!, views[1]!.scope, NOTHING_CHOSEN, windowOf('all-time'))[0].scope.keyId).toBeUndefined()
 })
 
+test('a pledge is counted by the card that keeps its tasks', () => {
+  const tasks = { __typename: 'AliasItem', url: 'tasks', item: { pledgeItems: { totalPledges: 4, pledges: [{ _id: 'bag' }] } } }
+  const { overview, scope } = getPledgeEngagementView(group, {
+    title: 'Half an hour',
+    url: 'pledge',
+    aliases: [tasks],
+  } as unknown as PledgeCard)
+  expect([overview.title, overview.totalNumber, scope]).toEqual(['Half an hour', 4, { type: 'PLEDGE_KEY', cardUrl: 'tasks', keyId: 'bag' }])
+})
+
 test.each([
   [150, 100, 0.5],
   [150, 200, -0.25],

@@ -1,5 +1,6 @@
 import type { EngagementDataType, EngagementScopeInput, EngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import type { GetPledgesForGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { isAliasItem } from '../../card/contentCard'
 import type { Group } from '../../group/group'
 import type { EngagementFilterData } from './listViews'
 
@@ -22,7 +23,7 @@ export interface AnalyticsView {
     unit: string
     totalNumber: number
     image?: string | null
-    pledgeCard?: PledgeCard
+    pledgeCard?: Pick<PledgeCard, 'pledgeItems'>
   }
   engagementType?: EngagementType
   aggregationType?: EngagementDataType
@@ -62,7 +63,10 @@ export function getGroupEngagementView(group: AnalysedGroup, filters: Engagement
 }
 
 export function getPledgeEngagementView(group: AnalysedGroup, pledgeCard: PledgeCard): AnalyticsView {
-  const { title, url, media, pledgeItems } = pledgeCard
+  const { title, media, aliases } = pledgeCard
+  // People report to the card with the tasks, to which a pledge leads.
+  const tasks = aliases?.filter(isAliasItem).find(({ item }) => item?.pledgeItems)
+  const { pledgeItems } = tasks?.item ?? pledgeCard
   return {
     overview: {
       sourceTitle: group.profile?.full_name ?? '',
@@ -70,10 +74,10 @@ export function getPledgeEngagementView(group: AnalysedGroup, pledgeCard: Pledge
       unit: 'Pledges',
       totalNumber: pledgeItems?.totalPledges ?? 0,
       image: media?.thumb,
-      pledgeCard,
+      pledgeCard: { pledgeItems },
     },
     engagementType: 'PLEDGES',
-    scope: { type: 'PLEDGE_KEY', cardUrl: url, keyId: pledgeItems?.pledges?.[0]?._id },
+    scope: { type: 'PLEDGE_KEY', cardUrl: tasks?.url ?? pledgeCard.url, keyId: pledgeItems?.pledges?.[0]?._id },
     tiles: PLEDGE_TILES,
   }
 }

@@ -155,6 +155,13 @@ journey('each width has its layout', async ({ open }) => {
   expect(await layout(991)).toBe('icons at the bottom, cards with corners')
   expect(await layout(480)).toBe('icons at the bottom, cards with corners')
   expect(await layout(479)).toBe('icons at the bottom, cards to the edges')
+
+  // A phone's camera lies within the page, also where the band at the top is left out.
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } })
+  await page.getByRole('link', { name: 'Messages' }).click()
+  const title = page.getByRole('heading', { name: 'Messages' })
+  await expect.poll(async () => (await title.boundingBox())?.y).toBeGreaterThan(47)
 })
 
 journey('what goes wrong is said and leaves the rest usable', async ({ open }) => {

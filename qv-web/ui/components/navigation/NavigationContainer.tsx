@@ -39,7 +39,7 @@ export function NavigationContainer(flags: FrameFlags) {
   return (
     <>
       {!isVisitor && <SkipLinks />}
-      <div className={`notch-bar ${hidePrimaryNavOnMobile ? 'desktop-only' : ''}`} />
+      <div className="notch-bar" />
       {!hidePrimaryNav && <PrimaryNavigationBar {...flags} />}
       {hidePrimaryNavOnMobile && flags.showLogin && isVisitor && <VisitorLinks {...flags} className="visitor-bar mobile-only" />}
       <ErrorBoundary>

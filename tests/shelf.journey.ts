@@ -191,8 +191,9 @@ journey('a stranger finds the way to a private shelf, and nothing of what lies o
   const page = await visit(open, await signUp('Ben Carter'), '/join')
   const answers: Promise<string>[] = []
   page.on('response', (response) => response.url().includes('/graphql') && answers.push(response.text().catch(() => '')))
-  await page.goto(`${address}/s/${shelf}`)
+  await page.goto(`${address}/c/${shelf}`)
   await page.getByText('Only members can see these books.').waitFor()
+  expect(page.url()).toBe(`${address}/s/${shelf}`)
   expect(await page.getByRole('link', { name: 'Return to group' }).getAttribute('href')).toBe(`/g/${group}`)
   await page.goto(`${address}/s/${shelf}/${book}/${chapters[0]}`)
   await page.waitForURL(`${address}/g/${group}?showNonMemberModal=true`)

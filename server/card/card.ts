@@ -52,8 +52,10 @@ export function postOf(card: CardRecord): CardRecord {
 /** The path at which the client opens the card. */
 export function cardHref(card: CardRecord): string {
   const [, above, top] = cardPath(card)
+  if (card.type === 'library') return `/library/${card.url}`
   if (card.type === 'shelf') return `/s/${card.url}`
   if (card.type === 'book' && above?.type === 'shelf') return `/s/${above.url}/${card.url}/`
   if (card.type === 'chapter' && above?.type === 'book' && top?.type === 'shelf') return `/s/${top.url}/${above.url}/${card.url}`
+  if (card.type === 'chapter' && above && !isContainer(above)) return cardHref(above)
   return `/${getCardFacts(card.type).page ?? 'c'}/${postOf(card).url}`
 }

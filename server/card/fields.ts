@@ -128,7 +128,8 @@ const source =
 
 /** A reference is made from the card itself. */
 export const referenceFields: Resolvers['CardReference'] = {
-  href: (card: CardRecord) => (card.withheld ? `/c/${card.url}` : cardHref(card)),
+  // The page of a closed shelf or library tells nothing more than its own address.
+  href: (card: CardRecord) => (card.withheld && !['shelf', 'library'].includes(card.type) ? `/c/${card.url}` : cardHref(card)),
   coverImage: (card: CardRecord) => (card.withheld ? card : cardPath(card).find(({ media }) => media?.thumb))?.media?.thumb,
   isResource: (card: CardRecord) => {
     const place = cards.get(cardPath(card).find(({ type }) => type === 'chapter')?.parent)

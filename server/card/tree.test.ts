@@ -3,7 +3,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { comments } from '../conversation/comment'
 import { cards } from '../records'
 import { ask } from '../testing'
-import { findCard } from './card'
+import { cardHref, findCard } from './card'
 import { mark, marks } from './marks'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard } from './tree'
@@ -14,6 +14,22 @@ beforeEach(() => {
 })
 
 const order = () => cards.list({ parent: village.chapter._id }, { order: 'rankOrder' }).map(({ title }) => title)
+
+test('a place leads to its page, and what stands behind a post to the post', () => {
+  const { shelf, book, chapter } = village
+  const [post] = addPosts(chapter, 'a')
+  const library = addCard({ type: 'library', title: 'Books', url: 'books', author: 'anna' })
+  const posting = addCard({ type: 'posting', title: 'Help', author: 'anna' }, post)
+  const resources = addCard({ type: 'chapter', title: 'More', author: 'anna' }, post)
+  expect([library, shelf, chapter, post, posting, resources].map(cardHref)).toEqual([
+    '/library/books',
+    `/s/${shelf.url}`,
+    `/s/${shelf.url}/${book.url}/${chapter.url}`,
+    '/c/a',
+    '/c/a',
+    '/c/a',
+  ])
+})
 
 test.each<[string, object, string]>([
   ['to the front', { cardUrl: 'c', rightSiblingUrl: 'a' }, 'cabd'],

@@ -1,6 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getCardFacts } from 'qv-core/utilities/constants/cardFacts'
 import { isEmptyCard } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
+import { Navigate, useLocation } from 'react-router'
 import { ContentCardView } from '../../components/card/ContentCardView'
 import type { ContentCard } from '../../components/card/contentCard'
 import { PrivateContentWall } from '../../components/card/PrivateContentWall'
@@ -27,6 +29,7 @@ export function SingleCardView({ card }: { card: ContentCard | null }) {
 
 function CardOrNotice({ card }: { card: ContentCard | null }) {
   const { t } = useTranslation()
+  const { search } = useLocation()
   if (!card) {
     return (
       <div className="content-card-wrapper">
@@ -39,6 +42,11 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
     )
   }
   if (isEmptyCard(card)) return <PrivateContentWall card={card} />
+  // A place, and what stands behind a post, are shown somewhere else; a place whose page isn't told is closed.
+  const { page, isContainer } = getCardFacts(card.type)
+  const home = card.reference?.href
+  if (home && !page && home !== `/c/${card.url}`) return <Navigate replace to={home + search} />
+  if (isContainer) return <PrivateContentWall card={card} />
   const { library_settings, vote_settings } = card.reference?.chapterSource ?? {}
   return <ContentCardView card={card} chapterSettings={library_settings} voteSettings={vote_settings} showReferenceHeader />
 }

@@ -32,6 +32,7 @@ test('a phone names the app; an iPhone takes the link as part of the text', asyn
 test.each([
   ['without a way to share', {}, 0],
   ['in Safari on a computer', { ...macSafari, share }, 0],
+  ['where the browser forbids it', { canShare: () => true, share: vi.fn().mockRejectedValue(new DOMException('', 'NotAllowedError')) }, 0],
   ['after a failure', { share: share.mockRejectedValue(new Error('No')) }, 1],
 ])('%s the link is copied', async (_case, device, shares) => {
   await openOn(device)('https://x', 'Look', '')

@@ -12,6 +12,7 @@ function isDesktopSafari() {
 /** Whether there is a dialog in which the person chooses an app. */
 const canShare = () => (isNativePlatform() ? Boolean(shellPlugins().Share) : 'canShare' in navigator)
 
+/** False when the browser forbids it, as in a page of another site. Whoever closes the dialog wants no copy either. */
 async function shareWithApp(url: string, text: string, title: string) {
   const words = text || title
   const content = getPlatform() === 'ios' ? { text: `${words} ${url}` } : { url: url || undefined, text: words || undefined }
@@ -20,8 +21,11 @@ async function shareWithApp(url: string, text: string, title: string) {
     const shell = shellPlugins().Share
     const result = shell ? await shell.share({ ...options, dialogTitle: 'Pick an app' }) : await navigator.share(options)
     log.info(`Shared to app: ${result?.activityType ?? ''}`)
+    return true
   } catch (error) {
-    log.warn(`Failed with message: ${(error as Error).message}`)
+    const { name, message } = error as Error
+    log.warn(`Failed with message: ${message}`)
+    return name !== 'NotAllowedError'
   }
 }
 
@@ -30,8 +34,9 @@ export function useShareHelper() {
   const copyToClipboard = useCopyToClipboard()
 
   async function handleShareLink(url = '', text = '', title = '', message?: string) {
-    if (canShare()) return shareWithApp(url, text, title)
-    if ('share' in navigator && !isDesktopSafari()) {
+    if (canShare()) {
+      if (await shareWithApp(url, text, title)) return
+    } else if ('share' in navigator && !isDesktopSafari()) {
       try {
         await navigator.share({ url })
         log.debug('Successfully shared. ', message)

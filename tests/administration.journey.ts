@@ -26,6 +26,21 @@ journey('people come in from a file, each of them once', async ({ open }) => {
   await expect.poll(() => invited.getByLabel('E-mail', { exact: true }).inputValue()).toBe(email)
 })
 
+journey('a report covers the chosen books of a shelf', async ({ open }) => {
+  const page = await open('/login')
+  await logIn(page, ruth)
+  await page.goto(`${address}/admin`)
+  await page.getByRole('button', { name: 'New report' }).click()
+  await page.getByLabel('Title').fill('Only the welcome')
+  await page.getByRole('searchbox').fill('Reading')
+  await page.getByText('The Reading Room').last().click()
+  await page.getByRole('button', { name: 'Welcome aboard' }).click()
+  await page.getByRole('button', { name: 'Generate' }).click()
+  const file = await page.getByRole('link', { name: /^Only the welcome/ }).getAttribute('href')
+  const [, ...rows] = (await (await fetch(new URL(file!, address))).text()).trim().split('\n')
+  expect(new Set(rows.map((row) => row.split(',')[0]))).toEqual(new Set(['"Welcome aboard"']))
+})
+
 journey('who looks after a group sees what happened in it last week, and nobody else does', async ({ open }) => {
   const page = await open('/login', PHONE)
   await logIn(page, ruth)

@@ -1,21 +1,20 @@
-import { useAttachedCardMutation, useUpdatePlatformMutation } from 'qv-core/graphql/card/generated/mutations'
-import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useUpdatePlatformMutation } from 'qv-core/graphql/card/generated/mutations'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
-import { useState } from 'react'
+import { use, useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useFetchCard } from '../card/useFetchCard'
 import { useChange } from '../generic/useChange'
-import { toEditedFields, toStoredFields } from '../group/customSignup/questionList'
-import { formOf } from '../group/customSignup/useGenGroupFormSpec'
+import { useFormSpecMaker } from '../group/customSignup/useGenGroupFormSpec'
 
 /** Makes the questions of a group those of the platform, and the group the one that looks after them. */
 export default function PlatformSurveyGenerator() {
   const [groupId, setGroupId] = useState('')
   const { data, loading, error } = useGroupByIdQuery({ variables: { _id: groupId }, skip: !groupId })
   const platform = useFetchCard('root')
-  const [attachCard] = useAttachedCardMutation()
-  const [updateGroup] = useUpdateGroupMutation()
+  const makeFormSpec = useFormSpecMaker()
+  const { showToast } = use(ToastContext)
   const [updatePlatform] = useUpdatePlatformMutation()
 
   const group = data?.groupById
@@ -37,20 +36,12 @@ export default function PlatformSurveyGenerator() {
     say(Boolean(platform.data?.cardByUrl), 'Platform card'),
   ]
 
-  async function makeForm() {
-    const formSpecificationSettings = formOf(toStoredFields(toEditedFields(group?.settings?.customSignupFields)))
-    const variables = { url: `group-formspec-${groupId}`, type: 'formspec', body: '', formSpecificationSettings }
-    const url = (await attachCard({ variables })).data?.attachedCard?.url
-    await updateGroup({ variables: { input: { _id: groupId, settings: { formSpecUrl: url } } } })
-    return url
-  }
   const [setSurvey, survey] = useChange(async () => {
-    const forms = [{ formCardUrl: formUrl ?? (await makeForm()), respondents: ['USER'] }]
+    const forms = [{ formCardUrl: formUrl ?? (await makeFormSpec(group!)), respondents: ['USER'] }]
     await updatePlatform({ variables: { input: { platformSettings: { forms, platformGroupOwner: groupId } } } })
     await platform.refetch()
   })
   const [setOwner, owner] = useChange(async () => {
-    if (!formUrl) throw new Error('No group formspec url exists')
     await updatePlatform({ variables: { input: { platformSettings: { platformGroupOwner: groupId } } } })
     await platform.refetch()
   })
@@ -86,7 +77,11 @@ export default function PlatformSurveyGenerator() {
             effectively set which group controls editing of the platform survey. It is important to note this does not change the url of the
             current platform formspec.
           </p>
-          <Button variant="secondary" loading={owner.isRunning} onClick={setOwner}>
+          <Button
+            variant="secondary"
+            loading={owner.isRunning}
+            onClick={() => (formUrl ? setOwner() : showToast('No group formspec url exists', null, 5000))}
+          >
             Change Platform Owner to {groupId}
           </Button>
           {owner.isDone && <p role="status">Successsfully updated platform card owner</p>}

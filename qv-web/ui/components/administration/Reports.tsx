@@ -78,7 +78,13 @@ function GenerateReportModal({ handleModalClose }: { handleModalClose(): void })
           </Button>
         </div>
       ) : (
-        <SearchBoxCards type="cards" types={[CARD_SHELF]} getChildren={15} disableRenderChildren onSelect={choose} />
+        <SearchBoxCards
+          type="cards"
+          types={[CARD_SHELF]}
+          getChildren={15}
+          isOffered={({ type }) => type === CARD_SHELF}
+          onSelect={choose}
+        />
       )}
       {books.length > 0 && (
         <MultiSelectButtons

@@ -13,24 +13,34 @@ export const formOf = (fields: CustomSignupFieldInput[]): FormSpecificationSetti
   form: { fieldGroups: null, required: null, fields },
 })
 
-/** Gives the group a card from which forms are built with its questions, and keeps that in step: the returned function writes it. */
-export function useGenGroupFormSpec(group: EditedGroup) {
-  const [attachCard] = useAttachedCardMutation()
-  const [updateCard] = useUpdateCardMutation()
-  const [updateGroup] = useUpdateGroupMutation()
-  const making = useRef<Promise<string>>(undefined)
+interface AskingGroup {
+  _id: string
+  settings?: { customSignupFields?: Parameters<typeof toEditedFields>[0] } | null
+}
 
-  async function make() {
-    const url = `group-formspec-${group._id}`
-    const formSpecificationSettings = formOf(toStoredFields(toEditedFields(group.settings?.customSignupFields)))
+/** Makes the card from which forms are built with a group's questions. */
+export function useFormSpecMaker() {
+  const [attachCard] = useAttachedCardMutation()
+  const [updateGroup] = useUpdateGroupMutation()
+  return async function makeFormSpec({ _id, settings }: AskingGroup) {
+    const url = `group-formspec-${_id}`
+    const formSpecificationSettings = formOf(toStoredFields(toEditedFields(settings?.customSignupFields)))
     // It may be there already, and only the group doesn't know it yet.
     await attachCard({ variables: { url, type: 'formspec', body: '', formSpecificationSettings } }).catch((error) => log.warn(error))
-    await updateGroup({ variables: { input: { _id: group._id, settings: { formSpecUrl: url } } } })
+    await updateGroup({ variables: { input: { _id, settings: { formSpecUrl: url } } } })
     return url
   }
+}
+
+/** Gives the group a card from which forms are built with its questions, and keeps that in step: the returned function writes it. */
+export function useGenGroupFormSpec(group: EditedGroup) {
+  const makeFormSpec = useFormSpecMaker()
+  const [updateCard] = useUpdateCardMutation()
+  const making = useRef<Promise<string>>(undefined)
+
   const makeMissing = useEffectEvent(() => {
     if (group.settings?.formSpec) return
-    making.current ??= make()
+    making.current ??= makeFormSpec(group)
     making.current.catch((error) => {
       log.error('Update Group Formspec error', error)
       making.current = undefined
@@ -40,7 +50,7 @@ export function useGenGroupFormSpec(group: EditedGroup) {
 
   return async (fields: CustomSignupFieldInput[]) => {
     try {
-      const cardUrl = group.settings?.formSpec?.url ?? (await (making.current ?? make()))
+      const cardUrl = group.settings?.formSpec?.url ?? (await (making.current ?? makeFormSpec(group)))
       await updateCard({ variables: { cardUrl, formSpecificationSettings: formOf(fields) } })
     } catch (error) {
       log.error('Update Group Formspec error', error)

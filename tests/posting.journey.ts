@@ -186,6 +186,28 @@ journey('a begun post is there again after a reload, and after a login that has 
   expect(await begun.count()).toBe(0)
 })
 
+journey('a form that somebody has begun is there again after a login that has ended, until he leaves it', async ({ open }) => {
+  const page = await goHome(open, ruth)
+  page.on('dialog', (dialog) => dialog.accept())
+  await page.goto(`${address}/s/reading-room/the-kite-workshop/things-that-fly`)
+  await page.locator('.postbox').first().click()
+  await page.locator('.composer').getByRole('button', { name: 'Event', exact: true }).click()
+  const title = page.locator('.event-form input').first()
+  await title.fill('Low tide walk')
+  await page.evaluate(() => localStorage.setItem('jwt', 'ended'))
+  await page.reload()
+  await page.getByText('Your login has ended.').waitFor()
+  await logIn(page, ruth)
+  await expect.poll(() => title.inputValue()).toBe('Low tide walk')
+
+  await page.locator('.event-form').getByRole('button', { name: 'Cancel' }).click()
+  await page.locator('.confirmation-modal-section').getByRole('button', { name: 'Ok' }).click()
+  await title.waitFor({ state: 'detached' })
+  await page.reload()
+  await page.locator('.postbox').first().waitFor()
+  expect(await page.locator('.composer').count()).toBe(0)
+})
+
 journey('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {
   const channel = 'spring-clean-up'
   const board = await publishPost(noor, { type: 'metachannel', aliases: [{ url: channel, type: 'chapter' }] })

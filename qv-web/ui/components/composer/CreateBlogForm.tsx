@@ -1,5 +1,4 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
@@ -9,12 +8,13 @@ import { BlogEditorSection } from '../card/edit/post/BlogEditorSection'
 import '../card/edit/post/MediaCardUpdateForm.css'
 import { CardValuesProvider, getCardValues } from '../card/edit/useCardValues'
 import type { CreateFormProps } from './createFormProps'
+import { useKeptState } from './KeptForm'
 
 /** An article with a cover and a text of any length. */
 export default function CreateBlogForm({ submit, isSending }: CreateFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useState<CardEditState>({
+  const [state, setState] = useKeptState<CardEditState>('card', {
     author: currentUser as CardEditState['author'],
     mediaThumb: getDefaultCoverImage('time'),
   })

@@ -4,6 +4,7 @@ import { UploadsProvider, useUploadsBelow } from '../../dsc/upload/uploadsBelow'
 import { getCardKind } from '../card/cardKinds'
 import './createForm.css'
 import type { CreateFormProps } from './createFormProps'
+import { KeptForm } from './KeptForm'
 
 /** The form of its own that a kind of card has. */
 export function CreateFormHost({ type, ...props }: CreateFormProps & { type: string }) {
@@ -13,9 +14,11 @@ export function CreateFormHost({ type, ...props }: CreateFormProps & { type: str
   if (!Form) return null
   return (
     <UploadsProvider value={reportUpload}>
-      <div data-form className="create-form-host">
-        <Form {...props} close={leave ?? props.close} isSending={props.isSending || isUploading} />
-      </div>
+      <KeptForm type={type} chapter={props.chapter} groupId={props.groupId}>
+        <div data-form className="create-form-host">
+          <Form {...props} close={leave ?? props.close} isSending={props.isSending || isUploading} />
+        </div>
+      </KeptForm>
     </UploadsProvider>
   )
 }

@@ -8,6 +8,7 @@ import { ImageDropZoneUploader } from '../../dsc/upload/ImageDropZoneUploader'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import './createForm.css'
 import type { CreateFormProps } from './createFormProps'
+import { useKeptState } from './KeptForm'
 import { FIELDS_OF_STUDY, PUBLICATION_TYPES } from './researchChoices'
 
 const EMPTY = {
@@ -23,8 +24,8 @@ const META: Name[] = ['category', 'journalName', 'organization', 'publicationTyp
 /** Attaches a publication to the post: what it is, who wrote it, and where it can be read. */
 export default function CreateResearchForm({ submit, isSending, ...props }: CreateFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState<Research>({ ...EMPTY, title: props.title ?? '' })
-  const [authors, setAuthors] = useState<string[]>([])
+  const [state, setState] = useKeptState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
+  const [authors, setAuthors] = useKeptState<string[]>('authors', [])
   const change = (changes: Partial<Research>) => setState((present) => ({ ...present, ...changes }))
   const fieldOf = (name: Name) => ({ name, value: state[name], onChange: (value: string) => change({ [name]: value }) })
 

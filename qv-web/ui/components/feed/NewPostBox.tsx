@@ -10,6 +10,7 @@ import { CardTypeIcon } from '../card/CardTypeIcon'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_LINK } from '../card/cardTypes'
 import { hidesAuthors } from '../composer/postChapter'
 import { getPostTypes, getTypeLabel } from '../composer/postTypes'
+import { unsentForm } from '../composer/unsentForm'
 import { unsentPost } from '../composer/unsentPost'
 import type { NewPostOptions } from '../composer/useNewPost'
 import './NewPostBox.css'
@@ -38,7 +39,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
     if (currentUser) setComposer({ isOpen: true, initialType })
     else navigate(wayTo('/signup', { groupId: chapter?.reference?.groupSource?._id }))
   }
-  useUnsentPost(options, () => open())
+  useUnsentPost(options, open)
   const close = () => setComposer((present) => ({ ...present, isOpen: false }))
 
   function prepare() {
@@ -69,14 +70,16 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
 const found = new Set<string>()
 
 /** A post that was begun before the page was loaded, or before the login has ended, is there again. */
-function useUnsentPost(place: Parameters<typeof unsentPost>[1], show: () => void) {
+function useUnsentPost(place: Parameters<typeof unsentPost>[1], show: (formType?: string) => void) {
   const { currentUser } = useCurrentUser()
   const userId = currentUser?._id
   const look = useEffectEvent(() => {
-    const post = JSON.stringify(userId && unsentPost(userId, place).read())
-    if (!post || found.has(post)) return
-    found.add(post)
-    show()
+    if (!userId) return
+    const form = place.chapter ? unsentForm(userId, place).read() : undefined
+    const begun = JSON.stringify(form ?? unsentPost(userId, place).read())
+    if (!begun || found.has(begun)) return
+    found.add(begun)
+    show(form?.type)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: once it is known who is here
   useEffect(() => look(), [userId])

@@ -1,6 +1,7 @@
 import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { ProgressBar } from '../../dsc/feedback/ProgressBar'
+import { useKeptState } from '../composer/KeptForm'
 import { PledgeDetailsStep } from './PledgeDetailsStep'
 import './PledgeForm.css'
 import { PledgeTasksStep } from './PledgeTasksStep'
@@ -32,7 +33,7 @@ interface PledgeFormProps {
 
 /** What people shall promise: first what it is about, then its tasks. */
 export function PledgeForm({ initialState = NO_ANSWERS, mode = 'create', isSending, onSubmit }: PledgeFormProps) {
-  const [answers, setAnswers] = useState(initialState)
+  const [answers, setAnswers] = useKeptState('pledge', initialState)
   const [step, setStep] = useState(1)
   const change = (more: Partial<PledgeAnswers>) => setAnswers((before) => ({ ...before, ...more }))
   return (

@@ -4,6 +4,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ALIAS_GROUP, CARD_EVENT, CARD_GROUP } from '../../card/cardTypes'
+import { KeptForm } from '../../composer/KeptForm'
 import { useSimpleNewPost } from '../../composer/useSimpleNewPost'
 import { useChange } from '../../generic/useChange'
 import { DISTINCT_CHANNELS } from '../../group/dashboard/distinctChannels'
@@ -43,11 +44,13 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
     { showsFailure: true },
   )
   return (
-    <EventForm
-      title={t('common:eventGroupForm.create', 'Create Event Group')}
-      {...{ initialState, failure }}
-      isSaving={isRunning}
-      submit={publish}
-    />
+    <KeptForm type="event group" groupId={parentId}>
+      <EventForm
+        title={t('common:eventGroupForm.create', 'Create Event Group')}
+        {...{ initialState, failure }}
+        isSaving={isRunning}
+        submit={publish}
+      />
+    </KeptForm>
   )
 }

@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { useKeptState } from '../../composer/KeptForm'
 import type { EventGroupStep } from '../screens'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame, type EventFormSection } from './EventFormFrame'
@@ -27,7 +27,7 @@ interface EventFormProps {
 export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
-  const [state, setState] = useState(initialState)
+  const [state, setState] = useKeptState('event', initialState)
   const { overview, time, zone, products, sponsors, settings } = state
 
   /** A part is changed as it is by then: editors lie over the form, and more than one may be open. */

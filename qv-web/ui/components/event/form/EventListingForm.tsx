@@ -1,5 +1,5 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useKeptState } from '../../composer/KeptForm'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame } from './EventFormFrame'
 import { EventOverviewSection } from './EventOverviewSection'
@@ -18,7 +18,7 @@ interface EventListingFormProps {
 /** An event that is announced by one card. */
 export function EventListingForm({ initialState, submit, ...frame }: EventListingFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState(initialState)
+  const [state, setState] = useKeptState('event', initialState)
   const change = (changes: Partial<ListingDraft>) => setState((present) => ({ ...present, ...changes }))
   return (
     <EventFormFrame

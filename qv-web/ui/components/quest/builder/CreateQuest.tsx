@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { CreateFormProps } from '../../composer/createFormProps'
+import { useKeptState } from '../../composer/KeptForm'
 import { QUESTABLE_ROAD } from '../road/roadNodes'
 import { QuestSettingsForm } from './QuestSettingsForm'
 import { getQuestForm, toQuestInput } from './roadForm'
@@ -10,7 +10,7 @@ import { getQuestForm, toQuestInput } from './roadForm'
 export default function CreateQuest({ chapter, title, submit, isSending, close }: CreateFormProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
-  const [state, setState] = useState(() => getQuestForm({ title }))
+  const [state, setState] = useKeptState('road', () => getQuestForm({ title }))
   async function create() {
     const road = await submit({ subtype: QUESTABLE_ROAD, ...toQuestInput(state) })
     if (road?.url) navigate(`/r/${road.url}`)

@@ -1,11 +1,12 @@
 import type { TFunction } from 'i18next'
-import { type ComponentType, useState } from 'react'
+import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CARD_COURSE, CARD_CREATION, CARD_SURVEY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { useCardEdit } from '../../card/edit/useCardEdit'
 import { CardValuesProvider, getCardValues } from '../../card/edit/useCardValues'
 import type { CreateFormProps, FormCard } from '../../composer/createFormProps'
+import { useKeptState } from '../../composer/KeptForm'
 import { useFailureSentence } from '../../generic/useFailureToast'
 import { CourseForm } from './CourseForm'
 import { CreationForm } from './CreationForm'
@@ -48,7 +49,7 @@ function CreateLesson({ lesson, ...props }: CreateFormProps & { lesson: Lesson }
   const { type, Form, begin, createTitle } = lesson
   const { chapter, submit, isSending, close } = props
   const { t } = useTranslation()
-  const [state, setState] = useState<CardEditState>({ displayInNewsfeed: true, ...begin, title: props.title || begin.title })
+  const [state, setState] = useKeptState<CardEditState>('card', { displayInNewsfeed: true, ...begin, title: props.title || begin.title })
   const getFeatureConstraintsForField = () => Boolean(chapter?.loggedInUserCanEdit)
   return (
     <CardValuesProvider value={getCardValues({ type, state, setState, getFeatureConstraintsForField })}>

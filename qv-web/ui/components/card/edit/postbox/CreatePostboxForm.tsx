@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import type { CreateFormProps } from '../../../composer/createFormProps'
+import { useKeptState } from '../../../composer/KeptForm'
 import { useCardPlace } from '../../../composer/useCardPlace'
 import { CARD_POSTBOX } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
@@ -13,7 +13,7 @@ import { PostboxFields } from './PostboxFields'
 /** Invites people to post into channels that lie elsewhere. */
 export default function CreatePostboxForm({ chapter, submit, isSending, ...props }: CreateFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState<CardEditState>({ title: props.title, aliases: [], displayInNewsfeed: false })
+  const [state, setState] = useKeptState<CardEditState>('card', { title: props.title, aliases: [], displayInNewsfeed: false })
   const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
   const { title, aliases = [], displayInNewsfeed } = state
   return (

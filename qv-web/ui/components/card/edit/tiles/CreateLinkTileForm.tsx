@@ -1,9 +1,9 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import type { CreateFormProps } from '../../../composer/createFormProps'
+import { useKeptState } from '../../../composer/KeptForm'
 import { getDefaultAliasThumb, isDefaultAliasThumb } from '../../aliasThumbs'
 import { CARD_LINK_TILE } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
@@ -19,7 +19,12 @@ const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undef
 export default function CreateLinkTileForm({ chapter, title, submit, isSending }: CreateFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [state, setState] = useState<CardEditState>({ title, aliases: [], defaultViewType: ViewType.Fullview, displayInNewsfeed: false })
+  const [state, setState] = useKeptState<CardEditState>('card', {
+    title,
+    aliases: [],
+    defaultViewType: ViewType.Fullview,
+    displayInNewsfeed: false,
+  })
   const { aliases = [], defaultViewType, displayInNewsfeed } = state
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LINK_TILE, state, setState })}>

@@ -4,10 +4,9 @@ interface CardLike {
   url?: string | null
   title?: string | null
   type?: string | null
-  media?: { icon?: string | null; thumb?: string | null } | null
-  creationItems?: { levels?: readonly ({ image?: string | null } | null | undefined)[] | null } | null
+  creationItems?: { levels?: readonly unknown[] | null } | null
 }
 
-/** Whether a card can be built on a quest: it has its pictures, and one for every level. */
-export const isCreation = ({ url, title, type, media, creationItems }: CardLike) =>
-  Boolean(type === 'creation' && url && title && media?.icon && media.thumb && creationItems?.levels?.every((level) => level?.image))
+/** Whether a card can be built on a quest: it grows with the levels of a course. Pictures can still be missing. */
+export const isCreation = ({ url, title, type, creationItems }: CardLike) =>
+  Boolean(type === 'creation' && url && title && creationItems?.levels)

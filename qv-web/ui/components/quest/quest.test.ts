@@ -43,7 +43,7 @@ test.each<[string, Place, string, unknown]>([
   ['it begins with the first stop', { stops: ROAD }, 'a', { url: 'a' }],
   ['what is done stays open', { stops: ROAD, currentNode: 2 }, 'c b a', { url: 'c' }],
   ['without creations the last part follows at once', { stops: ROAD, currentNode: 3 }, 'post1 c b a', { url: 'post1' }],
-  ['first something is built', { stops: ROAD, currentNode: 3, creations: [creation('kite')] }, 'c b a', 'build'],
+  ['first something is built', { stops: ROAD, currentNode: 3, creations: [creation('kite', { media: null })] }, 'c b a', 'build'],
   [
     'what was begun last stands on top',
     {
@@ -59,8 +59,8 @@ test.each<[string, Place, string, unknown]>([
     { url: 'kite' },
   ],
   [
-    'what has no picture is not there to be built',
-    { stops: ROAD, currentNode: 3, creations: [creation('kite', { media: { icon: 'icon' } })] },
+    'what has no levels is not there to be built',
+    { stops: ROAD, currentNode: 3, creations: [creation('kite', { creationItems: null })] },
     'post1 c b a',
     { url: 'post1' },
   ],

@@ -1,6 +1,7 @@
 import { SkillResource } from 'qv-core/graphql/generated/schemaTypes'
 import type { QuestFragment } from 'qv-core/graphql/quest/generated/fragments'
 import { isCreation } from 'qv-core/utilities/creations'
+import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { getRoadStyle } from './road/roadLook'
 import type { Road, RoadNode } from './road/roadNodes'
 
@@ -94,11 +95,12 @@ export function sumAccruedResources(earned: Quest['accruedResources']): Record<S
 }
 
 interface Pictured {
+  title?: string | null
   media?: { icon?: string | null } | null
   creationItems?: { levels?: readonly { image?: string | null }[] | null } | null
 }
 
-/** What a creation looks like: at level 3, two levels are done and the second one's picture shows. */
+/** What a creation looks like: at level 3, two levels are done and the second one's picture shows. A missing one has a stand-in. */
 export function getCreationImage(
   creation: Pictured | null | undefined,
   state: Pick<CreationState, 'level' | 'isComplete'> | null | undefined,
@@ -107,8 +109,8 @@ export function getCreationImage(
   if (!creation) return ''
   const levels = creation.creationItems?.levels ?? []
   const level = Number(atLevel ?? state?.level ?? 0)
-  if (state?.isComplete) return levels.at(-1)?.image ?? ''
-  return (level < 2 ? creation.media?.icon : levels[level - 2]?.image) ?? ''
+  const picture = state?.isComplete ? levels.at(-1)?.image : level < 2 ? creation.media?.icon : levels[level - 2]?.image
+  return picture || getDefaultThumbImage(creation.title)
 }
 
 export const getCreationStateImage = (state: CreationState, atLevel?: string) => getCreationImage(state.creation, state, atLevel)

@@ -20,9 +20,7 @@ export function QuestNodeInfo({ node, title, creationsState }: QuestNodeInfoProp
   return (
     <div className="quest-node-info">
       <div className="quest-node-row">
-        {isCreation && (
-          <Picture url={state ? getCreationImage(item, state) : item?.media?.icon} className="quest-node-creation" disableLink />
-        )}
+        {isCreation && <Picture url={getCreationImage(item, state)} className="quest-node-creation" disableLink />}
         <div>
           <h2>{title}</h2>
           {isCreation &&

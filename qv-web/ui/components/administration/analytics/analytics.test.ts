@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import { afterEach, expect, test, vi } from 'vitest'
 import { type AnalyticsTile, getMemberEngagementView, getPledgeEngagementView, type PledgeCard } from './analyticsViews'
 import { findListView, getBar, getChange, getEngagementInputs, getHeadline, NOTHING_CHOSEN } from './engagementJob'
-import { getEngagementListViews } from './listViews'
+import { buildEngagementFilterMenu, getEngagementListViews } from './listViews'
 import { daysAgoStart, getDashboardTimeWindows } from './timeWindows'
 
 const t = ((_key: string, text: string) => text) as unknown as TFunction
@@ -38,6 +38,12 @@ test('a tile asks for what is chosen, now and before', () => {
   // The choice of another filter's menu narrows nothing.
   const [all, ...comparison] = getEngagementInputs(listView, view.scope, { ...choice, mainFilterId: 'GROUP' }, windowOf('all-time'))
   expect([all.filters, comparison]).toEqual([[], []])
+})
+
+test('a group that nobody has given a nickname is chosen by its name', () => {
+  const groups = [{ _id: 'net', profile: { full_name: 'Net Menders' } }]
+  const menu = buildEngagementFilterMenu(t, { ...filters, groups } as unknown as typeof filters)
+  expect(menu.GROUP!.subfilters).toEqual([{ _id: 'net', name: 'Net Menders' }])
 })
 
 test('every tile has its list', () => {

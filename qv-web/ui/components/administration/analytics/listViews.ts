@@ -82,7 +82,7 @@ export function buildEngagementFilterMenu(
     GROUP: {
       _id: 'GROUP',
       name: 'Groups',
-      subfilters: (data.groups ?? []).map(({ _id, profile }) => ({ _id, name: profile?.nickname ?? '' })),
+      subfilters: (data.groups ?? []).map(({ _id, profile }) => ({ _id, name: profile?.nickname || profile?.full_name || '' })),
       getFilterQuery: ({ _id }) => ({ type: 'GROUP', parentUrl: _id }),
     },
     CUSTOM_FIELD: {

@@ -149,7 +149,7 @@ journey('the line that is being written stays in sight', async ({ open }) => {
   const page = await open('/join', { width: 390, height: 444 })
   await logIn(page, await signUp('Ada Lund'))
   await page.goto(address)
-  await page.getByText('Share something').first().click()
+  await page.getByText('Share Something').first().click()
   const field = page.locator('.composer .ProseMirror').first()
   await field.click()
   const isCursorSeen = () =>

@@ -212,7 +212,7 @@ journey('the keyboard reaches the menu first, and Escape closes what it opened',
     await isOpen.waitFor({ state: 'detached' })
     expect(await page.evaluate(() => document.activeElement!.ariaLabel)).toContain(name)
   }
-  await page.getByText('Share something').click()
+  await page.getByText('Share Something').click()
   await page.locator('.new-post-editor [contenteditable=true]:focus').waitFor()
   await page.keyboard.press('Escape')
   await page.locator('.new-post-editor').waitFor({ state: 'detached' })

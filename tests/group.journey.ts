@@ -4,7 +4,7 @@ import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, signUp } from './journey'
+import { address, ask, journey, listen, logIn, type Person, signUp } from './journey'
 
 /** Looks after everything in the sample data, and so may found groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
@@ -54,12 +54,11 @@ journey.for([
   await letIn(groupId, member)
 
   const visitor = await open('/join')
-  const answers: Promise<string>[] = []
-  visitor.on('response', (response) => response.url().includes('graphql') && answers.push(response.text().catch(() => '')))
+  const told = listen(visitor)
   await visitor.goto(`${address}/g/${groupId}`)
   await visitor.getByText(face).first().waitFor()
   await visitor.locator('.group-login-links').getByRole('link', { name: 'Log in' }).waitFor()
-  if (level !== 'public') expect((await Promise.all(answers)).join()).not.toContain('Only for us')
+  if (level !== 'public') expect(await told()).not.toContain('Only for us')
 
   const stranger = await openAs(open, await signUp('Ben Carter'), `/g/${groupId}`)
   await stranger.getByText(face).first().waitFor()

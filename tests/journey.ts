@@ -1,6 +1,6 @@
 import type { TypedDocumentNode } from '@apollo/client'
 import { print } from 'graphql'
-import type { Browser, BrowserContext, Page } from 'playwright-core'
+import type { Browser, BrowserContext, Page, Request } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
@@ -68,6 +68,14 @@ export async function logIn(page: Page, person: Person) {
   const token = await tokenOf(person)
   await page.evaluate((value) => localStorage.setItem('jwt', value), token)
   await page.reload()
+}
+
+/** Writes down what the server tells a page from now on. What a page still waited for when it was left never comes, and isn't asked for. */
+export function listen(page: Page) {
+  const answers: Promise<string | undefined>[] = []
+  const read = async (request: Request) => (await request.response())?.text()
+  page.on('requestfinished', (request) => request.url().includes('/graphql') && answers.push(read(request).catch(() => undefined)))
+  return async () => (await Promise.all(answers)).join()
 }
 
 /** The newest mail or SMS to somebody. */

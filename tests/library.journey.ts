@@ -60,7 +60,9 @@ journey('a library gets a new name and a question, and asks it of who signs up',
   await ask(editor, UpdateCard, { cardUrl: url, customSignupFields })
   await page.getByRole('button', { name: 'Save' }).last().click()
   await page.getByRole('tab', { name: 'Settings' }).waitFor({ state: 'detached' })
-  await page.locator('.collection-card').getByText('New Mill').waitFor()
+  await page.locator('.collection-card').getByRole('link', { name: 'New Mill' }).last().click()
+  await page.waitForURL(`${address}/library/${url}`)
+  await page.getByRole('heading', { name: 'New Mill' }).waitFor()
 
   const email = `miller-${process.pid}@example.org`
   const visitor = await open(`/signup/${url}`)

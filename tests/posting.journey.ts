@@ -181,7 +181,7 @@ journey('a begun post is there again after a reload, and after a login that has 
   await postButton(page).click()
   await page.locator('.composer').waitFor({ state: 'detached' })
   await page.reload()
-  await page.getByText('Share something').first().click()
+  await page.getByText('Share Something').first().click()
   await page.locator('.composer .ProseMirror').waitFor()
   expect(await begun.count()).toBe(0)
 })

@@ -3,7 +3,7 @@ import { AttachedBook, AttachedCard, AttachedChapter, UpdateCard, UpdateCardRank
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, journey, listen, logIn, type Person, PHONE, signUp } from './journey'
 
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -65,10 +65,12 @@ journey('a reader goes from the shelf to the last post of the first chapter', as
   const path = `/s/${shelf}/${book}/${chapters[1]}`
   expect(new URL(page.url()).pathname).toBe(path)
 
-  // The address of the book alone leads to the same chapter.
-  await page.goto(`${address}/s/${shelf}/${book}`)
-  await heading(page, 'Clay and hair').waitFor()
-  await expect.poll(() => new URL(page.url()).pathname).toBe(path)
+  // The address of the book alone leads to the same chapter, as does a link to the book as a card.
+  for (const other of [`/s/${shelf}/${book}`, `/c/${book}`]) {
+    await page.goto(address + other)
+    await heading(page, 'Clay and hair').waitFor()
+    await expect.poll(() => new URL(page.url()).pathname).toBe(path)
+  }
 
   const seen: string[] = []
   await expect
@@ -189,8 +191,7 @@ journey('a stranger finds the way to a private shelf, and nothing of what lies o
   await ask(editor, UpdateCard, { cardUrl: shelf, body: 'We cast at night.' })
 
   const page = await visit(open, await signUp('Ben Carter'), '/join')
-  const answers: Promise<string>[] = []
-  page.on('response', (response) => response.url().includes('/graphql') && answers.push(response.text().catch(() => '')))
+  const told = listen(page)
   await page.goto(`${address}/c/${shelf}`)
   await page.getByText('Only members can see these books.').waitFor()
   expect(page.url()).toBe(`${address}/s/${shelf}`)
@@ -198,9 +199,9 @@ journey('a stranger finds the way to a private shelf, and nothing of what lies o
   await page.goto(`${address}/s/${shelf}/${book}/${chapters[0]}`)
   await page.waitForURL(`${address}/g/${group}?showNonMemberModal=true`)
 
-  const told = (await Promise.all(answers)).join()
+  const answers = await told()
   const words = ['Bell Founders', 'Trade secrets', 'The alloy', 'Four parts of copper', 'We cast at night.']
-  expect(words.filter((text) => told.includes(text))).toEqual(['Bell Founders'])
+  expect(words.filter((text) => answers.includes(text))).toEqual(['Bell Founders'])
 })
 
 journey('the way back from a post leads to where the reader was', async ({ open }) => {

@@ -112,6 +112,7 @@ test('what follows the creations opens when all of them are built', async () => 
   await reach(questId, 1)
   expect([await reach(questId, 2), await reach(questId, 3)]).toEqual([2, 2])
   await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not come to its end')
+  addCard('a boat', 'creation', { parent: 'channel', creationItems: { courseUrl: 'gone', levels: [] } })
   for (const level of [1, 2]) await ask('ben', completeCourseLevel, { userCourseId, level })
   expect(await reach(questId, 3)).toBe(3)
 })

@@ -1,7 +1,7 @@
 import type { RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { isCreation } from 'qv-core/utilities/creations'
 import { resolveAlias } from '../card/alias'
-import { findCard } from '../card/card'
+import { cardFor, findCard } from '../card/card'
 import { childrenOf } from '../card/children'
 import { type CardRecord, cards, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -66,11 +66,13 @@ export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): numbe
   return open < 0 ? stops.length : open
 }
 
-/** Whether everything is built that this quest has to offer. */
+/** Whether everything is built that this quest has to offer. Nobody has to build what has lost its course. */
 function isBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
+  const user = users.get(userId)
+  const canBeBuilt = (card: CardRecord) => isCreation(card) && cardFor(user, findCard(card.creationItems?.courseUrl))
   const channel = findCard(cards.get(rainbowRoadId)?.rainbowRoadSettings?.questSettings?.creationsChannelUrl)
   const begun = creationsOf(_id)
-  const wanted = channel ? childrenOf(users.get(userId), channel, { types: ['creation'] }).filter(isCreation) : []
+  const wanted = channel ? childrenOf(user, channel, { types: ['creation'] }).filter(canBeBuilt) : []
   return wanted.every((card) => begun.some(({ creation, isComplete }) => creation._id === card._id && isComplete))
 }
 

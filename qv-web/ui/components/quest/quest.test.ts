@@ -9,7 +9,7 @@ const node = (url: string) =>
 
 const creation = (_id: string, more: object = {}) => ({
   ...{ __typename: 'ContentCard', _id, url: _id, title: _id, type: 'creation', media: { icon: 'icon', thumb: 'thumb' } },
-  creationItems: { levels: [{ image: 'one' }, { image: 'two' }, { image: 'three' }] },
+  creationItems: { course: {}, levels: [{ image: 'one' }, { image: 'two' }, { image: 'three' }] },
   ...more,
 })
 
@@ -59,8 +59,8 @@ test.each<[string, Place, string, unknown]>([
     { url: 'kite' },
   ],
   [
-    'what has no levels is not there to be built',
-    { stops: ROAD, currentNode: 3, creations: [creation('kite', { creationItems: null })] },
+    'what has no course any more holds nobody up',
+    { stops: ROAD, currentNode: 3, creations: [creation('kite', { creationItems: { levels: [], course: null } })] },
     'post1 c b a',
     { url: 'post1' },
   ],

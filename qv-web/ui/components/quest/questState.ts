@@ -61,7 +61,8 @@ export function buildQuestState(quest: Quest): QuestState | false {
   const { rainbowRoadSettings: look, title } = rr
   const currentNode = quest.currentNode ?? 0
   const creationsState = quest.creationsState ?? []
-  const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter(isCreation)
+  // Without its course nobody can build it, so nobody has to.
+  const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter((card) => isCreation(card) && card.creationItems?.course)
   const isBuilt = creations.every(({ _id }) => creationsState.some(({ creation, isComplete }) => creation?._id === _id && isComplete))
 
   const nodes = rr.nodes ?? []

@@ -23,6 +23,8 @@ function openPlatform() {
   does('ruth', 'attachedCard', {
     input: { url: formCardUrl, type: 'formspec', body: '', formSpecificationSettings: { type: 'STANDARD', form } },
   })
+  // Its own questions are the platform's.
+  does('ruth', 'updateGroup', { input: { _id: owner, settings: { formSpecUrl: formCardUrl } } })
   const platformSettings = { platformGroupOwner: owner, forms: [{ formCardUrl, respondents: ['USER'] }] }
   does('ruth', 'updatePlatform', { input: { platformSettings } })
   does('ruth', 'updateCard', { input: { cardUrl: 'root', title: 'Quorvane', body: 'Where the harbour meets.' } })

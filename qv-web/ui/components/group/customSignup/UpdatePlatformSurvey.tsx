@@ -1,6 +1,8 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { use } from 'react'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useFetchCard } from '../../card/useFetchCard'
 import { CustomFieldCreator } from './CustomFieldCreator'
 import { useEditedFields } from './useEditedFields'
@@ -10,6 +12,7 @@ import { formOf } from './useGenGroupFormSpec'
 export default function UpdatePlatformSurvey() {
   const { data, error, refetch } = useFetchCard('root')
   const [updateCard] = useUpdateCardMutation()
+  const { showToast } = use(ToastContext)
   const form = data?.cardByUrl?.platformSettings?.forms?.[0]
 
   const [fields, changeFields] = useEditedFields(form?.formSpecificationSettings?.form?.fields, {
@@ -17,6 +20,7 @@ export default function UpdatePlatformSurvey() {
     async save(all) {
       const asked = all.filter(({ prompt }) => prompt?.trim()).map((field, index) => ({ ...field, index }))
       await updateCard({ variables: { cardUrl: form?.formCardUrl, formSpecificationSettings: formOf(asked) } })
+      showToast('Platform updated successfully', null, 6000)
       await refetch()
     },
   })

@@ -7,7 +7,7 @@ import { Checkbox } from '../../../dsc/input/Checkbox'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
 import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
 import { AnswersCsv } from '../members/AnswersCsv'
-import type { EditedGroup } from '../settings/groupFields'
+import { type EditedGroup, LONGEST_TEXT } from '../settings/groupFields'
 import { useGroupForm } from '../settings/useGroupForm'
 import { CustomFieldCreator } from './CustomFieldCreator'
 import { CustomFieldItemComparatorSelector, CustomFieldItemOptions, CustomFieldItemWeightSelector, SettingsPanel } from './fieldSettings'
@@ -49,7 +49,7 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
           <CountedTextArea
             autoResize
             name="customFieldDescription"
-            maxCharacter={240}
+            maxCharacter={LONGEST_TEXT}
             value={getCurrentFieldValue('settings.registrationDescription') ?? ''}
             handleChange={({ target }) => updateFieldValue('settings.registrationDescription', target.value)}
           />

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { isDraftGroup } from '../group'
 import { DashboardSetting, SubscriptionsSetting } from './ChosenCards'
 import { GroupShortCodeInput } from './GroupShortCodeInput'
+import { LONGEST_TEXT } from './groupFields'
 import {
   CountrySetting,
   LibraryNameSetting,
@@ -27,8 +28,6 @@ export interface GeneralField {
   isShort?: boolean
   input: ReactNode
 }
-
-const LONGEST_TEXT = 400
 
 const about: GeneralField[] = [
   { title: NAME, members: ['name'], input: <NameSetting /> },
@@ -94,8 +93,8 @@ const wayIn: GeneralField[] = [
     title: (text) => text('visibility.title', 'Visibility'),
     subtitle: (text) =>
       text('visibility.subtitle', [
-        'Everybody sees a public group. A private one is found, but only members look inside. A secret one is known to its members alone.',
-        'Everybody sees a public event. A private one is found, but only guests look inside. A secret one is known to its guests alone.',
+        'Everybody sees a public group. A private one is found, but only members look inside. A secret one stands in no list: who has its address sees its name, and only members look inside.',
+        'Everybody sees a public event. A private one is found, but only guests look inside. A secret one stands in no list: who has its address sees its name, and only guests look inside.',
       ]),
     members: ['settings'],
     input: <VisibilitySetting />,

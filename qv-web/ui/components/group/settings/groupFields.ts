@@ -13,6 +13,9 @@ export type GroupFields = Pick<
   'name' | 'summary' | 'picture' | 'coverPhoto' | 'country' | 'isTemplate' | 'whitelabelVerbage'
 > & { [Name in keyof Settings as `settings.${Name}`]: Settings[Name] }
 
+/** Of what a group says about itself, and to newcomers. */
+export const LONGEST_TEXT = 400
+
 const IN_SETTINGS = 'settings.'
 
 function withoutTypename<Entry extends object>(entry: Entry): Entry {

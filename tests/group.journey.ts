@@ -42,7 +42,7 @@ async function choose(page: Page, menu: string, entry: string) {
 journey.for([
   { level: 'public' as const, wayIn: 'in the menu', offer: 'Join', face: 'For everybody' },
   { level: 'private' as const, wayIn: 'in the header', offer: 'Join', face: 'For everybody' },
-  { level: 'secret' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'Nothing here yet' },
+  { level: 'secret' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'Nothing for you to read here yet' },
 ])('a $level group shows everybody his side of it', async ({ level, wayIn, offer, face }, { open }) => {
   const groupId = await found('Night Swimmers', level)
   const { groupById } = await ask(RUTH, GroupDashboard, { _id: groupId })
@@ -96,7 +96,7 @@ journey('who asks is let in, becomes an admin and leaves, while the other side w
   await confirm(admin)
   await tab('2 Members').click()
 
-  await hers.getByText('Nothing here yet').waitFor()
+  await hers.getByText('Nothing for you to read here yet').waitFor()
   await button(hers, '2 Members').waitFor()
   await panel.getByRole('listitem').filter({ hasText: 'Ada Lund' }).getByRole('button', { name: 'Menu' }).click()
   await admin.getByRole('menuitem', { name: 'Make group admin' }).click()

@@ -17,7 +17,7 @@ export function DraftBanner({ group, onEdit }: DraftBannerProps) {
     <aside className="draft-banner">
       <strong>
         {isDraft
-          ? text('draft_group', ['Only members see this group', 'Only guests see this event'])
+          ? text('draft_group', ['Only members find this group', 'Only guests find this event'])
           : text('template_banner', 'This group is a template')}
       </strong>
       <Button variant="secondary" size="small" onClick={onEdit}>

@@ -110,7 +110,7 @@ function showsNews(group: DashboardGroup) {
 
 function EmptyDashboard({ group, addPost }: { group: DashboardGroup; addPost: (() => void) | false }) {
   const text = useGroupText(group)
-  if (!addPost) return <p className="empty-group-dashboard">{text('no_content', 'Nothing here yet')}</p>
+  if (!addPost) return <p className="empty-group-dashboard">{text('no_content', 'Nothing for you to read here yet')}</p>
   return (
     <button type="button" className="empty-group-dashboard" onClick={addPost}>
       {text('welcome_add_content', 'Welcome! Add the first post to this dashboard.')}

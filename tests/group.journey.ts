@@ -64,6 +64,10 @@ journey.for([
   await stranger.getByText(face).first().waitFor()
   if (wayIn === 'in the menu') await button(stranger, 'Group menu').click()
   await stranger.getByRole(wayIn === 'in the menu' ? 'menuitem' : 'button', { name: offer, exact: true }).waitFor()
+  if (level !== 'public') {
+    await stranger.goto(`${address}/g/${groupId}/members`)
+    await stranger.getByText('Only members see who belongs to this group.').waitFor()
+  }
 
   const inside = await openAs(open, member, `/g/${groupId}`)
   await inside.getByText('Only for us').first().waitFor()

@@ -71,7 +71,8 @@ function MembersPanel({ group }: { group: KnownGroup }) {
           placeholder={text('search_and_add_members', 'Search, or type email addresses')}
         />
       )}
-      {membership && (
+      {/* Strangers aren't told how many there are in a secret group. */}
+      {membership && membership.totalMembers !== null && (
         <HorizontalScrollMenu>
           {getMemberTabs(membership, isAdmin, text).map(({ id, label }) => (
             <BadgeTag key={id} text={label} value={id === tab} onChange={() => setTab(id)} />

@@ -7,7 +7,7 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
 import { CardList } from '../../card/CardList'
-import type { KnownGroup } from '../group'
+import { canUserViewGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
@@ -75,6 +75,10 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
   }
 
   const shown = rows[tab]() ?? []
+  if (shown.length === 0 && !canUserViewGroup(group)) {
+    const words = text('members_hidden', ['Only members see who belongs to this group.', 'Only guests see who comes to this event.'])
+    return <EmptyState type="nocontent" declaration={words} />
+  }
   if (shown.length === 0) {
     const [declaration, instruction] = EMPTY[tab]
     return (

@@ -101,7 +101,7 @@ const wayIn: GeneralField[] = [
   },
   {
     title: (text) => text('signup_code.title', 'Join code'),
-    subtitle: (text) => text('signup_code.subtitle', 'Whoever has it comes in at once. It can be set only once.'),
+    subtitle: (text) => text('signup_code.subtitle', 'With it people find their way in. It can be set only once.'),
     members: ['settings'],
     isOffered: ({ group }) => !isDraftGroup(group),
     input: <GroupShortCodeInput />,

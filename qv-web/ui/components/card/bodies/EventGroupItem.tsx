@@ -1,4 +1,5 @@
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CalendarIcon } from '../../../dsc/icons'
 import { EventActionButtons } from '../../event/EventActionButtons'
@@ -11,7 +12,7 @@ import './EventGroupItem.css'
 export default function EventGroupItem({ card }: { card: ContentCard }) {
   const [alias] = card.aliases ?? []
   const groupId = alias && 'url' in alias ? alias.url : undefined
-  const { data, loading } = useGetEventGroupQuery({
+  const { data, loading, error, refetch } = useGetEventGroupQuery({
     variables: { _id: groupId ?? '' },
     skip: !groupId,
   })
@@ -23,6 +24,7 @@ export default function EventGroupItem({ card }: { card: ContentCard }) {
       </div>
     )
   }
+  if (error && !group) return <LoadFailure error={error} retry={refetch} />
   if (!group?.profile) {
     return (
       <div className="card-loading group-item">

@@ -6,65 +6,70 @@ import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 
 const SLOW_LINE = { offline: false, latency: 70, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
 const SETTLED = 5000
+const TYPING = 1000
 
 const { address, stop } = await startSystem(fileURLToPath(new URL('../../dist/bench/home', import.meta.url)))
 const browser = await startBrowser()
 try {
-  const login = await fetch(`${address}/api/login`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify({ email: 'noor@greenvalley.example', password: SAMPLE_PASSWORD }),
-  })
-  const { token } = await login.json()
   async function openBrowser() {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
-    await context.addInitScript((value) => {
-      localStorage.setItem('jwt', value)
+    await context.addInitScript(() => {
+      addEventListener('submit', () => performance.mark('start'), true)
       const notePost = () => document.querySelector('article') && requestAnimationFrame(() => setTimeout(() => performance.mark('post')))
       new MutationObserver((_, observer) => notePost() && observer.disconnect()).observe(document, { childList: true, subtree: true })
-    }, token)
+    })
     return context
   }
 
-  /** Opens home as a phone does that has or hasn't kept the code. */
-  async function visit(context, hasCode) {
+  async function openPhone(context, path, isUpdated = false) {
     const page = await context.newPage()
     const device = await context.newCDPSession(page)
     await device.send('Network.enable')
-    if (!hasCode) await device.send('Network.clearBrowserCache')
+    if (isUpdated) await device.send('Network.clearBrowserCache')
     await device.send('Network.emulateNetworkConditions', SLOW_LINE)
     await device.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-    let requests = 0
-    let bytes = 0
+    const traffic = { requests: 0, bytes: 0 }
     device.on('Network.loadingFinished', ({ encodedDataLength }) => {
       // What was loaded ahead or kept is only taken.
-      if (encodedDataLength > 0) requests += 1
-      bytes += encodedDataLength
+      if (encodedDataLength > 0) traffic.requests += 1
+      traffic.bytes += encodedDataLength
     })
-    await page.goto(`${address}/home`, { waitUntil: 'commit' })
+    await page.goto(address + path, { waitUntil: 'commit' })
+    return { page, traffic }
+  }
+
+  async function tell(occasion, { page, traffic }) {
     await page.locator('article').first().waitFor()
     await page.waitForTimeout(SETTLED)
-    const wait = await page.evaluate(() => performance.getEntriesByName('post')[0].startTime)
+    const wait = await page.evaluate(() => {
+      const [start, post] = ['start', 'post'].map((name) => performance.getEntriesByName(name)[0]?.startTime ?? 0)
+      return post - start
+    })
     await page.close()
-    return { wait, requests, bytes }
+    const seconds = (wait / 1000).toFixed(1)
+    const size = Math.round(traffic.bytes / 1000)
+    if (occasion)
+      console.log(`Home on a slow phone ${occasion}: the first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
+  }
+
+  async function logIn(context, occasion) {
+    const phone = await openPhone(context, '/login')
+    await phone.page.getByText('Log in with e-mail and password').click()
+    await phone.page.getByLabel('E-mail').fill('noor@greenvalley.example')
+    await phone.page.getByLabel('Password').fill(SAMPLE_PASSWORD)
+    await phone.page.waitForTimeout(TYPING)
+    Object.assign(phone.traffic, { requests: 0, bytes: 0 })
+    await phone.page.getByLabel('Password').press('Enter')
+    await tell(occasion, phone)
   }
 
   // Somebody else was here since the server has started: it knows what the screens ask by its short name.
-  const others = await openBrowser()
-  await visit(others, false)
-  await others.close()
+  await logIn(await openBrowser())
 
   const context = await openBrowser()
-  const occasions = [
-    ['for the first time', false],
-    ['after an update', false],
-    ['on any other day', true],
-  ]
-  for (const [occasion, hasCode] of occasions) {
-    const { wait, requests, bytes } = await visit(context, hasCode)
-    const seconds = (wait / 1000).toFixed(1)
-    console.log(`Home on a slow phone ${occasion}: the first post after ${seconds} s, ${requests} requests, ${Math.round(bytes / 1000)} KB`)
-  }
+  await logIn(context, 'after the login')
+  await tell('after an update', await openPhone(context, '/home', true))
+  await tell('on any other day', await openPhone(context, '/home'))
 } finally {
   await browser.close()
   await stop()

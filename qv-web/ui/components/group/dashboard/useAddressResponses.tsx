@@ -5,7 +5,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ConnectedAccountRefresh, ConnectedAccountSuccess, ManageMembership, TicketViewer } from '../../commerce/screens'
 import { NotifyPanel } from '../../notification/screens'
 import { MEMBERSHIP_PLACE, SHOP_MODAL, TICKET_MODAL } from '../actions/modalLooks'
-import type { Group } from '../group'
+import { type Group, isInsider } from '../group'
 import { useGroupText } from '../groupText'
 import { type AddressResponse, getAddressResponses } from './addressResponses'
 
@@ -22,12 +22,14 @@ export function useAddressResponses(group: Group) {
     noPermission: () =>
       newModal(
         <p className="group-notice">
-          {text(
-            'no_permission_dialogue_text',
-            "You don't have permission to view the requested content. Request to join this group to gain access.",
-          )}
+          {isInsider(group)
+            ? text('content_gone', 'This is gone, or not open to you.')
+            : text(
+                'no_permission_dialogue_text',
+                "You don't have permission to view the requested content. Request to join this group to gain access.",
+              )}
         </p>,
-        { sectionClassName: 'small-dialogue', onClose: () => navigate(`/g/${group._id}`, { replace: true }) },
+        { className: 'no-min-height', sectionClassName: 'small-dialogue', onClose: () => navigate(`/g/${group._id}`, { replace: true }) },
       ),
     merchantAccount: () => newModal(<ConnectedAccountSuccess group={group} />),
     merchantAccountFailed: () => newModal(<ConnectedAccountRefresh />, undefined, CENTERED),

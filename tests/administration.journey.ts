@@ -33,7 +33,7 @@ journey('a report covers the chosen books of a shelf', async ({ open }) => {
   await page.getByRole('button', { name: 'New report' }).click()
   await page.getByLabel('Title').fill('Only the welcome')
   await page.getByRole('searchbox').fill('Reading')
-  await page.getByText('The Reading Room').last().click()
+  await page.getByRole('dialog').getByText('The Reading Room').click()
   await page.getByRole('button', { name: 'Welcome aboard' }).click()
   await page.getByRole('button', { name: 'Generate' }).click()
   const file = await page.getByRole('link', { name: /^Only the welcome/ }).getAttribute('href')

@@ -44,7 +44,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, isGroupSwitchOpen, toggleGroupSwitch, setGroupSwitchOpenState } =
     useNavigationState()
   const wasQuiet = useQuietMoment()
-  const notifications = useNotificationsDropdown(wasQuiet)
+  const notifications = useNotificationsDropdown()
 
   function closeOthers() {
     setGroupSwitchOpenState(false)

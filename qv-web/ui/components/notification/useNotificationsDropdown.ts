@@ -8,20 +8,11 @@ export const ITEM_DROPDOWN = 'item-dropdown'
 
 const SHOWN = 10
 
-/** The newest notifications, for the navigation's bell. They are asked for when the page stands. */
-export function useNotificationsDropdown(isPageReady: boolean) {
-  const query = useGetNotificationsForLoggedInUserQuery({
-    skip: !isPageReady,
-    fetchPolicy: 'network-only',
-    notifyOnNetworkStatusChange: true,
-  })
+/** The newest notifications, for the navigation's bell. */
+export function useNotificationsDropdown() {
+  const query = useGetNotificationsForLoggedInUserQuery({ fetchPolicy: 'network-only', notifyOnNetworkStatusChange: true })
   const { notifications, ...others } = useNotifications(query)
-  const list = {
-    items: query.data && notifications.slice(0, SHOWN),
-    isLoading: !isPageReady || query.loading,
-    error: query.error,
-    refetch: query.refetch,
-  }
+  const list = { items: query.data && notifications.slice(0, SHOWN), isLoading: query.loading, error: query.error, refetch: query.refetch }
   const [toggleNotifications, setToggleNotifications] = useState(false)
   const notificationRef = useRef<HTMLDivElement>(null)
   useOutsideClick([notificationRef], () => setToggleNotifications(false), `.${ITEM_DROPDOWN}`)

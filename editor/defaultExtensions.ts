@@ -1,7 +1,9 @@
 import type { EditorState } from 'prosemirror-state'
+import type { ReactNode } from 'react'
 import { EmptyPlaceholder, History, MaxLength, SaveKeys, SmartText, TrailingNode } from './behaviours/behaviours'
 import { MarkdownPaste } from './behaviours/markdownPaste'
 import { MentionTrigger } from './behaviours/mentionTrigger'
+import { PageTags } from './behaviours/pageTags'
 import type { Dictionary } from './dictionary'
 import type { AnyExtension } from './document/ExtensionManager'
 import { CodeInline } from './document/marks/CodeInline'
@@ -27,6 +29,7 @@ export type ExtensionOptions = Omit<UploadOptions, 'dictionary'> & {
   placeholder?: string
   maxLength?: number
   onShowToast?: ShowToast
+  drawTag?: (tag: string) => ReactNode
   onSelectTable: (state: EditorState) => void
   onSelectRow: (index: number, state: EditorState) => void
   onSelectColumn: (index: number, state: EditorState) => void
@@ -84,5 +87,6 @@ export function defaultExtensions(options: ExtensionOptions): AnyExtension[] {
     new MentionTrigger({ onOpen: options.onMentionOpen, onClose: options.onMentionClose, isOpen: options.isMentionOpen }),
     new EmptyPlaceholder({ placeholder: options.placeholder }),
     new MaxLength(options),
+    new PageTags(options),
   ]
 }

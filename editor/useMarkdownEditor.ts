@@ -7,7 +7,7 @@ import { Schema } from 'prosemirror-model'
 import { EditorState, Selection, type Transaction } from 'prosemirror-state'
 import { ReplaceAroundStep, ReplaceStep } from 'prosemirror-transform'
 import { EditorView, type NodeViewConstructor } from 'prosemirror-view'
-import { type RefObject, startTransition, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, startTransition, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
 import { defaultExtensions } from './defaultExtensions'
 import { base, type Dictionary } from './dictionary'
 import { ComponentView } from './document/ComponentView'
@@ -55,6 +55,8 @@ export type MarkdownEditorOptions = {
   onClickHashtag?: (href: string, event: MouseEvent) => void
   onShowToast?: ShowToast
   onMentionInput?: (search: string) => void
+  /** Draws what the pages show in place of a tag, for readers. */
+  drawTag?: (tag: string) => ReactNode
 }
 
 function openLink(href: string) {

@@ -13,6 +13,7 @@ test.each([
   ['| Where | When |\n| --- | --- |\n| Library | Harbour |', 'Where When Library Harbour'],
   ['<b>Old</b> words<br>here', 'Old words here'],
   ['x==1 && y==2, C:\\new', 'x==1 && y==2, C:\\new'],
+  ['Come to [qv:RIVER:River Commons:h4nd1e] or [qv:OAK]', 'Come to Join Group River Commons or Join Group OAK'],
   [null, ''],
 ])('%j says %j', (text, expected) => expect(plainText(text)).toBe(expected))
 

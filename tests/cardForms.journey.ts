@@ -117,13 +117,13 @@ journey('a publication and a postbox keep what they are when they get another ti
   await page.getByRole('button', { name: 'What shall we build?' }).waitFor()
 })
 
-journey('an article waits for its pictures', async ({ open }) => {
+journey('an article waits for its pictures, and offers its readers the group it names', async ({ open }) => {
   const { chapter, path } = await openChapter('Clock Makers')
   const page = await visit(open, path)
   const composer = await openForm(page, 'Blog')
   await composer.locator('[name=title]').fill('A long story')
   await composer.locator('.ProseMirror').click()
-  await page.keyboard.insertText('Once upon a time')
+  await page.keyboard.insertText('Once upon a time [qv:HARBOUR:The Harbour]')
 
   let arrive = () => {}
   const arrived = new Promise<void>((resolve) => {
@@ -143,7 +143,11 @@ journey('an article waits for its pictures', async ({ open }) => {
   await post.click()
   await composer.waitFor({ state: 'detached' })
   expect(await newestCard(chapter)).toMatchObject({
-    ...{ type: 'blog', title: 'A long story', body: 'Once upon a time' },
+    ...{ type: 'blog', title: 'A long story', body: 'Once upon a time [qv:HARBOUR:The Harbour]' },
     media: { thumb: expect.stringMatching(/clock|files/) },
   })
+
+  await page.locator('.blog-item').click()
+  await page.getByRole('link', { name: 'Join Group The Harbour' }).click()
+  await page.waitForURL('**/signup-group/HARBOUR')
 })

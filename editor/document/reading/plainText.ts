@@ -1,7 +1,8 @@
 import MarkdownIt, { type Token } from 'markdown-it'
+import { groupCodeRule } from './groupCodeRule'
 import { dialect } from './markdownRules'
 
-const markdown = new MarkdownIt({ html: true }).use(dialect)
+const markdown = new MarkdownIt({ html: true }).use(dialect).use(groupCodeRule)
 
 /** Enough for every preview; nobody waits for the rest of a book. */
 const LONGEST = 20_000

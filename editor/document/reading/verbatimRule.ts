@@ -6,6 +6,9 @@ export const SEPARATOR = '<!---->'
 // Tags that the pages replace by something else: a card to join a group, a translated text.
 export const TAG = /\[(?:qv|tr):[^[\]\n]*\]/
 
+/** All that the pages replace, the smiley too. */
+export const PAGE_TAG = new RegExp(`${TAG.source}|:!:`, 'g')
+
 function readSeparator(state: StateInline): boolean {
   if (!state.src.startsWith(SEPARATOR, state.pos)) return false
   state.pos += SEPARATOR.length

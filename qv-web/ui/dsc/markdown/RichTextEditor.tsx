@@ -6,6 +6,7 @@ import { linkTarget } from '../link/linkTarget'
 import { ToastContext } from '../toast/ToastProvider'
 import { useUploadReport } from '../upload/uploadsBelow'
 import { type EditorWrapperProps, FullEditor } from './lazyEditor'
+import { MarkdownTag } from './MarkdownText'
 import { useUserMentionSearch } from './useMentionSuggestions'
 import { youTube } from './YouTubeEmbed'
 
@@ -50,7 +51,7 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
       onImageUploadStop={() => setUploads((present) => present - 1)}
       embeds={embeds}
       onShowToast={(message) => showToast(message, null, 4000)}
-      {...(props.readOnly && { onClickLink: followLink })}
+      {...(props.readOnly && { onClickLink: followLink, drawTag: (tag) => <MarkdownTag tag={tag} /> })}
     />
   )
 }

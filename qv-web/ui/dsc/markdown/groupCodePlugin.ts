@@ -1,3 +1,4 @@
+import { groupCodeRule } from 'editor/document/reading/groupCodeRule'
 import type { MarkdownIt, StateInline } from 'markdown-it'
 import { cssUrl } from 'qv-core/config/addresses'
 import { FILE_CDN_HOST } from 'qv-core/services/files/fileNetwork'
@@ -8,7 +9,6 @@ export const BANG_SMILEY_IMAGE = `data:image/svg+xml,${encodeURIComponent(
 )}`
 
 const SMILEY = ':!:'
-const TAG_START = '[qv:'
 
 function readSmiley(state: StateInline, silent: boolean): boolean {
   if (!state.src.startsWith(SMILEY, state.pos)) return false
@@ -17,36 +17,22 @@ function readSmiley(state: StateInline, silent: boolean): boolean {
   return true
 }
 
-/** The tag ends with its first bracket, in the same line: "[qv:code:name:picture]". */
-function readGroupCode(state: StateInline, silent: boolean): boolean {
-  if (!state.src.startsWith(TAG_START, state.pos)) return false
-  const [line] = state.src.slice(state.pos, state.posMax).split('\n')
-  const end = line.indexOf(']') + 1
-  if (!end) return false
-  if (!silent) {
-    const [groupCode, groupName, groupThumb] = line.slice(TAG_START.length, end - 1).split(':')
-    state.push('qvGroupCode', 'a', 0).meta = { groupCode, groupName, groupThumb }
-  }
-  state.pos += end
-  return true
-}
-
 /** Shows ":!:" as a smiley, and the code of a group as a card by which one joins it. */
 export function groupCodeMarkdownPlugin(md: MarkdownIt) {
   const { escapeHtml } = md.utils
   md.inline.ruler.before('tags', 'bangSmiley', readSmiley)
-  md.inline.ruler.before('tags', 'qvGroupCode', readGroupCode)
+  md.use(groupCodeRule)
   md.renderer.rules.bangSmiley = () => `<img src="${BANG_SMILEY_IMAGE}" alt="" width="20" height="20">`
   md.renderer.rules.qvGroupCode = (tokens, index) => {
-    const { groupCode, groupName, groupThumb } = tokens[index].meta as Record<string, string | undefined>
-    const name = groupName ?? groupCode!
+    const { content, meta } = tokens[index]
+    const { groupCode, groupName, groupThumb } = meta as Record<string, string | undefined>
     const picture = groupThumb
       ? `https://${FILE_CDN_HOST}/rotate=deg:exif/resize=width:100/${encodeURIComponent(groupThumb)}`
-      : getDefaultCoverImage(name)
+      : getDefaultCoverImage(groupName)
     return [
       `<a class="qv-markdown-join-group" href="/signup-group/${encodeURIComponent(groupCode!)}" data-window="_self">`,
       `<span class="join-group-thumb" style="background-image: ${escapeHtml(cssUrl(picture))}"></span>`,
-      `<span class="join-group-text"><span class="join-group-title">Join Group ${escapeHtml(name)}</span></span></a>`,
+      `<span class="join-group-text"><span class="join-group-title">${escapeHtml(content)}</span></span></a>`,
     ].join('')
   }
 }

@@ -1,0 +1,55 @@
+import type { Node } from 'prosemirror-model'
+import { Plugin } from 'prosemirror-state'
+import { Decoration, DecorationSet } from 'prosemirror-view'
+import type { ReactNode } from 'react'
+import { Extension } from '../document/Extension'
+import { PAGE_TAG } from '../document/reading/verbatimRule'
+
+type PageTagsOptions = { drawTag?: (tag: string) => ReactNode }
+
+/** Shows readers what a tag in the text stands for. Writers see the tag itself. */
+export class PageTags extends Extension<PageTagsOptions> {
+  name = 'page_tags'
+
+  override get plugins() {
+    const { drawTag } = this.options
+    if (!drawTag) return []
+
+    const draw = (tag: string) => () => {
+      const element = document.createElement('span')
+      this.editor.portals.set(element, drawTag(tag))
+      return element
+    }
+    const destroy = (element: globalThis.Node) => this.editor.portals.delete(element as HTMLElement)
+
+    function decorate(doc: Node): DecorationSet {
+      const decorations: Decoration[] = []
+      doc.descendants((node, position) => {
+        if (node.type.spec.code) return false
+        if (!node.isText || node.marks.some(({ type }) => type.name === 'code_inline')) return
+        for (const { 0: tag, index } of node.text!.matchAll(PAGE_TAG)) {
+          const start = position + index
+          decorations.push(
+            Decoration.widget(start, draw(tag), { key: tag, destroy }),
+            Decoration.inline(start, start + tag.length, { class: 'page-tag' }),
+          )
+        }
+      })
+      return DecorationSet.create(doc, decorations)
+    }
+
+    return [
+      new Plugin<DecorationSet>({
+        state: {
+          init: (_config, { doc }) => decorate(doc),
+          apply: (transaction, set) => (transaction.docChanged ? decorate(transaction.doc) : set),
+        },
+        props: {
+          decorations(state) {
+            return this.getState(state)
+          },
+        },
+      }),
+    ]
+  }
+}

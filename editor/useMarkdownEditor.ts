@@ -5,7 +5,7 @@ import { inputRules } from 'prosemirror-inputrules'
 import { keymap } from 'prosemirror-keymap'
 import { Schema } from 'prosemirror-model'
 import { EditorState, Selection, type Transaction } from 'prosemirror-state'
-import { ReplaceAroundStep, ReplaceStep } from 'prosemirror-transform'
+import { AttrStep } from 'prosemirror-transform'
 import { EditorView, type NodeViewConstructor } from 'prosemirror-view'
 import { type ReactNode, type RefObject, startTransition, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
 import { defaultExtensions } from './defaultExtensions'
@@ -65,11 +65,7 @@ function openLink(href: string) {
 }
 
 /** Whether a transaction ticked a box, the one change that readers may make. */
-const ticksBox = (transaction: Transaction) =>
-  transaction.steps.some(
-    (step) =>
-      (step instanceof ReplaceStep || step instanceof ReplaceAroundStep) && step.slice.content.firstChild?.type.name === 'checkbox_item',
-  )
+const ticksBox = ({ steps }: Transaction) => steps.some((step) => step instanceof AttrStep && step.attr === 'checked')
 
 /** How much the bars may cover: the line that is written stands between them. */
 const BARS = { top: 110, bottom: 80, left: 0, right: 0 }

@@ -5,6 +5,9 @@ import type { ReactNode } from 'react'
 import { Extension } from '../document/Extension'
 import { PAGE_TAG } from '../document/reading/verbatimRule'
 
+/** Where a tag means nothing but itself. */
+const IS_TEXT_IN = new Set(['code_inline', 'link'])
+
 type PageTagsOptions = { drawTag?: (tag: string) => ReactNode }
 
 /** Shows readers what a tag in the text stands for. Writers see the tag itself. */
@@ -26,7 +29,7 @@ export class PageTags extends Extension<PageTagsOptions> {
       const decorations: Decoration[] = []
       doc.descendants((node, position) => {
         if (node.type.spec.code) return false
-        if (!node.isText || node.marks.some(({ type }) => type.name === 'code_inline')) return
+        if (!node.isText || node.marks.some(({ type }) => IS_TEXT_IN.has(type.name))) return
         for (const { 0: tag, index } of node.text!.matchAll(PAGE_TAG)) {
           const start = position + index
           decorations.push(

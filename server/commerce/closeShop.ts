@@ -11,6 +11,6 @@ export function closeShop(group: GroupRecord) {
   const running = merchant ? subscriptions.list({ account: merchant._id, status: 'active' }) : []
   for (const subscription of running) payments.endWithPeriod(subscription, true).catch(console.error)
   for (const { paymentIntent } of orders.list({ group: group._id, status: 'requires_payment_method' })) {
-    payments.cancel(paymentIntents.get(paymentIntent)!).catch(console.error)
+    payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch(console.error)
   }
 }

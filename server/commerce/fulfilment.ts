@@ -5,6 +5,7 @@ import { standingIn } from '../rights'
 import { newId } from '../store/collection'
 import { type OrderRecord, orders, tickets } from './order'
 import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
+import { payments } from './payments'
 import { saleOf } from './sale'
 
 /** Who has bought his way in is a member; an administrator stays one. */
@@ -13,6 +14,12 @@ export function admit(groupId: string, user: UserRecord | undefined) {
   if (!group || !user) return
   const standing = standingIn(user, group)
   if (standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
+}
+
+/** Somebody who began in two tabs pays for one subscription, not for two. */
+function closeOtherSubscriptions({ user, group }: OrderRecord) {
+  for (const { subscription, paymentIntent } of orders.list({ user, group, status: 'requires_payment_method' }))
+    if (subscription) payments.cancel(paymentIntents.get(paymentIntent)!, 'duplicate').catch(console.error)
 }
 
 function fulfil({ _id: order, user, group, purchaseRequests, subscription }: OrderRecord) {
@@ -28,7 +35,10 @@ paymentIntents.watch((payment) => {
   const order = payment && orders.first({ paymentIntent: payment._id })
   if (!order || order.status === payment.status) return
   const paid = orders.update(order._id, { status: payment.status, updated: Date.now() })
-  if (paid.status === 'succeeded') fulfil(paid)
+  if (paid.status === 'succeeded') {
+    fulfil(paid)
+    if (paid.subscription) closeOtherSubscriptions(paid)
+  }
   publish('orderUpdated', { orderId: order._id })
 })
 

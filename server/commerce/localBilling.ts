@@ -70,6 +70,7 @@ export function confirmPayment(clientSecret: string, token: string) {
   transaction(() => {
     const paymentIntent = paymentIntents.first({ client_secret: clientSecret })
     const card = paymentCards.get(token)
+    demand(paymentIntent?.cancellation_reason !== 'duplicate', 'You have paid for this already.')
     demand(paymentIntent && paymentIntent.status !== 'canceled', 'This payment is no longer open.')
     demand(card && (card.customer === null || card.customer === paymentIntent.customer), 'Please enter the card again.')
     if (paymentIntent.status === 'succeeded') return

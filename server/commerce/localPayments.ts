@@ -34,7 +34,7 @@ export const localPayments: PaymentService = {
   },
 
   charge: async (bill) => openIntent(bill),
-  cancel: async ({ _id }) => paymentIntents.update(_id, { status: 'canceled' }),
+  cancel: async ({ _id }, cancellation_reason) => paymentIntents.update(_id, { status: 'canceled', cancellation_reason }),
   async subscribe(bill, monthly) {
     return transaction(() => {
       const now = seconds()

@@ -26,6 +26,9 @@ export interface PaymentCardRecord extends Stored {
 }
 export const paymentCards = new Collection<PaymentCardRecord>('paymentCards', { customer: 'customer', added: 'added' })
 
+/** A duplicate asks for what was paid by another payment. */
+export type CancellationReason = 'duplicate' | 'abandoned'
+
 export interface PaymentIntentRecord extends Stored {
   /** The merchant account that gets the money. */
   account: string
@@ -37,6 +40,7 @@ export interface PaymentIntentRecord extends Stored {
   client_secret: string
   payment_method: string | null
   status: 'requires_payment_method' | 'succeeded' | 'canceled'
+  cancellation_reason?: CancellationReason
   created: number
   livemode: boolean
 }

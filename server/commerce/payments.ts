@@ -2,6 +2,7 @@ import type { MerchantAccountLink, SetupIntent } from 'qv-core/graphql/generated
 import type { UserRecord } from '../records'
 import { localPayments } from './localPayments'
 import type {
+  CancellationReason,
   CustomerRecord,
   InvoiceRecord,
   MerchantRecord,
@@ -40,7 +41,7 @@ export interface PaymentService {
 
   charge(bill: Bill): Promise<PaymentIntentRecord>
   /** Nobody can pay it any more. */
-  cancel(paymentIntent: PaymentIntentRecord): Promise<PaymentIntentRecord>
+  cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
   /** The bill is the first month's; the others cost `monthly`. */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>

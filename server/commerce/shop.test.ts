@@ -206,6 +206,19 @@ test('a subscription is renewed, falls past due, is paid again, and ends', async
   expect((await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results).toHaveLength(4)
 })
 
+test('of two orders for one subscription only the first can be paid', async () => {
+  const [first, second] = [await order('ben', 'club'), await order('ben', 'club')]
+  const others = [await order('cleo', 'club'), await order('ben', 'picnic')]
+  const pay = ({ paymentIntent }: typeof first) => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  pay(second)
+  expect(() => pay(first)).toThrow('You have paid for this already.')
+  pay(second)
+  others.forEach(pay)
+  const paid = (await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser!
+  expect(paid.map(({ _id }) => _id).sort()).toEqual([second._id, others[1]!._id].sort())
+  expect(subscriptions.list({ status: 'active' })).toHaveLength(2)
+})
+
 test('a subscription that stays unpaid ends after a month', async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))

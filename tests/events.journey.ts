@@ -77,19 +77,9 @@ journey('a fair with a session is planned, and whoever comes is counted for ever
   await button(host, 'New Session').click()
   await host.getByLabel('Session Name').fill('Oars for beginners')
   await button(host, 'Save').click()
-  // Whoever was quicker than the form still slides to its next section presses once more.
-  await expect
-    .poll(
-      async () => {
-        if (await host.getByText('4 of 6').isVisible()) return true
-        await button(host, 'Next').click()
-        return false
-      },
-      { interval: 1000 },
-    )
-    .toBe(true)
   await button(host, 'Next').click()
-  await button(host, 'Preview').click()
+  await button(host, 'Next').click()
+  await button(host, 'Preview').dblclick()
   await publish(host)
   await host.getByRole('link', { name: 'View Event' }).click()
   await host.getByText('Oars for beginners').waitFor()

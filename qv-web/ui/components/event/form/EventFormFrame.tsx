@@ -32,6 +32,31 @@ interface EventFormFrameProps {
 /** The section that crosses the middle of the screen is the one in which somebody works, however long it is. */
 const MIDDLE = { rootMargin: '-50% 0px -50% 0px', threshold: 0 }
 
+/** The section to which the form still slides, so that a quick second press leads on from there. Who scrolls himself ends it. */
+function useAsked() {
+  const [asked, setAsked] = useState<string>()
+  useEffect(() => {
+    if (!asked) return
+    const listening = new AbortController()
+    const options = { capture: true, passive: true, signal: listening.signal }
+    const end = () => setAsked(undefined)
+    let pause: ReturnType<typeof setTimeout>
+    // Not "scrollend": it also comes for a slide that the next one cuts short.
+    const wait = () => {
+      clearTimeout(pause)
+      pause = setTimeout(end, 200)
+    }
+    document.addEventListener('scroll', wait, options)
+    document.addEventListener('wheel', end, options)
+    document.addEventListener('touchmove', end, options)
+    return () => {
+      clearTimeout(pause)
+      listening.abort()
+    }
+  }, [asked])
+  return [asked, setAsked] as const
+}
+
 /** The sections of an event's form, one below the other, and a button that leads from each to the next. */
 export function EventFormFrame(props: EventFormFrameProps) {
   const { title, sections, submit, isSaving, failure, initialStep, showSettings, close } = props
@@ -42,15 +67,20 @@ export function EventFormFrame(props: EventFormFrameProps) {
   )
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
+  const [asked, setAsked] = useAsked()
   const current = Math.max(
-    sections.findIndex(({ name }) => on[name]),
+    sections.findIndex(({ name }) => (asked ? name === asked : on[name])),
     0,
   )
   const firstOpen = sections.findIndex(({ isReady = true }) => !isReady)
   const shown = firstOpen < 0 ? sections : sections.slice(0, firstOpen + 1)
   const isLast = current === sections.length - 1
   const { isReady = true, next } = sections[current]
-  const show = (index: number) => scrollTo[sections[index].name]()
+  const show = (index: number) => {
+    // The last section counts once it is there: two quick presses publish nothing that nobody has seen.
+    setAsked(sections[Math.min(index, sections.length - 2)].name)
+    scrollTo[sections[index].name]()
+  }
 
   const begin = useEffectEvent(() => initialStep && scrollTo[initialStep]?.(false))
   useEffect(() => void begin(), [])

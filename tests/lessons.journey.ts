@@ -20,7 +20,10 @@ async function openForm(page: Page, path: string, kind: string) {
   await page.locator('.new-post-box .postbox').first().click()
   await page.getByRole('button', { name: 'Everything that you can post' }).click()
   await page.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
-  return page.locator('.lesson-form')
+  const form = page.locator('.lesson-form')
+  // It slides in.
+  await form.evaluate(() => Promise.all(document.getAnimations().map(({ finished }) => finished.catch(() => undefined))))
+  return form
 }
 
 async function newestCard(chapter: string) {

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -36,7 +37,8 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
   const text = prompt || chapter?.prompt
 
   function open(initialType?: string) {
-    if (currentUser) setComposer({ isOpen: true, initialType })
+    // Whoever is logged in may press before his name is known.
+    if (getSessionToken() !== null) setComposer({ isOpen: true, initialType })
     else navigate(wayTo('/signup', { groupId: chapter?.reference?.groupSource?._id }))
   }
   useUnsentPost(options, open)
@@ -59,7 +61,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
             <CardTypeIcon type={type} size={20} />
           </IconButton>
         ))}
-      <Lightbox isMounted={composer.isOpen} close={close}>
+      <Lightbox isMounted={composer.isOpen && Boolean(currentUser)} close={close}>
         <NewPostContainer {...options} initialType={composer.initialType} prompt={text} closeModal={close} />
       </Lightbox>
     </div>

@@ -1,4 +1,4 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -34,14 +34,13 @@ const BALLOTS: Partial<Record<VoteType, ComponentType<BallotProps>>> = {
 }
 
 export default function CardVotingWidget({ voteType, ...props }: CardVotingWidgetProps) {
-  const { currentUser } = useCurrentUser()
   const navigate = useNavigate()
   const wayTo = useWayBack()
   const sendVote = useCardVote(props.card, props.voteOrNextFunction)
   const Ballot = BALLOTS[voteType]
 
   const vote: BallotProps['vote'] = (choice) => {
-    if (!currentUser) return navigate(wayTo('/signup'))
+    if (getSessionToken() === null) return navigate(wayTo('/signup'))
     sendVote({ type: voteType as CardVote['type'], ...choice })
   }
   return <div className="card-voting-widget">{Ballot && <Ballot {...props} vote={vote} />}</div>

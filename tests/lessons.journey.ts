@@ -21,8 +21,12 @@ async function openForm(page: Page, path: string, kind: string) {
   await page.getByRole('button', { name: 'Everything that you can post' }).click()
   await page.locator('.post-type-grid').getByRole('button', { name: kind, exact: true }).click()
   const form = page.locator('.lesson-form')
-  // It slides in.
-  await form.evaluate(() => Promise.all(document.getAnimations().map(({ finished }) => finished.catch(() => undefined))))
+  // It slides in, and a press on the way would scroll its pages.
+  await form.evaluate((element) => {
+    const slides = element.closest('.modal')!.getAnimations({ subtree: true })
+    const ending = slides.filter(({ effect }) => effect?.getComputedTiming().endTime !== Number.POSITIVE_INFINITY)
+    return Promise.allSettled(ending.map(({ finished }) => finished)).then(() => undefined)
+  })
   return form
 }
 

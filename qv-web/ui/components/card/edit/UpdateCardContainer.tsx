@@ -1,4 +1,6 @@
 import { useCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
+import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
@@ -22,6 +24,7 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
     variables: { url: props.card.url ?? '' },
     fetchPolicy: 'network-only',
   })
+  const { t } = useTranslation('card')
   const card = data?.cardByUrl
   if (card) return <CardEditor {...props} card={card} />
   return (
@@ -29,6 +32,7 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
       <EditScreenHeader handleClose={props.close} />
       {loading && <LoadingIndicator type="skeleton" count={2} />}
       {error && <LoadFailure error={error} retry={refetch} />}
+      {data && <EmptyState type="error" declaration={t('gone', 'This is gone, or not open to you.')} />}
     </div>
   )
 }

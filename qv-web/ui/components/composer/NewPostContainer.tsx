@@ -3,12 +3,15 @@ import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 import { UploadsProvider } from '../../dsc/upload/uploadsBelow'
+import { getCardKind } from '../card/cardKinds'
 import { CARD_BLOG } from '../card/cardTypes'
 import { ComposerFrame } from './ComposerFrame'
+import CreatePostForm from './CreatePostForm'
 import './NewPostContainer.css'
 import { NewPostFields } from './NewPostFields'
 import { NewPostPanel } from './NewPostPanel'
 import { PostButton } from './PostButton'
+import { getSingleFormType } from './postTypes'
 import { type NewPostOptions, NewPostProvider, useNewPostOf } from './useNewPost'
 
 interface NewPostContainerProps extends NewPostOptions {
@@ -17,7 +20,14 @@ interface NewPostContainerProps extends NewPostOptions {
 }
 
 /** Where somebody writes a post. It stands in an overlay, which `closeModal` takes away. */
-export default function NewPostContainer({ prompt, ...options }: NewPostContainerProps) {
+export default function NewPostContainer(props: NewPostContainerProps) {
+  const type = getSingleFormType(props.chapter?.library_settings?.postTypes)
+  // Such a form brings its own frame.
+  const isWholeForm = type !== undefined && getCardKind({ type }).createForm?.isFullScreen
+  return isWholeForm ? <CreatePostForm {...props} type={type} closeModalHandler={props.closeModal} /> : <Composer {...props} />
+}
+
+function Composer({ prompt, ...options }: NewPostContainerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const { t: translate } = useTranslation()
   const post = useNewPostOf(options)

@@ -5,8 +5,13 @@ import { PledgeHistoryItem } from './PledgeHistoryItem'
 import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
 
+interface PledgeHistoryProps extends ReportedTask {
+  /** In place of the pledge's own wording. */
+  title?: string
+}
+
 /** Every time that the person has done a task, the latest first. */
-export function PledgeHistory(task: ReportedTask) {
+export function PledgeHistory({ title, ...task }: PledgeHistoryProps) {
   const { card, pledge } = task
   const text = usePledgeText(card.whitelabelVerbage)
   const list = usePagedList({
@@ -15,7 +20,11 @@ export function PledgeHistory(task: ReportedTask) {
     getPage: ({ getTaskHistory }) => getTaskHistory,
   })
   return (
-    <CenterModalHeaderFooter className="pledge-history" title={text('pledge_history_title', 'What you have done')} subtitle={pledge.label}>
+    <CenterModalHeaderFooter
+      className="pledge-history"
+      title={title ?? text('pledge_history_title', 'What you have done')}
+      subtitle={pledge.label}
+    >
       <PagedList list={list} empty={{ declaration: text('empty_history', 'Nothing here yet') }}>
         {(entries) => (
           <ul>

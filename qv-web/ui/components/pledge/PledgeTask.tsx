@@ -23,9 +23,9 @@ const PROOFS: Record<TaskReportingType, { label: string; Form?: ComponentType<Re
   [TaskReportingType.RegisterUser]: { label: 'Register User', Form: AddRecruitForm },
 }
 
-type PledgeTaskProps = ReportedTask & ReturnType<typeof getShownTasks>[number] & { canTakeBack?: boolean }
+type PledgeTaskProps = ReportedTask & ReturnType<typeof getShownTasks>[number] & { isOfPosting?: boolean }
 
-export function PledgeTask({ description, isHidden, canTakeBack = false, ...task }: PledgeTaskProps) {
+export function PledgeTask({ description, isHidden, isOfPosting = false, ...task }: PledgeTaskProps) {
   const { pledge } = task
   const { t } = useTranslation()
   const { newModal } = useModal(CENTERED)
@@ -42,12 +42,16 @@ export function PledgeTask({ description, isHidden, canTakeBack = false, ...task
       {done > 0 && (
         <IconButton
           label={t('common:global.nouns.history', 'History')}
-          onClick={() => newModal(<PledgeHistory {...task} />, { className: 'pledge-history-modal' })}
+          onClick={() =>
+            newModal(<PledgeHistory {...task} title={isOfPosting ? 'Your Task History' : undefined} />, {
+              className: 'pledge-history-modal',
+            })
+          }
         >
           <ClockIcon size={18} />
         </IconButton>
       )}
-      {canTakeBack && pledge.canPledge && pledge.canDeletePledge && <TakeBackButton {...task} hasProof={Boolean(Form)} />}
+      {isOfPosting && pledge.canPledge && pledge.canDeletePledge && <TakeBackButton {...task} hasProof={Boolean(Form)} />}
       <output>{done}</output>
       {pledge.canPledge && (
         <Button

@@ -129,6 +129,7 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
         />
       </Question>
       <strong>* {text('recruit_question.required', 'Needed')}</strong>
+      {!isRecruitComplete(recruit) && <p>{text('recruit_question.tooltip', 'Answer these questions, then you can send it')}</p>}
     </CenterModalHeaderFooter>
   )
 }

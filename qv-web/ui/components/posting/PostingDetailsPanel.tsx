@@ -109,7 +109,7 @@ function PostingTasks({ posting, refetch }: Pick<PostingPanelProps, 'posting' | 
     return isPledgeReport(alias) ? (
       <PledgeCardAdmin key={`${alias.url} numbers`} alias={alias} currentUser={currentUser} isEditor={isEditor} />
     ) : (
-      <PledgeTasks key={alias.url} item={alias.item} isEditor={isEditor} canTakeBack cardRefetch={refetch} />
+      <PledgeTasks key={alias.url} item={alias.item} isEditor={isEditor} isOfPosting cardRefetch={refetch} />
     )
   })
 }

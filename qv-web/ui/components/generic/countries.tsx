@@ -42,12 +42,15 @@ interface CountrySelectProps {
 export function CountrySelect({ value, handleChange, ...attributes }: CountrySelectProps) {
   const { t } = useTranslation()
   return (
-    <select {...attributes} value={value} onChange={handleChange}>
-      {Object.entries(COUNTRY_NAMES).map(([code, name]) => (
-        <option key={code} value={code}>
-          {t(`common:countries.names.${code}`, name)}
-        </option>
-      ))}
-    </select>
+    <div className="country-select">
+      <CountryFlag countryCode={value} position="left" />
+      <select {...attributes} value={value} onChange={handleChange}>
+        {Object.entries(COUNTRY_NAMES).map(([code, name]) => (
+          <option key={code} value={code}>
+            {t(`common:countries.names.${code}`, name)}
+          </option>
+        ))}
+      </select>
+    </div>
   )
 }

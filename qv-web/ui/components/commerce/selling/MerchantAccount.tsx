@@ -9,7 +9,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { isMerchantReady } from '../../event/sellsTickets'
-import { CountryFlag, CountrySelect } from '../../generic/countries'
+import { CountrySelect } from '../../generic/countries'
 import { useChange } from '../../generic/useChange'
 import type { SellingGroup } from './sellingGroup'
 
@@ -58,16 +58,13 @@ export function MerchantAccount({ group }: { group: SellingGroup }) {
       <label className="field-label" htmlFor="country">
         {t('what_country_is_org_in', 'What country is your organization in?')}
       </label>
-      <div className="merchant-country">
-        <CountryFlag countryCode={country} customClass="merchant-flag" />
-        <CountrySelect
-          id="country"
-          name="country"
-          className="text-field"
-          value={country}
-          handleChange={({ target }) => setCountry(target.value)}
-        />
-      </div>
+      <CountrySelect
+        id="country"
+        name="country"
+        className="text-field"
+        value={country}
+        handleChange={({ target }) => setCountry(target.value)}
+      />
       {faults.country && <p className="shop-fault">{faults.country}</p>}
       <FilledTextField
         type="email"

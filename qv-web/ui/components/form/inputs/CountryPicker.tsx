@@ -1,20 +1,17 @@
 import '../../../dsc/input/field.css'
-import { CountryFlag, CountrySelect } from '../../generic/countries'
+import { CountrySelect } from '../../generic/countries'
 import type { FormInputProps } from '../formSchema'
 
 const NONE = '-none-'
 
 export default function CountryPicker({ id, name, value = NONE, classes, onChange }: FormInputProps<string>) {
   return (
-    <div className="form-country">
-      <CountryFlag countryCode={value} position="left" />
-      <CountrySelect
-        id={id}
-        name={name}
-        className={`text-field ${classes.select ?? ''}`}
-        value={value}
-        handleChange={({ target }) => onChange(target.value === NONE ? '' : target.value)}
-      />
-    </div>
+    <CountrySelect
+      id={id}
+      name={name}
+      className={`text-field ${classes.select ?? ''}`}
+      value={value}
+      handleChange={({ target }) => onChange(target.value === NONE ? '' : target.value)}
+    />
   )
 }

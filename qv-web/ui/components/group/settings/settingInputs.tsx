@@ -5,7 +5,7 @@ import '../../../dsc/input/field.css'
 import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
 import { RadioTags } from '../../../dsc/input/RadioTags'
 import { ToggleButton } from '../../../dsc/input/ToggleButton'
-import { CountryFlag, CountrySelect } from '../../generic/countries'
+import { CountrySelect } from '../../generic/countries'
 import { isEventGroup } from '../group'
 import { type GroupText, settingsText } from '../groupText'
 import { type GroupFields, mustStayPrivate } from './groupFields'
@@ -105,15 +105,12 @@ export function CountrySetting() {
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const country = getCurrentFieldValue('country') || NO_COUNTRY
   return (
-    <div className="country-setting">
-      <CountryFlag countryCode={country} position="left" />
-      <CountrySelect
-        name="country"
-        className="text-field"
-        value={country}
-        handleChange={({ target }) => updateFieldValue('country', target.value === NO_COUNTRY ? '' : target.value)}
-      />
-    </div>
+    <CountrySelect
+      name="country"
+      className="text-field"
+      value={country}
+      handleChange={({ target }) => updateFieldValue('country', target.value === NO_COUNTRY ? '' : target.value)}
+    />
   )
 }
 

@@ -1,3 +1,4 @@
+import { endSubscriptions } from '../commerce/closeShop'
 import { inSteps, type Resolvers } from '../context'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { unclaimed } from '../people/person'
@@ -60,6 +61,7 @@ const ownAccountResolvers: Resolvers = {
       const isClosed = person._id === user._id ? person.accountStatus === 'inactive' : isShut(person)
       if (isClosed) return false
       users.update(person._id, { accountStatus: 'inactive', closedBy: user._id, sessionsFrom: Date.now() + 1, keptSession: 0 })
+      endSubscriptions(person._id)
       return true
     },
     reactivateAccount(_, { userId }, { user }) {

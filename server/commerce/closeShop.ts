@@ -1,6 +1,6 @@
 import type { GroupRecord } from '../records'
 import { orders } from './order'
-import { merchantOf, paymentIntents, subscriptions } from './paymentRecords'
+import { merchantOf, paymentIntents, RUNNING, subscriptions } from './paymentRecords'
 import { payments } from './payments'
 import { products, productsOf } from './product'
 
@@ -8,9 +8,17 @@ import { products, productsOf } from './product'
 export function closeShop(group: GroupRecord) {
   for (const { _id } of productsOf(group)) products.update(_id, { isWithdrawn: true })
   const merchant = merchantOf(group._id)
-  const running = merchant ? subscriptions.list({ account: merchant._id, status: 'active' }) : []
+  const running = merchant ? subscriptions.list({ account: merchant._id, status: RUNNING }) : []
   for (const subscription of running) payments.endWithPeriod(subscription, true).catch(console.error)
   for (const { paymentIntent } of orders.list({ group: group._id, status: 'requires_payment_method' })) {
     payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch(console.error)
+  }
+}
+
+/** Whoever has left a group, or can no longer log in, pays for no further month: of one group, or of all. */
+export function endSubscriptions(user: string, group?: string) {
+  for (const order of orders.list({ user, group, status: 'succeeded' })) {
+    const subscription = subscriptions.get(order.subscription)
+    if (subscription && RUNNING.includes(subscription.status)) payments.endWithPeriod(subscription, true).catch(console.error)
   }
 }

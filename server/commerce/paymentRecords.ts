@@ -70,6 +70,9 @@ export const subscriptions = new Collection<SubscriptionRecord>('subscriptions',
   ends: 'current_period_end',
 })
 
+/** With these somebody is a member, and is asked to pay again. */
+export const RUNNING: SubscriptionStatus[] = ['active', 'trialing', 'past_due']
+
 export interface InvoiceRecord extends Stored {
   subscription: string
   payment_intent: string

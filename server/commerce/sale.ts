@@ -1,7 +1,7 @@
 import type { GroupRecord } from '../records'
 import type { Viewer } from '../rights'
 import { orders, tickets } from './order'
-import { isActive, merchantOf, type SubscriptionRecord, subscriptions } from './paymentRecords'
+import { isActive, merchantOf, RUNNING, type SubscriptionRecord, subscriptions } from './paymentRecords'
 import { productsOf } from './product'
 
 /** What a group sells, and what the viewer has of it. */
@@ -14,8 +14,6 @@ export interface Sale {
   /** His subscription is cancelled and runs out. */
   ends: boolean
 }
-
-const RUNNING = ['active', 'trialing', 'past_due']
 
 export function runningSubscription(user: string, group: string): SubscriptionRecord | undefined {
   return orders

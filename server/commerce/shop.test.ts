@@ -7,6 +7,7 @@ import {
   type CreateCustomerOrderMutationVariables,
   CreateProduct,
   CreateStripeConnectedAccount,
+  DeactivateAccount,
   DeleteCustomerCardSource,
   GenerateTicketClaimLink,
   RetryInvoice,
@@ -228,6 +229,24 @@ test('a subscription that stays unpaid ends after a month', async () => {
     statuses.push(`${subscriptions.list()[0]!.status}, ${standingOf('club', 'ben')}`)
   }
   expect(statuses).toEqual(['past_due, member', 'canceled, undefined'])
+})
+
+test('who leaves, or whose account is closed, pays for no further month; the month that is paid lets him in again', async () => {
+  for (const who of ['ben', 'cleo']) confirmPayment((await order(who, 'club')).paymentIntent!.client_secret!, typed(GOOD))
+  const actions = async () =>
+    (await ask<{ groupById: object }>('ben', 'query { groupById(_id: "club") { groupActionsAllowed } }')).groupById
+  const move = (remove: boolean) =>
+    ask('ben', 'mutation ($remove: Boolean) { addUserToGroup(groupId: "club", userId: "ben", remove: $remove) { group { _id } } }', {
+      remove,
+    })
+  await move(true)
+  expect(await actions()).toEqual({ groupActionsAllowed: ['joinGroup'] })
+  await move(false)
+  expect(await actions()).toEqual({ groupActionsAllowed: ['reactivateSubscription', 'leaveGroup'] })
+  users.update('anna', { isUserSuperAdmin: true })
+  await ask('anna', DeactivateAccount, { userId: 'cleo' })
+  for (const subscription of subscriptions.list()) endMonth(subscription)
+  expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
 
 test('where administrators decide who comes in, they decide who may buy', async () => {

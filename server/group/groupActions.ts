@@ -40,8 +40,9 @@ export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] 
   const { hasProducts, owns, ends } = saleOf(viewer, group)
   const actions: GroupAction[] = []
   if (hasProducts && administersGroup(viewer, group)) actions.push('editProducts')
-  if (owns) actions.push(ends ? 'reactivateSubscription' : 'viewPurchasedProducts')
-  if (standing === 'admin' || standing === 'member') actions.push('leaveGroup')
+  // Who has left finds the way in first: it is paid for.
+  if (owns && isInside(standing)) actions.push(ends ? 'reactivateSubscription' : 'viewPurchasedProducts')
+  if (isInside(standing)) actions.push('leaveGroup')
   else if (standing === 'requested') actions.push('cancelRequestJoinGroup')
   else actions.push(wayIn(viewer, group))
   // An answer takes the place of the membership, and a host stays a host.

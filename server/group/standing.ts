@@ -1,3 +1,4 @@
+import { endSubscriptions } from '../commerce/closeShop'
 import { syncGroupChats } from '../conversation/groupChats'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
@@ -48,6 +49,7 @@ export function setStanding(
   }
   if (!standing) endRoles(group, user)
   if (before?.standing === standing) return
+  if (isInside(before?.standing) && !isInside(standing)) endSubscriptions(user, group._id)
   if (isInside(standing) || isInside(before?.standing)) {
     noteActivity(group)
     moveActiveGroup(user, group, isInside(standing))

@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import type { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import { GroupAction, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -11,7 +11,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useSocialMenu } from '../../social/useSocialMenu'
 import { useGroupActions } from '../actions/useGroupActions'
-import { isHomeGroup, type KnownGroup } from '../group'
+import { isEventGroup, isHomeGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import type { Move, PagedList } from './membershipPages'
 import { getRoleSteps, type RoleStep } from './roleSteps'
@@ -49,6 +49,11 @@ const ROLE_ENTRIES: Record<RoleStep, RoleEntry> = {
     question: ['confirm_leave', ['Do you want to leave this group?', 'Do you want to leave this event?']],
   },
 }
+
+const PAID_LEAVE: RoleEntry['question'] = [
+  'confirm_paid_leave',
+  'Do you want to leave this group? A subscription ends with the month that is paid.',
+]
 
 /** What the viewer can do with the people of a group. `renew` is called after each change. */
 export function useMemberActions(group: KnownGroup, renew: (move: Move) => void) {
@@ -89,7 +94,8 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
       const profileName = person.profile?.full_name ?? ''
       const roleEntries = getRoleSteps(place).map((step) => {
         const { id, iconKey, title, question } = ROLE_ENTRIES[step]
-        const [key, english] = question
+        const isPaid = !isEventGroup(group) && group.groupActionsAllowed?.includes(GroupAction.ViewPurchasedProducts)
+        const [key, english] = step === 'leave' && isPaid ? PAID_LEAVE : question
         return {
           id,
           iconKey,

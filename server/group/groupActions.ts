@@ -44,7 +44,12 @@ export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] 
   if (owns && isInside(standing)) actions.push(ends ? 'reactivateSubscription' : 'viewPurchasedProducts')
   if (isInside(standing)) actions.push('leaveGroup')
   else if (standing === 'requested') actions.push('cancelRequestJoinGroup')
-  else actions.push(wayIn(viewer, group))
+  else {
+    const way = wayIn(viewer, group)
+    // Who has answered an event has no invitation left to accept: he changes his answer.
+    const hasAnswered = standing === 'interested' || standing === 'notGoing'
+    actions.push(hasAnswered && way === 'acceptInviteGroup' ? 'joinGroup' : way)
+  }
   // An answer takes the place of the membership, and a host stays a host.
   if (isEvent && standing !== 'admin') actions.push('expressInterest', 'respondNotGoing')
   return actions

@@ -7,7 +7,7 @@ import type {
   DistinctChannelDestinationInput,
 } from 'qv-core/graphql/generated/schemaTypes'
 import { bookOf } from '../group/shelf'
-import { noteActivity } from '../group/standing'
+import { noteActivity, noteVisit } from '../group/standing'
 import { lookUp } from '../lookUp'
 import { followersOf } from '../notification/audience'
 import { notify } from '../notification/notify'
@@ -132,7 +132,10 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   demandNoLoop(card)
   adoptCards(user, card)
   const group = groupOfCard(place)
-  if (group) noteActivity(group)
+  if (group) {
+    noteActivity(group)
+    noteVisit(group, user._id)
+  }
   tellFollowers(card, place)
   return card
 }

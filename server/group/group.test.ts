@@ -4,6 +4,7 @@ import {
   CreateGroup,
   CreateUser,
   DeleteGroup,
+  SwitchActiveGroup,
   UpdateGroup,
   VerifyEmail,
 } from 'qv-core/graphql/user/generated/mutations'
@@ -161,6 +162,19 @@ test('a chosen dashboard takes the place of the own one for whoever may read it'
   join(_id, 'ben')
   expect(await shown('boss')).toEqual(['Recipes', 1, 'Public'])
   expect(await shown('ben')).toEqual(['Members', 0, 'Public'])
+})
+
+test('the group in which somebody did something last is the first of his recent ones', async () => {
+  const groupIds = [await found({ name: 'Cooks' }), await found({ name: 'Rowers' })]
+  for (const [since, group] of groupIds.entries())
+    memberships.insert({ _id: pair(group, 'ben'), group, user: 'ben', standing: 'member', since })
+  const recent = async (cursor?: string | null) => (await ask('ben', MyGroups, { sortType: 'recentFirst', limit: 1, cursor })).myGroups!
+
+  expect((await recent()).results).toMatchObject([{ _id: groupIds[1] }])
+  await ask('ben', SwitchActiveGroup, { groupId: groupIds[0] })
+  const first = await recent()
+  expect(first.results).toMatchObject([{ _id: groupIds[0] }])
+  expect(await recent(first.cursor)).toMatchObject({ results: [{ _id: groupIds[1] }], hasMore: false })
 })
 
 test('what is no news is no new item', async () => {

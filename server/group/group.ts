@@ -21,7 +21,7 @@ import {
 import { pageOf } from '../store/collection'
 import { daysAgo } from '../store/moment'
 import { groupActions } from './groupActions'
-import { groupOrder } from './lists'
+import { groupOrder, lastActiveIn } from './lists'
 import { openEmailInvites } from './mailedInvitations'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
@@ -181,7 +181,7 @@ export const groupFields: GroupFields = {
   currentUserIsInterested: (group, _, { viewer }) => standingIn(viewer, group) === 'interested',
   currentUserIsNotGoing: (group, _, { viewer }) => standingIn(viewer, group) === 'notGoing',
   currentUserOwnsMembership: (group, _, { viewer }) => saleOf(viewer, group).owns,
-  currentUserLastActiveDate: (group, _, { viewer }) => isoDate(viewer && memberships.get(pair(group._id, viewer._id))?.lastActive),
+  currentUserLastActiveDate: (group, _, { viewer }) => isoDate(lastActiveIn(viewer, group)),
   currentUserFreshCount: (group, _, { viewer }) => freshCount(viewer, group),
   hasUnreadDashboard: (group, _, { viewer }) => Boolean(viewer && memberships.get(pair(group._id, viewer._id))?.hasUnreadDashboard),
   isBookmarked: (group, _, { viewer }) => marked('bookmark', viewer, group._id),

@@ -17,10 +17,11 @@ import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { groupFields } from './group'
 import { wayIn } from './groupActions'
 import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, signUpFor } from './joining'
-import { groupListOf, groupOrder } from './lists'
+import { groupOrder, ownGroups } from './lists'
 import { emailInvites, inviteAddresses, isInvitedByMail } from './mailedInvitations'
 import { answersAsCsv } from './signupFields'
 import { speakersOf } from './speakers'
+import { noteVisit } from './standing'
 
 const FOUND = 20
 
@@ -62,8 +63,7 @@ export const groupResolvers: Resolvers = {
     },
     listGroups: (_, { searchQuery }, { viewer }) =>
       bestNamed(groups, searchQuery, { order: 'name', keep: (group) => findsGroup(viewer, group) }, FOUND),
-    myGroups: (_, { limit, cursor, ...wish }, { viewer }) =>
-      viewer ? groups.page({ ...groupListOf(viewer, wish), limit, cursor }) : pageOf([]),
+    myGroups: (_, wish, { viewer }) => (viewer ? ownGroups(viewer, wish) : pageOf([])),
     paginatedGroupTemplates: (_, { searchQuery, limit, cursor, sortType, subtypes }, { viewer }) =>
       groups.page({
         where: { isTemplate: true, subtype: wantedOnly(subtypes) },
@@ -156,7 +156,7 @@ export const groupResolvers: Resolvers = {
     switchActiveGroup(_, { groupId }, { user }) {
       const group = groupId ? existing(groupId) : undefined
       demand(!group || findsGroup(user, group), 'This group is not open to you.')
-      if (group) changeMembership(group, user._id, { lastActive: Date.now() })
+      if (group) noteVisit(group, user._id)
       return users.update(user._id, { activeGroup: group?._id ?? null })
     },
 

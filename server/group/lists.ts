@@ -3,8 +3,8 @@ import { all, type Condition } from '../card/children'
 import { lookUp } from '../lookUp'
 import { named } from '../people/named'
 import { wantedOnly } from '../presentOnly'
-import type { GroupRecord, UserRecord } from '../records'
-import type { WalkOptions } from '../store/collection'
+import { type GroupRecord, groups, memberships, pair, type UserRecord } from '../records'
+import { type Page, pageOf, type WalkOptions } from '../store/collection'
 
 const ORDERS: Record<string, string> = { recentFirst: '-active', live: '-created' }
 export const groupOrder = (sortType: string | null | undefined) => lookUp(ORDERS, sortType) ?? 'name'
@@ -19,4 +19,22 @@ export function groupListOf(person: UserRecord, { searchQuery, role, protectionL
     values: [person._id, JSON.stringify(standings)],
   }
   return { where: { level: wantedOnly(protectionLevel) }, ...all(own, named(searchQuery)), order: groupOrder(sortType) }
+}
+
+/** When somebody last did something in a group; who is new has just come in. */
+export function lastActiveIn(person: UserRecord | undefined, { _id }: GroupRecord): number | undefined {
+  const membership = person && memberships.get(pair(_id, person._id))
+  return membership?.lastActive ?? membership?.since
+}
+
+/** One page of a person's groups; "recentFirst" begins with the one in which he has been last. */
+export function ownGroups(person: UserRecord, { limit, cursor, ...wish }: FieldArguments['Query']['myGroups']): Page<GroupRecord> {
+  const list = groupListOf(person, wish)
+  if (wish.sortType !== 'recentFirst') return groups.page({ ...list, limit, cursor })
+  const lastActive = (group: GroupRecord) => lastActiveIn(person, group) ?? 0
+  return pageOf(
+    [...groups.walk(list)].sort((one, other) => lastActive(other) - lastActive(one)),
+    limit,
+    cursor,
+  )
 }

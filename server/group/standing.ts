@@ -11,6 +11,12 @@ export const administratorsOf = (group: GroupRecord) => memberships.list({ group
 /** Moves the group up among those with news. */
 export const noteActivity = (group: GroupRecord) => groups.update(group._id, { active: Date.now() })
 
+/** Moves the group up among those of a person who does something in it. */
+export function noteVisit(group: GroupRecord, user: string) {
+  const _id = pair(group._id, user)
+  if (memberships.get(_id)) memberships.update(_id, { lastActive: Date.now() })
+}
+
 /** The group that "/dashboard" opens: the first one that a person joins, and another when he leaves it. */
 export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boolean) {
   const user = users.get(userId)

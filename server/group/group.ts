@@ -85,7 +85,7 @@ function freshCount(viewer: Viewer, group: GroupRecord): number {
   return cards.count(
     { shelf: group.shelf, isArchived: false },
     {
-      sql: `published > ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?))
+      sql: `published >= ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?))
         AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)`,
       values: [since, viewer._id, NO_NEWS, viewer._id],
     },

@@ -249,6 +249,15 @@ test('who leaves, or whose account is closed, pays for no further month; the mon
   expect(subscriptions.list().map(({ status }) => status)).toEqual(['canceled', 'canceled'])
 })
 
+test('below a group that sells, who belongs to that group needs to buy nothing', async () => {
+  groups.insert({ ...groups.get('picnic')!, _id: 'bench', username: 'bench', subtype: 'general', parentGroup: 'club' })
+  join('club', 'cleo', 'member')
+  const asked = 'query { groupById(_id: "bench") { groupActionsAllowed } }'
+  const actions = async (who: string) =>
+    (await ask<{ groupById: { groupActionsAllowed: string[] } }>(who, asked)).groupById.groupActionsAllowed
+  expect([await actions('ben'), await actions('cleo')]).toEqual([['purchaseParentAccess'], ['joinGroup']])
+})
+
 test('where administrators decide who comes in, they decide who may buy', async () => {
   const place = async () => {
     const asked = 'query { groupById(_id: "lodge") { groupActionsAllowed doesSellMembership currentUserOwnsMembership } }'

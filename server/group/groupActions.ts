@@ -1,7 +1,7 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { saleOf } from '../commerce/sale'
 import { type GroupRecord, memberships, pair } from '../records'
-import { administersGroup, groupsAbove, isHero, type Viewer } from '../rights'
+import { administersGroup, belongsToGroup, groupsAbove, isHero, type Viewer } from '../rights'
 import { isInside } from './standing'
 
 /** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
@@ -16,7 +16,7 @@ export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {
   const isPaidFor = !sale.sells || sale.owns
   const isWaitingAbove = groupsAbove(group).some((above) => {
     const { sells, owns } = saleOf(viewer, above)
-    return sells && !owns
+    return sells && !owns && !belongsToGroup(viewer, above)
   })
   if (administersGroup(viewer, group)) return 'joinGroup'
   if (isWaitingAbove) return 'purchaseParentAccess'

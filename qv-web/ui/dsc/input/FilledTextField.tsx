@@ -12,6 +12,7 @@ interface FilledTextFieldProps {
   type?: string
   multiline?: boolean
   rows?: number
+  maxLength?: number
   required?: boolean
   error?: boolean
   helperText?: string

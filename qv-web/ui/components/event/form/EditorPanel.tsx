@@ -9,15 +9,21 @@ interface EditorPanelProps {
   canSave: boolean
   /** Takes the change over into the event's form, which is sent as a whole. */
   save(): void
+  /** Shows what is missing, when somebody wants to save too early. */
+  explain?(): void
   close?(): void
   children: ReactNode
 }
 
 /** A part of the event's form that is filled in by itself. */
-export function EditorPanel({ title, canSave, save, close, children }: EditorPanelProps) {
+export function EditorPanel({ title, canSave, save, explain, close, children }: EditorPanelProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const leave = close ?? closeModal
+  function saveAndLeave() {
+    save()
+    leave()
+  }
   return (
     <article data-form className="event-form">
       <header>
@@ -25,20 +31,28 @@ export function EditorPanel({ title, canSave, save, close, children }: EditorPan
         <Button variant="quiet" onClick={leave}>
           {t('common:cancel', 'Cancel')}
         </Button>
-        <p className="event-form-note">{t('common:fields_marked_*_are_required', 'Fields marked * are required')}</p>
       </header>
       <section>{children}</section>
       <footer className="event-editor-footer">
-        <Button
-          disabled={!canSave}
-          onClick={() => {
-            save()
-            leave()
-          }}
-        >
+        <Button disabled={!canSave && !explain} onClick={canSave ? saveAndLeave : explain}>
           {t('common:save', 'Save')}
         </Button>
       </footer>
     </article>
+  )
+}
+
+/** Where something has to be filled in, though the whole can wait. */
+export function EditorNote() {
+  const { t } = useTranslation()
+  return (
+    <p className="event-form-note">
+      {t('common:fields_marked_*_are_required', 'Fields marked * are required')}
+      <br />
+      {t(
+        'common:event-group-forms-skip-msg',
+        "Note: This can be skipped. After your event is published, choose the 'Edit Event' option to add or update information.",
+      )}
+    </p>
   )
 }

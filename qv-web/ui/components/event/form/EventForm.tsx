@@ -1,3 +1,4 @@
+import { equal } from '@wry/equality'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
@@ -85,6 +86,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   return (
     <EventFormFrame
       {...frame}
+      isChanged={!equal(state, initialState)}
       sections={sections}
       submit={() => submit(state)}
       close={closeModal}

@@ -19,6 +19,8 @@ export interface EventFormSection {
 interface EventFormFrameProps {
   title: string
   sections: EventFormSection[]
+  /** Whether there is something to lose. */
+  isChanged: boolean
   submit(): void
   isSaving: boolean
   /** Why the last attempt has failed. */
@@ -59,11 +61,10 @@ function useAsked() {
 
 /** The sections of an event's form, one below the other, and a button that leads from each to the next. */
 export function EventFormFrame(props: EventFormFrameProps) {
-  const { title, sections, submit, isSaving, failure, initialStep, showSettings, close } = props
+  const { title, sections, isChanged, submit, isSaving, failure, initialStep, showSettings, close } = props
   const { t } = useTranslation()
-  const [isBegun, setIsBegun] = useState(false)
   const leave = useQuestionBeforeClosing(
-    isBegun ? t('common:unsaved_changes', 'You have unsaved changes. Close without saving them?') : undefined,
+    isChanged ? t('common:unsaved_changes', 'You have unsaved changes. Close without saving them?') : undefined,
   )
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
@@ -86,7 +87,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
   useEffect(() => void begin(), [])
 
   return (
-    <article className="event-form" onInput={() => setIsBegun(true)}>
+    <article className="event-form">
       <header>
         <h2>{title}</h2>
         <Button variant="quiet" onClick={leave ?? close}>

@@ -1,3 +1,4 @@
+import { equal } from '@wry/equality'
 import { useTranslation } from 'react-i18next'
 import { useKeptState } from '../../composer/KeptForm'
 import { EventDateTimeSection } from './EventDateTimeSection'
@@ -23,6 +24,7 @@ export function EventListingForm({ initialState, submit, ...frame }: EventListin
   return (
     <EventFormFrame
       {...frame}
+      isChanged={!equal(state, initialState)}
       submit={() => submit(state)}
       sections={[
         {

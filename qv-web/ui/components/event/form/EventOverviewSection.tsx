@@ -2,7 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { ImagesSelector } from '../../../dsc/image/ImagesSelector'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { EventLocationForm } from './EventLocationForm'
-import { LONGEST_TITLE, type OverviewDraft } from './eventDraft'
+import type { OverviewDraft } from './eventDraft'
+import { NameField } from './NameField'
 
 interface EventOverviewSectionProps {
   state: OverviewDraft
@@ -18,7 +19,6 @@ interface EventOverviewSectionProps {
 export function EventOverviewSection({ state, change, singleImageUpload, rsvpLink, changeRsvpLink }: EventOverviewSectionProps) {
   const { t } = useTranslation()
   const { title, description, coverImage, thumbnail, place } = state
-  const isTooLong = title.length > LONGEST_TITLE
   return (
     <>
       <h3>{t('common:overview', 'Overview')}</h3>
@@ -30,14 +30,7 @@ export function EventOverviewSection({ state, change, singleImageUpload, rsvpLin
         thumbTarget={!singleImageUpload && 'thumbnail'}
         handleUpdateState={change}
       />
-      <FilledTextField
-        label={t('common:title', 'Title')}
-        required
-        value={title}
-        onChange={(text) => change({ title: text })}
-        error={isTooLong}
-        helperText={isTooLong ? t('common:eventGroupForm.title_too_long', 'A title has 50 characters at most.') : undefined}
-      />
+      <NameField label={t('common:title', 'Title')} value={title} onChange={(text) => change({ title: text })} />
       <FilledTextField
         label={t('common:description', 'Description')}
         multiline

@@ -1,10 +1,14 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { CoverCard } from '../../card/bodies/CoverCard'
+import type { CalendarEvent } from '../calendarEntry'
 import { DisplayCalendarWidget } from '../DisplayCalendarWidget'
-import { EventDetailsList } from '../EventDetailsList'
 import { EventPrivacyBubble } from '../EventGroupSummary'
+import { EventPlaces } from '../EventPlaceDisplay'
+import { formatEventDateTimeLabel } from '../eventDates'
+import { getTicketPriceRange } from '../ticketPrices'
 import { type EventGroupDraft, toEventGroupInput } from './eventGroupDraft'
 
 const EVENT_PRIVACY_OPTIONS: ViewPermission[] = [ViewPermission.Public, ViewPermission.Private]
@@ -20,7 +24,7 @@ export function EventPreviewSection({ state, changeProtectionLevel }: EventPrevi
   const { t } = useTranslation()
   const { title, thumbnail } = state.overview
   const { protectionLevel } = state.settings
-  const details = toEventGroupInput(state).eventOverviewDetails as Parameters<typeof EventDetailsList>[0]['event']
+  const details = toEventGroupInput(state).eventOverviewDetails as CalendarEvent
   const explanations: Partial<Record<ViewPermission, string>> = {
     [ViewPermission.Public]: t('common:eventGroupForm.is_public', 'This event is public and anyone can view or join.'),
     [ViewPermission.Private]: t('common:eventGroupForm.is_private', 'This event is private and can only be joined via an invite.'),
@@ -28,11 +32,18 @@ export function EventPreviewSection({ state, changeProtectionLevel }: EventPrevi
   return (
     <>
       <h3>{t('common:preview', 'Preview')}</h3>
-      <article className="event-form-preview">
+      <article className="event-form-preview" inert>
         <CoverCard title={title} picture={thumbnail} badge={<DisplayCalendarWidget dates={details.dates} />}>
-          <EventPrivacyBubble eventPrivacy={protectionLevel} />
-          <h3 dir="auto">{title}</h3>
-          <EventDetailsList event={details} />
+          <div className="event-group-info">
+            <EventPrivacyBubble eventPrivacy={protectionLevel} />
+            <p className="event-group-date">{formatEventDateTimeLabel(details)}</p>
+            <h3 dir="auto">{title}</h3>
+            <EventPlaces source={details.eventLocationSettings} />
+            <p className="event-group-counts">{[getTicketPriceRange(state.products), '1 Attendee'].filter(Boolean).join(' • ')}</p>
+          </div>
+          <div className="cover-card-actions">
+            <Button variant="secondary">{t('common:details', 'Details')}</Button>
+          </div>
         </CoverCard>
       </article>
       <ModalSelect

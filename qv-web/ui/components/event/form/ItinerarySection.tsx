@@ -6,6 +6,7 @@ import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { EventDetailsList } from '../EventDetailsList'
+import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
 import { createEmptySession, type EventGroupDraft, type SessionDraft } from './eventGroupDraft'
 import { SessionEditor } from './SessionEditor'
@@ -54,6 +55,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
       onClick: () => change((sessions) => sessions.filter(({ id }) => id !== session.id)),
     },
   ]
+  const eventTime = toEventTime(event.time, zone)
   const times = new Map(itinerary.map((session) => [session.id, toEventTime(session.time, zone)]))
   const inOrder = itinerary.toSorted((one, other) => times.get(one.id)!.startTime.localeCompare(times.get(other.id)!.startTime))
 
@@ -66,6 +68,8 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
           'Add sessions to your event. Sessions represent distinct sub-events that occur during the frame of the overall timespan you selected in the previous step. You can also add speakers to your sessions here.',
         )}
       </p>
+      <h4>{formatEventDateRange(eventTime.dates[0])}</h4>
+      <p>{formatEventTimeLabel(eventTime)}</p>
       {inOrder.map((session) => (
         <article key={session.id} className="event-form-row">
           <div className="event-form-row-text">

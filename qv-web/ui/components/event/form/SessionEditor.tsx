@@ -2,10 +2,11 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { DayRange } from '../../../dsc/input/DateRangeField'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { EditorPanel } from './EditorPanel'
+import { EditorNote, EditorPanel } from './EditorPanel'
 import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
 import { isSessionReady, type SessionDraft } from './eventGroupDraft'
+import { NameField } from './NameField'
 import { TimeFields } from './TimeFields'
 
 interface SessionEditorProps {
@@ -23,15 +24,16 @@ export function SessionEditor({ initialState, eventDays, save }: SessionEditorPr
   const title = initialState.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
   return (
     <EditorPanel title={title} canSave={isSessionReady(state)} save={() => save(state)}>
-      <FilledTextField
+      <EditorNote />
+      <NameField
         label={t('common:eventGroupForm.session_name', 'Session Name')}
-        required
         value={state.title}
         onChange={(title) => change({ title })}
       />
       <FilledTextField
         label={t('common:description', 'Description')}
         multiline
+        maxLength={240}
         value={state.description}
         onChange={(description) => change({ description })}
       />

@@ -5,8 +5,9 @@ import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import { ImageUpload } from '../../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
-import { EditorPanel } from './EditorPanel'
+import { EditorNote, EditorPanel } from './EditorPanel'
 import { isSponsorReady, type SponsorDraft, type SponsorsDraft } from './eventGroupDraft'
+import { NameField } from './NameField'
 import { SponsorTiersEditor } from './SponsorTiersEditor'
 
 const NO_LOGO = '/images/upload-image-placeholder.svg'
@@ -24,6 +25,7 @@ export function SponsorModal({ initialState, sponsors, change }: SponsorModalPro
   const [logo, setLogo] = useState<ImageUploadState>({ image: initialState.logo })
   const [known, setKnown] = useState(sponsors)
   const [isTierPage, setIsTierPage] = useState(false)
+  const [isRefused, setIsRefused] = useState(false)
   const { tiers } = known
   const sponsor = { ...state, logo: logo.loading ? '' : logo.image, tier: tiers.some(({ id }) => id === state.tier) ? state.tier : '' }
 
@@ -41,7 +43,8 @@ export function SponsorModal({ initialState, sponsors, change }: SponsorModalPro
         initialState={known}
         save={(saved) => {
           setKnown(saved)
-          setState({ ...state, tier: saved.sponsors.find(({ id }) => id === state.id)?.tier ?? (state.tier || (saved.tiers[0]?.id ?? '')) })
+          const heir = saved.sponsors.find(({ id }) => id === state.id)?.tier ?? saved.tiers[0]?.id ?? ''
+          setState({ ...state, tier: saved.tiers.some(({ id }) => id === state.tier) ? state.tier : heir })
           change((present) => ({ ...present, tiers: saved.tiers, sponsors: saved.sponsors }))
         }}
         close={() => setIsTierPage(false)}
@@ -49,12 +52,18 @@ export function SponsorModal({ initialState, sponsors, change }: SponsorModalPro
     )
   }
   return (
-    <EditorPanel title={t('common:sponsors', 'Sponsors')} canSave={isSponsorReady(sponsor)} save={save}>
-      <FilledTextField
+    <EditorPanel
+      title={t('common:sponsors', 'Sponsors')}
+      canSave={isSponsorReady(sponsor)}
+      save={save}
+      explain={logo.loading ? undefined : () => setIsRefused(true)}
+    >
+      <EditorNote />
+      <NameField
         label={t('common:eventGroupForm.sponsor_name', 'Sponsor Name')}
-        required
         value={state.name}
         onChange={(name) => setState({ ...state, name })}
+        fault={isRefused && !state.name.trim() ? t('common:eventGroupForm.sponsor_needs_name', 'Please enter a name') : undefined}
       />
       <FilledTextField
         label={t('common:eventGroupForm.sponsor_link', 'Sponsor Link')}
@@ -62,9 +71,22 @@ export function SponsorModal({ initialState, sponsors, change }: SponsorModalPro
         onChange={(link) => setState({ ...state, link })}
       />
       <h4>{t('common:upload_sponsor_logo', 'Sponsor Logo')}*</h4>
+      {isRefused && !logo.image && (
+        <p role="alert" className="event-form-fault">
+          {t('common:please_upload_a_logo', 'Please upload a logo')}
+        </p>
+      )}
       <ImageUpload className="sponsor-logo-upload" loaderSize={100} state={{ ...logo, image: logo.image || NO_LOGO }} setState={setLogo} />
       <h4>{t('common:sponsor_tier', 'Sponsor Tier')}*</h4>
-      <p className="event-form-note">{t('common:assign_a_tier_to_your_sponsor', 'Assign a tier to your Sponsor.')}</p>
+      {isRefused && !sponsor.tier && (
+        <p role="alert" className="event-form-fault">
+          {t('common:please_select_or_create_a_tier', 'Please select or create a tier')}
+        </p>
+      )}
+      <p className="event-form-note">
+        {t('common:assign_a_tier_to_your_sponsor', 'Assign a tier to your Sponsor.')}{' '}
+        {t('common:you_must_have_a_tier_assigned_to_your_sponsor', 'You must have a tier assigned to your Sponsor.')}
+      </p>
       {tiers.length > 0 && (
         <ModalValueSelect
           prompt={t('common:eventGroupForm.select_tier', 'Select Tier...')}

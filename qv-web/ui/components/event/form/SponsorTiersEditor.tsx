@@ -4,10 +4,10 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { PlusIcon, TrashIcon } from '../../../dsc/icons'
-import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { TitledInput } from '../../../dsc/input/TitledInput'
-import { EditorPanel } from './EditorPanel'
-import { areTiersReady, type SponsorsDraft, type TierDraft } from './eventGroupDraft'
+import { EditorNote, EditorPanel } from './EditorPanel'
+import { isTierReady, type SponsorsDraft, type TierDraft } from './eventGroupDraft'
+import { NameField } from './NameField'
 
 interface SponsorTiersEditorProps {
   initialState: SponsorsDraft
@@ -22,6 +22,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
   const { t } = useTranslation()
   const [state, setState] = useState(() => (initialState.tiers.length > 0 ? initialState : { ...initialState, tiers: [newTier(1)] }))
   const [leaving, setLeaving] = useState<string>()
+  const [isRefused, setIsRefused] = useState(false)
   const { tiers, sponsors } = state
   const change = (tier: TierDraft) => setState({ ...state, tiers: tiers.map((each) => (each.id === tier.id ? tier : each)) })
 
@@ -35,9 +36,21 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
     })
   }
   return (
-    <EditorPanel title={t('common:sponsor_tiers', 'Sponsor Tiers')} canSave={areTiersReady(tiers)} save={() => save(state)} close={close}>
+    <EditorPanel
+      title={t('common:sponsor_tiers', 'Sponsor Tiers')}
+      canSave={tiers.every(isTierReady)}
+      save={() => save(state)}
+      explain={() => setIsRefused(true)}
+      close={close}
+    >
+      <EditorNote />
       {tiers.map((tier) => (
         <div key={tier.id}>
+          {isRefused && !isTierReady(tier) && (
+            <p role="alert" className="event-form-fault">
+              {t('common:please_fill_out_the_required_fields', 'Please fill out the required fields.')}
+            </p>
+          )}
           <div className="event-form-row">
             <TitledInput
               type="number"
@@ -47,9 +60,8 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
               value={Number.isNaN(tier.order) ? '' : tier.order}
               onChange={(order) => change({ ...tier, order: Number.parseInt(order, 10) })}
             />
-            <FilledTextField
+            <NameField
               label={t('common:eventGroupForm.tier_name', 'Tier Name')}
-              required
               value={tier.name}
               onChange={(name) => change({ ...tier, name })}
             />
@@ -76,7 +88,10 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
       <Button
         variant="secondary"
         icon={<PlusIcon size={18} />}
-        onClick={() => setState({ ...state, tiers: [...tiers, newTier(tiers.length + 1)] })}
+        onClick={() => {
+          setIsRefused(false)
+          setState({ ...state, tiers: [...tiers, newTier(tiers.length + 1)] })
+        }}
       >
         {t('common:new_tier', 'New Tier')}
       </Button>

@@ -120,10 +120,10 @@ export const toPlaceInput = ({ venue, ...place }: PlaceDraft): NonNullable<TimeA
 
 export const LONGEST_TITLE = 50
 const LONGEST_PLACE = 150
-const fits = (text: string | undefined, longest: number) => Boolean(text?.trim()) && text!.length <= longest
+export const fits = (text: string | undefined, longest: number) => Boolean(text?.trim()) && text!.length <= longest
 
-export const isPlaceReady = ({ type, link, venue }: PlaceDraft) =>
-  (!isInPerson(type) || fits(venue.location?.formatted_address, LONGEST_PLACE)) && (!isVirtual(type) || fits(link, LONGEST_PLACE))
+export const isPlaceReady = ({ type, link, venue }: PlaceDraft, longest = LONGEST_PLACE) =>
+  (!isInPerson(type) || fits(venue.location?.formatted_address, longest)) && (!isVirtual(type) || fits(link, longest))
 
 export const isOverviewReady = ({ title, place }: Pick<OverviewDraft, 'title' | 'place'>) =>
   fits(title, LONGEST_TITLE) && isPlaceReady(place)

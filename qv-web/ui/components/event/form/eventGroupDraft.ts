@@ -11,11 +11,13 @@ import type { EventGroup } from '../EventGroupSummary'
 import { type Speaker, userToSpeaker } from '../speaker'
 import { changesOf } from './changesOf'
 import {
+  fits,
   getPlaceDraft,
   getTimeDraft,
   getZone,
   isPlaceReady,
   isTimeReady,
+  LONGEST_TITLE,
   type OverviewDraft,
   type PlaceDraft,
   type TimeDraft,
@@ -188,9 +190,13 @@ export function getEventGroupUpdate(before: EventGroupDraft, after: EventGroupDr
   }
 }
 
+const LONGEST_SESSION_PLACE = 200
+
 export const isSessionReady = ({ title, time, place }: SessionDraft) =>
-  Boolean(title.trim()) && isTimeReady(time) && (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place))
+  fits(title, LONGEST_TITLE) &&
+  isTimeReady(time) &&
+  (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place, LONGEST_SESSION_PLACE))
 
-export const isSponsorReady = ({ name, logo, tier }: SponsorDraft) => Boolean(name.trim() && logo && tier)
+export const isSponsorReady = ({ name, logo, tier }: SponsorDraft) => fits(name, LONGEST_TITLE) && Boolean(logo && tier)
 
-export const areTiersReady = (tiers: readonly TierDraft[]) => tiers.every(({ name, order }) => name.trim() && Number.isInteger(order))
+export const isTierReady = ({ name, order }: TierDraft) => fits(name, LONGEST_TITLE) && Number.isInteger(order)

@@ -47,7 +47,8 @@ export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
           FORM,
           FULL_SCREEN,
         ),
-      createEventGroup: () => newModal(<CreateEventGroupForm parentId={group._id} />, FORM, FULL_SCREEN),
+      createEventGroup: () =>
+        newModal(<CreateEventGroupForm parentId={group._id} />, { ...FORM, className: 'center-fixed-header-footer' }, FULL_SCREEN),
     },
     t,
   )

@@ -1,0 +1,19 @@
+import { useTranslation } from 'react-i18next'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { LONGEST_TITLE } from './eventDraft'
+
+interface NameFieldProps {
+  label: string
+  value: string
+  onChange(name: string): void
+  /** What else is wrong with it. */
+  fault?: string
+}
+
+/** What an event, or a part of it, is called. */
+export function NameField({ fault, ...field }: NameFieldProps) {
+  const { t } = useTranslation()
+  const isTooLong = field.value.length > LONGEST_TITLE
+  const text = isTooLong ? t('common:eventGroupForm.title_too_long', 'A title has 50 characters at most.') : fault
+  return <FilledTextField {...field} required error={Boolean(text)} helperText={text} />
+}

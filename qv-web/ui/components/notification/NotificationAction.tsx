@@ -25,7 +25,7 @@ interface NotificationActionProps extends Pick<Notifications, 'markNotifications
 interface AnswerProps {
   notification: Notification
   /** Does it, and marks the notification as read when it is done. */
-  answer(work: () => Promise<unknown>): void
+  answer(work?: () => Promise<unknown>): void
 }
 
 const ANSWERS: Partial<Record<string, ComponentType<AnswerProps>>> = {
@@ -37,8 +37,8 @@ const ANSWERS: Partial<Record<string, ComponentType<AnswerProps>>> = {
 
 /** The buttons that answer a notification in its place. */
 export function NotificationAction({ notification, markNotificationsRead }: NotificationActionProps) {
-  const [answer, { isRunning }] = useChange(async (work: () => Promise<unknown>) => {
-    await work()
+  const [answer, { isRunning }] = useChange(async (work?: () => Promise<unknown>) => {
+    await work?.()
     await markNotificationsRead([notification._id])
   })
   const Answer = ANSWERS[notification.eventDetails?.action ?? '']
@@ -125,7 +125,7 @@ function GroupAnswer({ notification, answer }: AnswerProps) {
   const groupPage = `/g/${notification.eventDetails?.target?.id}`
   if (link.keyword === 'groupRequestAccessToPurchase')
     return (
-      <ButtonLink size="small" to={groupPage}>
+      <ButtonLink size="small" to={groupPage} onClick={() => answer()}>
         {t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.subscribe_action', 'Subscribe')}
       </ButtonLink>
     )
@@ -146,7 +146,7 @@ function GroupAnswer({ notification, answer }: AnswerProps) {
   }
   return (
     approved && (
-      <ButtonLink size="small" variant="secondary" icon={<CheckmarkIcon size={16} />} to={groupPage}>
+      <ButtonLink size="small" variant="secondary" icon={<CheckmarkIcon size={16} />} to={groupPage} onClick={() => answer()}>
         {t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.joined', 'Joined')}
       </ButtonLink>
     )

@@ -1,10 +1,11 @@
 import { useNotifyGroupsOfTargetMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
-import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { useListChildGroupsQuery } from 'qv-core/graphql/user/generated/queries'
 import { useContext, useId, useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { Toggle } from '../../dsc/input/Toggle'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -13,6 +14,8 @@ import { useChange } from '../generic/useChange'
 import './NotifyPanel.css'
 
 const TOAST_DURATION = 19_000
+/** As many as the server gives at once: whoever selects all means all. */
+const ALL = 200
 
 interface NotifyPanelProps {
   groupId?: string
@@ -28,8 +31,8 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
   const { closeAllModals } = useModal()
   const { showToast } = useContext(ToastContext)
   const [notifyGroups] = useNotifyGroupsOfTargetMutation()
-  const { data } = useGroupByIdQuery({
-    variables: { _id: parentGroupId ?? '' },
+  const { data, loading, error, refetch } = useListChildGroupsQuery({
+    variables: { _id: parentGroupId, limit: ALL },
     skip: !parentGroupId,
   })
   const [groupIds, setGroupIds] = useState<readonly string[]>([])
@@ -61,7 +64,8 @@ export default function NotifyPanel({ groupId, parentGroupId = groupId, cardId, 
       buttonDisabled={groupIds.length === 0 || isRunning}
       onClick={send}
     >
-      <LoaderBar isLoading={isRunning} />
+      <LoaderBar isLoading={loading || isRunning} />
+      {error && !group && <LoadFailure error={error} retry={refetch} />}
       {group && (
         <NotifyPanelItem
           name={group.profile?.full_name}

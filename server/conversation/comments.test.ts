@@ -61,7 +61,7 @@ test('only those who see the card hear its comments', async () => {
   await expect(comment('dora', 'Me too')).rejects.toThrow("can't be commented")
   await expect(ask('cleo', DeleteComment, { _id })).rejects.toThrow('Only who wrote')
   expect(await ask('dora', GetCommentThread, { _id })).toEqual({ comment: null })
-  expect((await commentsFor('dora')).results).toEqual([])
+  expect(await commentsFor('dora')).toBeNull()
 
   await ask('anna', DeleteComment, { _id })
   await heard()

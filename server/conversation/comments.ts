@@ -47,7 +47,7 @@ export const commentResolvers: Resolvers = {
     comment: (_, { _id }, { viewer }) => commentFor(viewer, _id),
     commentsForCard(_, { url, cursor }, { viewer }) {
       const card = findCard(url)
-      return card && seesCard(viewer, card) ? pageBelow({ stream: card._id, parentId: null }, cursor) : { hasMore: false, results: [] }
+      return card && seesCard(viewer, card) ? pageBelow({ stream: card._id, parentId: null }, cursor) : null
     },
   },
 

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import { type ReactNode, useState } from 'react'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
@@ -22,6 +23,7 @@ interface CommentRowProps {
 /** A comment or a reply with what can be done with it. */
 export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply, toggle, children }: CommentRowProps) {
   const [isReplying, setIsReplying] = useState(false)
+  const { currentUser } = useCurrentUser()
   const menu = useCommentMenu(comment, cardUrl)
 
   function reply() {
@@ -33,9 +35,11 @@ export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply
     <li className="comment-item">
       <div className="comment-line">
         <CommentItem comment={comment}>
-          <button type="button" aria-expanded={isReplying} onClick={reply}>
-            Reply
-          </button>
+          {currentUser && (
+            <button type="button" aria-expanded={isReplying} onClick={reply}>
+              Reply
+            </button>
+          )}
           {toggle}
         </CommentItem>
         {menu.length > 0 && <DropdownMenu menuList={menu} />}

@@ -1,3 +1,5 @@
+import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ContentCardView } from '../card/ContentCardView'
@@ -24,10 +26,12 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
 }
 
 function CardWithComments({ cardUrl, givenCard }: { cardUrl: string; givenCard?: ContentCard }) {
+  const { t } = useTranslation('card')
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
-  const { comments, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
+  const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const card = givenCard ?? fetched.data?.cardByUrl
 
+  if (isGone) return <EmptyState type="error" declaration={t('gone', 'This is gone, or not open to you.')} />
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator />
 
@@ -38,6 +42,7 @@ function CardWithComments({ cardUrl, givenCard }: { cardUrl: string; givenCard?:
     <div className={`comments-flex-container ${count > 0 ? '' : 'empty'}`}>
       <div className="comments-scroll-container">
         <div className="comments-content">
+          {!card && fetched.error && <LoadFailure error={fetched.error} retry={fetched.refetch} />}
           {card && (
             <ContentCardView
               card={card}

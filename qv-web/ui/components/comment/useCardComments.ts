@@ -31,6 +31,8 @@ export function useCardComments(cardUrl: string) {
   const page = data?.commentsForCard
   return {
     comments: page?.results ?? undefined,
+    /** Whether there is no such card, or none that this person may read. */
+    isGone: page === null,
     hasMore: page?.hasMore ?? false,
     error,
     refetch,

@@ -91,7 +91,12 @@ function DeactivateButton() {
       const { data } = await deactivateAccount()
       if (data?.deactivateAccount) await logOut((destination) => leavePage(() => window.location.assign(destination)))
     },
-    { question: t('confirm', 'Deactivate your account? It comes back when you log in again.') },
+    {
+      question: t(
+        'confirm',
+        'Deactivate your account? It comes back when you log in again; a subscription ends with the month that is paid.',
+      ),
+    },
   )
   return (
     <Button variant="quiet" className="profile-deactivate" loading={isRunning} onClick={deactivate}>

@@ -35,6 +35,11 @@ function changedSettings(group: GroupRecord, sent: GroupSettingsInput | null | u
 
 type Sent = Omit<UpdateGroupInput, '_id' | 'username'>
 
+/** An event is called like its group, wherever that was renamed. */
+function changedEvent({ eventOverviewDetails: before }: GroupRecord, { name: title, eventOverviewDetails: event }: Sent) {
+  return storedSession(title && before ? { title, ...event } : event, before)
+}
+
 function change(user: UserRecord, group: GroupRecord, sent: Sent): GroupRecord {
   const { name: full_name, summary: short_bio, picture, coverPhoto, country, products } = sent
   const changed = groups.update(group._id, {
@@ -43,7 +48,7 @@ function change(user: UserRecord, group: GroupRecord, sent: Sent): GroupRecord {
     profile: changedProfile(group, { full_name, short_bio, picture, coverPhoto, country }),
     settings: changedSettings(group, sent.settings),
     whitelabelVerbage: sent.whitelabelVerbage,
-    eventOverviewDetails: storedSession(sent.eventOverviewDetails, group.eventOverviewDetails),
+    eventOverviewDetails: changedEvent(group, sent),
     timeAndPlaceSettings: sent.timeAndPlaceSettings?.flatMap((session) => storedSession(session) ?? []),
   })
   if (products) setProducts(user, changed, products)

@@ -138,12 +138,14 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
 })
 
 test('an update changes what it names and nothing else', async () => {
-  const _id = await found({ summary: 'We cook', settings: { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: 'Hello' } })
+  const settings = { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: 'Hello' }
+  const _id = await found({ summary: 'We cook', settings, eventOverviewDetails: { title: 'Cooks', description: 'Soup' } })
   const update = (input: object, by = 'boss') => ask(by, UpdateGroup, { input: { _id, ...input } })
   await update({ name: 'Bakers', settings: { registrationTitle: null, groupChatroom: false } })
   expect(groups.get(_id)).toMatchObject({
     profile: { full_name: 'Bakers', short_bio: 'We cook' },
     settings: { protectionLevel: 'public', shortCode: 'COOK', registrationTitle: null },
+    eventOverviewDetails: { title: 'Bakers', description: 'Soup' },
   })
   expect(cards.get(groups.get(_id)!.shelf)?.title).toBe('Bakers')
   join(_id, 'ben')

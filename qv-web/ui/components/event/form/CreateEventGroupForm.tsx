@@ -1,4 +1,4 @@
-import { useCreateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useCreateGroupMutation, useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { slugify } from 'qv-core/utilities/text'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -11,7 +11,7 @@ import { DISTINCT_CHANNELS } from '../../group/dashboard/distinctChannels'
 import type { Group } from '../../group/group'
 import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
-import { type EventGroupDraft, getEventGroupDraft, toEventGroupInput } from './eventGroupDraft'
+import { type EventGroupDraft, getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
 
 /** Makes an event with a group of its own, and shows it in the events channel of the group that invites. */
 export default function CreateEventGroupForm({ parentId }: { parentId: string }) {
@@ -19,24 +19,29 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
   const { newModal, closeModal } = useModal()
   const [initialState] = useState(() => getEventGroupDraft())
   const [createGroup] = useCreateGroupMutation()
+  const [updateGroup] = useUpdateGroupMutation()
   const createCard = useSimpleNewPost({
     url: undefined,
     distinctChannelDestination: { groupId: parentId, subtype: DISTINCT_CHANNELS[CARD_EVENT] },
   })
   // When only its card has failed, there is a group already.
-  const [made, setMade] = useState<Group>()
+  const [made, setMade] = useState<{ group: Group; state: EventGroupDraft }>()
 
-  async function makeGroup(state: EventGroupDraft) {
+  async function storeGroup(state: EventGroupDraft) {
+    if (made) {
+      const input = { _id: made.group._id, ...getEventGroupUpdate(made.state, state) }
+      return (await updateGroup({ variables: { input } })).data!.updateGroup!
+    }
     const { products, ...event } = toEventGroupInput(state)
     const tickets = products.map((product) => ({ ...product, name: product.name ?? '', price: product.price ?? 0 }))
     const username = slugify(state.overview.title)
     const { data } = await createGroup({ variables: { input: { ...event, products: tickets, parentId, username } } })
-    setMade(data!.createGroup!)
+    setMade({ group: data!.createGroup!, state })
     return data!.createGroup!
   }
   const [publish, { isRunning, failure }] = useChange(
     async (state: EventGroupDraft) => {
-      const group = made ?? (await makeGroup(state))
+      const group = await storeGroup(state)
       await createCard({ type: CARD_GROUP, title: group.profile?.full_name, aliases: [{ url: group._id, type: ALIAS_GROUP }] })
       closeModal()
       newModal(<EventGroupFinishStep group={group} />)

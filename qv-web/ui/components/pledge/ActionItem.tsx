@@ -19,7 +19,7 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
   const isWrong = (name: keyof typeof errors) => (showErr && errors[name]) || undefined
   return (
     <fieldset className="action-item">
-      <Field title="Title" error={error('label', 'Title is required')}>
+      <Field title="Title *" error={error('label', 'Title is required')}>
         <input
           className="text-field"
           required
@@ -28,7 +28,7 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
           onChange={({ target }) => onChange({ label: target.value })}
         />
       </Field>
-      <Field title="Description" error={error('description', 'Description is required')}>
+      <Field title="Description *" error={error('description', 'Description is required')}>
         <textarea
           className="text-field"
           required

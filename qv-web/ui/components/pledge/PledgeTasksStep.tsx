@@ -26,6 +26,7 @@ export function PledgeTasksStep({ answers, change, back, submitText, isSending, 
   return (
     <>
       <h3>{t('common:imports.qvWeb.ui.components.content.pledge.add_tasks_subtitle', 'What is there to do?')}</h3>
+      <p>{t('common:imports.qvWeb.ui.components.content.pledge.field_required', 'Fields marked * are required')}</p>
       <ActionItemsInput value={actionItems} onChange={(tasks) => change({ actionItems: tasks })} showErr={showErr} />
       <div className="pledge-form-end">
         <IconButton label={t('common:back', 'Back')} onClick={back}>

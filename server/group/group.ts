@@ -5,7 +5,7 @@ import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
 import type { Context, Resolvers } from '../context'
 import { groupChat } from '../conversation/groupChats'
-import { cards, type GroupRecord, groups, memberships, pair, users } from '../records'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, users } from '../records'
 import {
   administersGroup,
   belongsToGroup,
@@ -154,8 +154,10 @@ export const groupFields: GroupFields = {
   },
   tableOfContents(group, { limit, cursor }, { viewer }) {
     const places = new Map((group.settings.tocSettings?.rankOrder ?? []).map(({ key, value }) => [key, value ?? 0]))
+    const placeOf = ({ url }: CardRecord) => places.get(url) ?? Number.MAX_SAFE_INTEGER
+    // As the group's page sorts what it has: chapters come first where nobody has given them a place.
     const sorted = findCards(group.settings.subscriptions).toSorted(
-      (one, other) => (places.get(one.url) ?? 0) - (places.get(other.url) ?? 0),
+      (one, other) => placeOf(one) - placeOf(other) || Number(other.type === 'chapter') - Number(one.type === 'chapter'),
     )
     return groupSight(viewer, group) === 'whole' ? pageOf(visible(viewer, sorted), limit, cursor) : EMPTY_PAGE
   },

@@ -1,6 +1,7 @@
 import type { ApolloCache } from '@apollo/client'
 import { addCardToGroupDashboardCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GroupDashboardPage } from 'qv-core/graphql/user/generated/queries'
 import { type Ref, useState } from 'react'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
@@ -18,6 +19,7 @@ import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from '
 import './GroupDashboardBody.css'
 import { GroupWhatsNew } from './GroupWhatsNew'
 import { LockedGroup } from './LockedGroup'
+import { MoreCards } from './MoreCards'
 import { TableOfContents } from './TableOfContents'
 import { sortTableOfContents } from './tableOfContents'
 
@@ -80,6 +82,11 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
       <div ref={receipts}>
         <Newsfeed cards={cards} endsPage={contents.length === 0 && !showsNews(group)} />
       </div>
+      <MoreCards
+        query={GroupDashboardPage}
+        variables={{ _id: group._id, subtype: feed === group.publicDashboard ? PUBLIC_DASHBOARD : DASHBOARD }}
+        page={feed}
+      />
       {cards.length === 0 && (isEditor || hasNews === false) && (
         <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />
       )}

@@ -1,9 +1,11 @@
+import { GroupContentsPage } from 'qv-core/graphql/user/generated/queries'
 import { Link } from 'react-router'
 import TileItem from '../../card/bodies/TileItem'
 import type { ContentCard } from '../../card/contentCard'
 import { libraryPath } from '../../shelf/libraryCards'
 import type { DashboardGroup } from '../group'
 import { useGroupText } from '../groupText'
+import { MoreCards } from './MoreCards'
 
 interface TableOfContentsProps {
   group: DashboardGroup
@@ -24,6 +26,7 @@ export function TableOfContents({ group, cards }: TableOfContentsProps) {
       <div className="dashboard-contents">
         <TileItem card={{ aliases } as unknown as ContentCard} />
       </div>
+      <MoreCards query={GroupContentsPage} variables={{ _id: group._id }} page={group.tableOfContents} />
     </section>
   )
 }

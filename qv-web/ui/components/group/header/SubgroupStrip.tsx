@@ -16,7 +16,7 @@ export function SubgroupStrip({ group }: { group: DashboardGroup }) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const subgroups = group.childGroups?.results ?? []
-  const rest = subgroups.length - SUBGROUP_STRIP_SIZE
+  const rest = (group.totalChildGroups ?? subgroups.length) - SUBGROUP_STRIP_SIZE
   const showAll = () => newModal(<SubgroupListModal group={group} />, undefined, CENTERED)
   return (
     <div className="subgroup-strip">

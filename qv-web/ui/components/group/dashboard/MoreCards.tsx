@@ -1,0 +1,27 @@
+import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
+import { useApolloClient } from '@apollo/client/react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { useChange } from '../../generic/useChange'
+
+interface MoreCardsProps<Variables extends OperationVariables> {
+  /** Asks for the next page, which the cache adds to the one that came with the group. */
+  query: TypedDocumentNode<unknown, Variables>
+  variables: NoInfer<Variables>
+  page: { hasMore: boolean; cursor?: string | null } | null | undefined
+}
+
+/** The way on where the group's page has only the first of its cards. */
+export function MoreCards<Variables extends OperationVariables>({ query, variables, page }: MoreCardsProps<Variables>) {
+  const { t } = useTranslation()
+  const client = useApolloClient()
+  const [grow, { isRunning }] = useChange(() =>
+    client.query({ query, variables: { ...variables, cursor: page?.cursor }, fetchPolicy: 'network-only' } as never),
+  )
+  if (!page?.hasMore) return null
+  return (
+    <Button variant="secondary" className="more-cards" loading={isRunning} onClick={grow}>
+      {t('common:global.introContentErr.actions.feed.view_more', 'View more')}
+    </Button>
+  )
+}

@@ -1,7 +1,8 @@
 import { RSVPToEvent } from 'qv-core/graphql/card/generated/mutations'
 import { GetEventsInMyGroups, GetMyEvents } from 'qv-core/graphql/card/generated/queries'
+import { ExpressInterestInGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect, test } from 'vitest'
-import type { CardRecord } from '../records'
+import { type CardRecord, groups } from '../records'
 import { ask } from '../testing'
 import { storedSession } from '../timeAndPlace'
 import { type EventFilters, sortedEvents } from './eventLists'
@@ -52,7 +53,7 @@ test.each<[EventFilters, string]>([
 })
 
 test('an answer to an event is one, and puts it among the own events', async () => {
-  const { chapter } = openVillage()
+  const { group, chapter } = openVillage()
   const details = storedSession({ dates: [{ startDate: '2999-01-01', endDate: '2999-01-02' }] })
   const { _id } = addCard({ type: 'event', title: 'Hike', author: 'anna', eventOverviewDetails: details }, chapter)
   const mine = async () => (await ask('cleo', GetMyEvents, {})).getMyEvents!.results!
@@ -62,4 +63,8 @@ test('an answer to an event is one, and puts it among the own events', async () 
   expect(rsvpToEvent!.eventAttendance).toMatchObject([{ user: { _id: 'cleo' }, status: 'NOT_GOING' }])
   expect(await mine()).toEqual([])
   expect((await ask('ben', GetEventsInMyGroups, {})).getEventsInMyGroups!.results).toMatchObject([{ _id }])
+
+  groups.insert({ ...group, _id: 'fair', username: 'fair', subtype: 'event', eventOverviewDetails: details })
+  await ask('cleo', ExpressInterestInGroup, { groupId: 'fair', userId: 'cleo' })
+  expect(await mine()).toMatchObject([{ _id: 'fair' }])
 })

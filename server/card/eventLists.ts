@@ -21,6 +21,8 @@ interface RsvpRecord extends Stored {
 export const rsvps = new Collection<RsvpRecord>('rsvps', { card: 'card', user: 'user', at: 'at' })
 
 const COMING = ['GOING', 'INTERESTED', 'YES_ATTENDING', 'MAYBE_ATTENDING']
+/** The same for an event that is a group. */
+const COMING_TO_GROUP: Standing[] = ['admin', 'member', 'interested']
 
 /** Event cards that somebody made or means to go to. */
 export const eventCardsOf = (user: string): Condition => ({
@@ -126,13 +128,13 @@ export const eventResolvers: Resolvers = {
     getMyEvents(_, { limit, cursor, ...filters }, { viewer }) {
       if (!viewer) return NONE
       const { sql, values } = eventCardsOf(viewer._id)
-      const all = { cards: cards.select(`WHERE ${sql}`, values), groups: groupsOf(viewer._id, ['admin', 'member']) }
+      const all = { cards: cards.select(`WHERE ${sql}`, values), groups: groupsOf(viewer._id, COMING_TO_GROUP) }
       return eventPage(viewer, all, filters, limit, cursor)
     },
     myInterestedEvents(_, { limit, cursor }, { viewer }) {
       if (!viewer) return NONE
       const answered = rsvps.list({ user: viewer._id }).filter(({ status }) => COMING.includes(status))
-      const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, ['admin', 'member', 'interested']) }
+      const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, COMING_TO_GROUP) }
       return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
     },
   },

@@ -17,9 +17,10 @@ interface EventDetailsListProps {
 /** When and where, each with its sign. */
 export function EventDetailsList({ event, hidesDay, children }: EventDetailsListProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
-  const { dates, date, allDay, eventLocationSettings } = event
+  const { dates, date, allDay, displayStartTime, displayEndTime, eventLocationSettings } = event
   const [range] = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
-  const time = allDay ? t('allDay', 'All Day') : formatEventTimeLabel(event)
+  const keepsTimeOpen = displayStartTime === false && displayEndTime === false
+  const time = allDay ? t('allDay', 'All Day') : !keepsTimeOpen && formatEventTimeLabel(event)
   return (
     <div className="event-details-list">
       {range && !hidesDay && (

@@ -1,5 +1,6 @@
+import { createRefsByIndex, useSections } from 'qv-core/utilities/sections'
 import { capitalizeWords } from 'qv-core/utilities/text'
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Button } from '../../dsc/button/Button'
@@ -23,8 +24,10 @@ export function EventFilterMenu() {
   const { query, tab, order, filter, goBackTo } = useEventFilters()
   const [before] = useState(query)
   const [clearings, setClearings] = useState(0)
-  const body = useRef<HTMLDivElement>(null)
   const names = [t('common:filter', 'Filter'), t('common:order', 'Order'), t('common:location', 'Location')]
+  const [refs] = useState(() => createRefsByIndex<HTMLElement>(names))
+  const { on, scrollTo } = useSections(refs)
+  const current = names.findIndex((_, index) => on[index])
   const isNarrowed = [...new URLSearchParams(query).keys()].some((name) => name !== 'tab')
 
   return (
@@ -41,18 +44,18 @@ export function EventFilterMenu() {
         </p>
         <nav className="tab-strip">
           {names.map((name, index) => (
-            <button key={name} type="button" onClick={() => body.current?.children[index].scrollIntoView({ behavior: 'smooth' })}>
+            <button key={name} type="button" aria-pressed={index === current} onClick={() => scrollTo[index]()}>
               {name}
             </button>
           ))}
         </nav>
       </header>
-      <div ref={body} className="event-filter-sections">
-        <section>
+      <div className="event-filter-sections">
+        <section ref={refs[0]}>
           <h3>{names[0]}</h3>
           <EventDateFilterSection key={clearings} />
         </section>
-        <section>
+        <section ref={refs[1]}>
           <h3>{names[1]}</h3>
           <RadioLinkGroup
             value={order}
@@ -61,7 +64,7 @@ export function EventFilterMenu() {
             getDisplayText={(value) => getEventSortLabel(value, filter, t)}
           />
         </section>
-        <section>
+        <section ref={refs[2]}>
           <h3>{names[2]}</h3>
           <EventLocationSection key={clearings} />
         </section>

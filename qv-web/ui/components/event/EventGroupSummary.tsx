@@ -16,7 +16,7 @@ import { formatEventDateTimeLabel } from './eventDates'
 import { sellsTicketsTo } from './sellsTickets'
 import { getTicketPriceRange } from './ticketPrices'
 
-/** Lists of events don't ask about the sales. */
+/** The answer to a new event doesn't tell of its sales. */
 export type EventGroup = GroupEventFragment & Partial<GroupSalesFragment>
 
 interface EventGroupProps {

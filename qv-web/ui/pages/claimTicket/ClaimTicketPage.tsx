@@ -76,9 +76,12 @@ export default function ClaimTicketPage() {
       ) : (
         <>
           <ButtonLink to={`/create-account/${ticketId}/${token}`}>{t('create_and_claim', 'Create Account & Claim Ticket')}</ButtonLink>
-          <ButtonLink variant="secondary" to={`/login?mode=email&returnTo=/claim-ticket/${ticketId}/${token}`}>
-            {t('login', 'Login')}
-          </ButtonLink>
+          <div className="claim-ticket-person">
+            <span>{t('logged_out', 'You are logged out')}</span>
+            <ButtonLink variant="secondary" size="small" to={`/login?mode=email&returnTo=/claim-ticket/${ticketId}/${token}`}>
+              {t('login', 'Login')}
+            </ButtonLink>
+          </div>
         </>
       )}
     </article>

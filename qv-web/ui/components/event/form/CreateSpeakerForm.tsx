@@ -1,4 +1,5 @@
 import { useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -10,6 +11,7 @@ import { useChange } from '../../generic/useChange'
 import type { Speaker } from '../speaker'
 
 const LONGEST_BIO = 100
+const LONGEST_FIELD = 50
 const EMPTY = { username: '', email: '', bio: '' }
 
 interface CreateSpeakerFormProps {
@@ -22,6 +24,7 @@ export function CreateSpeakerForm({ afterSubmit, handleCancel }: CreateSpeakerFo
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [state, setState] = useState(EMPTY)
   const [thumb, setThumb] = useState<ImageUploadState>({ image: '' })
+  const [faults, setFaults] = useState<{ username?: string; email?: string }>({})
   const [createUser] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
   const { username, email, bio } = state
 
@@ -43,12 +46,23 @@ export function CreateSpeakerForm({ afterSubmit, handleCancel }: CreateSpeakerFo
     },
     { showsFailure: true },
   )
+  const findFault = (text: string, isGiven: boolean, question: string) => {
+    if (!isGiven) return question
+    return text.length > LONGEST_FIELD ? t('too_long', 'Please enter no more than 50 characters') : undefined
+  }
+  function checkAndCreate() {
+    const found = {
+      username: findFault(username, username.trim() !== '', t('name_missing', 'Please enter a name')),
+      email: findFault(email, EMAIL_REGEX.test(email.trim().toLowerCase()), t('email_missing', 'Please enter an email')),
+    }
+    setFaults(found)
+    if (!found.username && !found.email) create()
+  }
   const fields = [
-    { name: 'username', label: t('full_name', 'Full Name'), required: true },
-    { name: 'email', label: t('email', 'Email'), required: true, type: 'email' },
-    { name: 'bio', label: t('short_bio', 'Short Bio'), multiline: true },
+    { name: 'username', label: t('full_name', 'Full Name'), required: true, helperText: faults.username },
+    { name: 'email', label: t('email', 'Email'), required: true, type: 'email', helperText: faults.email },
+    { name: 'bio', label: t('short_bio', 'Short Bio'), multiline: true, maxLength: LONGEST_BIO },
   ] as const
-  const isReady = username.trim() && username.length <= 50 && email.includes('@') && bio.length <= LONGEST_BIO && !thumb.loading
   return (
     <section className="create-speaker">
       <h4>{t('create_title', 'Create Speaker')}</h4>
@@ -59,14 +73,20 @@ export function CreateSpeakerForm({ afterSubmit, handleCancel }: CreateSpeakerFo
         setState={setThumb}
       />
       {fields.map(({ name, ...field }) => (
-        <FilledTextField key={name} {...field} value={state[name]} onChange={(text) => setState({ ...state, [name]: text })} />
+        <FilledTextField
+          key={name}
+          {...field}
+          error={'helperText' in field && Boolean(field.helperText)}
+          value={state[name]}
+          onChange={(text) => setState({ ...state, [name]: text })}
+        />
       ))}
       {failure && <p role="alert">{failure}</p>}
       <div className="event-form-pair">
         <Button variant="secondary" onClick={handleCancel}>
           {t('cancel', 'Cancel')}
         </Button>
-        <Button disabled={!isReady} loading={isRunning} onClick={create}>
+        <Button disabled={Boolean(thumb.loading)} loading={isRunning} onClick={checkAndCreate}>
           {t('add_user', 'Add User')}
         </Button>
       </div>

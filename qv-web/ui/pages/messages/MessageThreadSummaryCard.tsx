@@ -10,6 +10,8 @@ export function MessageThreadSummaryCard({ messageThread }: { messageThread: Mes
   const { group, displayIcon, displayName } = messageThread
   if (group) return <GroupSummaryCard group={group} />
   const { line, allNames } = getParticipantsLine(messageThread)
+  // Of what isn't open to somebody the server tells nothing.
+  if (!displayName && !line) return null
   return (
     <section className="thread-summary">
       <Avatar name={displayName} picture={displayIcon} size={56} />

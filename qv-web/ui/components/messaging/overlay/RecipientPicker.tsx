@@ -3,6 +3,7 @@ import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
 import { logger } from 'qv-core/services/logger'
 import { type MouseEvent, useId, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { CloseIcon } from '../../../dsc/icons'
 import { type MessageContact, useMessagingActions, useMessagingState } from '../MessagingProvider'
 import './RecipientPicker.css'
@@ -18,7 +19,7 @@ export function RecipientPicker() {
   const { currentUser } = useCurrentUser()
   const { messageContacts, groupName, searchQuery } = useMessagingState()
   const { setMessageContacts, setGroupName, setSearchQuery } = useMessagingActions()
-  const { data, previousData } = useSearchNetworkQuery({
+  const { data, previousData, error, refetch } = useSearchNetworkQuery({
     variables: { searchQuery },
   })
 
@@ -67,7 +68,11 @@ export function RecipientPicker() {
           onChange={(event) => setSearchQuery(event.target.value)}
         />
       </div>
-      <SuggestedList suggestions={suggestions} suggestType={SUGGEST_ADD_TO_MESSAGE} searchQuery={searchQuery} handleClick={add} />
+      {error && !data ? (
+        <LoadFailure error={error} retry={refetch} />
+      ) : (
+        <SuggestedList suggestions={suggestions} suggestType={SUGGEST_ADD_TO_MESSAGE} searchQuery={searchQuery} handleClick={add} />
+      )}
     </>
   )
 }

@@ -95,6 +95,7 @@ function OpenThread() {
           key={messageBeingEdited ?? 'new'}
           message={current}
           isMessageBeingEdited={isMessageBeingEdited}
+          hasAttachment={Boolean(page?.messages?.find(({ _id }) => _id === messageBeingEdited)?.attachment)}
           participants={participants}
           isAtThreadBottom={isAtThreadBottom}
         />

@@ -18,6 +18,8 @@ import type { ThreadMessages } from './useThreadMessages'
 interface ThreadMessageInputProps {
   message: ThreadMessages['current']
   isMessageBeingEdited: boolean
+  /** Whether the message that is being edited has one. */
+  hasAttachment: boolean
   /** Whom a mention may name. */
   participants: MentionParticipant[]
   isAtThreadBottom: boolean
@@ -26,17 +28,18 @@ interface ThreadMessageInputProps {
 export function ThreadMessageInput({
   message: { methods },
   isMessageBeingEdited,
+  hasAttachment,
   participants,
   isAtThreadBottom,
 }: ThreadMessageInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessageInput' })
   const { t: translate } = useTranslation()
   const { messageInputRef } = useMessagingState()
-  const { field, isEmpty, isSending, waiting, error, submit, attachment } = useComposer(methods, isMessageBeingEdited)
+  const { field, isEmpty, isSending, waiting, error, submit, attachment } = useComposer(methods, isMessageBeingEdited, hasAttachment)
   const [isMediaOpen, setIsMediaOpen] = useState(false)
   // Only words wait in line: a file, or a change, goes by itself.
   const hasToWait = isSending && (attachment !== undefined || isMessageBeingEdited)
-  const canSend = !hasToWait && !isOnItsWay(attachment) && (!isEmpty || attachment !== undefined)
+  const canSend = !hasToWait && !isOnItsWay(attachment) && (!isEmpty || hasAttachment || attachment !== undefined)
 
   function send(event?: FormEvent) {
     event?.preventDefault()

@@ -7,8 +7,15 @@ import { type MessageDraft, useMessagingActions, useMessagingState } from '../Me
 import type { MessageAttachment } from '../messageAttachment'
 import type { ThreadMessages } from './useThreadMessages'
 
-/** The message that is being written: a new one begins with its draft, an edited one with its text. */
-export function useComposer({ submitMessageForm, resetMessage }: ThreadMessages['current']['methods'], isMessageBeingEdited: boolean) {
+/**
+ * The message that is being written: a new one begins with its draft, an edited one with its text. What has an attachment
+ * already needs no words.
+ */
+export function useComposer(
+  { submitMessageForm, resetMessage }: ThreadMessages['current']['methods'],
+  isMessageBeingEdited: boolean,
+  hasAttachment: boolean,
+) {
   const { threadId, drafts, attachment, messageRef } = useMessagingState()
   const { setMessage, setAttachment, returnToDraft } = useMessagingActions()
   const isLeft = useIsLeft()
@@ -27,7 +34,7 @@ export function useComposer({ submitMessageForm, resetMessage }: ThreadMessages[
   const unsent = unsentText(currentUser?._id ?? '', `message ${threadId}`)
   const beginning = isMessageBeingEdited ? messageRef.current : (draft?.message ?? unsent.read())
   const outgoing = useOutgoingText(send, beginning, {
-    canBeEmpty: attachment !== undefined,
+    canBeEmpty: hasAttachment || attachment !== undefined,
     returnTo(message) {
       returnToDraft(threadId, { message })
       unsent.keep(joinTexts(message, unsent.read()))

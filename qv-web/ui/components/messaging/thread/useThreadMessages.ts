@@ -69,7 +69,6 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   }
 
   async function submitMessageForm(text: string) {
-    if (!text && !attachment) return
     const content = { text, ...toAttachmentInput(attachment) }
     if (messageBeingEdited) {
       await changeMessage({ variables: { input: { messageId: messageBeingEdited, ...content } } })

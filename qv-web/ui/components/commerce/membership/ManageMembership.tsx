@@ -1,5 +1,5 @@
 import { useGetEventGroupQuery, useGetUserOrdersForGroupQuery } from 'qv-core/graphql/user/generated/queries'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
@@ -28,8 +28,14 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
   const [tab, setTab] = useState<Tab>('subscription')
   const group = useGetEventGroupQuery({ variables: { _id: groupId } }).data?.groupById
   const monthly = group?.products?.find(isSubscription)
-  const orders = useGetUserOrdersForGroupQuery({ variables: { groupId } })
+  const { startPolling, stopPolling, ...orders } = useGetUserOrdersForGroupQuery({ variables: { groupId } })
   const order = findMembershipOrder(orders.data?.getOrdersForUserForGroup)
+  const isDue = order?.subscription?.status === 'past_due'
+  // The server hears of a late payment a moment after it was made.
+  useEffect(() => {
+    if (isDue) startPolling(1000)
+    return stopPolling
+  }, [isDue, startPolling, stopPolling])
   const latest = order ?? orders.data?.getOrdersForUserForGroup?.[0]
 
   return (

@@ -59,7 +59,7 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
       <Link className="notification-link" aria-labelledby={words} {...getNotificationDestination(notification)} onClick={open} />
       <div className="notification-picture">
         <Avatar {...getNotificationPicture(notification, currentUser?._id)} />
-        <FadeInOut show={snoozed} className="notification-snooze">
+        <FadeInOut show={snoozed} className="snooze-overlay">
           <ClockIcon />
         </FadeInOut>
       </div>

@@ -56,7 +56,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
 })
 
 const SnoozeOverlay = () => (
-  <span className="snooze-overlay">
+  <span className="thread-snooze">
     <ClockIcon size={18} />
   </span>
 )

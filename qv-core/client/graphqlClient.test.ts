@@ -99,6 +99,27 @@ it('tries again under the same key when no answer came, and only then', async ()
   expect(await keyOf('Yes')).not.toBe(lost)
 })
 
+it('asks again when something was changed while the answer was on its way', async () => {
+  const client = await createGraphQLClient()
+  const answers = [ADA, { data: { me: { __typename: 'User', _id: 'ada', name: 'Countess' } } }]
+  const arrived: (() => void)[] = []
+  vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => {
+    const { operationName } = JSON.parse(init.body as string)
+    if (operationName !== 'Me') return json({ data: { done: true } })
+    const answer = answers.shift()!
+    await new Promise<void>((resolve) => arrived.push(resolve))
+    return json(answer)
+  })
+  const question = client.query({ query: QUERY, fetchPolicy: 'network-only' })
+  await vi.waitFor(() => expect(arrived).toHaveLength(1))
+  await client.mutate({ mutation: gql`mutation Rename { done }` })
+  arrived[0]()
+  await vi.waitFor(() => expect(arrived).toHaveLength(2))
+  await client.mutate({ mutation: gql`mutation LogUserEvent { done }` })
+  arrived[1]()
+  expect((await question).data).toMatchObject({ me: { name: 'Countess' } })
+})
+
 it('ends a login that the server refuses', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   const client = await createGraphQLClient()

@@ -8,6 +8,7 @@ import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { fetchAhead, fetchAnew } from './askedAhead'
+import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
 import { serverUrl } from './serverAddress'
@@ -77,6 +78,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
       errorLink(() => endLogin(client)),
       authLink,
       createSecondTryLink(),
+      createFreshAnswerLink(),
       ApolloLink.split(({ operationType }) => operationType === 'subscription', subscriptionLink, http),
     ]),
     clientAwareness: { name: `${isNativePlatform() ? 'mobile' : 'web'}: ${root_url}`, version: version || '3.0.0' },

@@ -15,7 +15,7 @@ export function useNewsfeedFilter() {
   const { currentUser } = useCurrentUser()
   const [updateUser] = useUpdateUserMutation()
   const [chosen, setChosen] = useState<NewsfeedFilter>()
-  const stored = currentUser?.profile?.newsfeedFilter
+  const stored = currentUser?.profile?.newsfeedFilter ?? ForYou
   const filter = chosen ?? ((addressed ?? stored) === Recent ? Recent : ForYou)
 
   const userId = currentUser?._id

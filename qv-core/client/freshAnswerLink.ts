@@ -1,0 +1,23 @@
+import { ApolloLink } from '@apollo/client'
+import { of, switchMap, tap } from 'rxjs'
+
+/** What is told in passing: no answer on its way is wrong because of it. */
+const IN_PASSING = ['LogUserEvent', 'MarkCardsReadForLoggedInUser', 'SyncPushToken']
+
+/**
+ * An answer that was on its way while something was changed may not know of it, and would undo it on screen: the question
+ * is asked again.
+ */
+export function createFreshAnswerLink() {
+  let changes = 0
+  return new ApolloLink((operation, forward) => {
+    const { operationType, operationName } = operation
+    if (operationType === 'mutation') return forward(operation).pipe(tap(() => IN_PASSING.includes(operationName ?? '') || changes++))
+    if (operationType !== 'query') return forward(operation)
+    const ask = (): ReturnType<typeof forward> => {
+      const known = changes
+      return forward(operation).pipe(switchMap((answer) => (known === changes ? of(answer) : ask())))
+    }
+    return ask()
+  })
+}

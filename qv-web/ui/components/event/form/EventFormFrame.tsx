@@ -34,11 +34,16 @@ interface EventFormFrameProps {
 /** The section that crosses the middle of the screen is the one in which somebody works, however long it is. */
 const MIDDLE = { rootMargin: '-50% 0px -50% 0px', threshold: 0 }
 
+/** Shorter than a slide may rest on a busy machine. */
+const PAUSE = 200
+const LONG_PAUSE = 1500
+
 /** The section to which the form still slides, so that a quick second press leads on from there. Who scrolls himself ends it. */
-function useAsked() {
-  const [asked, setAsked] = useState<string>()
+function useAsked(isOn: (index: number) => boolean) {
+  const [asked, setAsked] = useState<number>()
+  const isThere = useEffectEvent(isOn)
   useEffect(() => {
-    if (!asked) return
+    if (asked === undefined) return
     const listening = new AbortController()
     const options = { capture: true, passive: true, signal: listening.signal }
     const end = () => setAsked(undefined)
@@ -46,8 +51,12 @@ function useAsked() {
     // Not "scrollend": it also comes for a slide that the next one cuts short.
     const wait = () => {
       clearTimeout(pause)
-      pause = setTimeout(end, 200)
+      pause = setTimeout(() => {
+        if (isThere(asked)) end()
+        else pause = setTimeout(end, LONG_PAUSE)
+      }, PAUSE)
     }
+    wait()
     document.addEventListener('scroll', wait, options)
     document.addEventListener('wheel', end, options)
     document.addEventListener('touchmove', end, options)
@@ -68,18 +77,21 @@ export function EventFormFrame(props: EventFormFrameProps) {
   )
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
-  const [asked, setAsked] = useAsked()
-  const current = Math.max(
-    sections.findIndex(({ name }) => (asked ? name === asked : on[name])),
-    0,
-  )
+  const [asked, setAsked] = useAsked((index) => on[sections[index].name])
+  // The last section counts once it is there: two quick presses publish nothing that nobody has seen.
+  const current =
+    asked === undefined
+      ? Math.max(
+          sections.findIndex(({ name }) => on[name]),
+          0,
+        )
+      : Math.min(asked, sections.length - 2)
   const firstOpen = sections.findIndex(({ isReady = true }) => !isReady)
   const shown = firstOpen < 0 ? sections : sections.slice(0, firstOpen + 1)
   const isLast = current === sections.length - 1
   const { isReady = true, next } = sections[current]
   const show = (index: number) => {
-    // The last section counts once it is there: two quick presses publish nothing that nobody has seen.
-    setAsked(sections[Math.min(index, sections.length - 2)].name)
+    setAsked(index)
     scrollTo[sections[index].name]()
   }
 

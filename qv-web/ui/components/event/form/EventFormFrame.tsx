@@ -34,14 +34,19 @@ interface EventFormFrameProps {
 /** The section that crosses the middle of the screen is the one in which somebody works, however long it is. */
 const MIDDLE = { rootMargin: '-50% 0px -50% 0px', threshold: 0 }
 
-/** Shorter than a slide may rest on a busy machine. */
+/** So long nothing scrolls when a slide has ended or was cut short. */
 const PAUSE = 200
+/** The longest that a slide takes to begin. */
 const LONG_PAUSE = 1500
 
-/** The section to which the form still slides, so that a quick second press leads on from there. Who scrolls himself ends it. */
-function useAsked(isOn: (index: number) => boolean) {
+/**
+ * The section to which the form still slides, so that a quick second press leads on from there. A slide that something
+ * cuts short goes on; who scrolls himself ends it.
+ */
+function useAsked(isOn: (index: number) => boolean, slideTo: (index: number) => void) {
   const [asked, setAsked] = useState<number>()
   const isThere = useEffectEvent(isOn)
+  const goOn = useEffectEvent(slideTo)
   useEffect(() => {
     if (asked === undefined) return
     const listening = new AbortController()
@@ -52,8 +57,9 @@ function useAsked(isOn: (index: number) => boolean) {
     const wait = () => {
       clearTimeout(pause)
       pause = setTimeout(() => {
-        if (isThere(asked)) end()
-        else pause = setTimeout(end, LONG_PAUSE)
+        if (isThere(asked)) return end()
+        goOn(asked)
+        pause = setTimeout(end, LONG_PAUSE)
       }, PAUSE)
     }
     wait()
@@ -77,7 +83,8 @@ export function EventFormFrame(props: EventFormFrameProps) {
   )
   const [refs] = useState(() => createRefsByName<HTMLElement>(sections.map(({ name }) => name)))
   const { on, scrollTo } = useSections(refs, MIDDLE)
-  const [asked, setAsked] = useAsked((index) => on[sections[index].name])
+  const slideTo = (index: number) => scrollTo[sections[index].name]()
+  const [asked, setAsked] = useAsked((index) => on[sections[index].name], slideTo)
   // The last section counts once it is there: two quick presses publish nothing that nobody has seen.
   const current =
     asked === undefined
@@ -92,7 +99,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
   const { isReady = true, next } = sections[current]
   const show = (index: number) => {
     setAsked(index)
-    scrollTo[sections[index].name]()
+    slideTo(index)
   }
 
   const begin = useEffectEvent(() => initialStep && scrollTo[initialStep]?.(false))

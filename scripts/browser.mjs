@@ -47,4 +47,5 @@ async function unpacked() {
 
 export const browserFile = async () => installed() ?? (await unpacked())
 
-export const startBrowser = async () => chromium.launch({ executablePath: await browserFile() })
+// With its zygote, one start in thirty crashes where several browsers start at once.
+export const startBrowser = async () => chromium.launch({ executablePath: await browserFile(), args: ['--no-zygote'] })

@@ -11,8 +11,8 @@ const IN_PASSING = ['LogUserEvent', 'MarkCardsReadForLoggedInUser', 'SyncPushTok
 export function createFreshAnswerLink() {
   let changes = 0
   return new ApolloLink((operation, forward) => {
-    const { operationType, operationName } = operation
-    if (operationType === 'mutation') return forward(operation).pipe(tap(() => IN_PASSING.includes(operationName ?? '') || changes++))
+    const { operationType, operationName = '' } = operation
+    if (operationType === 'mutation' && !IN_PASSING.includes(operationName)) return forward(operation).pipe(tap(() => void changes++))
     if (operationType !== 'query') return forward(operation)
     const ask = (): ReturnType<typeof forward> => {
       const known = changes

@@ -1,8 +1,15 @@
 import { ApolloLink } from '@apollo/client'
 import { of, switchMap, tap } from 'rxjs'
 
-/** What is told in passing: no answer on its way is wrong because of it. */
-const IN_PASSING = ['LogUserEvent', 'MarkCardsReadForLoggedInUser', 'SyncPushToken']
+/** What a page tells by itself, most of it while it opens: for that nobody waits a second time. */
+const IN_PASSING = [
+  'LogUserEvent',
+  'MarkCardsReadForLoggedInUser',
+  'MarkNotificationsRead',
+  'SyncPushToken',
+  'UpdateHasUnreadDashboard',
+  'UpdateHasUnreadMessages',
+]
 
 /**
  * An answer that was on its way while something was changed may not know of it, and would undo it on screen: the question

@@ -12,9 +12,9 @@ import { isActive, merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'
 import { products, productsOf } from './product'
 import { addProduct, sellingGroup, setProducts } from './products'
+import { walletResolvers } from './savedCards'
 import { subscriptionResolvers } from './subscription'
 import { claimTicket, offerTicket, openTicket } from './tickets'
-import { walletResolvers } from './wallet'
 
 const shopResolvers: Resolvers = {
   Query: {

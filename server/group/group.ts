@@ -1,4 +1,4 @@
-import { getCardTypesWith } from 'qv-core/utilities/constants/cardFacts'
+import { getCardTypesWith } from 'qv-core/rules/cardFacts'
 import { cardFor, findCard, findCards, visible } from '../card/card'
 import { feedPage } from '../card/children'
 import { marked } from '../card/marks'

@@ -8,11 +8,11 @@ import { LocationPicker } from '../../dsc/location/LocationPicker'
 import { type LatLong, type LocationValue, normalizeLocation } from '../../dsc/location/locationValue'
 import { RadiusMap } from '../../dsc/location/RadiusMap'
 import { useModal } from '../../dsc/overlay/useModal'
-import { RadioLinkGroup } from './EventFilterMenu'
-import { EventLocationFilter } from './eventFilters'
 import { useLocationTypeLabel } from './eventLabels'
-import { useEventFilters } from './useEventFilters'
-import { useSlowFilter } from './useSlowFilter'
+import { RadioLinkGroup } from './filter/EventFilterMenu'
+import { EventLocationFilter } from './filter/eventFilters'
+import { useEventFilters } from './filter/useEventFilters'
+import { useSlowFilter } from './filter/useSlowFilter'
 
 /** In miles. */
 const DISTANCE_STEPS = [1, 2, 5, 10, 20, 40, 60, 80, 100, 250, 500]

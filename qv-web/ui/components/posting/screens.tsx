@@ -1,7 +1,7 @@
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { CardBodyProps } from '../card/cardKinds'
 import type { ContentCard } from '../card/contentCard'
-import type { CreateFormProps } from '../composer/createFormProps'
+import type { CreateFormProps } from '../composer/forms/createFormProps'
 import { lazyScreen } from '../generic/lazyScreen'
 
 export const MobilizationBody = lazyScreen<Pick<CardBodyProps, 'card'>>(() => import('./MobilizationBody'))

@@ -4,9 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { SearchSource } from '../../dsc/select/describeSearchSource'
 import { CARD_CHAPTER } from '../card/cardTypes'
-import { SearchSelectCardList } from '../card/edit/screen/SearchSelectCardList'
-import type { AttachedAlias } from '../composer/attachedContent'
-import type { CreateFormProps } from '../composer/createFormProps'
+import type { AttachedAlias } from '../composer/attached/attachedContent'
+import type { CreateFormProps } from '../composer/forms/createFormProps'
+import { SearchSelectCardList } from '../editing/SearchSelectCardList'
 import './CreateVoteGalleryForm.css'
 
 /** Where a chapter lies, and its name. */

@@ -1,5 +1,5 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 
 export interface Customer {
   name: string

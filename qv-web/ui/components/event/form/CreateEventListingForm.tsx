@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
-import type { CreateFormProps } from '../../composer/createFormProps'
+import type { CreateFormProps } from '../../composer/forms/createFormProps'
 import { EventFinishStep } from './EventFinishStep'
 import { EventListingForm } from './EventListingForm'
 import { getListingDraft, toListingInput } from './eventListing'

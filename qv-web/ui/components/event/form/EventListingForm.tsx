@@ -1,6 +1,6 @@
 import { equal } from '@wry/equality'
 import { useTranslation } from 'react-i18next'
-import { useKeptState } from '../../composer/KeptForm'
+import { useKeptState } from '../../composer/forms/KeptForm'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame } from './EventFormFrame'
 import { EventOverviewSection } from './EventOverviewSection'

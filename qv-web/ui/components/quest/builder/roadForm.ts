@@ -2,7 +2,7 @@ import { equal } from '@wry/equality'
 import { type ContentCardInput, RainbowRoadCircleSize, RainbowRoadFont, RainbowRoadLineStyle } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
-import type { FormCard } from '../../composer/createFormProps'
+import type { FormCard } from '../../composer/forms/createFormProps'
 import { type RainbowRoadForm, toRainbowRoadInput } from '../../navigation/rainbowRoadInput'
 import type { Road } from '../road/roadNodes'
 

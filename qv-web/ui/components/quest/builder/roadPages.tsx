@@ -6,7 +6,7 @@ import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/d
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { MultiSelectButtons } from '../../../dsc/input/MultiSelectButtons'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
-import { ENGAGEMENT_SETTING_OPTIONS } from '../../card/engagementModules'
+import { ENGAGEMENT_SETTING_OPTIONS } from '../../card/footer/engagementModules'
 import { ColorPicker } from './ColorPicker'
 import { SwitchRow } from './fields'
 import { PictureInput } from './PictureInput'

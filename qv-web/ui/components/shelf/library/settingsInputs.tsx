@@ -7,9 +7,9 @@ import type { SearchSource } from '../../../dsc/select/describeSearchSource'
 import { EditScreenTagSelect } from '../../../dsc/select/EditScreenTagSelect'
 import { getAllowedChoices } from '../../card/cardRights'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../card/cardTypes'
-import { SearchSelectCardList } from '../../card/edit/screen/SearchSelectCardList'
 import { useCardEdit } from '../../card/edit/useCardEdit'
-import { useCardValues } from '../../card/edit/useCardValues'
+import { SearchSelectCardList } from '../../editing/SearchSelectCardList'
+import { useCardValues } from '../../editing/useCardValues'
 import { externalLink, pinChapter, pinsFor, unpinChapter } from './libraryLinks'
 
 // Each input changes one setting of the library that is edited.

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
-import type { CreateFormProps } from '../../../composer/createFormProps'
-import { useKeptState } from '../../../composer/KeptForm'
-import { useCardPlace } from '../../../composer/useCardPlace'
+import type { CreateFormProps } from '../../../composer/forms/createFormProps'
+import { useKeptState } from '../../../composer/forms/KeptForm'
+import { useCardPlace } from '../../../composer/forms/useCardPlace'
+import { EditFields } from '../../../editing/EditFields'
+import { CardValuesProvider, getCardValues } from '../../../editing/useCardValues'
 import { CARD_POSTBOX } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
-import { EditFields } from '../fields/EditFields'
 import { NEWS_SETTING } from '../post/postSettings'
-import { CardValuesProvider, getCardValues } from '../useCardValues'
 import { PostboxFields } from './PostboxFields'
 
 /** Invites people to post into channels that lie elsewhere. */

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 import type { IconProps } from '../../dsc/icons/Icon'
-import type { CreateForm } from '../composer/forms/createFormProps'
+import type { CreateForm } from '../composer/forms/newPostFormProps'
 import type { MediaItem } from './bodies/MediaCardBody'
 import { CARD_TYPES } from './cardTypes'
 import type { ChapterSettings, ContentCard } from './contentCard'

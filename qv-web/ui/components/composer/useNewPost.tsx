@@ -13,7 +13,7 @@ import { type UploadKind, useAttachmentUpload } from './attached/useAttachmentUp
 import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
 import type { PostSettings } from './cardInput'
-import type { CreateForm, FormCard } from './forms/createFormProps'
+import type { CreateForm, FormCard } from './forms/newPostFormProps'
 import { getPostTypes, getSingleFormType } from './postTypes'
 import { type BegunPost, unsentPost } from './unsentPost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'

@@ -9,7 +9,7 @@ interface SearchSelectListProps extends Omit<ComponentProps<typeof SearchBoxCard
   color?: string
 }
 
-function SearchSelectList({ selected = [], removeItem, color, ...search }: SearchSelectListProps & { type: 'cards' | 'tags' }) {
+function ChosenAndSearch({ selected = [], removeItem, color, ...search }: SearchSelectListProps & { type: 'cards' | 'tags' }) {
   return (
     <>
       {selected.length > 0 && (
@@ -31,7 +31,7 @@ function SearchSelectList({ selected = [], removeItem, color, ...search }: Searc
 }
 
 /** Chosen cards above the search that finds more. */
-export const SearchSelectCardList = (props: SearchSelectListProps) => <SearchSelectList {...props} type="cards" />
+export const SearchSelectCardList = (props: SearchSelectListProps) => <ChosenAndSearch {...props} type="cards" />
 
 /** Chosen tags above the search that finds more. */
-export const SearchSelectTagList = (props: SearchSelectListProps) => <SearchSelectList {...props} type="tags" />
+export const SearchSelectTagList = (props: SearchSelectListProps) => <ChosenAndSearch {...props} type="tags" />

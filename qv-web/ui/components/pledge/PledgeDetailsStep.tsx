@@ -6,8 +6,8 @@ import { RadioTags } from '../../dsc/input/RadioTags'
 import { Toggle } from '../../dsc/input/Toggle'
 import { AdvancedSettingsContainer } from '../editing/AdvancedSettingsContainer'
 import { CountrySelect } from '../generic/countries'
-import { Field } from './ActionItem'
 import type { StepProps } from './PledgeForm'
+import { Field } from './TaskForm'
 
 const LONGEST_DESCRIPTION = 500
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { CARD_TEXT } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
-import type { FormCard } from '../composer/forms/createFormProps'
+import type { FormCard } from '../composer/forms/newPostFormProps'
 import '../composer/NewPostBox.css'
 import { PostboxPromptButton } from '../feed/PostboxPromptButton'
 import VoteOrSkipButton from './VoteOrSkipButton'

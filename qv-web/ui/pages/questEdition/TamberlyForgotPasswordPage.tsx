@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useChange } from '../../components/generic/useChange'
 import { useResendPause } from '../../components/questEdition/account/useResendPause'
 import { emailProblem } from '../../components/questEdition/editionRules'
-import { EmailField, SignupFooter, SkyForm } from '../../components/questEdition/SkyForm'
+import { EmailField, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button } from '../../dsc/button/Button'
 
@@ -46,7 +46,7 @@ export default function TamberlyForgotPasswordPage() {
           {isSending ? 'SENDING...' : isSent ? 'SEND AGAIN' : 'EMAIL ME'}
         </Button>
       </SkyForm>
-      <SignupFooter />
+      <TamberlySignupFooter />
     </SkyPage>
   )
 }

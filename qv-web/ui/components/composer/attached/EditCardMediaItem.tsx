@@ -59,7 +59,7 @@ function Preview({ content }: { content: AttachedContent }) {
       return <VideoItem card={{ links: { source: url }, media: { thumb: image } } as ContentCard} />
     }
     case AttachKind.ATTACH_DOCUMENT:
-      return <DocumentPreview content={content} />
+      return <DocumentAttachmentEditor content={content} />
     case AttachKind.ATTACH_FORM:
       return <FormPreview content={content} />
   }
@@ -125,7 +125,7 @@ function LinkPreview({ content }: { content: LinkContent }) {
   )
 }
 
-function DocumentPreview({ content }: { content: DocumentContent }) {
+function DocumentAttachmentEditor({ content }: { content: DocumentContent }) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const { attach } = useNewPost()
@@ -137,7 +137,7 @@ function DocumentPreview({ content }: { content: DocumentContent }) {
     })
   const placeholder = t('common:document_title', 'Enter title')
   return (
-    <div className="document-preview">
+    <div className="document-attachment-editor">
       <button type="button" className="document-cover" aria-label={t('common:upload_cover', 'Upload Cover Image')} onClick={chooseCover}>
         {mediaThumb ? <Avatar picture={mediaThumb} size={72} isPerson={false} /> : <ImageIcon size={26} />}
       </button>

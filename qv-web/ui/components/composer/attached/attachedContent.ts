@@ -1,5 +1,5 @@
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
-import type { FormCard } from '../forms/createFormProps'
+import type { FormCard } from '../forms/newPostFormProps'
 import { AttachKind } from './attachKinds'
 
 const { ATTACH_DOCUMENT, ATTACH_FORM, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE, ATTACH_STORY_CARD, ATTACH_TEXT, ATTACH_VIDEO } = AttachKind

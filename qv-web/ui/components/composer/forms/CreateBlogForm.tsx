@@ -7,11 +7,11 @@ import type { CardEditState } from '../../card/edit/cardEditState'
 import { BlogEditorSection } from '../../card/edit/post/BlogEditorSection'
 import '../../card/edit/post/MediaCardUpdateForm.css'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
-import type { CreateFormProps } from './createFormProps'
 import { useKeptState } from './KeptForm'
+import type { NewPostFormProps } from './newPostFormProps'
 
 /** An article with a cover and a text of any length. */
-export default function CreateBlogForm({ submit, isSending }: CreateFormProps) {
+export default function CreateBlogForm({ submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const [state, setState] = useKeptState<CardEditState>('card', {

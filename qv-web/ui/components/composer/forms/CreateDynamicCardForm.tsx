@@ -5,13 +5,13 @@ import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { GROUP_BLOCKS } from '../../card/bodies/groupBlocks'
 import { GroupCardSubtype } from '../../event/eventTypes'
 import './CreateDynamicCardForm.css'
-import type { CreateFormProps } from './createFormProps'
+import type { NewPostFormProps } from './newPostFormProps'
 import { useCardPlace } from './useCardPlace'
 
 const SUBTYPES = Object.values(GroupCardSubtype)
 
 /** A card that always shows what its group has at the moment. */
-export default function CreateDynamicCardForm({ chapter, groupId = '', submit, isSending }: CreateFormProps) {
+export default function CreateDynamicCardForm({ chapter, groupId = '', submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.composer.CreateDynamicCardForm' })
   const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
   const [subtype, setSubtype] = useState<(typeof SUBTYPES)[number]>(GroupCardSubtype.GroupInfoCard)

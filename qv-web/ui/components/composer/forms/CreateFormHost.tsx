@@ -3,11 +3,11 @@ import { ClosingContext } from '../../../dsc/overlay/useClosing'
 import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
 import { getCardKind } from '../../card/cardKinds'
 import './createForm.css'
-import type { CreateFormProps } from './createFormProps'
 import { KeptForm } from './KeptForm'
+import type { NewPostFormProps } from './newPostFormProps'
 
 /** The form of its own that a kind of card has. */
-export function CreateFormHost({ type, ...props }: CreateFormProps & { type: string }) {
+export function CreateFormHost({ type, ...props }: NewPostFormProps & { type: string }) {
   const Form = getCardKind({ type }).createForm?.Form
   const { leave } = use(ClosingContext)
   const [isUploading, reportUpload] = useUploadsBelow()

@@ -3,10 +3,10 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
 import { ALIAS_GROUP } from '../../card/cardTypes'
 import './createForm.css'
-import type { CreateFormProps } from './createFormProps'
+import type { NewPostFormProps } from './newPostFormProps'
 
 /** Shows a group to the readers of a chapter. The choice makes the card. */
-export default function CreateGroupForm({ submit, isSending }: CreateFormProps) {
+export default function CreateGroupForm({ submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   return (
     <>

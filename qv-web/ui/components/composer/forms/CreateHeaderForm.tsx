@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { CreateTitleForm } from './CreateTitleForm'
-import type { CreateFormProps } from './createFormProps'
+import type { NewPostFormProps } from './newPostFormProps'
 
 /** A line above the cards that follow. */
-export default function CreateHeaderForm(props: CreateFormProps) {
+export default function CreateHeaderForm(props: NewPostFormProps) {
   const { t } = useTranslation()
   return <CreateTitleForm {...props} heading={t('common:create_header', 'Create Header')} />
 }

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { CreateTitleForm } from './CreateTitleForm'
-import type { CreateFormProps } from './createFormProps'
+import type { NewPostFormProps } from './newPostFormProps'
 
-export default function CreateMapForm(props: CreateFormProps) {
+export default function CreateMapForm(props: NewPostFormProps) {
   const { t } = useTranslation()
   return <CreateTitleForm {...props} heading={t('common:create_map', 'Create Map')} />
 }

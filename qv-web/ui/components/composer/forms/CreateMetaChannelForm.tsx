@@ -7,11 +7,11 @@ import { NEWS_SETTING } from '../../card/edit/post/postSettings'
 import { EditFields } from '../../editing/EditFields'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import { type Channel, ChannelList } from './ChannelList'
-import type { CreateFormProps } from './createFormProps'
+import type { NewPostFormProps } from './newPostFormProps'
 import { useCardPlace } from './useCardPlace'
 
 /** Gathers several channels on one card, on which people read them and post into them. */
-export default function CreateMetaChannelForm({ chapter, submit, isSending }: CreateFormProps) {
+export default function CreateMetaChannelForm({ chapter, submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const [channels, setChannels] = useState<Channel[]>([])
   const [settings, setSettings] = useState<Pick<CardEditState, 'displayInNewsfeed'>>({})

@@ -7,8 +7,8 @@ import '../../../dsc/input/field.css'
 import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './createForm.css'
-import type { CreateFormProps } from './createFormProps'
 import { useKeptState } from './KeptForm'
+import type { NewPostFormProps } from './newPostFormProps'
 import { FIELDS_OF_STUDY, PUBLICATION_TYPES } from './researchChoices'
 
 const EMPTY = {
@@ -22,7 +22,7 @@ type Name = keyof Research
 const META: Name[] = ['category', 'journalName', 'organization', 'publicationType', 'issue', 'abstract', 'fileURL']
 
 /** Attaches a publication to the post: what it is, who wrote it, and where it can be read. */
-export default function CreateResearchForm({ submit, isSending, ...props }: CreateFormProps) {
+export default function CreateResearchForm({ submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useKeptState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
   const [authors, setAuthors] = useKeptState<string[]>('authors', [])

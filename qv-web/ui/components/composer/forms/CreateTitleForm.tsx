@@ -3,10 +3,10 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import '../../../dsc/input/field.css'
 import './createForm.css'
-import type { CreateFormProps } from './createFormProps'
+import type { NewPostFormProps } from './newPostFormProps'
 
 /** Makes a card that has nothing but a title. */
-export function CreateTitleForm({ heading, submit, isSending, ...props }: CreateFormProps & { heading: string }) {
+export function CreateTitleForm({ heading, submit, isSending, ...props }: NewPostFormProps & { heading: string }) {
   const { t } = useTranslation()
   const [title, setTitle] = useState(props.title ?? '')
   function create(event: FormEvent) {

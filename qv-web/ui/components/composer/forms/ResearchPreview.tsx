@@ -1,6 +1,6 @@
 import ScholarCardBody from '../../card/bodies/ScholarCardBody'
 import type { ContentCard } from '../../card/contentCard'
-import type { FormCard } from './createFormProps'
+import type { FormCard } from './newPostFormProps'
 
 /** A publication as it will look, with nothing to press. */
 export default function ResearchPreview({ card: { meta, mediaIcon, ...card } }: { card: FormCard }) {

@@ -3,10 +3,10 @@ import { useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IncrementStepper } from '../../../dsc/input/IncrementStepper'
 import { useFailureToast } from '../../generic/useFailureToast'
-import type { CreateFormProps, FormCard } from './createFormProps'
+import type { FormCard, NewPostFormProps } from './newPostFormProps'
 
 /** Lets the editors of a chapter choose where in its order a new card stands. */
-export function useCardPlace({ chapter, submit }: Pick<CreateFormProps, 'chapter' | 'submit'>) {
+export function useCardPlace({ chapter, submit }: Pick<NewPostFormProps, 'chapter' | 'submit'>) {
   const { t } = useTranslation()
   const id = useId()
   const sayFailure = useFailureToast()

@@ -11,7 +11,7 @@ import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
 import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
-import { type EventGroupDraft, getEventGroupDraft, getEventGroupUpdate } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate } from './eventGroupDraft'
 
 interface EditEventGroupProps {
   group: { _id: string }
@@ -38,7 +38,7 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
   const [initialState] = useState(() => getEventGroupDraft(group))
   const [updateGroup] = useUpdateGroupMutation({ refetchQueries: ['GetEventSpeakers'] })
   const [save, { isRunning, failure }] = useChange(
-    async (state: EventGroupDraft) => {
+    async (state: EventGroupFormState) => {
       const { data } = await updateGroup({ variables: { input: { _id: group._id, ...getEventGroupUpdate(initialState, state) } } })
       closeModal()
       newModal(<EventGroupFinishStep group={data!.updateGroup!} />)

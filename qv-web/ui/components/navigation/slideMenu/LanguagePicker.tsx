@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { MobileQuickSelectMenu } from '../../../dsc/menu/MobileQuickSelectMenu'
@@ -31,7 +31,7 @@ export function LanguagePicker() {
     }
   }
   function open() {
-    publishCount('side-menu-open-select-language-modal', 1)
+    usageMetrics.publishCount('side-menu-open-select-language-modal', 1)
     const menuList = offered.map((code) => ({
       id: code,
       title: nameOf(code),

@@ -1,6 +1,6 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -12,7 +12,7 @@ import { LOGOUT_DELAY } from '../useLogout'
 import { LanguagePicker } from './LanguagePicker'
 import { useSlideMenuFooter } from './useSlideMenuFooter'
 
-const count = (event: string) => publishCount(`side-menu-${event}`, 1)
+const count = (event: string) => usageMetrics.publishCount(`side-menu-${event}`, 1)
 
 export function SlideMenuFooter() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })

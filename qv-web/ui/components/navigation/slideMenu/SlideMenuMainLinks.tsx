@@ -2,7 +2,7 @@ import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { useMySidebarQuery } from 'qv-core/graphql/user/generated/queries'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { abbreviateNumber } from 'qv-core/utilities/numbers'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -55,7 +55,7 @@ function Entry({ link: { title, figure, badge, metric, to, outside, open } }: { 
   const shared = {
     className: 'slide-menu-link',
     onClick() {
-      if (metric) publishCount(`side-menu-${metric}`, 1)
+      if (metric) usageMetrics.publishCount(`side-menu-${metric}`, 1)
       closeSlideMenu()
       open?.()
     },

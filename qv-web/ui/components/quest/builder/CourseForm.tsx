@@ -61,7 +61,7 @@ export function CourseForm(props: LessonFormProps) {
       {...props}
       isReady={Boolean(state.title?.trim())}
       pages={[
-        { title: t('common:information', 'Information'), content: <CourseInformation state={course} change={change} /> },
+        { title: t('common:information', 'Information'), content: <CourseInformationSection state={course} change={change} /> },
         {
           title: t('common:levels', 'Levels'),
           content: (
@@ -100,7 +100,7 @@ export function CourseForm(props: LessonFormProps) {
   )
 }
 
-function CourseInformation({ state, change }: PartProps<CourseItemsInput>) {
+function CourseInformationSection({ state, change }: PartProps<CourseItemsInput>) {
   const { t } = useTranslation()
   const prompt = t('common:select', 'Select...')
   const materials = (state.materials ?? []).map((material) => material ?? '')

@@ -8,7 +8,7 @@ import { CHILD_FEATURE_SETS, ChildFeatureSet } from '../../account/childFeatures
 import type { ChildAccount } from '../heroes/HeroEdit'
 import { heroLook, heroName } from '../heroes/heroes'
 import { MiniAvatar } from '../heroes/MiniAvatar'
-import { FeatureSwitch } from './FeatureSwitch'
+import { FeatureSetToggle } from './FeatureSetToggle'
 import { withFeature } from './featureSets'
 
 type SetPermission = (childId: string, feature: ChildFeatureSet, isOn: boolean) => Promise<unknown>
@@ -61,7 +61,7 @@ function PermissionPanel({ permissionType, childAccounts, setPermission }: Permi
         <div key={child._id} className="settings-row">
           <MiniAvatar {...heroLook(child)} />
           <span className="settings-name">{heroName(child)}</span>
-          <FeatureSwitch
+          <FeatureSetToggle
             label={`${title}: ${heroName(child)}`}
             isOn={Boolean(child.featureSets?.includes(permissionType))}
             onChange={(isOn) => setPermission(child._id, permissionType, isOn)}

@@ -13,7 +13,7 @@ import { useLogout } from '../../navigation/useLogout'
 import { emailProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems } from '../editionRules'
 import { SkyField } from '../SkyField'
 import { Trouble } from '../SkyPage'
-import { FeatureSwitch } from './FeatureSwitch'
+import { FeatureSetToggle } from './FeatureSetToggle'
 import { withFeature } from './featureSets'
 import { SignupCodes } from './SignupCodes'
 
@@ -232,7 +232,7 @@ function AdvancedGuardianSettings() {
       {isOpen && (
         <div className="settings-row">
           <span className="settings-name">Hero Switcher Access</span>
-          <FeatureSwitch label="Hero Switcher Access" isOn={Boolean(currentUser?.featureSets?.includes(feature))} onChange={change} />
+          <FeatureSetToggle label="Hero Switcher Access" isOn={Boolean(currentUser?.featureSets?.includes(feature))} onChange={change} />
         </div>
       )}
     </section>

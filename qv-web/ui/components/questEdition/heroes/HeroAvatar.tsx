@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 import './HeroAvatar.css'
-import { HERO_DESIGNS } from './heroDesigns'
+import { AVATAR_COMPONENTS } from './heroDesigns'
 import { getCheekColor } from './heroes'
 import { EMBLEMS, GEARS, HAIR_STYLES } from './heroParts'
 
@@ -12,7 +12,7 @@ interface HeroAvatarProps {
 
 /** A player's character from head to foot. One that nobody knows is "speedy". */
 export function HeroAvatar({ avatar, colors: { skinTone = '#C36A3B' } = {}, className = '' }: HeroAvatarProps) {
-  const design = Object.hasOwn(HERO_DESIGNS, avatar) ? HERO_DESIGNS[avatar] : HERO_DESIGNS.speedy
+  const design = Object.hasOwn(AVATAR_COMPONENTS, avatar) ? AVATAR_COMPONENTS[avatar] : AVATAR_COMPONENTS.speedy
   const { gear, emblem, hasCape, hairColor, clothing } = design
   const hair = design.hair && HAIR_STYLES[design.hair]
   const style = {

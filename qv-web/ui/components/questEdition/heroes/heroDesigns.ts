@@ -21,7 +21,7 @@ const BROWN = '#AA5939'
 const BLACK = '#000000'
 const WHITE = '#FFFFFF'
 
-export const HERO_DESIGNS: Record<string, HeroDesign> = {
+export const AVATAR_COMPONENTS: Record<string, HeroDesign> = {
   speedy: { hair: 'spikes', gear: 'mask', emblem: 'bolt', hairColor: RED, clothing: [BLACK, RED, YELLOW] },
   bat: { gear: 'cowl', emblem: 'moon', hasCape: true, clothing: [NIGHT, VIOLET] },
   wonder: { hair: 'long', gear: 'tiara', emblem: 'star', hasCape: true, hairColor: BLACK, clothing: [RED, YELLOW, BLUE] },

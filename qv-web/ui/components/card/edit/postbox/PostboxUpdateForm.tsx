@@ -6,7 +6,7 @@ import { useCardValues } from '../../../editing/useCardValues'
 import { POST_SETTINGS } from '../post/postSettings'
 import { SaveButton } from '../SaveButton'
 import { useCardEdit } from '../useCardEdit'
-import { PostboxFields } from './PostboxFields'
+import { PostboxForm } from './PostboxForm'
 
 /** Changes into which channels a postbox leads, and what it asks for. */
 export default function PostboxUpdateForm() {
@@ -21,7 +21,7 @@ export default function PostboxUpdateForm() {
       <div className="edit-screen-content">
         <EditScreenSheet>
           <EditScreenItem>
-            <PostboxFields />
+            <PostboxForm />
           </EditScreenItem>
         </EditScreenSheet>
         <EditFields fields={POST_SETTINGS} />

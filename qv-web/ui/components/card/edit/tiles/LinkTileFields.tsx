@@ -7,7 +7,7 @@ import { useCardValues } from '../../../editing/useCardValues'
 import { GroupTemplateSelect } from '../../../group/screens'
 import { type EditedTile, getGeneratorTile } from './editedTile'
 import { LinkTileEditor } from './LinkTileEditor'
-import { NewTile } from './NewTile'
+import { SearchSelectList } from './SearchSelectList'
 
 interface LinkTileFieldsProps {
   /** The picture that a tile has by itself, where it shows another one. */
@@ -57,7 +57,7 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
           title={t('new_tile_link.title', 'New link')}
           subtitle={t('new_tile_link.subtitle', 'To a shelf, a collection, a channel, a group or a page elsewhere')}
         >
-          <NewTile add={add} />
+          <SearchSelectList add={add} />
           {offersGenerators && (
             <GroupTemplateSelect
               defaultLabel={translate('common:global.verbs.add_generator', 'Add a button that makes groups from a template')}

@@ -2,7 +2,7 @@ import { type ReactNode, useId } from 'react'
 import { Button } from '../../dsc/button/Button'
 import '../../dsc/input/field.css'
 import { Toggle } from '../../dsc/input/Toggle'
-import { CHECK_TYPES, chooseFrequency, getTaskErrors, PERIODS, type TaskItem } from './taskItems'
+import { chooseFrequency, getTaskErrors, TASK_PERIOD_OPTIONS, TASK_REPORTING_OPTIONS, type TaskItem } from './taskItems'
 
 interface ActionItemProps {
   task: TaskItem
@@ -12,13 +12,13 @@ interface ActionItemProps {
   onDelete?(): void
 }
 
-export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: ActionItemProps) {
+export function TaskForm({ task, showErr, canBeOnce, onChange, onDelete }: ActionItemProps) {
   const hideId = useId()
   const errors = getTaskErrors(task)
   const error = (name: keyof typeof errors, message: string) => (showErr && errors[name] ? message : undefined)
   const isWrong = (name: keyof typeof errors) => (showErr && errors[name]) || undefined
   return (
-    <fieldset className="action-item">
+    <fieldset className="task-form">
       <Field title="Title *" error={error('label', 'Title is required')}>
         <input
           className="text-field"
@@ -45,7 +45,7 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
           onChange={({ target }) => onChange({ reportingType: target.value as TaskItem['reportingType'] })}
         >
           <option value="">Select Reporting Type</option>
-          {CHECK_TYPES.map(([value, label]) => (
+          {TASK_REPORTING_OPTIONS.map(([value, label]) => (
             <option key={value} value={value}>
               {label}
             </option>
@@ -66,8 +66,8 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
         </select>
       </Field>
       {task.refactoryPeriod === 'limited' && (
-        <div className="action-item-frequency">
-          {error('timeUnit', '') !== undefined && <p className="action-item-error">Invalid Value, must be greater than 0</p>}
+        <div className="task-form-frequency">
+          {error('timeUnit', '') !== undefined && <p className="task-form-error">Invalid Value, must be greater than 0</p>}
           <input
             className="text-field"
             type="number"
@@ -86,7 +86,7 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
             value={task.timePeriod}
             onChange={({ target }) => onChange({ timePeriod: Number(target.value) })}
           >
-            {PERIODS.map(([hours, label]) => (
+            {TASK_PERIOD_OPTIONS.map(([hours, label]) => (
               <option key={hours} value={hours}>
                 {label}
               </option>
@@ -94,7 +94,7 @@ export function ActionItem({ task, showErr, canBeOnce, onChange, onDelete }: Act
           </select>
         </div>
       )}
-      <div className="action-item-end">
+      <div className="task-form-end">
         <span id={hideId}>Hide this task?</span>
         <Toggle aria-labelledby={hideId} value={task.hidden} onChange={(hidden) => onChange({ hidden })} />
         {onDelete && (
@@ -113,6 +113,6 @@ export const Field = ({ title, error, children }: { title: string; error?: strin
   <label className="field-label">
     <span className="field-title">{title}</span>
     {children}
-    {error && <span className="action-item-error">{error}</span>}
+    {error && <span className="task-form-error">{error}</span>}
   </label>
 )

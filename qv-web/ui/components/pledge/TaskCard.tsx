@@ -25,7 +25,7 @@ const PROOFS: Record<TaskReportingType, { label: string; Form?: ComponentType<Re
 
 type PledgeTaskProps = ReportedTask & ReturnType<typeof getShownTasks>[number] & { isOfPosting?: boolean }
 
-export function PledgeTask({ description, isHidden, isOfPosting = false, ...task }: PledgeTaskProps) {
+export function TaskCard({ description, isHidden, isOfPosting = false, ...task }: PledgeTaskProps) {
   const { pledge } = task
   const { t } = useTranslation()
   const { newModal } = useModal(CENTERED)
@@ -33,8 +33,8 @@ export function PledgeTask({ description, isHidden, isOfPosting = false, ...task
   const { label, Form } = PROOFS[pledge.reportingType ?? TaskReportingType.Done]
   const done = pledge.currentUsersPledges ?? 0
   return (
-    <li className="pledge-task">
-      <div className="pledge-task-text">
+    <li className="task-card">
+      <div className="task-card-text">
         <strong dir="auto">{pledge.label}</strong>
         {description && <p dir="auto">{description}</p>}
         {isHidden && <em>This item is hidden</em>}

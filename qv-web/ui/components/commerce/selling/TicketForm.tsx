@@ -9,19 +9,19 @@ import { CouponForm } from './CouponForm'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
 import { PriceField } from './PriceField'
-import { type CouponEntry, findProductFaults, type ProductEntry } from './productEntry'
+import { type CouponState, findProductFaults, type TicketProductState } from './productEntry'
 import { useEntry } from './useEntry'
 
 interface ProductFormProps {
   title: string
-  product?: ProductEntry
+  product?: TicketProductState
   /** Events give discounts. */
   hasCoupons: boolean
-  onSave(product: ProductEntry): void
+  onSave(product: TicketProductState): void
 }
 
 /** One thing that a group sells, in a modal of its own. */
-export function ProductForm({ title, product, hasCoupons, onSave }: ProductFormProps) {
+export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
   const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, (written) => {
@@ -32,7 +32,7 @@ export function ProductForm({ title, product, hasCoupons, onSave }: ProductFormP
   const coupons = entry.coupons ?? []
 
   if (editedCoupon !== undefined) {
-    const close = (changed: CouponEntry[]) => {
+    const close = (changed: CouponState[]) => {
       change({ coupons: changed })
       setEditedCoupon(undefined)
     }

@@ -8,10 +8,10 @@ import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useChange } from '../../generic/useChange'
 import { AccountNotice } from '../AccountNotice'
-import './ClaimAccountForm.css'
+import './ClaimAccount.css'
 
 /** Makes an account that lasts of one that is only a name. */
-export function ClaimAccountForm() {
+export function ClaimAccount() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.account.claimAccount' })
   const { refetchCurrentUser } = useCurrentUser()
   const { closeModal } = useModal()
@@ -33,7 +33,7 @@ export function ClaimAccountForm() {
     claim()
   }
   return (
-    <form className="claim-account-form" onSubmit={submit}>
+    <form className="claim-account" onSubmit={submit}>
       <header>
         <img src={whiteLogo || logo} alt="Logo" />
         <h2>{t('finish_signing_up', 'Finish Signing Up')}</h2>

@@ -14,7 +14,7 @@ import { useFulfilment } from './useFulfilment'
 const PATIENCE = 20_000
 
 /** After the payment: the order is on its way, then there. */
-export function OrderProgress({ group, orderId }: { group: KnownGroup; orderId: string }) {
+export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals, newModal } = useModal()
   const { currentUser } = useCurrentUser()

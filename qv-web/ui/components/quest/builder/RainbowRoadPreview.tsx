@@ -5,13 +5,13 @@ import { Picture } from '../../../dsc/image/Picture'
 import { toRainbowRoadInput } from '../../navigation/rainbowRoadInput'
 import { RoadHeader } from '../road/RoadHeader'
 import { getMainNodeClass, getNodeClass, getNodeStyle, getRoadClass, getRoadPicture, getRoadStyle } from '../road/roadLook'
-import type { RoadForm } from './roadForm'
-import './RoadPreview.css'
+import type { RainbowRoadFormState } from './roadForm'
+import './RainbowRoadPreview.css'
 
 const WIDTHS = [110, 220, 330]
 
 /** The road as its form has it, with one stop. */
-export function RoadPreview({ heading, form }: { heading: string; form: RoadForm }) {
+export function RainbowRoadPreview({ heading, form }: { heading: string; form: RainbowRoadFormState }) {
   const { currentUser } = useCurrentUser()
   const { title, description, mediaIcon, rainbowRoadSettings: look } = toRainbowRoadInput(form)
   const icon = getRoadPicture(look?.nodes?.icon, title)

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 import { useTranslation } from 'react-i18next'
-import './ColorPicker.css'
+import './BuilderColorPicker.css'
 
 interface ColorPickerProps {
   title: string
@@ -22,7 +22,7 @@ const NAMES: Record<string, string> = {
   'var(--color-qv-secondary)': 'Second colour of the theme',
 }
 
-export function ColorPicker({ title, value, onChange, colors, darkMode = false, isPlain = false }: ColorPickerProps) {
+export function BuilderColorPicker({ title, value, onChange, colors, darkMode = false, isPlain = false }: ColorPickerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.rainbowRoad.rrBuilder.colors' })
   const kind = isPlain ? 'plain' : darkMode ? 'as-ground' : 'as-text'
   return (

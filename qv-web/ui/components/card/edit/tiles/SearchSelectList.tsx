@@ -6,17 +6,17 @@ import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
 import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
-import './NewTile.css'
+import './SearchSelectList.css'
 
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
 type Tab = keyof typeof TABS
 
 /** Finds a card or a group, or takes an address, for one more tile. */
-export function NewTile({ add }: { add(tile: EditedTile): void }) {
+export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
   const [tab, setTab] = useState<Tab>('cards')
   const [text, setText] = useState('')
   return (
-    <div className="new-tile">
+    <div className="search-select-list">
       <div role="tablist" className="tab-strip">
         {Object.entries(TABS).map(([id, label]) => (
           <button key={id} type="button" role="tab" aria-selected={id === tab} onClick={() => setTab(id as Tab)}>

@@ -11,13 +11,13 @@ import type { Text } from '../../../editing/EditFields'
 import { LineInput } from '../../../editing/inputs'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER } from '../../cardTypes'
-import './PostboxFields.css'
+import './PostboxForm.css'
 import { getPromptOf, type Prompt, withPrompts } from './prompts'
 
 const titleText: Text = () => 'Prompt Title...'
 
 /** The channels into which a postbox leads, with what each asks for. */
-export function PostboxFields() {
+export function PostboxForm() {
   const { state, handleUpdateState } = useCardValues()
   const prompts: Prompt[] = state.aliases ?? []
   const change = (next: Prompt[]) => handleUpdateState(({ title }) => withPrompts(next, title))

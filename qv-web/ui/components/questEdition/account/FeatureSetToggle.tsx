@@ -9,7 +9,7 @@ interface FeatureSwitchProps {
 }
 
 /** Moves at once, and back when the server refuses. */
-export function FeatureSwitch({ label, isOn, onChange }: FeatureSwitchProps) {
+export function FeatureSetToggle({ label, isOn, onChange }: FeatureSwitchProps) {
   const [wanted, setWanted] = useState<boolean>()
   const [change, { isRunning }] = useChange((value: boolean) => onChange(value))
 

@@ -22,7 +22,7 @@ import { CardPreview } from './CardPreview'
 const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
 /** The cards that somebody keeps for payments to come. */
-export function SavedCards() {
+export function SavedCardsList() {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
   const { data, error, refetch } = useGetLoggedInCustomerCardsQuery()

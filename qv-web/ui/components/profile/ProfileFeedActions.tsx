@@ -17,7 +17,7 @@ interface PersonProps {
 }
 
 /** What the viewer can do on somebody else's profile. */
-export function PersonActions({ person, viewer }: PersonProps & { viewer: CurrentUser }) {
+export function ProfileFeedActions({ person, viewer }: PersonProps & { viewer: CurrentUser }) {
   const { t } = useTranslation()
   const menu = useProfileMenu(person, viewer)
   if (person.type === UserType.Group) return <ViewGroupDashboardButton groupId={person._id} />

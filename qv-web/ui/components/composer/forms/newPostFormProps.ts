@@ -12,7 +12,7 @@ export interface FormCard extends Omit<ContentCardInput, 'type' | 'aliases' | 'p
 }
 
 /** What a form gets that makes a card of one kind. */
-export interface CreateFormProps {
+export interface NewPostFormProps {
   /** Where the card will lie, with what it takes from there. Absent in a group's channel that may not be there yet. */
   chapter?: PostChapter | null
   /** The group to which that place belongs. */
@@ -29,7 +29,7 @@ export interface CreateFormProps {
 
 export interface CreateForm {
   /** Absent while it is still to come, and where there is nothing to ask: then there is a preview alone. */
-  Form?: ComponentType<CreateFormProps>
+  Form?: ComponentType<NewPostFormProps>
   /** Lies over the page, in place of a panel in the post that is being written. */
   isFullScreen?: boolean
   /** With it the card isn't sent at once but goes with the post that is being written, where it is shown like this. */

@@ -17,7 +17,7 @@ interface EventListingFormProps {
 }
 
 /** An event that is announced by one card. */
-export function EventListingForm({ initialState, submit, ...frame }: EventListingFormProps) {
+export function CreateEventListing({ initialState, submit, ...frame }: EventListingFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useKeptState('event', initialState)
   const change = (changes: Partial<ListingDraft>) => setState((present) => ({ ...present, ...changes }))

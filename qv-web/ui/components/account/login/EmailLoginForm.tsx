@@ -5,7 +5,7 @@ import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
-import { AccountField } from '../AccountField'
+import { TextField } from '../../../dsc/input/TextField'
 import type { LogIn } from './useLogIn'
 
 const log = logger('EmailLoginForm')
@@ -36,7 +36,7 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
 
   return (
     <form onSubmit={submit}>
-      <AccountField
+      <TextField
         type="email"
         name="email"
         autoComplete="username"
@@ -45,7 +45,7 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
         value={email}
         onChange={setEmail}
       />
-      <AccountField
+      <TextField
         type="password"
         name="password"
         autoComplete="current-password"

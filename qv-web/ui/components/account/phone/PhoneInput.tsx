@@ -1,8 +1,8 @@
 import { type CountryCode, getCountries, getCountryCallingCode } from 'libphonenumber-js/min'
-import { useId, useMemo, useState } from 'react'
+import { useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { Field } from '../../../dsc/input/Field'
 import './PhoneInput.css'
 import { readPhone } from './phoneNumber'
 
@@ -29,7 +29,6 @@ interface PhoneInputProps {
 export default function PhoneInput({ value, onChange, label }: PhoneInputProps) {
   const { t } = useTranslation()
   const countries = useCountries()
-  const id = useId()
   const [country, setCountry] = useState(() => readPhone(value, 'US').country)
   const [typed, setTyped] = useState(value)
 
@@ -46,38 +45,37 @@ export default function PhoneInput({ value, onChange, label }: PhoneInputProps) 
     </option>
   )
   return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {label}
-      </label>
-      <div className="phone-input text-field">
-        <span className="phone-input-country">
-          <span aria-hidden="true">
-            {country} +{getCountryCallingCode(country)}
+    <Field label={label}>
+      {({ id }) => (
+        <div className="phone-input text-field">
+          <span className="phone-input-country">
+            <span aria-hidden="true">
+              {country} +{getCountryCallingCode(country)}
+            </span>
+            <ChevronDownIcon size={16} />
+            <select
+              aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
+              value={country}
+              // A number that names another country gives way to the choice.
+              onChange={({ target }) => change(readPhone(typed, country).national, target.value as CountryCode)}
+            >
+              {FIRST.map((code) => option(countries.find((entry) => entry.code === code)!))}
+              <hr />
+              {countries.filter(({ code }) => !FIRST.includes(code)).map(option)}
+            </select>
           </span>
-          <ChevronDownIcon size={16} />
-          <select
-            aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
-            value={country}
-            // A number that names another country gives way to the choice.
-            onChange={({ target }) => change(readPhone(typed, country).national, target.value as CountryCode)}
-          >
-            {FIRST.map((code) => option(countries.find((entry) => entry.code === code)!))}
-            <hr />
-            {countries.filter(({ code }) => !FIRST.includes(code)).map(option)}
-          </select>
-        </span>
-        <input
-          id={id}
-          type="tel"
-          name="phone"
-          autoComplete="tel"
-          required
-          maxLength={40}
-          value={typed}
-          onChange={({ target }) => change(target.value, country)}
-        />
-      </div>
-    </div>
+          <input
+            id={id}
+            type="tel"
+            name="phone"
+            autoComplete="tel"
+            required
+            maxLength={40}
+            value={typed}
+            onChange={({ target }) => change(target.value, country)}
+          />
+        </div>
+      )}
+    </Field>
   )
 }

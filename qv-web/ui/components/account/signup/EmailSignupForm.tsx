@@ -5,10 +5,10 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { PhoneIcon } from '../../../dsc/icons'
+import { TextField } from '../../../dsc/input/TextField'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { ANONYMOUS_SIGNUP_COUNTRIES } from '../../generic/countries'
-import { AccountField } from '../AccountField'
 import { AnonymousChoice } from './AnonymousChoice'
 import { AnonymousWarningPrompt } from './AnonymousWarningPrompt'
 import { LocationSelectButton } from './LocationSelectButton'
@@ -61,7 +61,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
       <LocationSelectButton country={state.country} location={state.location} onChange={chooseCountry} />
       {mayBeAnonymous && <AnonymousChoice isAnonymous={state.isAnonymous} onChange={chooseAnonymity} />}
       {state.isAnonymous && (
-        <AccountField
+        <TextField
           name="username"
           autoComplete="off"
           label={t('username', 'Username')}
@@ -71,7 +71,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
           onChange={editUsername}
         />
       )}
-      <AccountField
+      <TextField
         type="email"
         name="email"
         autoComplete="off"
@@ -84,7 +84,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
           checks.email.check(email)
         }}
       />
-      <AccountField
+      <TextField
         type="password"
         name="password"
         autoComplete="new-password"
@@ -94,7 +94,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
         value={state.password}
         onChange={(password) => edit({ password })}
       />
-      <AccountField
+      <TextField
         type="password"
         name="passwordVerification"
         autoComplete="new-password"

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
-import { AccountField } from '../AccountField'
+import { TextField } from '../../../dsc/input/TextField'
 import { FieldErrorMessage } from '../FieldErrorMessage'
 import { LocationSelectButton } from './LocationSelectButton'
 import { StepForm } from './StepForm'
@@ -21,7 +21,7 @@ export function StepTwo(step: StepProps) {
   }
 
   const nameField = (name: 'firstName' | 'lastName', label: string) => (
-    <AccountField
+    <TextField
       name={name}
       autoComplete="off"
       label={label}

@@ -2,10 +2,10 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, MailIcon, PlusIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
+import { TextField } from '../../../dsc/input/TextField'
 import '../../../dsc/style/tabStrip.css'
 import { useSearchNetwork } from '../../social/useSearchNetwork'
 
@@ -61,25 +61,6 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   )
 }
 
-interface AttendeeFieldProps {
-  type: 'search' | 'email'
-  label: string
-  value: string
-  onChange(text: string): void
-}
-
-const AttendeeField = ({ type, label, value, onChange }: AttendeeFieldProps) => (
-  <input
-    type={type}
-    className="text-field"
-    placeholder={label}
-    aria-label={label}
-    maxLength={256}
-    value={value}
-    onChange={({ target }) => onChange(target.value)}
-  />
-)
-
 function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [text, searched, setText] = useDebouncedState('')
@@ -87,7 +68,7 @@ function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   const people = foundUsers?.filter((person) => person !== null) ?? []
   return (
     <div className="attendee-search">
-      <AttendeeField type="search" label={t('find_people', 'Find people')} value={text} onChange={setText} />
+      <TextField type="search" placeholder={t('find_people', 'Find people')} maxLength={256} value={text} onChange={setText} />
       {text.trim() && people.length > 0 && (
         <ul>
           {people.map((person) => (
@@ -113,16 +94,23 @@ function EmailEntryInput({ onEnter }: { onEnter(email: string): void }) {
   const [email, setEmail] = useState('')
   return (
     <form
-      className="shop-code"
       onSubmit={(event) => {
         event.preventDefault()
         onEnter(email.trim())
       }}
     >
-      <AttendeeField type="email" label={t('enter_email', 'Enter Email')} value={email} onChange={setEmail} />
-      <Button type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} aria-label={t('add', 'Add')}>
-        <PlusIcon />
-      </Button>
+      <TextField
+        type="email"
+        placeholder={t('enter_email', 'Enter Email')}
+        maxLength={256}
+        value={email}
+        onChange={setEmail}
+        button={
+          <IconButton type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} label={t('add', 'Add')}>
+            <PlusIcon />
+          </IconButton>
+        }
+      />
     </form>
   )
 }

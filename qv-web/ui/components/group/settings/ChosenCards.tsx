@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
+import { TextField } from '../../../dsc/input/TextField'
 import { describeSearchSource, type SearchSource } from '../../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../card/cardTypes'
@@ -75,16 +76,15 @@ export function SubscriptionsSetting() {
               setRanks(ranksWithout(url))
             }}
           >
-            <input
+            <TextField
               type="number"
-              className="text-field"
               placeholder="--"
               aria-label={t('common:imports.qvWeb.ui.components.group.updateGroupForm.place', {
                 defaultValue: 'Place of {{title}}',
                 title: card.title,
               })}
               value={ranks.find(({ key }) => key === url)?.value ?? 0}
-              onChange={({ target }) => setRanks([...ranksWithout(url), { key: url, value: Number.parseInt(target.value, 10) || 0 }])}
+              onChange={(place) => setRanks([...ranksWithout(url), { key: url, value: Number.parseInt(place, 10) || 0 }])}
             />
           </ChosenCard>
         )

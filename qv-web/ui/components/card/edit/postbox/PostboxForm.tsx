@@ -4,7 +4,7 @@ import { DragHandle } from '../../../../dsc/drag/DragHandle'
 import { moveItem } from '../../../../dsc/drag/moveItem'
 import { useDragRow } from '../../../../dsc/drag/useDragRow'
 import { TrashIcon } from '../../../../dsc/icons'
-import '../../../../dsc/input/field.css'
+import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../composer/forms/ChannelList.css'
 import type { Text } from '../../../editing/EditFields'
@@ -71,18 +71,15 @@ function DraggablePrompt({ prompt, canMove, takePlace, write, remove }: Draggabl
   return (
     <li ref={row} data-drag={state} className="postbox-prompt-row">
       {canMove && <DragHandle name={name} {...handle} />}
-      <label>
-        <strong>{name}</strong>
-        <input
-          name="prompt"
-          className="text-field"
-          maxLength={256}
-          autoComplete="off"
-          placeholder={prompt.item?.prompt || t('common:prompt_text', 'What do you ask for?')}
-          value={prompt.title ?? ''}
-          onChange={({ target }) => write(target.value)}
-        />
-      </label>
+      <TextField
+        name="prompt"
+        label={name}
+        maxLength={256}
+        autoComplete="off"
+        placeholder={prompt.item?.prompt || t('common:prompt_text', 'What do you ask for?')}
+        value={prompt.title ?? ''}
+        onChange={write}
+      />
       <IconButton label={t('common:remove_channel', { defaultValue: 'Remove {{name}}', name })} onClick={remove}>
         <TrashIcon size={18} />
       </IconButton>

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
-import '../../../../dsc/input/field.css'
+import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
@@ -60,21 +60,13 @@ function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
     setAddress('')
   }
   const fields = [
-    { name: 'externalLinkLabel', placeholder: 'Enter label for external link', value: label, change: setLabel },
-    { name: 'externalLink', placeholder: 'Enter external link URL', value: address, change: setAddress },
+    { name: 'externalLinkLabel', placeholder: 'Enter label for external link', value: label, onChange: setLabel },
+    { name: 'externalLink', placeholder: 'Enter external link URL', value: address, onChange: setAddress },
   ]
   return (
     <form onSubmit={addLink}>
-      {fields.map(({ change, ...field }) => (
-        <input
-          key={field.name}
-          {...field}
-          className="text-field"
-          maxLength={256}
-          autoComplete="off"
-          aria-label={field.placeholder}
-          onChange={({ target }) => change(target.value)}
-        />
+      {fields.map((field) => (
+        <TextField key={field.name} {...field} maxLength={256} autoComplete="off" />
       ))}
       <Button type="submit" variant="secondary" disabled={!address.trim()}>
         {t('common:add_link', 'Add Link')}

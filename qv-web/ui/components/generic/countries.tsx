@@ -1,4 +1,4 @@
-import type { ChangeEventHandler } from 'react'
+import type { ChangeEventHandler, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Field, type FieldWords } from '../../dsc/input/Field'
 import { COUNTRY_NAMES } from './countryNames'
@@ -31,6 +31,14 @@ export function CountryFlag({ countryCode, position = 'right', customClass }: Co
   const placed = position === 'left' ? 'country-flag-image country-flag-left' : 'country-flag-image'
   return <div className={customClass || placed} style={{ backgroundImage: flagOf(countryCode!) }} />
 }
+
+/** A country in a list, behind its flag. */
+export const CountryLine = ({ countryCode, children }: { countryCode?: string | null; children?: ReactNode }) => (
+  <div className="country-line">
+    <CountryFlag countryCode={countryCode} customClass="country-line-flag" />
+    {children}
+  </div>
+)
 
 interface CountrySelectProps extends FieldWords {
   value?: string

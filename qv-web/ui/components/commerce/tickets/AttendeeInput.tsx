@@ -4,8 +4,8 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, MailIcon, PlusIcon } from '../../../dsc/icons'
-import { Avatar } from '../../../dsc/image/Avatar'
 import { TextField } from '../../../dsc/input/TextField'
+import { Row, RowButton } from '../../../dsc/list/Row'
 import '../../../dsc/style/tabStrip.css'
 import { useSearchNetwork } from '../../social/useSearchNetwork'
 
@@ -13,6 +13,8 @@ interface Person {
   _id: string
   profile?: { full_name?: string | null; picture?: string | null } | null
 }
+const avatarOf = ({ profile }: Person) => ({ name: profile?.full_name, picture: profile?.picture })
+
 export type Attendee = { user: Person } | { email: string }
 
 interface AttendeeInputProps {
@@ -26,17 +28,17 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   const [way, setWay] = useState<'user' | 'email'>('user')
   if (attendee) {
     return (
-      <div className="attendee">
-        {'user' in attendee ? (
-          <Avatar name={attendee.user.profile?.full_name} picture={attendee.user.profile?.picture} size={36} />
-        ) : (
-          <MailIcon />
-        )}
+      <Row
+        avatar={'user' in attendee ? avatarOf(attendee.user) : undefined}
+        picture={<MailIcon />}
+        end={
+          <IconButton label={t('remove', 'Remove')} onClick={() => onChange(undefined)}>
+            <CloseIcon />
+          </IconButton>
+        }
+      >
         <strong dir="auto">{'user' in attendee ? attendee.user.profile?.full_name : attendee.email}</strong>
-        <IconButton label={t('remove', 'Remove')} onClick={() => onChange(undefined)}>
-          <CloseIcon />
-        </IconButton>
-      </div>
+      </Row>
     )
   }
   return (
@@ -72,13 +74,9 @@ function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
       {text.trim() && people.length > 0 && (
         <ul>
           {people.map((person) => (
-            <li key={person._id}>
-              <button type="button" className="attendee" onClick={() => onChoose(person)}>
-                <Avatar name={person.profile?.full_name} picture={person.profile?.picture} size={36} />
-                <strong dir="auto">{person.profile?.full_name}</strong>
-                <PlusIcon size={18} />
-              </button>
-            </li>
+            <Row key={person._id} element="li" avatar={avatarOf(person)} end={<PlusIcon size={18} />}>
+              <RowButton onClick={() => onChoose(person)}>{person.profile?.full_name}</RowButton>
+            </Row>
           ))}
         </ul>
       )}

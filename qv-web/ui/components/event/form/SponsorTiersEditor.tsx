@@ -51,7 +51,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
               {t('common:please_fill_out_the_required_fields', 'Please fill out the required fields.')}
             </p>
           )}
-          <div className="event-form-row">
+          <div className="event-form-row event-form-tier">
             <TextField
               type="number"
               label={t('common:order', 'Order')}

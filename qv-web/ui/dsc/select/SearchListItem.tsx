@@ -39,7 +39,7 @@ export function SearchListItem<Source extends SearchSource>(props: SearchListIte
     >
       <RowButton aria-pressed={checkbox ? isChosen : undefined} disabled={checkbox && Boolean(moveItem?._id) && !isChosen} onClick={choose}>
         {view.title}
-        {book && ` in ${book}`}
+        {book && <span> in {book}</span>}
       </RowButton>
       {group && <small>from {group}</small>}
       {subLine && <small>{subLine}</small>}

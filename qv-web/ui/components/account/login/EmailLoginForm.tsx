@@ -40,6 +40,7 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
         type="email"
         name="email"
         autoComplete="username"
+        maxLength={256}
         required
         label={t('placeholders.email', 'E-mail')}
         value={email}
@@ -49,6 +50,7 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
         type="password"
         name="password"
         autoComplete="current-password"
+        maxLength={256}
         required
         label={t('placeholders.password', 'Password')}
         value={password}

@@ -34,6 +34,7 @@ export function ForgotPasswordForm() {
         type="email"
         name="email"
         autoComplete="off"
+        maxLength={256}
         label={t('placeholders.email', 'E-mail')}
         value={email}
         onChange={setEmail}

@@ -36,7 +36,7 @@ export function ResetPasswordForm() {
     else logOut(goToLogin)
   }
 
-  const newPassword = { type: 'password', autoComplete: 'new-password' }
+  const newPassword = { type: 'password', autoComplete: 'new-password', maxLength: 256 }
   return (
     <ResetFrame description={t('reset_pw_description', 'Choose a password that you use nowhere else.')} notice={notice} onSubmit={change}>
       <TextField

@@ -64,6 +64,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
         <TextField
           name="username"
           autoComplete="off"
+          maxLength={256}
           label={t('username', 'Username')}
           isPending={checks.username.isChecking}
           error={errorMessage.username}
@@ -75,6 +76,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
         type="email"
         name="email"
         autoComplete="off"
+        maxLength={256}
         label={t('email', 'E-mail')}
         isPending={checks.email.isChecking}
         error={errorMessage.email}
@@ -88,6 +90,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
         type="password"
         name="password"
         autoComplete="new-password"
+        maxLength={256}
         label={t('password', 'Password')}
         error={errorMessage.password}
         hint={t('password_criteria', 'At least 8 signs, with a digit and a sign such as ! among them.')}
@@ -98,6 +101,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
         type="password"
         name="passwordVerification"
         autoComplete="new-password"
+        maxLength={256}
         label={t('password_verification', 'Password again')}
         value={state.passwordVerification}
         onChange={(passwordVerification) => edit({ passwordVerification })}

@@ -20,8 +20,7 @@ export function MemberRow({ person, label, organization, children }: MemberRowPr
   return (
     <Row avatar={{ name: full_name, picture }} end={children}>
       <RowButton onClick={() => newModal(<ProfileQuickView user={person} />)}>
-        {full_name || 'Anonymous'}
-        {label && <small>{label}</small>}
+        {full_name || 'Anonymous'} {label && <small>{label}</small>}
       </RowButton>
       {organization && <small dir="auto">{organization}</small>}
       {short_bio && <small dir="auto">{short_bio}</small>}

@@ -9,12 +9,9 @@ import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
+import PhoneInput from '../../account/phone/PhoneInput'
 import { useFreeCheck } from '../../account/useFreeCheck'
-import { lazyScreen } from '../../generic/lazyScreen'
 import { type Customer, customerFrom, type Faults } from './customer'
-
-// The rules of all countries' numbers come with the field.
-const PhoneInput = lazyScreen(() => import('../../account/phone/PhoneInput'))
 
 interface CustomerDetailsFormProps {
   customer: Customer

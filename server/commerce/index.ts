@@ -7,6 +7,8 @@ import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
 import { placeOrder } from './checkout'
 import { checkCoupon } from './coupons'
+// Orders, tickets and memberships follow their payments.
+import './fulfilment'
 import { orders, tickets } from './order'
 import { isActive, merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'

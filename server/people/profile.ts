@@ -3,7 +3,7 @@ import { slice } from '../card/children'
 import { marked, marks } from '../card/marks'
 import type { Resolvers } from '../context'
 import { cards, groups, type StoredProfile, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, groupSight, personSight, readsContact, type Viewer } from '../rights'
+import { actsFor, administersGroup, groupSight, only, personSight, READ_IN_PROFILES, readsContact, type Viewer } from '../rights'
 import { connections } from './connection'
 import { connectionStatus } from './connections'
 import { organizations } from './organizations'
@@ -16,15 +16,10 @@ export type ShownProfile = StoredProfile & {
   person?: UserRecord
 }
 
-/** What a private profile shows to strangers. A hero's age isn't for them. */
-const headOf = ({ full_name, short_bio, picture, coverPhoto, protectionLevel, simple, avatar }: StoredProfile): StoredProfile => ({
-  full_name,
-  short_bio,
-  picture,
-  coverPhoto,
-  protectionLevel,
-  simple: simple && { name: simple.name },
-  avatar,
+/** What a private profile shows to strangers. */
+const headOf = (profile: StoredProfile): StoredProfile => ({
+  ...only(READ_IN_PROFILES.everybody, profile),
+  simple: profile.simple && { name: profile.simple.name },
 })
 
 /** Answers are between a person and who asks; others see only what he shares, such as his place. */
@@ -41,7 +36,7 @@ const answersFor = (viewer: Viewer, { profile }: UserRecord) =>
 export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
   const { profile, email, phone, activeGroup } = person
   if (actsFor(viewer, person)) return { ...profile, email, phone, primaryMembershipId: activeGroup, person }
-  const { birthday, userEvent, newsfeedFilter, ...open } = personSight(viewer, person) === 'whole' ? profile : headOf(profile)
+  const open = personSight(viewer, person) === 'whole' ? only(READ_IN_PROFILES.acquaintances, profile) : headOf(profile)
   const contact = readsContact(viewer, person) ? { email, phone } : {}
   return { ...open, ...contact, customFields: answersFor(viewer, person), person }
 }

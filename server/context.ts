@@ -67,14 +67,14 @@ export type Resolvers = {
   }
 }
 
-/** Everybody may be handed a person or a group, and read only a part of it: somebody has to decide who reads each field. */
-export const GUARDED = ['User', 'Group'] as const
+/** Not everybody who is handed one of these may read all of it: somebody has to decide about each field. */
+export const GUARDED = ['User', 'Profile', 'Group', 'GroupSettings', 'TimeAndPlaceSettings'] as const
 
 /** Answers for all fields of a type, without those that other domains give. */
 export type Complete<Type extends keyof Resolvers, Elsewhere extends keyof FieldArguments[Type] = never> = Required<
   Omit<NonNullable<Resolvers[Type]>, Elsewhere>
 >
 
-/** These members are answered as they are stored, to everybody who is handed the record. */
+/** Answers that give what stands in the record. */
 export const asStored = <Name extends string>(names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, defaultFieldResolver])) as Record<Name, typeof defaultFieldResolver>

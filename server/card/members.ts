@@ -1,5 +1,6 @@
 import type { AttachedLibraryInput, ContentCardInput, ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { CardRecord } from '../records'
+import { namesIn } from '../rights'
 
 // Who decides what can be sent for a card. The compiler names every member of the schema that stands nowhere here.
 
@@ -114,8 +115,6 @@ const OF_REQUEST = {
 } as const satisfies Deciders
 
 export const DECIDERS = { ...OF_CARD, ...OF_SETTINGS, ...REWORKED, ...OF_REQUEST } satisfies Record<Member, Decider>
-
-const namesIn = <Name extends string>(table: Record<Name, Decider>) => Object.keys(table) as Name[]
 
 export const CARD_MEMBERS = namesIn(OF_CARD)
 export const SETTINGS_MEMBERS = namesIn(OF_SETTINGS)

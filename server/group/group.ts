@@ -3,7 +3,7 @@ import { cardFor, findCard, findCards, visible } from '../card/card'
 import { feedPage } from '../card/children'
 import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
-import { asStored, type Complete, type Context, type Resolvers } from '../context'
+import { asStored, type Complete, type Context } from '../context'
 import { groupChat } from '../conversation/groupChats'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, users } from '../records'
 import {
@@ -12,8 +12,10 @@ import {
   eventFor,
   findsGroup,
   foundGroup,
+  GROUP_SETTINGS,
   groupSight,
   groupsAbove,
+  namesIn,
   OPEN_IN_GROUPS,
   only,
   READ_IN_PROFILES,
@@ -50,9 +52,14 @@ function profileOf(viewer: Viewer, group: ShownGroup) {
 function settingsFor(viewer: Viewer, group: ShownGroup) {
   const isInside = groupSight(viewer, group) === 'whole'
   const circle = isInside ? 'insiders' : mayJoin(viewer, group) ? 'newcomers' : 'everybody'
-  const told = only(READ_IN_SETTINGS[circle], group.settings)
-  // Who came by the code knows it, and the form sends it back.
-  return group.foundBy === 'code' ? { ...told, shortCode: group.settings.shortCode } : told
+  const read = READ_IN_SETTINGS[circle]
+  const { shortCode, formSpecUrl } = group.settings
+  return {
+    ...only(read, group.settings),
+    ...(read.has('formSpec') && { formSpecUrl }),
+    // Who came by the code knows it, and the form sends it back.
+    ...(group.foundBy === 'code' && { shortCode }),
+  }
 }
 
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
@@ -183,6 +190,7 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
   isBookmarked: (group, _, { viewer }) => marked('bookmark', viewer, group._id),
 }
 
-export const settingsFields: Resolvers['GroupSettings'] = {
+export const settingsFields: Complete<'GroupSettings'> = {
+  ...asStored(namesIn(GROUP_SETTINGS)),
   formSpec: ({ formSpecUrl }: GroupRecord['settings'], _, { viewer }) => cardFor(viewer, findCard(formSpecUrl)),
 }

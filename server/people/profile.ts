@@ -1,9 +1,20 @@
 import { visible } from '../card/card'
 import { slice } from '../card/children'
 import { marked, marks } from '../card/marks'
-import type { Resolvers } from '../context'
+import { asStored, type Complete } from '../context'
 import { cards, groups, type StoredProfile, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, groupSight, only, personSight, READ_IN_PROFILES, readsContact, type Viewer } from '../rights'
+import {
+  actsFor,
+  administersGroup,
+  groupSight,
+  namesIn,
+  only,
+  PROFILE,
+  personSight,
+  READ_IN_PROFILES,
+  readsContact,
+  type Viewer,
+} from '../rights'
 import { connections } from './connection'
 import { connectionStatus } from './connections'
 import { organizations } from './organizations'
@@ -41,7 +52,8 @@ export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
   return { ...open, ...contact, customFields: answersFor(viewer, person), person }
 }
 
-export const profileFields: Resolvers['Profile'] = {
+export const profileFields: Complete<'Profile'> = {
+  ...asStored(namesIn(PROFILE)),
   first_name: ({ full_name }) => full_name?.split(' ')[0],
   last_name: ({ full_name }) => full_name?.split(' ').slice(1).join(' '),
   organization: ({ organization }) => organizations.get(organization),

@@ -1,5 +1,4 @@
-import type { Profile, TimeAndPlaceSettings } from 'qv-core/graphql/generated/schemaTypes'
-import type { GroupRecord } from '../records'
+import type { GroupSettings, Profile, TimeAndPlaceSettings } from 'qv-core/graphql/generated/schemaTypes'
 
 // Who reads what people and groups tell, member by member. What nobody has opened is told to nobody, and the compiler
 // names every member of the schema about which nobody has decided. Each table begins with the widest circle; a narrower
@@ -16,7 +15,7 @@ type Reckoned =
   'followersCount' | 'connectionsCount' | 'following' | 'isFollowingUser' | 'connectionStatus' | 'loggedInUserConnectionStatus'
 
 /** A profile that isn't private has everybody for an acquaintance whom the person hasn't blocked. */
-const PROFILE = {
+export const PROFILE = {
   full_name: 'everybody',
   first_name: 'everybody',
   last_name: 'everybody',
@@ -54,7 +53,7 @@ const PROFILE = {
 } as const satisfies Record<Exclude<keyof Profile, '__typename' | Reckoned>, 'everybody' | 'acquaintances' | 'contacts' | 'self'>
 
 /** Newcomers find the group, or came by its code or an invitation; insiders read what is written in it, in a public one everybody. */
-const GROUP_SETTINGS = {
+export const GROUP_SETTINGS = {
   protectionLevel: 'everybody',
   memberStyle: 'everybody',
   approvalRequired: 'everybody',
@@ -67,17 +66,17 @@ const GROUP_SETTINGS = {
   registrationTitle: 'newcomers',
   registrationDescription: 'newcomers',
   registrationActionText: 'newcomers',
-  formSpecUrl: 'newcomers',
+  formSpec: 'newcomers',
   customSignupFields: 'newcomers',
 
   shortCode: 'insiders',
   subscriptions: 'insiders',
   dashboards: 'insiders',
   tocSettings: 'insiders',
-} as const satisfies Record<keyof GroupRecord['settings'], 'everybody' | 'newcomers' | 'insiders'>
+} as const satisfies Record<Exclude<keyof GroupSettings, '__typename'>, 'everybody' | 'newcomers' | 'insiders'>
 
 /** Of an event, or a session of one, in a group: who finds the group learns what happens, and its insiders where they meet. */
-const SESSION = {
+export const SESSION = {
   title: 'newcomers',
   headline: 'newcomers',
   description: 'newcomers',
@@ -98,6 +97,8 @@ const SESSION = {
   // Newcomers learn whether they have to go there.
   eventLocationSettings: 'insiders',
 } as const satisfies Record<Exclude<keyof TimeAndPlaceSettings, '__typename'>, 'newcomers' | 'insiders'>
+
+export const namesIn = <Name extends string>(table: Record<Name, unknown>) => Object.keys(table) as Name[]
 
 const namesFor = <Circle extends string>(table: Record<string, Circle>, ...circles: Circle[]): ReadonlySet<string> =>
   new Set(Object.keys(table).filter((name) => circles.includes(table[name])))

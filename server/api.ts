@@ -93,9 +93,11 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
       }
     }
   }
-  for (const typeName of GUARDED)
-    for (const { name, resolve } of Object.values((schema.getType(typeName) as GraphQLObjectType).getFields()))
-      if (!resolve) throw new Error(`Nobody has decided who reads ${typeName}.${name}`)
+  const undecided = GUARDED.flatMap((typeName) => {
+    const fields = Object.values((schema.getType(typeName) as GraphQLObjectType).getFields())
+    return fields.filter(({ resolve }) => !resolve).map(({ name }) => `${typeName}.${name}`)
+  })
+  if (undecided.length > 0) throw new Error(`Nobody has decided who reads ${undecided.join(', ')}`)
   for (const type of Object.values(schema.getTypeMap())) {
     // A record that stands for one of several types says which.
     if (isAbstractType(type)) type.resolveType = (value: { __typename?: string }) => value.__typename

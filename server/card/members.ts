@@ -120,4 +120,6 @@ export const CARD_MEMBERS = namesIn(OF_CARD)
 export const SETTINGS_MEMBERS = namesIn(OF_SETTINGS)
 export const WRITERS_MEMBERS = namesIn(DECIDERS).filter((name) => DECIDERS[name] === 'writer')
 
-export type SharedMember = { [Name in Member]: (typeof DECIDERS)[Name] extends 'shared' ? Name : never }[Member]
+export type SharedMember = {
+  [Name in keyof typeof DECIDERS]: (typeof DECIDERS)[Name] extends 'shared' ? Name : never
+}[keyof typeof DECIDERS]

@@ -3,7 +3,7 @@ import { resolveAlias } from './card/alias'
 import { asStored, type Complete, type Resolvers } from './context'
 import { presentOnly } from './presentOnly'
 import type { StoredSession } from './records'
-import { namesIn, SESSION } from './rights'
+import { namesIn, SESSION_READERS } from './rights'
 
 const isPlainPoint = (value: object): value is { latitude: number; longitude: number } =>
   'latitude' in value && 'longitude' in value && typeof value.latitude === 'number' && typeof value.longitude === 'number'
@@ -52,7 +52,7 @@ export const placeOf = ({ eventLocationSettings, location }: StoredSession): Pla
   eventLocationSettings?.venue?.location ?? eventLocationSettings?.location ?? location
 
 export const sessionResolvers: Resolvers = {
-  TimeAndPlaceSettings: asStored(namesIn(SESSION)) satisfies Complete<'TimeAndPlaceSettings'>,
+  TimeAndPlaceSettings: asStored(namesIn(SESSION_READERS)) satisfies Complete<'TimeAndPlaceSettings'>,
   SpeakerSettings: {
     aliases: ({ aliases }: NonNullable<StoredSession['speakerSettings']>, _, { viewer }) =>
       (aliases ?? []).map((alias) => resolveAlias(viewer, alias)),

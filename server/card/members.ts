@@ -114,6 +114,7 @@ const OF_REQUEST = {
   pinned: 'place',
 } as const satisfies Deciders
 
+/** Every member that can be sent for a card. */
 export const DECIDERS = { ...OF_CARD, ...OF_SETTINGS, ...REWORKED, ...OF_REQUEST } satisfies Record<Member, Decider>
 
 export const CARD_MEMBERS = namesIn(OF_CARD)

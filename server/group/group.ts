@@ -12,7 +12,6 @@ import {
   eventFor,
   findsGroup,
   foundGroup,
-  GROUP_SETTINGS,
   groupSight,
   groupsAbove,
   namesIn,
@@ -20,6 +19,7 @@ import {
   only,
   READ_IN_PROFILES,
   READ_IN_SETTINGS,
+  SETTING_READERS,
   seesCard,
   standingIn,
   type Viewer,
@@ -191,6 +191,6 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
 }
 
 export const settingsFields: Complete<'GroupSettings'> = {
-  ...asStored(namesIn(GROUP_SETTINGS)),
+  ...asStored(namesIn(SETTING_READERS)),
   formSpec: ({ formSpecUrl }: GroupRecord['settings'], _, { viewer }) => cardFor(viewer, findCard(formSpecUrl)),
 }

@@ -9,7 +9,7 @@ import {
   groupSight,
   namesIn,
   only,
-  PROFILE,
+  PROFILE_READERS,
   personSight,
   READ_IN_PROFILES,
   readsContact,
@@ -53,7 +53,7 @@ export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
 }
 
 export const profileFields: Complete<'Profile'> = {
-  ...asStored(namesIn(PROFILE)),
+  ...asStored(namesIn(PROFILE_READERS)),
   first_name: ({ full_name }) => full_name?.split(' ')[0],
   last_name: ({ full_name }) => full_name?.split(' ').slice(1).join(' '),
   organization: ({ organization }) => organizations.get(organization),

@@ -10,12 +10,12 @@ export const OPEN_IN_ACCOUNTS = ['_id', 'type', 'accountStatus', 'isAnonymous', 
 /** Of a group, a secret one included, this is read by everybody who has its link. */
 export const OPEN_IN_GROUPS = ['_id', 'username', 'subtype', 'isTemplate', 'whitelabelVerbage'] as const
 
-/** What others count and compare, and what it tells to whom, stands with its answers. */
+/** Counted and compared for who asks; who reads it stands with its answers. */
 type Reckoned =
   'followersCount' | 'connectionsCount' | 'following' | 'isFollowingUser' | 'connectionStatus' | 'loggedInUserConnectionStatus'
 
-/** A profile that isn't private has everybody for an acquaintance whom the person hasn't blocked. */
-export const PROFILE = {
+/** To a profile that isn't private everybody is an acquaintance, but for those whom the person has blocked. */
+export const PROFILE_READERS = {
   full_name: 'everybody',
   first_name: 'everybody',
   last_name: 'everybody',
@@ -53,7 +53,7 @@ export const PROFILE = {
 } as const satisfies Record<Exclude<keyof Profile, '__typename' | Reckoned>, 'everybody' | 'acquaintances' | 'contacts' | 'self'>
 
 /** Newcomers find the group, or came by its code or an invitation; insiders read what is written in it, in a public one everybody. */
-export const GROUP_SETTINGS = {
+export const SETTING_READERS = {
   protectionLevel: 'everybody',
   memberStyle: 'everybody',
   approvalRequired: 'everybody',
@@ -76,7 +76,7 @@ export const GROUP_SETTINGS = {
 } as const satisfies Record<Exclude<keyof GroupSettings, '__typename'>, 'everybody' | 'newcomers' | 'insiders'>
 
 /** Of an event, or a session of one, in a group: who finds the group learns what happens, and its insiders where they meet. */
-export const SESSION = {
+export const SESSION_READERS = {
   title: 'newcomers',
   headline: 'newcomers',
   description: 'newcomers',
@@ -105,15 +105,15 @@ const namesFor = <Circle extends string>(table: Record<string, Circle>, ...circl
 
 /** What each circle reads, made once: it is asked for every person and group in every answer. */
 export const READ_IN_PROFILES = {
-  everybody: namesFor(PROFILE, 'everybody'),
-  acquaintances: namesFor(PROFILE, 'everybody', 'acquaintances'),
+  everybody: namesFor(PROFILE_READERS, 'everybody'),
+  acquaintances: namesFor(PROFILE_READERS, 'everybody', 'acquaintances'),
 }
 export const READ_IN_SETTINGS = {
-  everybody: namesFor(GROUP_SETTINGS, 'everybody'),
-  newcomers: namesFor(GROUP_SETTINGS, 'everybody', 'newcomers'),
-  insiders: namesFor(GROUP_SETTINGS, 'everybody', 'newcomers', 'insiders'),
+  everybody: namesFor(SETTING_READERS, 'everybody'),
+  newcomers: namesFor(SETTING_READERS, 'everybody', 'newcomers'),
+  insiders: namesFor(SETTING_READERS, 'everybody', 'newcomers', 'insiders'),
 }
-export const READ_IN_SESSIONS = { newcomers: namesFor(SESSION, 'newcomers') }
+export const READ_IN_SESSIONS = { newcomers: namesFor(SESSION_READERS, 'newcomers') }
 
 /** The part of a record that bears one of the names. */
 export function only<Item extends object>(names: ReadonlySet<string>, record: Item): Partial<Item> {

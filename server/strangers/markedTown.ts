@@ -171,7 +171,7 @@ function addSecrets() {
   prepareAccount({ email: 'guest@example.org', profile: { firstName: 'Guest', phone: '+31612345679' } })
   for (const group of groups.list({ level: ['private', 'secret'] })) {
     const { protectionLevel, shortCode } = group.settings
-    // Otherwise everybody may come in, and who has the code of a secret group read how.
+    // Otherwise everybody could come in, and whoever has a secret group's code could read how.
     const guarded = { ...group.settings, approvalRequired: true, shortCode: protectionLevel === 'secret' ? null : shortCode }
     groups.update(group._id, {
       ...filled('Group', group, schema),

@@ -153,6 +153,11 @@ export class Collection<Item extends Stored> {
     return rows.map((row) => this.kept.get(row._id) ?? this.keep(JSON.parse(row.data) as Item))
   }
 
+  /** Every record, the oldest first. However many there are, few are in memory. */
+  *all(): Generator<Item> {
+    for (const { data } of rowsOf(this.name)) yield JSON.parse(data) as Item
+  }
+
   /** The records in order, read in batches as they are taken. */
   *walk({ where = {}, sql, values: sqlValues = [], order, keep }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)

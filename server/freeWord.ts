@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { folded } from 'qv-core/utilities/searchable'
+import { folded } from 'qv-core/rules/searchable'
 
 /** A word for an address, made from a name, with an ending where it is taken or says too little. */
 export function freeWord(name: string | null | undefined, otherwise: string, isFree: (word: string) => boolean): string {

@@ -1,5 +1,5 @@
 import type * as Api from 'qv-core/graphql/generated/schemaTypes'
-import { nameKey } from 'qv-core/utilities/searchable'
+import { nameKey } from 'qv-core/rules/searchable'
 import type { OrderRecord, TicketRecord } from './commerce/order'
 import type { InvoiceRecord } from './commerce/paymentRecords'
 import type { ProductRecord } from './commerce/product'

@@ -1,5 +1,5 @@
 import { GraphQLError } from 'graphql'
-import type { RefusalCode } from 'qv-core/utilities/constants/refusalCodes'
+import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 
 /** A plain sentence for the person who asked. Every other error is logged and shown as "Something went wrong". */
 export class Refusal extends GraphQLError {

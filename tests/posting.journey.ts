@@ -131,7 +131,7 @@ journey('what can not be posted stays as it was written', async ({ open }) => {
   await page.getByText('The upload broke off. Please try again.').waitFor()
   await page.unroute('**/upload?**')
   await choose(page, 'Document', [{ name: 'levels.txt', mimeType: 'text/plain', buffer: Buffer.from('1.42 m') }])
-  await page.locator('.document-preview').waitFor()
+  await page.locator('.document-attachment-editor').waitFor()
 
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('CreateCard') ? route.abort() : route.fallback()))
   await postButton(page).click()

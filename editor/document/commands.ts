@@ -17,7 +17,7 @@ export const toggleTextblock =
     (nodeIsActive(type, attributes)(state) ? setBlockType(otherwise) : setBlockType(type, attributes))(state, dispatch, view)
 
 /** At the start of such a line the first Backspace takes its look away, and only the next one joins it to the text above. */
-export const plainFirst =
+export const headingBackspace =
   (type: NodeType): Command =>
   (state, dispatch, view) => {
     const { empty, $from } = state.selection

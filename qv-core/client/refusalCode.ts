@@ -1,5 +1,5 @@
 import { CombinedGraphQLErrors } from '@apollo/client'
-import type { RefusalCode } from 'qv-core/utilities/constants/refusalCodes'
+import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 
 /** What the server refused, where it says so for screens to read. */
 export const refusalCode = (error: unknown) =>

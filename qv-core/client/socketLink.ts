@@ -1,6 +1,6 @@
 import { GraphQLWsLink } from '@apollo/client/link/subscriptions'
 import { createClient } from 'graphql-ws'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { pauseBetweenTries } from './pauseBetweenTries'
 import { tellConnection } from './reconnection'
 import { socketUrl } from './serverAddress'
@@ -32,12 +32,12 @@ const client = createClient({
   on: {
     connecting(isRetry) {
       if (!isRetry) return
-      publishCount('websocket-reconnecting', 1)
+      usageMetrics.publishCount('websocket-reconnecting', 1)
       tellConnection('away')
     },
     connected(opened, _payload, wasRetry) {
       socket = opened as WebSocket
-      publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1)
+      usageMetrics.publishCount(wasRetry ? 'websocket-reconnected' : 'websocket-connected', 1)
       // The subscriptions go out first, so that nothing happens unheard between them and a question.
       setTimeout(() => tellConnection(wasRetry ? 'again' : 'first'))
     },
@@ -50,9 +50,9 @@ const client = createClient({
       // This is told first, so the library reads an ordinary loss.
       if (isTrouble(code)) Object.defineProperty(event, 'code', { value: 1006 })
       clearTimeout(patience)
-      publishCount('websocket-disconnected', 1)
+      usageMetrics.publishCount('websocket-disconnected', 1)
     },
-    error: () => publishCount('websocket-error', 1),
+    error: () => usageMetrics.publishCount('websocket-error', 1),
   },
 })
 

@@ -8,7 +8,7 @@ const toggle = z.boolean()
 
 const MetaInfo = z.object({ title: text.optional(), description: text.optional(), image: text.optional(), url: text.optional() })
 
-const FirebaseProject = z.object({
+const FirebaseConfig = z.object({
   apiKey: text,
   authDomain: text,
   databaseURL: text,
@@ -19,7 +19,7 @@ const FirebaseProject = z.object({
   measurementId: text,
 })
 
-const SlideMenu = z.object({
+const SlideMenuConfig = z.object({
   search: toggle.optional(),
   actionItems: toggle.optional(),
   mobilization: toggle.optional(),
@@ -43,7 +43,7 @@ const DESKTOP_ITEMS = [
   'simpleProfile',
 ] as const
 
-const SecondaryNavigation = z.object({
+const SecondaryNavigationConfig = z.object({
   items: z.object({
     mobile: z.array(z.enum(['navigator', 'myQuests', ...DESKTOP_ITEMS])),
     desktop: z.array(z.enum(DESKTOP_ITEMS)),
@@ -80,8 +80,8 @@ const DomainBrandingEntry = z.object({
   root_redirect: text.optional(),
   root_redirect_native: text.optional(),
   root_redirect_loggedin: text.optional(),
-  slideMenu: SlideMenu.optional(),
-  secondaryNavigation: SecondaryNavigation.optional(),
+  slideMenu: SlideMenuConfig.optional(),
+  secondaryNavigation: SecondaryNavigationConfig.optional(),
   customErrorMessages: z.object({ signupEmailAlreadyExists: text.optional(), signupPhoneAlreadyExists: text.optional() }).optional(),
   disablePersistedCache: toggle.optional(),
 })
@@ -107,7 +107,7 @@ const PublicConfig = z.object({
   sentry: z.object({ dsn: text }).optional(),
   userflow: z.object({ api_key: text }).optional(),
   showGettingStarted: toggle.optional(),
-  firebaseConfig: z.union([FirebaseProject, z.array(z.object({ hosts: texts, appId: text, config: FirebaseProject }))]).optional(),
+  firebaseConfig: z.union([FirebaseConfig, z.array(z.object({ hosts: texts, appId: text, config: FirebaseConfig }))]).optional(),
   torus: z.object({ verifier: text, proxyContactAddress: text.optional(), network: text }).optional(),
   stripe: z.object({ client_api_key: text }).optional(),
   defaultMembershipUrl: text.optional(),
@@ -129,7 +129,7 @@ const PublicConfig = z.object({
   defaultLogoBackupWhiteAlt: text.optional(),
   defaultLogoBlack: text.optional(),
   homeButton: z.object({ picture: text, title: text, groupId: text }).optional(),
-  secondaryNavigation: SecondaryNavigation.optional(),
+  secondaryNavigation: SecondaryNavigationConfig.optional(),
   pushSenderID: z.number(),
   pushLogo: text,
   recommendationsMatchmakerWhitelist: texts.optional(),
@@ -173,7 +173,7 @@ const PublicConfig = z.object({
   main_quest_url: text.optional(),
   networkRootGroupIds: texts.default([]),
   domainBranding: z.record(text, DomainBrandingEntry),
-  slideMenu: SlideMenu.optional(),
+  slideMenu: SlideMenuConfig.optional(),
   root_redirect: text.optional(),
   root_redirect_native: text.optional(),
   root_redirect_loggedin: text.optional(),
@@ -210,5 +210,5 @@ export type ConfigFile = z.input<typeof CONFIG_SCHEMA>
 export type AppConfig = z.infer<typeof CONFIG_SCHEMA>
 export type PublicConfig = AppConfig['public']
 export type DomainBrandingEntry = z.infer<typeof DomainBrandingEntry>
-export type FirebaseProject = z.infer<typeof FirebaseProject>
-export type SecondaryNavigationItem = z.infer<typeof SecondaryNavigation>['items']['mobile'][number]
+export type FirebaseConfig = z.infer<typeof FirebaseConfig>
+export type SecondaryNavigationItem = z.infer<typeof SecondaryNavigationConfig>['items']['mobile'][number]

@@ -1,4 +1,4 @@
-import type { DomainBrandingEntry, FirebaseProject, PublicConfig } from './schema'
+import type { DomainBrandingEntry, FirebaseConfig, PublicConfig } from './schema'
 
 /** Where the client runs: one deployment serves several sites and phone apps. */
 export interface Site {
@@ -50,7 +50,7 @@ export const brandLogos = (config: PublicConfig, site: Site) =>
     lastSet(config, site, 'defaultCoverPhoto') ?? '',
   ] as const
 
-export function firebaseProject({ firebaseConfig }: PublicConfig, site: Site): FirebaseProject | undefined {
+export function firebaseProject({ firebaseConfig }: PublicConfig, site: Site): FirebaseConfig | undefined {
   if (!Array.isArray(firebaseConfig)) return firebaseConfig
   return firebaseConfig.findLast(
     (choice) => (site.packageName && site.packageName === choice.appId) || choice.hosts.some((word) => site.host.includes(word)),

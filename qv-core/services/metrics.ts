@@ -15,7 +15,9 @@ export function initUsageMetrics({ namespace, accessKeyId, secretAccessKey, sess
   publish = (...count) => cloud.then((send) => send(...count)).catch(() => undefined)
 }
 
-/** Counts a named action or event, for example "side-menu-logout". */
-export function publishCount(name: string, value: number, dimensions: string[] = []) {
-  publish?.(name, value, dimensions)
+export const usageMetrics = {
+  /** Counts a named action or event, for example "side-menu-logout". */
+  publishCount(name: string, value: number, dimensions: string[] = []) {
+    publish?.(name, value, dimensions)
+  },
 }

@@ -1,5 +1,5 @@
 import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
-import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET, type NotificationTargetType } from './constants/notifications'
+import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET, type NotificationTargetType } from '../rules/notifications'
 
 /** How loud somebody wants to hear of an action on a channel: for one target, else at all. */
 export function getNotificationLevel(

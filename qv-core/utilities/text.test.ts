@@ -9,7 +9,7 @@ import {
   USERNAME_CHARS_REGEX,
   USERNAME_REGEX,
   ZIP_CODE_REGEX,
-} from './patterns'
+} from '../rules/patterns'
 import { camelCase, capitalizeWords, slugify, stripSpecialChars, titleCase, toDisplayValues, truncate } from './text'
 import { URL_REGEX } from './urlPattern'
 

@@ -1,4 +1,4 @@
-import { FindPattern } from './patterns'
+import { FindPattern } from 'qv-core/rules/patterns'
 
 const DOMAIN_ENDINGS =
   'com|net|org|edu|gov|mil|aero|asia|biz|cat|coop|info|int|jobs|mobi|museum|name|post|pro|tel|travel|world|news|xxx|' +

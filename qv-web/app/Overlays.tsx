@@ -1,4 +1,4 @@
-import { SlideMenu } from '../ui/components/navigation/SlideMenu'
+import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
 import { ConnectionNotice } from '../ui/dsc/feedback/ConnectionNotice'
 import { ModalRenderer } from '../ui/dsc/overlay/ModalRenderer'

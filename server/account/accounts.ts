@@ -1,5 +1,5 @@
 import type { SimpleProfileInput } from 'qv-core/graphql/generated/schemaTypes'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { freeWord } from '../freeWord'
 import { makePersonalFeed } from '../people/personalFeed'
 import { type UserRecord, users } from '../records'

@@ -1,6 +1,6 @@
 import { setImmediate } from 'node:timers/promises'
 import type { BulkUsersResult } from 'qv-core/graphql/generated/schemaTypes'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { readCsv } from '../csv'
 import { asCaller } from '../http/caller'
 import { users } from '../records'

@@ -1,6 +1,6 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
-import { PASSWORD_REGEX } from 'qv-core/utilities/patterns'
+import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 import { Brake } from '../brake'
 import { callerNow, Turns } from '../http/caller'
 import type { UserRecord } from '../records'

@@ -1,4 +1,4 @@
-import { getCardFacts, getCardTypesWith } from 'qv-core/utilities/constants/cardFacts'
+import { getCardFacts, getCardTypesWith } from 'qv-core/rules/cardFacts'
 import { type CardRecord, cards } from '../records'
 import { demand } from '../refusal'
 import { cardPath, cardSight, editsCard, seesCard, type Viewer } from '../rights'

@@ -1,5 +1,5 @@
 import type { LocationInput } from 'qv-core/graphql/generated/schemaTypes'
-import { searchable } from 'qv-core/utilities/searchable'
+import { searchable } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type Standing, type StoredSession, users } from '../records'
 import { demand } from '../refusal'

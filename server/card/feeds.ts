@@ -1,5 +1,5 @@
-import { getCardTypesWith, isNews } from 'qv-core/utilities/constants/cardFacts'
-import { nameKey } from 'qv-core/utilities/searchable'
+import { getCardTypesWith, isNews } from 'qv-core/rules/cardFacts'
+import { nameKey } from 'qv-core/rules/searchable'
 import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards, groups } from '../records'

@@ -1,4 +1,4 @@
-import { folded } from 'qv-core/utilities/searchable'
+import { folded } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
 import { type CardRecord, pair } from '../records'

@@ -1,5 +1,5 @@
 import type { PurchaseRequestInput } from 'qv-core/graphql/generated/schemaTypes'
-import { amountOf } from 'qv-core/utilities/money'
+import { amountOf } from 'qv-core/rules/money'
 import { type GroupRecord, groups } from '../records'
 import { demand } from '../refusal'
 import { checkCoupon, codeFrom } from './coupons'

@@ -7,14 +7,16 @@ import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
 import { placeOrder } from './checkout'
 import { checkCoupon } from './coupons'
+// Orders, tickets and memberships follow their payments.
+import './fulfilment'
 import { orders, tickets } from './order'
 import { isActive, merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'
 import { products, productsOf } from './product'
 import { addProduct, sellingGroup, setProducts } from './products'
+import { walletResolvers } from './savedCards'
 import { subscriptionResolvers } from './subscription'
 import { claimTicket, offerTicket, openTicket } from './tickets'
-import { walletResolvers } from './wallet'
 
 const shopResolvers: Resolvers = {
   Query: {

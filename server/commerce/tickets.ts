@@ -1,5 +1,5 @@
 import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } from 'qv-core/graphql/generated/schemaTypes'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { demandNoHero } from '../group/joining'
 import { deliver } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'

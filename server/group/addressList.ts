@@ -1,4 +1,4 @@
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 
 interface AddressList {
   addresses: string[]

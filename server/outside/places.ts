@@ -1,4 +1,4 @@
-import { folded } from 'qv-core/utilities/searchable'
+import { folded } from 'qv-core/rules/searchable'
 import { HttpError, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
 

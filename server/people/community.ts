@@ -1,6 +1,6 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { CommunityTypes } from 'qv-core/graphql/generated/schemaTypes'
-import { nameKey } from 'qv-core/utilities/searchable'
+import { nameKey } from 'qv-core/rules/searchable'
 import { findCard } from '../card/card'
 import { all, type Condition, isIn, slice } from '../card/children'
 import { lookUp } from '../lookUp'

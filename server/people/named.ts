@@ -1,4 +1,4 @@
-import { nameKey } from 'qv-core/utilities/searchable'
+import { nameKey } from 'qv-core/rules/searchable'
 import { type Condition, slice } from '../card/children'
 import type { Collection, Stored, WalkOptions } from '../store/collection'
 

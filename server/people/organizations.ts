@@ -1,4 +1,4 @@
-import { folded, nameKey } from 'qv-core/utilities/searchable'
+import { folded, nameKey } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { users } from '../records'
 import { demand } from '../refusal'

@@ -1,5 +1,5 @@
 import type { RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
-import { isCreation } from 'qv-core/utilities/creations'
+import { isCreation } from 'qv-core/rules/creations'
 import { resolveAlias } from '../card/alias'
 import { cardFor, findCard } from '../card/card'
 import { childrenOf } from '../card/children'

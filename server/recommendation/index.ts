@@ -1,5 +1,5 @@
 import type { CustomSignupField, DomainInput, RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
-import { searchable } from 'qv-core/utilities/searchable'
+import { searchable } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { platformFields } from '../group/signupFields'
 import { cards, groups, type StoredAnswers, type UserRecord } from '../records'

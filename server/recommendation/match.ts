@@ -1,5 +1,5 @@
 import type { CustomFieldComparator, CustomFieldValue, CustomSignupField, GeoPoint } from 'qv-core/graphql/generated/schemaTypes'
-import { folded } from 'qv-core/utilities/searchable'
+import { folded } from 'qv-core/rules/searchable'
 import type { StoredAnswers, StoredProfile } from '../records'
 import { milesBetween } from '../timeAndPlace'
 

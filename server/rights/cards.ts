@@ -1,5 +1,5 @@
 import { CardPostType, type ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import { getCardFacts } from 'qv-core/utilities/constants/cardFacts'
+import { getCardFacts } from 'qv-core/rules/cardFacts'
 import {
   applicationOf,
   type CardRecord,

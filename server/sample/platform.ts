@@ -1,4 +1,4 @@
-import { POSTING_FORM_CARDS } from 'qv-core/utilities/constants/postingForms'
+import { POSTING_FORM_CARDS } from 'qv-core/rules/postingForms'
 import { makeGroup } from '../group/changes'
 import { bookOf } from '../group/shelf'
 import { cards, users } from '../records'

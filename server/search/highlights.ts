@@ -1,5 +1,5 @@
 import type { SearchHighlight } from 'qv-core/graphql/generated/schemaTypes'
-import { spaced, wordsOf } from 'qv-core/utilities/searchable'
+import { spaced, wordsOf } from 'qv-core/rules/searchable'
 
 const AROUND = 12
 const LETTERS_AROUND = 40

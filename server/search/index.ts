@@ -1,4 +1,4 @@
-import { wordsOf } from 'qv-core/utilities/searchable'
+import { wordsOf } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { plainText } from '../plainText'
 import { demand } from '../refusal'

@@ -1,5 +1,5 @@
 import type { Collection as EntityKind, SearchInput, SearchType } from 'qv-core/graphql/generated/schemaTypes'
-import { wordsOf } from 'qv-core/utilities/searchable'
+import { wordsOf } from 'qv-core/rules/searchable'
 import { entityFor } from '../entity'
 import type { Viewer } from '../rights'
 import { scopesFor } from './scope'

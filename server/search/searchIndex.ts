@@ -1,4 +1,4 @@
-import { searchable, spaced } from 'qv-core/utilities/searchable'
+import { searchable, spaced } from 'qv-core/rules/searchable'
 import { Statement, withDatabase } from '../store/database'
 
 /** One kind of thing that a search can find; a chapter with a prompt is two. */

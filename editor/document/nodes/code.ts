@@ -7,7 +7,7 @@ import { highlightPlugin } from '../../behaviours/highlightPlugin'
 import type { Dictionary } from '../../dictionary'
 import { type ShowToast, ToastType } from '../../editorTypes'
 import { LANGUAGES } from '../../languages'
-import { plainFirst } from '../commands'
+import { headingBackspace } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
@@ -57,7 +57,7 @@ export class CodeFence extends Node<CodeOptions> {
     return () => setBlockType(type)
   }
   override keys({ type }: SchemaArguments<NodeType>) {
-    return { 'Shift-Ctrl-\\': setBlockType(type), Backspace: plainFirst(type) }
+    return { 'Shift-Ctrl-\\': setBlockType(type), Backspace: headingBackspace(type) }
   }
   override inputRules({ type }: SchemaArguments<NodeType>) {
     return [textblockTypeInputRule(/^```$/, type)]

@@ -5,7 +5,7 @@ import { type Command, Plugin } from 'prosemirror-state'
 import { Decoration, DecorationSet } from 'prosemirror-view'
 import type { Dictionary } from '../../dictionary'
 import { type ShowToast, ToastType } from '../../editorTypes'
-import { plainFirst, toggleTextblock } from '../commands'
+import { headingBackspace, toggleTextblock } from '../commands'
 import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
@@ -70,7 +70,7 @@ export class Heading extends Node<HeadingOptions> {
 
   override keys({ type }: SchemaArguments<NodeType>): Record<string, Command> {
     const levels = this.options.levels.map((level) => [`Shift-Ctrl-${level}`, setBlockType(type, { level })])
-    return { ...Object.fromEntries(levels), Backspace: plainFirst(type) }
+    return { ...Object.fromEntries(levels), Backspace: headingBackspace(type) }
   }
 
   override inputRules({ type }: SchemaArguments<NodeType>) {

@@ -1,6 +1,6 @@
 import type { NodeSpec, NodeType } from 'prosemirror-model'
 import type { Command } from 'prosemirror-state'
-import { searchable } from 'qv-core/utilities/searchable'
+import { searchable } from 'qv-core/rules/searchable'
 import { mentionState } from '../../behaviours/mentionTrigger'
 import { Node, type SchemaArguments } from '../Extension'
 import { MENTION_ADDRESS } from '../reading/address'

@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { PASSWORD_REGEX } from 'qv-core/utilities/patterns'
+import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 
 /** What is wrong with a new password and its repetition, in words for the person. */
 export function passwordProblem(password: string, repetition: string): string | undefined {

@@ -1,4 +1,4 @@
-import { MEDIA_LINK_PATTERNS } from 'qv-core/utilities/patterns'
+import { MEDIA_LINK_PATTERNS } from 'qv-core/rules/patterns'
 
 /** From a match of the pattern for YouTube. The pattern finds much else too, but only a film's id has this length. */
 export const getYoutubeVideoId = (match: RegExpMatchArray | null) => match?.[7]?.length === 11 && match[7]

@@ -3,7 +3,7 @@ import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { JoinToPost } from '../group/screens'
 import type { Chapter } from '../shelf/libraryCards'
 import './ChapterBodyHeader.css'
-import { NewPostBox } from '../feed/NewPostBox'
+import { NewPostBox } from '../composer/NewPostBox'
 
 interface ChapterBodyHeaderProps {
   chapter: Chapter

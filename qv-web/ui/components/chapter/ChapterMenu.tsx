@@ -3,8 +3,8 @@ import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { useShareHelper } from '../generic/useShareHelper'
-import { useQuickLinks } from '../navigation/useQuickLinks'
-import { type Book, byRank, type Chapter, libraryPath, type Shelf } from '../shelf/libraryCards'
+import { useQuickLinks } from '../navigation/quickLinks/useQuickLinks'
+import { type Book, byRank, type Chapter, constructUrl, type Shelf } from '../shelf/libraryCards'
 import { buildResourceMenu } from '../shelf/libraryMenu'
 import { useLibraryActions } from '../shelf/useLibraryActions'
 import { getPathAfterDeletion } from './pathAfterDeletion'
@@ -13,8 +13,8 @@ import { getPathAfterDeletion } from './pathAfterDeletion'
 export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book; chapter: Chapter }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const path = libraryPath(shelf.url, book.url, chapter.url)
-  const leaveTo = getPathAfterDeletion(byRank(book.children), chapter) ?? libraryPath(shelf.url, book.url)
+  const path = constructUrl(shelf.url, book.url, chapter.url)
+  const leaveTo = getPathAfterDeletion(byRank(book.children), chapter) ?? constructUrl(shelf.url, book.url)
   const { follow, unfollow, ...actions } = useLibraryActions(chapter, leaveTo)
   const { handleShareLink } = useShareHelper()
   const { getLinks, addResult, removeQuickLink } = useQuickLinks()

@@ -1,7 +1,7 @@
 import { Link } from 'react-router'
 import { StarIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
-import { type Book, type Chapter, chosenPicture, libraryPath, type Shelf } from '../shelf/libraryCards'
+import { type Book, type Chapter, chosenPicture, constructUrl, type Shelf } from '../shelf/libraryCards'
 import './ChapterTitleBlock.css'
 
 interface ChapterTitleBlockProps {
@@ -36,5 +36,5 @@ export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: Chap
 function getPlace({ subtype, reference }: Book, shelf: Shelf) {
   const group = reference?.groupSource
   if (subtype && group) return { path: `/g/${group._id}`, name: group.profile?.full_name }
-  return { path: libraryPath(shelf.url), name: shelf.title }
+  return { path: constructUrl(shelf.url), name: shelf.title }
 }

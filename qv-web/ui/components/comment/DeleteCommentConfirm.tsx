@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
-import '../card/CardQuestion.css'
+import '../card/menu/CardQuestion.css'
 
 interface DeleteCommentConfirmProps {
   handleDelete(): void

@@ -1,4 +1,4 @@
-import { formatDollars } from 'qv-core/utilities/money'
+import { formatDollars } from 'qv-core/rules/money'
 
 interface PriceProps {
   /** In cents, as all amounts. */

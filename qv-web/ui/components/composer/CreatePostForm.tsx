@@ -1,5 +1,5 @@
-import { AttachKind } from './attachKinds'
-import { CreateFormHost } from './CreateFormHost'
+import { AttachKind } from './attached/attachKinds'
+import { CreateFormHost } from './forms/CreateFormHost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
 interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {

@@ -6,7 +6,7 @@ import { ClosingContext, useClosing } from '../../dsc/overlay/useClosing'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
 import { OptimizeComposerCard } from '../optimizer/screens'
-import { CreateFormHost } from './CreateFormHost'
+import { CreateFormHost } from './forms/CreateFormHost'
 import { getTypeLabel, offeredTypes } from './postTypes'
 import { OPTIMIZE_PANEL, SETTINGS_PANEL, TYPES_PANEL, useNewPost } from './useNewPost'
 

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { CardEditState } from '../card/edit/cardEditState'
-import { EditFields } from '../card/edit/fields/EditFields'
 import { POST_SETTINGS } from '../card/edit/post/postSettings'
-import { CardValuesProvider, getCardValues } from '../card/edit/useCardValues'
+import { EditFields } from '../editing/EditFields'
+import { CardValuesProvider, getCardValues } from '../editing/useCardValues'
 import { buildCardInput, type PostSettings } from './cardInput'
 import { OPTIMIZE_PANEL, useNewPost } from './useNewPost'
 

@@ -1,6 +1,6 @@
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
-import { getCardFacts } from 'qv-core/utilities/constants/cardFacts'
-import { toAliasItemInput } from '../card/aliasDisplayInfo'
+import { getCardFacts } from 'qv-core/rules/cardFacts'
+import { toAliasItemInput } from '../card/aliases/aliasDisplayInfo'
 import {
   ALIAS_IMAGE,
   ALIAS_SQUARE_IMAGE,
@@ -12,8 +12,8 @@ import {
   CARD_TEXT,
   CARD_VIDEO,
 } from '../card/cardTypes'
-import type { AttachedContent, PictureContent } from './attachedContent'
-import { AttachKind } from './attachKinds'
+import type { AttachedContent, PictureContent } from './attached/attachedContent'
+import { AttachKind } from './attached/attachKinds'
 import type { PostChapter } from './postChapter'
 
 const { ATTACH_DOCUMENT, ATTACH_FORM, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE, ATTACH_STORY_CARD, ATTACH_TEXT, ATTACH_VIDEO } = AttachKind

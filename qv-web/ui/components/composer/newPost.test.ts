@@ -1,8 +1,8 @@
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
-import { addPictures, togglePicture } from './attachedContent'
+import { addPictures, togglePicture } from './attached/attachedContent'
+import { classifyLink, extractLinks } from './attached/linkDetection'
 import { buildCardInput, type WrittenPost } from './cardInput'
-import { classifyLink, extractLinks } from './linkDetection'
 import { canCreateCardType, getPostTypes, getSingleFormType } from './postTypes'
 import { withoutInherited } from './useSimpleNewPost'
 

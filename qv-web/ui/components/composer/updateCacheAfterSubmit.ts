@@ -1,6 +1,6 @@
 import type { ApolloCache, Reference } from '@apollo/client'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
-import { isNews } from 'qv-core/utilities/constants/cardFacts'
+import { isNews } from 'qv-core/rules/cardFacts'
 import type { ContentCard } from '../card/contentCard'
 
 interface Page {

@@ -2,17 +2,17 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { capitalizeWords } from 'qv-core/utilities/text'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { MapPinIcon } from '../../dsc/icons'
+import { LocationPinIcon } from '../../dsc/icons'
 import { StepSlider } from '../../dsc/input/StepSlider'
 import { LocationPicker } from '../../dsc/location/LocationPicker'
 import { type LatLong, type LocationValue, normalizeLocation } from '../../dsc/location/locationValue'
 import { RadiusMap } from '../../dsc/location/RadiusMap'
 import { useModal } from '../../dsc/overlay/useModal'
-import { RadioLinkGroup } from './EventFilterMenu'
-import { EventLocationFilter } from './eventFilters'
 import { useLocationTypeLabel } from './eventLabels'
-import { useEventFilters } from './useEventFilters'
-import { useSlowFilter } from './useSlowFilter'
+import { RadioLinkGroup } from './filter/EventFilterMenu'
+import { EventLocationFilter } from './filter/eventFilters'
+import { useEventFilters } from './filter/useEventFilters'
+import { useSlowFilter } from './filter/useSlowFilter'
 
 /** In miles. */
 const DISTANCE_STEPS = [1, 2, 5, 10, 20, 40, 60, 80, 100, 250, 500]
@@ -66,7 +66,7 @@ export function EventLocationSection() {
             {capitalizeWords(t('common:current_location', 'Current location'))}
           </button>
           <button type="button" aria-pressed={isElsewhere} onClick={() => newModal(<LocationPicker onLocationSelect={choose} />)}>
-            <MapPinIcon size={18} />
+            <LocationPinIcon size={18} />
             {(isElsewhere && location?.formatted_address) || capitalizeWords(t('common:choose_location', 'Choose location'))}
           </button>
         </div>

@@ -1,4 +1,4 @@
-import { GlobeIcon, MapPinIcon } from '../../dsc/icons'
+import { GlobeIcon, LocationPinIcon } from '../../dsc/icons'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { type EventLocation, getEventLocationInfo } from './eventPlace'
 import { isInPerson, isVirtual } from './eventTypes'
@@ -50,7 +50,7 @@ export function EventPlaces({ source }: { source: EventLocation | null | undefin
     <>
       {isInPerson(type) && venue?.location?.formatted_address && (
         <div className="event-icon venue">
-          <MapPinIcon size={18} />
+          <LocationPinIcon size={18} />
           <p>
             <EventVenueDisplay source={source} />
           </p>

@@ -1,6 +1,6 @@
 import { capitalizeWords } from 'qv-core/utilities/text'
 import { useTranslation } from 'react-i18next'
-import type { EventDateFilter, EventLocationFilter } from './eventFilters'
+import type { EventDateFilter, EventLocationFilter } from './filter/eventFilters'
 
 const DATE_FILTERS: Record<EventDateFilter, string> = {
   today: 'Today',

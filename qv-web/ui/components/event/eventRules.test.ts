@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { type EventDateFilter, type EventSortOrder, getActiveEventFilters, getEventSortLabel } from './eventFilters'
 import { getEventLocationInfo } from './eventPlace'
+import { type EventDateFilter, type EventSortOrder, getActiveEventFilters, getEventSortLabel } from './filter/eventFilters'
 import { getCardRsvpStatus, getRsvpLabel, getRsvpMenuItems } from './rsvp'
 import { formatUserSubtitle, userToSpeaker } from './speaker'
 import { getTicketPriceRange } from './ticketPrices'

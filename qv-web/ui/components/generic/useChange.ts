@@ -1,5 +1,5 @@
 import { refusalCode } from 'qv-core/client/refusalCode'
-import type { RefusalCode } from 'qv-core/utilities/constants/refusalCodes'
+import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 import { useState } from 'react'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { useFailureSentence, useFailureToast } from './useFailureToast'

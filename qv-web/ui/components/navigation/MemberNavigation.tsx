@@ -1,7 +1,7 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { useQuietMoment } from 'qv-core/utilities/timers'
 import { useTranslation } from 'react-i18next'
 import { HomeIcon, PeopleIcon, SearchIcon } from '../../dsc/icons'
@@ -29,7 +29,7 @@ const layoutsOf = (item: SecondaryNavigationItem) => ({
   showDesktop: isNavItemEnabled(item, 'desktop'),
 })
 
-const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
+const count = (event: string) => usageMetrics.publishCount(`secondary-navigation-${event}`, 1)
 
 interface MemberNavigationProps {
   currentUser: CurrentUser

@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { compact } from 'qv-core/utilities/objects'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -12,7 +12,7 @@ import './PrimaryActionButton.css'
 import { NewPostContainer } from '../composer/screens'
 import { NewGroupTemplateForm } from '../group/screens'
 
-const count = (entry: string) => publishCount(`action-button-menu-${entry}`, 1)
+const count = (entry: string) => usageMetrics.publishCount(`action-button-menu-${entry}`, 1)
 
 /** Starts something new: a message, a post, a group. */
 export default function PrimaryActionButton({ className = '' }: { className?: string }) {
@@ -65,7 +65,7 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
         menuList={menuList}
         buttonClass={`primary-action-button ${className}`}
         ariaLabel={t('label', 'Start something new')}
-        onClickCallback={() => publishCount('action-button-open-menu', 1)}
+        onClickCallback={() => usageMetrics.publishCount('action-button-open-menu', 1)}
       >
         <PlusIcon size={22} />
       </DropdownMenu>

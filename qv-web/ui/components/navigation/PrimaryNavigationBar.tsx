@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig, getBrandLogos } from 'qv-core/config/brandedConfig'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useLocation, useNavigate } from 'react-router'
@@ -55,7 +55,7 @@ function MenuTrigger() {
   const { isSlideMenuOpen, toggleSlideMenu } = useNavigationState()
 
   function press() {
-    if (!isSlideMenuOpen) publishCount('primary-navigation-open-side-menu', 1)
+    if (!isSlideMenuOpen) usageMetrics.publishCount('primary-navigation-open-side-menu', 1)
     toggleSlideMenu()
   }
   return (

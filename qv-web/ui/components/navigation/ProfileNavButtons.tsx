@@ -1,5 +1,5 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useRef, useState } from 'react'
@@ -18,7 +18,7 @@ import { withoutContextMenu } from './SecondaryNavButton'
 import './ProfileNavButtons.css'
 import { LOGOUT_DELAY, useLogout } from './useLogout'
 
-const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
+const count = (event: string) => usageMetrics.publishCount(`secondary-navigation-${event}`, 1)
 
 const PROFILE = '/u/'
 // The capital lets it past the guard of the address that only the side menu may open.

@@ -4,7 +4,7 @@ import {
   useUpdateConnectionMutation,
   useUpdateUserRoleForUrlMutation,
 } from 'qv-core/graphql/user/generated/mutations'
-import { NOTIFICATION_ACTIONS } from 'qv-core/utilities/constants/notifications'
+import { NOTIFICATION_ACTIONS } from 'qv-core/rules/notifications'
 import { parseNotificationLink } from 'qv-core/utilities/notificationLink'
 import { type ComponentType, useState } from 'react'
 import { useTranslation } from 'react-i18next'

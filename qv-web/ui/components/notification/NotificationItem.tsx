@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { NOTIFICATION_ACTIONS } from 'qv-core/utilities/constants/notifications'
+import { NOTIFICATION_ACTIONS } from 'qv-core/rules/notifications'
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'

@@ -1,4 +1,4 @@
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import type { MouseEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -14,7 +14,7 @@ import type { useNotificationsDropdown } from './useNotificationsDropdown'
 
 const NotificationList = lazyScreen(() => import('./NotificationList'))
 
-const count = (event: string) => publishCount(`secondary-navigation-${event}`, 1)
+const count = (event: string) => usageMetrics.publishCount(`secondary-navigation-${event}`, 1)
 
 interface NotificationsDropdownProps {
   notifications: ReturnType<typeof useNotificationsDropdown>

@@ -1,5 +1,5 @@
+import { NOTIFICATION_ACTIONS } from 'qv-core/rules/notifications'
 import { notificationDestination } from 'qv-core/services/push/notificationDestination'
-import { NOTIFICATION_ACTIONS } from 'qv-core/utilities/constants/notifications'
 import { parseNotificationLink } from 'qv-core/utilities/notificationLink'
 import type { Notification } from './useNotifications'
 

@@ -7,9 +7,9 @@ import type {
   useGetNotificationsForLoggedInUserQuery,
 } from 'qv-core/graphql/notification/generated/queries'
 import { onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
+import { NOTIFICATION_CHANNELS, NOTIFICATION_LEVELS } from 'qv-core/rules/notifications'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { useAppResume } from 'qv-core/services/useAppResume'
-import { NOTIFICATION_CHANNELS, NOTIFICATION_LEVELS } from 'qv-core/utilities/constants/notifications'
 import { getNotificationLevel } from 'qv-core/utilities/notificationLevel'
 import { useEffect } from 'react'
 

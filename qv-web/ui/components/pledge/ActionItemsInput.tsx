@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { PlusIcon } from '../../dsc/icons'
 import type { FormInputProps } from '../form/formSchema'
-import { ActionItem } from './ActionItem'
+import { TaskForm } from './TaskForm'
 import './ActionItemsInput.css'
 import { areTasksComplete, NEW_TASK, type TaskItem } from './taskItems'
 
@@ -25,7 +25,7 @@ export default function ActionItemsInput({ value, onChange, showErr = false, can
   return (
     <div className="action-items">
       {tasks.map((task, index) => (
-        <ActionItem
+        <TaskForm
           key={task._id ?? index}
           task={task}
           showErr={showErr || wantsMore}

@@ -4,14 +4,14 @@ import { slugify } from 'qv-core/utilities/text'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
-import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
-import type { CreateFormProps } from '../composer/createFormProps'
+import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
+import { EditScreenHeader } from '../editing/EditScreenHeader'
 import { useChange } from '../generic/useChange'
 import { type PledgeAnswers, PledgeForm } from './PledgeForm'
 import { toPledgeKeys } from './taskItems'
 
 /** Makes the card with the tasks, the pledge that leads to it, and the post that calls for the pledge. */
-export default function CreatePledgeForm({ chapter, submit, isSending, close }: CreateFormProps) {
+export default function CreatePledgeForm({ chapter, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
   const [createCard] = useCreateCardMutation()

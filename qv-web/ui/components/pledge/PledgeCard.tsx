@@ -9,14 +9,14 @@ import { usePlainText } from '../search/usePlainText'
 import './PledgeCard.css'
 import { PledgersList } from './PledgersList'
 import PledgeTasks from './PledgeTasks'
-import type { TaskCard } from './pledge'
+import type { CardOfTasks } from './pledge'
 import { usePledgeText } from './usePledgeText'
 
 const BODY_LENGTH = 144
 const SHOWN_PLEDGERS = 5
 
 interface PledgeCardProps {
-  item: TaskCard | null | undefined
+  item: CardOfTasks | null | undefined
   /** What is said of all the tasks together. */
   body?: string | null
   loggedInUserCanEdit?: boolean | null

@@ -4,10 +4,10 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { RadioTags } from '../../dsc/input/RadioTags'
 import { Toggle } from '../../dsc/input/Toggle'
-import { AdvancedSettingsContainer } from '../card/edit/screen/AdvancedSettingsContainer'
+import { AdvancedSettingsContainer } from '../editing/AdvancedSettingsContainer'
 import { CountrySelect } from '../generic/countries'
-import { Field } from './ActionItem'
 import type { StepProps } from './PledgeForm'
+import { Field } from './TaskForm'
 
 const LONGEST_DESCRIPTION = 500
 

@@ -1,7 +1,7 @@
 import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { ProgressBar } from '../../dsc/feedback/ProgressBar'
-import { useKeptState } from '../composer/KeptForm'
+import { useKeptState } from '../composer/forms/KeptForm'
 import { PledgeDetailsStep } from './PledgeDetailsStep'
 import './PledgeForm.css'
 import { PledgeTasksStep } from './PledgeTasksStep'

@@ -1,9 +1,9 @@
 import './PledgeCard.css'
-import { PledgeTask } from './PledgeTask'
-import { getShownTasks, type TaskCard } from './pledge'
+import { type CardOfTasks, getShownTasks } from './pledge'
+import { TaskCard } from './TaskCard'
 
 interface PledgeTasksProps {
-  item: TaskCard
+  item: CardOfTasks
   isEditor: boolean
   /** Of those that a posting gives, the last report can be taken back where it was made. */
   isOfPosting?: boolean
@@ -15,7 +15,7 @@ export default function PledgeTasks({ item, isEditor, isOfPosting, cardRefetch }
   return (
     <ul className="pledge-tasks">
       {getShownTasks(item, isEditor).map((task) => (
-        <PledgeTask key={task.pledge._id} {...task} card={item} isOfPosting={isOfPosting} cardRefetch={cardRefetch} />
+        <TaskCard key={task.pledge._id} {...task} card={item} isOfPosting={isOfPosting} cardRefetch={cardRefetch} />
       ))}
     </ul>
   )

@@ -1,11 +1,11 @@
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
 import { CommunityRow } from '../social/CommunityRow'
-import type { TaskCard } from './pledge'
+import type { CardOfTasks } from './pledge'
 import { usePledgeText, type Wording } from './usePledgeText'
 
 interface PledgersListProps {
-  pledgers: NonNullable<NonNullable<TaskCard['pledgeItems']>['pledgers']>
+  pledgers: NonNullable<NonNullable<CardOfTasks['pledgeItems']>['pledgers']>
   whitelabelVerbage: Wording
 }
 

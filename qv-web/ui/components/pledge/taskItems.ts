@@ -18,14 +18,14 @@ export interface TaskItem {
 
 export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '', refactoryPeriod: '', hidden: false }
 
-export const CHECK_TYPES: [TaskReportingType, string][] = [
+export const TASK_REPORTING_OPTIONS: [TaskReportingType, string][] = [
   [TaskReportingType.Done, 'Mark as Complete'],
   [TaskReportingType.AddNote, 'Add a Note'],
   [TaskReportingType.RegisterUser, 'Register a User'],
   [TaskReportingType.UploadImage, 'Upload an Image or File'],
 ]
 
-export const PERIODS: [number, string][] = [
+export const TASK_PERIOD_OPTIONS: [number, string][] = [
   [24, 'Day'],
   [168, 'Week'],
   [720, 'Month'],
@@ -35,8 +35,10 @@ export const PERIODS: [number, string][] = [
 const ONE_TIME_PERIOD = 999_999
 
 /** Chosen for the first time, a custom frequency is once a day. */
-export const chooseFrequency = ({ timeUnit = 1, timePeriod = PERIODS[0][0] }: TaskItem, refactoryPeriod: TaskItem['refactoryPeriod']) =>
-  refactoryPeriod === 'limited' ? { refactoryPeriod, timeUnit, timePeriod } : { refactoryPeriod }
+export const chooseFrequency = (
+  { timeUnit = 1, timePeriod = TASK_PERIOD_OPTIONS[0][0] }: TaskItem,
+  refactoryPeriod: TaskItem['refactoryPeriod'],
+) => (refactoryPeriod === 'limited' ? { refactoryPeriod, timeUnit, timePeriod } : { refactoryPeriod })
 
 /** What is missing or wrong in a task. */
 export const getTaskErrors = ({ label, description, reportingType, refactoryPeriod, timeUnit }: TaskItem) => ({

@@ -2,11 +2,11 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddPledgeMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { AddPledgeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useChange } from '../generic/useChange'
-import type { Pledge, TaskCard } from './pledge'
+import type { CardOfTasks, Pledge } from './pledge'
 
 /** A task, and the card that keeps its reports. */
 export interface ReportedTask {
-  card: Pick<TaskCard, '_id' | 'whitelabelVerbage'>
+  card: Pick<CardOfTasks, '_id' | 'whitelabelVerbage'>
   pledge: Pledge
   /** Asks for the counts again. */
   cardRefetch(): Promise<unknown>

@@ -2,14 +2,14 @@ import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { CustomFieldValueInput, PostingType } from 'qv-core/graphql/generated/schemaTypes'
 import { useNavigate } from 'react-router'
 import { CARD_MOBILIZATION } from '../card/cardTypes'
-import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
-import type { CreateFormProps } from '../composer/createFormProps'
+import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
+import { EditScreenHeader } from '../editing/EditScreenHeader'
 import { useChange } from '../generic/useChange'
 import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
 import { PositionForm } from './PositionForm'
 import { describePosting } from './posting'
 
-interface NewPostingFormProps extends CreateFormProps {
+interface NewPostingFormProps extends NewPostFormProps {
   type: PostingType
 }
 
@@ -56,5 +56,5 @@ function NewPostingForm({ type, chapter, submit, isSending, close }: NewPostingF
   )
 }
 
-export const CreatePostingForm = (props: CreateFormProps) => <NewPostingForm {...props} type="JOB" />
-export const CreateVolunteerPostingForm = (props: CreateFormProps) => <NewPostingForm {...props} type="VOLUNTEER" />
+export const CreatePostingForm = (props: NewPostFormProps) => <NewPostingForm {...props} type="JOB" />
+export const CreateVolunteerPostingForm = (props: NewPostFormProps) => <NewPostingForm {...props} type="VOLUNTEER" />

@@ -36,7 +36,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
       />
       {body && <MarkdownText text={getExcerpt(body)} />}
       <div className="posting-applicants">
-        <PostingApplicants posting={posting} open={actions.openApplicants} />
+        <PostingApplicantsBlock posting={posting} open={actions.openApplicants} />
         {isEditor && (
           <span>
             {postingSettings?.acceptedCount ?? 0} / {postingSettings?.totalPositionsCount ?? 1} Approved
@@ -66,7 +66,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
 const SHOWN_APPLICANTS = 5
 
 /** How many have applied; who looks after the posting sees who they are. */
-function PostingApplicants({ posting, open }: { posting: Posting; open(): void }) {
+function PostingApplicantsBlock({ posting, open }: { posting: Posting; open(): void }) {
   const applications = posting.applicationItems?.applications ?? []
   const [one, many] = getWords(posting.postingSettings?.type).count
   const text = `${applications.length} ${applications.length === 1 ? one : many}`

@@ -4,8 +4,8 @@ import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { type ContentCard, isAliasItem } from '../card/contentCard'
-import { EditScreenTabs } from '../card/edit/screen/EditScreenTabs'
 import { useFetchCard } from '../card/useFetchCard'
+import { EditScreenTabs } from '../editing/EditScreenTabs'
 import { isPledgeReport } from '../pledge/pledge'
 import { PledgeCardAdmin, PledgeTasks } from '../pledge/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
@@ -89,7 +89,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
         <EditScreenTabs
           defaultTab={tab}
           tabs={[
-            { id: 'tasks', label: 'Tasks', render: () => <PostingTasks posting={posting} refetch={refetch} /> },
+            { id: 'tasks', label: 'Tasks', render: () => <PostingTaskList posting={posting} refetch={refetch} /> },
             { id: 'details', label: 'Details', render: () => details },
           ]}
         />
@@ -101,7 +101,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
 }
 
 /** What there is to do, or what came of it. */
-function PostingTasks({ posting, refetch }: Pick<PostingPanelProps, 'posting' | 'refetch'>) {
+function PostingTaskList({ posting, refetch }: Pick<PostingPanelProps, 'posting' | 'refetch'>) {
   const { currentUser } = useCurrentUser()
   const isEditor = Boolean(posting.loggedInUserCanEdit)
   return posting.aliases?.filter(isAliasItem).map((alias) => {

@@ -1,5 +1,5 @@
 import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { POSTING_FORM_CARDS } from 'qv-core/utilities/constants/postingForms'
+import { POSTING_FORM_CARDS } from 'qv-core/rules/postingForms'
 import { Button } from '../../dsc/button/Button'
 import { useFetchCard } from '../card/useFetchCard'
 import { useChange } from '../generic/useChange'

@@ -1,14 +1,14 @@
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { CardBodyProps } from '../card/cardKinds'
 import type { ContentCard } from '../card/contentCard'
-import type { CreateFormProps } from '../composer/createFormProps'
+import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
 import { lazyScreen } from '../generic/lazyScreen'
 
 export const MobilizationBody = lazyScreen<Pick<CardBodyProps, 'card'>>(() => import('./MobilizationBody'))
-export const CreatePostingForm = lazyScreen<CreateFormProps>(() =>
+export const CreatePostingForm = lazyScreen<NewPostFormProps>(() =>
   import('./CreatePostingForm').then((form) => ({ default: form.CreatePostingForm })),
 )
-export const CreateVolunteerPostingForm = lazyScreen<CreateFormProps>(() =>
+export const CreateVolunteerPostingForm = lazyScreen<NewPostFormProps>(() =>
   import('./CreatePostingForm').then((form) => ({ default: form.CreateVolunteerPostingForm })),
 )
 

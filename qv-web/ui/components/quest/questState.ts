@@ -1,6 +1,6 @@
 import { SkillResource } from 'qv-core/graphql/generated/schemaTypes'
 import type { QuestFragment } from 'qv-core/graphql/quest/generated/fragments'
-import { isCreation } from 'qv-core/utilities/creations'
+import { isCreation } from 'qv-core/rules/creations'
 import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { getRoadStyle } from './road/roadLook'
 import type { Road, RoadNode } from './road/roadNodes'

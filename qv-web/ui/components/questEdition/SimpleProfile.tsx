@@ -9,14 +9,14 @@ import { TOAST_POSITION_RESPONSIVE, ToastContext } from '../../dsc/toast/ToastPr
 import { GuardianFeatureSet } from '../account/childFeatures'
 import { isChild, isEphemeralUser } from '../account/userKinds'
 import { useLogout } from '../navigation/useLogout'
-import { HeroAvatar } from './HeroAvatar'
-import { guardianEmail, heroName, parseAvatar } from './heroes'
+import { HeroAvatar } from './heroes/HeroAvatar'
+import { guardianEmail, heroName, parseAvatar } from './heroes/heroes'
 import './SimpleProfile.css'
 import './Sky.css'
+import { useClassCodeDoor } from './account/useClassCodeDoor'
 import { HeroEdit, LockedDoor } from './screens'
 import { DOOR } from './sheets'
 import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from './TamberlyToastFooter'
-import { useClassCodeDoor } from './useClassCodeDoor'
 
 interface SimpleProfileProps {
   openInEditMode?: boolean

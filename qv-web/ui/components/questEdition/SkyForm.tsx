@@ -67,7 +67,7 @@ export const NewPasswordFields = ({ value, problems, onChange }: NewPasswordFiel
 )
 
 /** Below what somebody does who has an account. */
-export function SignupFooter({ hasBack = true }: { hasBack?: boolean }) {
+export function TamberlySignupFooter({ hasBack = true }: { hasBack?: boolean }) {
   const navigate = useNavigate()
   return (
     <div className="sky-actions">

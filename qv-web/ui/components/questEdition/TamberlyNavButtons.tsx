@@ -1,7 +1,7 @@
 import { getQueryParam } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { type ReactNode, useEffect, useRef } from 'react'
 import { Link, useLocation, useNavigate } from 'react-router'
 import { FlagIcon, SmileIcon, TrophyIcon } from '../../dsc/icons'
@@ -16,7 +16,7 @@ const SimpleProfile = lazyScreen(() => import('./SimpleProfile'))
 const { main_quest_url } = APP_CONFIG.public
 const MAIN_QUEST = main_quest_url ? `/quest/${main_quest_url}` : '/my-quests'
 
-const count = (event: string) => publishCount(`tamberly-nav-open-${event}`, 1)
+const count = (event: string) => usageMetrics.publishCount(`tamberly-nav-open-${event}`, 1)
 
 /** The quest edition's part of the bar; each button shows where the configuration names it. */
 export function TamberlyNavButtons() {

@@ -4,7 +4,7 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { CloseIcon } from '../../dsc/icons'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import './TamberlyToastFooter.css'
-import { useClassCodeDoor } from './useClassCodeDoor'
+import { useClassCodeDoor } from './account/useClassCodeDoor'
 
 /** The picture of the quest edition's toasts. */
 export const TAMBERLY_SFL_ICON = '/images/tamberly/toast.svg'

@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { EMAIL_REGEX, PASSWORD_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX, PASSWORD_REGEX } from 'qv-core/rules/patterns'
 
 // What is wrong with what somebody has typed, in a sentence for him; nothing when it is sound.
 

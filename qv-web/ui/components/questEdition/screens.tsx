@@ -1,16 +1,16 @@
 import { lazyScreen } from '../generic/lazyScreen'
-import type { AccountSettingsFrameProps } from './AccountSettingsFrame'
-import type { ClassCodeLockedDoorProps } from './ClassCodeLockedDoor'
-import type { HeroEditProps } from './HeroEdit'
-import type { LockedDoorProps } from './LockedDoor'
+import type { AccountSettingsFrameProps } from './account/AccountSettingsFrame'
+import type { ClassCodeLockedDoorProps } from './account/ClassCodeLockedDoor'
+import type { LockedDoorProps } from './account/LockedDoor'
+import type { HeroEditProps } from './heroes/HeroEdit'
 
-export const HeroEdit = lazyScreen<HeroEditProps>(() => import('./HeroEdit'))
-export const CurrentUserMiniAvatar = lazyScreen<{ circleClass?: string }>(() => import('./MiniAvatar'))
-export const LockedDoor = lazyScreen<LockedDoorProps>(() => import('./LockedDoor'))
-export const ClassCodeLockedDoor = lazyScreen<ClassCodeLockedDoorProps>(() => import('./ClassCodeLockedDoor'))
-export const AccountSettingsFrame = lazyScreen<AccountSettingsFrameProps>(() => import('./AccountSettingsFrame'))
-export const GuardianSettings = lazyScreen(() => import('./GuardianSettings'))
-export const ChildPermissions = lazyScreen(() => import('./ChildPermissions'))
+export const HeroEdit = lazyScreen<HeroEditProps>(() => import('./heroes/HeroEdit'))
+export const CurrentUserMiniAvatar = lazyScreen<{ circleClass?: string }>(() => import('./heroes/MiniAvatar'))
+export const LockedDoor = lazyScreen<LockedDoorProps>(() => import('./account/LockedDoor'))
+export const ClassCodeLockedDoor = lazyScreen<ClassCodeLockedDoorProps>(() => import('./account/ClassCodeLockedDoor'))
+export const AccountSettingsFrame = lazyScreen<AccountSettingsFrameProps>(() => import('./account/AccountSettingsFrame'))
+export const GuardianSettings = lazyScreen(() => import('./account/GuardianSettings'))
+export const ChildPermissions = lazyScreen(() => import('./account/ChildPermissions'))
 
 export const TamberlyLandingPage = lazyScreen(() => import('../../pages/questEdition/TamberlyLandingPage'))
 export const TamberlySignupPage = lazyScreen(() => import('../../pages/questEdition/TamberlySignupPage'))

@@ -1,5 +1,5 @@
 import { LeftNavChapterLink } from './LeftNavChapterLink'
-import { type Chapter, libraryPath } from './libraryCards'
+import { type Chapter, constructUrl } from './libraryCards'
 import { usePlaceCard } from './usePlaceCard'
 
 interface ChapterLinksProps {
@@ -23,7 +23,7 @@ export function ChapterLinks({ chapters, shelfUrl, bookUrl, current, canReorder,
           key={chapter._id}
           item={chapter}
           number={index + 1}
-          url={libraryPath(shelfUrl, bookUrl, chapter.url)}
+          url={constructUrl(shelfUrl, bookUrl, chapter.url)}
           isSelected={chapter.url === current}
           canReorder={Boolean(canReorder)}
           takeBefore={(dragged) => placeCard(dragged, chapter, chapters[index - 1])}

@@ -5,11 +5,11 @@ import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { CARD_BOOK, CARD_LIBRARY, CARD_SHELF } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
-import { useCardActions } from '../card/useCardActions'
+import { useCardActions } from '../card/menu/useCardActions'
 import './CollectionCardBody.css'
 import { type CollectionCard, CollectionCardHeader } from './CollectionCardHeader'
 import { CreateShelf } from './CreateShelf'
-import { libraryPath } from './libraryCards'
+import { constructUrl } from './libraryCards'
 import { ShelfBrowse } from './ShelfBrowse'
 import { LibraryForm } from './screens'
 import { useFollowCard } from './useFollowCard'
@@ -37,7 +37,7 @@ export function CollectionCardBody({ card, activeQuery, shelfCreation, browseEna
             key: _id,
             title,
             picture: media?.thumb,
-            url: type === CARD_SHELF ? libraryPath(url) : (routeUrl ?? ''),
+            url: type === CARD_SHELF ? constructUrl(url) : (routeUrl ?? ''),
           }))}
         />
       )}

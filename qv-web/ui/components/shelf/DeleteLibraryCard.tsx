@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import '../card/CardQuestion.css'
+import '../card/menu/CardQuestion.css'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import { useChange } from '../generic/useChange'
 

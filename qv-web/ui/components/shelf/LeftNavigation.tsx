@@ -15,7 +15,7 @@ import { usePlainText } from '../search/usePlainText'
 import { ChapterLinks } from './ChapterLinks'
 import { CreateChapter } from './CreateChapter'
 import './LeftNavigation.css'
-import { type Book, byRank, chosenPicture, libraryPath, type Shelf } from './libraryCards'
+import { type Book, byRank, chosenPicture, constructUrl, type Shelf } from './libraryCards'
 import { buildResourceMenu } from './libraryMenu'
 import { mayCreate } from './mayCreate'
 import { useLibraryActions } from './useLibraryActions'
@@ -48,7 +48,7 @@ export function LeftNavigation({ shelf, book }: { shelf: Shelf; book: Book }) {
 
 function BookHeader({ shelf, book, isMember }: { shelf: Shelf; book: Book; isMember: boolean }) {
   const { t } = useTranslation()
-  const { move, editTags, report, ...actions } = useLibraryActions(book, libraryPath(shelf.url))
+  const { move, editTags, report, ...actions } = useLibraryActions(book, constructUrl(shelf.url))
   // What belongs to a group stays with it.
   const menuList = buildResourceMenu(book, shelf.group ? actions : { ...actions, move }, t)
   const cover = chosenPicture(book.media?.thumb, shelf.media?.thumb) ?? getDefaultCoverImage(book.title)

@@ -17,7 +17,7 @@ export const byRank = <Card extends Ranked>(cards: readonly Card[] | null | unde
   [...(cards ?? [])].sort((one, other) => (one.rankOrder ?? 0) - (other.rankOrder ?? 0))
 
 /** "/s/shelf/book/chapter", or as much of it as there is. */
-export const libraryPath = (...urls: (string | null | undefined)[]) => ['/s', ...urls.filter(Boolean)].join('/')
+export const constructUrl = (...urls: (string | null | undefined)[]) => ['/s', ...urls.filter(Boolean)].join('/')
 
 /** A picture that somebody has chosen: an account service's made-up one doesn't count. */
 export const chosenPicture = (...pictures: (string | null | undefined)[]) => pictures.find((url) => url && !url.includes('gravatar.com'))

@@ -1,6 +1,6 @@
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useCardActions } from '../card/useCardActions'
+import { useCardActions } from '../card/menu/useCardActions'
 import { DeleteLibraryCard } from './DeleteLibraryCard'
 import { asCard, type Book, type Chapter, type Shelf } from './libraryCards'
 import { useFollowCard } from './useFollowCard'

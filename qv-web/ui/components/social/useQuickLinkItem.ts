@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { MenuItem } from '../../dsc/menu/menuItem'
-import { type LinkableRecord, toAlias } from '../navigation/quickLinkEdits'
-import { useQuickLinks } from '../navigation/useQuickLinks'
+import { type LinkableRecord, toAlias } from '../navigation/quickLinks/quickLinkEdits'
+import { useQuickLinks } from '../navigation/quickLinks/useQuickLinks'
 
 /** The menu entry that keeps a record at hand in the side menu, or lets it go. */
 export function useQuickLinkItem() {

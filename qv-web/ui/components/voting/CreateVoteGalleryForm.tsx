@@ -4,9 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { SearchSource } from '../../dsc/select/describeSearchSource'
 import { CARD_CHAPTER } from '../card/cardTypes'
-import { SearchSelectCardList } from '../card/edit/screen/SearchSelectCardList'
-import type { AttachedAlias } from '../composer/attachedContent'
-import type { CreateFormProps } from '../composer/createFormProps'
+import type { AttachedAlias } from '../composer/attached/attachedContent'
+import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
+import { SearchSelectCardList } from '../editing/SearchSelectCardList'
 import './CreateVoteGalleryForm.css'
 
 /** Where a chapter lies, and its name. */
@@ -14,7 +14,7 @@ const pathOf = ({ title, reference }: SearchSource) =>
   compact([reference?.librarySource?.title, reference?.shelfSource?.title, reference?.bookSource?.title, title]).join(' > ')
 
 /** Attaches a vote booth to the post: the chapter whose posts people vote on, and what they are asked. */
-export default function CreateVoteGalleryForm({ submit, close, ...props }: CreateFormProps) {
+export default function CreateVoteGalleryForm({ submit, close, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [title, setTitle] = useState(props.title ?? '')
   const [alias, setAlias] = useState<AttachedAlias>()

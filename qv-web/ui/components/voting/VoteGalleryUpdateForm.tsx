@@ -1,15 +1,15 @@
 import { useTranslation } from 'react-i18next'
 import { CARD_CHAPTER } from '../card/cardTypes'
-import { EditFields } from '../card/edit/fields/EditFields'
 import { CoverInput } from '../card/edit/post/CoverInput'
 import { PostBodyInput, PostTitleInput } from '../card/edit/post/MediaCardContentSection'
 import { POST_SETTINGS } from '../card/edit/post/postSettings'
-import { EditScreenHeader } from '../card/edit/screen/EditScreenHeader'
-import { EditScreenItem, EditScreenSheet } from '../card/edit/screen/EditScreenItem'
-import { SaveButton } from '../card/edit/screen/SaveButton'
-import { SearchSelectCardList } from '../card/edit/screen/SearchSelectCardList'
+import { SaveButton } from '../card/edit/SaveButton'
 import { useCardEdit } from '../card/edit/useCardEdit'
-import { useCardValues } from '../card/edit/useCardValues'
+import { EditFields } from '../editing/EditFields'
+import { EditScreenHeader } from '../editing/EditScreenHeader'
+import { EditScreenItem, EditScreenSheet } from '../editing/EditScreenItem'
+import { SearchSelectCardList } from '../editing/SearchSelectCardList'
+import { useCardValues } from '../editing/useCardValues'
 
 /** Changes what a vote booth asks, its background, and the chapter whose posts people vote on. */
 export default function VoteGalleryUpdateForm() {

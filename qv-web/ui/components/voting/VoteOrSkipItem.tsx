@@ -8,7 +8,7 @@ import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import type { CardBodyProps } from '../card/cardKinds'
 import { type AliasOf, isAliasItem } from '../card/contentCard'
-import { NewPostBox } from '../feed/NewPostBox'
+import { NewPostBox } from '../composer/NewPostBox'
 import VoteOrSkipButton from './VoteOrSkipButton'
 import './VoteOrSkipItem.css'
 

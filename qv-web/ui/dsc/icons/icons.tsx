@@ -55,7 +55,7 @@ export const GlobeIcon = (props: IconProps) => (
     d="M12 20.5a8.5 8.5 0 1 0 0-17 8.5 8.5 0 0 0 0 17zM3.5 12h17M12 3.5c2.4 2.3 3.6 5.2 3.6 8.5s-1.2 6.2-3.6 8.5c-2.4-2.3-3.6-5.2-3.6-8.5s1.2-6.2 3.6-8.5z"
   />
 )
-export const MapPinIcon = (props: IconProps) => (
+export const LocationPinIcon = (props: IconProps) => (
   <Icon {...props} d="M12 21s7-6.1 7-11.3a7 7 0 1 0-14 0C5 14.9 12 21 12 21zM12 12.3a2.6 2.6 0 1 0 0-5.2 2.6 2.6 0 0 0 0 5.2z" />
 )
 

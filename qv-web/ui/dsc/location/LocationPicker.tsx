@@ -1,6 +1,6 @@
 import { getGoogleConfig } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
-import { MapPinIcon } from '../icons'
+import { LocationPinIcon } from '../icons'
 import { SearchOverlayInput } from '../input/SearchOverlayInput'
 import { moveFocus } from '../menu/moveFocus'
 import { SearchLoader } from '../select/SearchLoader'
@@ -27,7 +27,7 @@ export function LocationPicker({ onLocationSelect }: { onLocationSelect(location
         {locations.map((place) => (
           <li key={place.place_id}>
             <button type="button" onClick={() => selectLocation(place)}>
-              <MapPinIcon />
+              <LocationPinIcon />
               {place.description}
             </button>
           </li>

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { Button } from '../button/Button'
 import type { DesignSection } from '../design/DesignPage'
 import { Specimen, Specimens } from '../design/Specimen'
-import { MapPinIcon } from '../icons'
+import { LocationPinIcon } from '../icons'
 import { useModal } from '../overlay/useModal'
 import { LocationPicker } from './LocationPicker'
 import type { LocationValue } from './locationValue'
@@ -13,7 +13,7 @@ function Places() {
   return (
     <Specimens>
       <Specimen name="LocationPicker, in a modal">
-        <Button variant="secondary" icon={<MapPinIcon />} onClick={() => newModal(<LocationPicker onLocationSelect={setLocation} />)}>
+        <Button variant="secondary" icon={<LocationPinIcon />} onClick={() => newModal(<LocationPicker onLocationSelect={setLocation} />)}>
           {location?.formatted_address ?? 'Choose a place'}
         </Button>
       </Specimen>

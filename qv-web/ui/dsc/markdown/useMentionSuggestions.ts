@@ -1,7 +1,7 @@
 import type { MentionParticipant } from 'editor/editorTypes'
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
+import { searchable } from 'qv-core/rules/searchable'
 import { compact } from 'qv-core/utilities/objects'
-import { searchable } from 'qv-core/utilities/searchable'
 import { useMemo, useState } from 'react'
 
 const withoutPatternSigns = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '')

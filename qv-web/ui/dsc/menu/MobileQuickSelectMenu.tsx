@@ -1,5 +1,5 @@
 import { cssUrl } from 'qv-core/config/addresses'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import type { KeyboardEvent } from 'react'
 import { Link } from 'react-router'
 import { getDefaultProfileImage } from '../image/defaultImages'
@@ -21,7 +21,7 @@ export function MobileQuickSelectMenu({ menuList = [], showIcons = false, metric
 
   function choose(item: MenuItem) {
     const { id, title, onClick, onClose } = item
-    if (metricName) publishCount(metricName, 1, [String(id)])
+    if (metricName) usageMetrics.publishCount(metricName, 1, [String(id)])
     if (onClick && onClose) onClose(item, closeModal)
     else closeModal()
     onClick?.(id, title)

@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { getCardFacts } from 'qv-core/utilities/constants/cardFacts'
+import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { isEmptyCard } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation } from 'react-router'

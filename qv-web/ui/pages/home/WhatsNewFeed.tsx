@@ -1,5 +1,5 @@
 import type { ContentCard } from '../../components/card/contentCard'
-import { useCardReceipts } from '../../components/card/useCardReceipts'
+import { useCardReceipts } from '../../components/card/footer/useCardReceipts'
 import { Newsfeed } from '../../components/feed/Newsfeed'
 
 /** The latest cards, which count as read once they were on screen. */

@@ -7,7 +7,7 @@ import { lazyScreen } from '../../components/generic/lazyScreen'
 import { useNavigationState } from '../../components/navigation/NavigationState'
 import { ProfileFeed } from '../../components/profile/feed/ProfileFeed'
 import { OwnActions } from '../../components/profile/OwnActions'
-import { PersonActions } from '../../components/profile/PersonActions'
+import { ProfileFeedActions } from '../../components/profile/ProfileFeedActions'
 import { ProfileHeader } from '../../components/profile/ProfileHeader'
 import { OwnProfilePhoto, ProfilePhoto } from '../../components/profile/ProfilePhoto'
 import { VerifyEmailBanner } from '../../components/profile/VerifyEmailBanner'
@@ -60,7 +60,7 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
     return (
       <div className="profile-page other-user">
         <ProfileHeader person={person} photo={<ProfilePhoto person={person} />}>
-          <PersonActions person={person} viewer={viewer} />
+          <ProfileFeedActions person={person} viewer={viewer} />
         </ProfileHeader>
         <ProfileFeed isOwn={false} personId={userId} />
       </div>

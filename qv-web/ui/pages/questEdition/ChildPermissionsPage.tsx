@@ -1,4 +1,4 @@
-import ChildPermissions from '../../components/questEdition/ChildPermissions'
+import ChildPermissions from '../../components/questEdition/account/ChildPermissions'
 import { GuardianPage } from './GuardianPage'
 
 export default function ChildPermissionsPage() {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
-import AccountSettingsFrame from '../../components/questEdition/AccountSettingsFrame'
-import { GuardianOnly } from '../../components/questEdition/GuardianOnly'
+import AccountSettingsFrame from '../../components/questEdition/account/AccountSettingsFrame'
+import { GuardianOnly } from '../../components/questEdition/account/GuardianOnly'
 
 /** What a guardian decides, with an address of its own. */
 export function GuardianPage({ title, children }: { title: string; children: ReactNode }) {

@@ -1,4 +1,4 @@
-import GuardianSettings from '../../components/questEdition/GuardianSettings'
+import GuardianSettings from '../../components/questEdition/account/GuardianSettings'
 import { GuardianPage } from './GuardianPage'
 
 export default function GuardianSettingsPage() {

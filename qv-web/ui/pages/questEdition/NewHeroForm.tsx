@@ -2,8 +2,8 @@ import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutat
 import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useChange } from '../../components/generic/useChange'
-import { HeroCreatorForm, type HeroRecord } from '../../components/questEdition/HeroCreatorForm'
-import { NEW_HERO_LOOK } from '../../components/questEdition/heroes'
+import { HeroCreatorForm, type HeroRecord } from '../../components/questEdition/heroes/HeroCreatorForm'
+import { NEW_HERO_LOOK } from '../../components/questEdition/heroes/heroes'
 import { useModal } from '../../dsc/overlay/useModal'
 
 /** A guardian makes a hero for a child, and stays who he is. */

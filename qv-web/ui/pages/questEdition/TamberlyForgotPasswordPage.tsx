@@ -1,10 +1,10 @@
 import { useSendPasswordResetForEmailMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useChange } from '../../components/generic/useChange'
+import { useResendPause } from '../../components/questEdition/account/useResendPause'
 import { emailProblem } from '../../components/questEdition/editionRules'
-import { EmailField, SignupFooter, SkyForm } from '../../components/questEdition/SkyForm'
+import { EmailField, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
-import { useResendPause } from '../../components/questEdition/useResendPause'
 import { Button } from '../../dsc/button/Button'
 
 export default function TamberlyForgotPasswordPage() {
@@ -46,7 +46,7 @@ export default function TamberlyForgotPasswordPage() {
           {isSending ? 'SENDING...' : isSent ? 'SEND AGAIN' : 'EMAIL ME'}
         </Button>
       </SkyForm>
-      <SignupFooter />
+      <TamberlySignupFooter />
     </SkyPage>
   )
 }

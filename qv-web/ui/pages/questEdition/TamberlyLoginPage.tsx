@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { Link, useLocation, useNavigate } from 'react-router'
 import { useLogIn } from '../../components/account/login/useLogIn'
 import { emailProblem, isSound, loginPasswordProblem } from '../../components/questEdition/editionRules'
-import { EmailField, PasswordField, SignupFooter, SkyForm } from '../../components/questEdition/SkyForm'
+import { EmailField, PasswordField, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { Button } from '../../dsc/button/Button'
@@ -45,7 +45,7 @@ export default function TamberlyLoginPage() {
           <Link to="/sfl/forgot-password">FORGOT PASSWORD</Link>
         </p>
       </SkyForm>
-      <SignupFooter />
+      <TamberlySignupFooter />
     </SkyPage>
   )
 }

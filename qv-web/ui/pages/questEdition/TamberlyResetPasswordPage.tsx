@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useParams } from 'react-router'
 import { useChange } from '../../components/generic/useChange'
 import { isSound, newPasswordProblems } from '../../components/questEdition/editionRules'
-import { NewPasswordFields, SignupFooter, SkyForm } from '../../components/questEdition/SkyForm'
+import { NewPasswordFields, SkyForm, TamberlySignupFooter } from '../../components/questEdition/SkyForm'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon } from '../../dsc/icons'
@@ -41,7 +41,7 @@ export default function TamberlyResetPasswordPage() {
           </Button>
         </SkyForm>
       )}
-      <SignupFooter hasBack={!isDone} />
+      <TamberlySignupFooter hasBack={!isDone} />
     </SkyPage>
   )
 }

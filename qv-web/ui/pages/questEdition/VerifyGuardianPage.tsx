@@ -3,7 +3,7 @@ import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations
 import { useEffect, useEffectEvent } from 'react'
 import { useParams } from 'react-router'
 import { useChange } from '../../components/generic/useChange'
-import { ResendButton } from '../../components/questEdition/ResendButton'
+import { ResendButton } from '../../components/questEdition/account/ResendButton'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'

@@ -1,5 +1,5 @@
+import { ResendButton } from '../../components/questEdition/account/ResendButton'
 import { DoorPicture } from '../../components/questEdition/editionIcons'
-import { ResendButton } from '../../components/questEdition/ResendButton'
 import { SkyPage } from '../../components/questEdition/SkyPage'
 import { ButtonLink } from '../../dsc/button/Button'
 

@@ -1,7 +1,7 @@
 import { type RainbowRoadNodeInput, SurveyPhase } from 'qv-core/graphql/generated/schemaTypes'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { toAliasItemInput } from '../../components/card/aliasDisplayInfo'
+import { toAliasItemInput } from '../../components/card/aliases/aliasDisplayInfo'
 import { PictureField, SwitchRow } from '../../components/quest/builder/fields'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { FilledTextField } from '../../dsc/input/FilledTextField'

@@ -5,7 +5,7 @@ import {
   type NotificationType,
 } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
-import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/utilities/constants/notifications'
+import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/rules/notifications'
 import { titleCase } from 'qv-core/utilities/text'
 
 type Settings = UserNotificationSettingsFragment['notificationSettings']

@@ -1,7 +1,7 @@
 import { Navigate, useParams } from 'react-router'
 import { ChapterPage } from '../../components/chapter/ChapterPage'
 import { CurrentChapterProvider } from '../../components/chapter/CurrentChapterProvider'
-import { byRank, libraryPath, type Shelf } from '../../components/shelf/libraryCards'
+import { byRank, constructUrl, type Shelf } from '../../components/shelf/libraryCards'
 import { useShelfBooks } from '../../components/shelf/useShelfBooks'
 import { ROCKET_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
@@ -19,7 +19,7 @@ export default function BookPage() {
   if (loading && !book) return <BookLoading />
   if (!shelf || !book) return <ClosedBook shelf={shelf} />
 
-  const path = libraryPath(shelfName, bookName)
+  const path = constructUrl(shelfName, bookName)
   return (
     <CurrentChapterProvider key={path} bookPath={path} firstChapter={byRank(book.children)[0]?.url}>
       <ChapterPage shelf={shelf} book={book} />
@@ -37,5 +37,5 @@ const BookLoading = () => (
 function ClosedBook({ shelf }: { shelf?: Shelf | null }) {
   const group = shelf?.reference?.groupSource
   if (group) return <Navigate replace to={`/g/${group._id}?showNonMemberModal=true`} />
-  return <Navigate replace to={shelf ? libraryPath(shelf.url) : '/404'} />
+  return <Navigate replace to={shelf ? constructUrl(shelf.url) : '/404'} />
 }

@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { CARD_BOOK } from '../../components/card/cardTypes'
 import { ErrorBoundary } from '../../components/generic/ErrorBoundary'
-import { type Book, byRank, libraryPath, type Shelf } from '../../components/shelf/libraryCards'
+import { type Book, byRank, constructUrl, type Shelf } from '../../components/shelf/libraryCards'
 import { mayCreate } from '../../components/shelf/mayCreate'
 import { NewBookInput } from '../../components/shelf/NewBookInput'
 import { ShelfBrowse } from '../../components/shelf/ShelfBrowse'
@@ -28,7 +28,7 @@ export function ShelfBookGrid({ shelf, books, error, refetch }: ShelfBookGridPro
     key: book._id,
     title: book.title,
     picture: book.media?.thumb,
-    url: libraryPath(shelf.url, book.url, byRank(book.children)[0]?.url),
+    url: constructUrl(shelf.url, book.url, byRank(book.children)[0]?.url),
     menu: book.loggedInUserCanEdit && <UpdateCardModal cardToEdit={book} />,
     book,
   }))

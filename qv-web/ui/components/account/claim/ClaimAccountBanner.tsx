@@ -3,7 +3,7 @@ import { Button } from '../../../dsc/button/Button'
 import { WarningIcon } from '../../../dsc/icons'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './ClaimAccountBanner.css'
-import { ClaimAccountForm } from './ClaimAccountForm'
+import { ClaimAccount } from './ClaimAccount'
 
 /** For somebody who came by a link and has no more than a name yet. */
 export default function ClaimAccountBanner() {
@@ -15,7 +15,7 @@ export default function ClaimAccountBanner() {
       <p>
         <strong>{t('this_is_unclaimed_account', 'This is an unclaimed account.')}</strong> {t('claim_it', "Claim it before it's lost.")}
       </p>
-      <Button size="small" className="claim-account-button" onClick={() => newModal(<ClaimAccountForm />)}>
+      <Button size="small" className="claim-account-button" onClick={() => newModal(<ClaimAccount />)}>
         {t('claim_account', 'Claim Account')}
       </Button>
     </aside>

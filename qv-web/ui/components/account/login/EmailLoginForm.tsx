@@ -1,6 +1,6 @@
 import { type LoginReply, loginWithPassword } from 'qv-core/client/login'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { logger } from 'qv-core/services/logger'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'

@@ -1,6 +1,6 @@
 import { type ApolloClient, CombinedGraphQLErrors } from '@apollo/client'
 import { SendSmsVerificationCode } from 'qv-core/graphql/user/generated/mutations'
-import type { RefusalCode } from 'qv-core/utilities/constants/refusalCodes'
+import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 
 const TAKEN: RefusalCode = 'PHONE_TAKEN'
 

@@ -1,5 +1,5 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { USERNAME_CHARS_REGEX } from 'qv-core/utilities/patterns'
+import { USERNAME_CHARS_REGEX } from 'qv-core/rules/patterns'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'

@@ -1,4 +1,4 @@
-import { MapPinIcon } from '../../../dsc/icons'
+import { LocationPinIcon } from '../../../dsc/icons'
 import { LocationPicker } from '../../../dsc/location/LocationPicker'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { ModalType } from '../../../dsc/overlay/modalTypes'
@@ -19,7 +19,7 @@ export function LocationSelectButton({ country, location, onChange }: LocationSe
   return (
     <button type="button" className="select-button location-select-button" aria-haspopup="dialog" onClick={pick}>
       <span className={country ? undefined : 'select-button-prompt'}>{COUNTRY_NAMES[country] ?? 'Select Location...'}</span>
-      {country ? <CountryFlag countryCode={location?.country ?? country} /> : <MapPinIcon size={18} />}
+      {country ? <CountryFlag countryCode={location?.country ?? country} /> : <LocationPinIcon size={18} />}
     </button>
   )
 }

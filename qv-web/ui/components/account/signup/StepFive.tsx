@@ -32,7 +32,7 @@ export function StepFive(step: StepProps) {
   const { state, errorMessage, change, validate } = step.wizard
   const { error } = step.inputs.createUserData
 
-  function tick(name: ReturnType<typeof useConsents>[number]['name'], isTicked: boolean) {
+  function handleCheckbox(name: ReturnType<typeof useConsents>[number]['name'], isTicked: boolean) {
     change({ [name]: isTicked })
     if (errorMessage.termsOfService) validate({ ...state, [name]: isTicked })
   }
@@ -43,7 +43,7 @@ export function StepFive(step: StepProps) {
       {useConsents().map(
         ({ name, text }) =>
           text && (
-            <Consent key={name} value={state[name]} onChange={(isTicked) => tick(name, isTicked)}>
+            <Consent key={name} value={state[name]} onChange={(isTicked) => handleCheckbox(name, isTicked)}>
               {text}
             </Consent>
           ),

@@ -1,6 +1,6 @@
 import i18next from 'i18next'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
-import { EMAIL_REGEX, USERNAME_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX, USERNAME_REGEX } from 'qv-core/rules/patterns'
 import { passwordProblem } from '../passwordProblem'
 import { hasOpenQuestions, type QuestionPage } from './questionPages'
 import type { SignupState } from './signupState'

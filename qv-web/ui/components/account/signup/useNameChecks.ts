@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
-import { EMAIL_REGEX, USERNAME_CHARS_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX, USERNAME_CHARS_REGEX } from 'qv-core/rules/patterns'
 import { useTranslation } from 'react-i18next'
 import { useFreeCheck } from '../useFreeCheck'
 import { usernameMessage } from './signupValidation'

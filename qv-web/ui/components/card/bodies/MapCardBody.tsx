@@ -1,7 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { showDemonstrationMap } from 'qv-core/services/places/demonstrationMap'
 import { useEffect, useRef } from 'react'
-import { MapPinIcon } from '../../../dsc/icons'
+import { LocationPinIcon } from '../../../dsc/icons'
 import './MapCardBody.css'
 
 const log = logger('MapCardBody')
@@ -18,7 +18,7 @@ export default function MapCardBody() {
   }, [])
   return (
     <div className="qx-esri-map-card">
-      <MapPinIcon size={40} />
+      <LocationPinIcon size={40} />
       <div ref={block} />
     </div>
   )

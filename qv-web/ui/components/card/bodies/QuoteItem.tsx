@@ -1,7 +1,7 @@
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
-import { CardAge } from '../CardAge'
 import type { ContentCard } from '../contentCard'
+import { CardAge } from '../footer/CardAge'
 import { LongText } from './LongText'
 import './QuoteItem.css'
 

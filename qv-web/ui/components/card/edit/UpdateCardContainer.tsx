@@ -4,15 +4,15 @@ import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { EditScreenHeader } from '../../editing/EditScreenHeader'
 import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import type { EditedCard } from './cardEditState'
-import { EditScreenHeader } from './screen/EditScreenHeader'
-import './screen/EditScreenTabs.css'
+import '../../editing/EditScreenTabs.css'
 import { UpdateForm } from './UpdateForm'
 import './UpdateCardContainer.css'
+import { CardValuesProvider } from '../../editing/useCardValues'
 import { CardEditProvider, useEditOf } from './useCardEdit'
-import { CardValuesProvider } from './useCardValues'
 
 interface UpdateCardProps extends Omit<CardScreenProps, 'card'> {
   card: Pick<ContentCard, 'url'>

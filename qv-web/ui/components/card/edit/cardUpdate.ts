@@ -2,7 +2,7 @@ import { equal } from '@wry/equality'
 import type { UpdateCardMutationVariables } from 'qv-core/graphql/card/generated/mutations'
 import { compact } from 'qv-core/utilities/objects'
 import { toStoredFields } from '../../group/customSignup/questionList'
-import { toAliasItemInput } from '../aliasDisplayInfo'
+import { toAliasItemInput } from '../aliases/aliasDisplayInfo'
 import { IMAGE_CARD_TYPES } from '../cardTypes'
 import type { CardEditState, EditedCard } from './cardEditState'
 

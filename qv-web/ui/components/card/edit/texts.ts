@@ -1,4 +1,4 @@
-import type { Text } from './fields/EditFields'
+import type { Text } from '../../editing/EditFields'
 
 // Words that stand in tables. Their English is in texts/en/cardEdit.json.
 

@@ -4,6 +4,7 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { getCardValues } from '../../editing/useCardValues'
 import { useChange } from '../../generic/useChange'
 import { layOver } from '../../group/customSignup/questionList'
 import { canUpdateField } from '../cardRights'
@@ -11,7 +12,6 @@ import type { ChapterSettings } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import { type CardEditState, type EditedCard, getEditState } from './cardEditState'
 import { getCardUpdate } from './cardUpdate'
-import { getCardValues } from './useCardValues'
 
 /** The card that a form changes, and the way to save it. What is changed stands in `useCardValues`. */
 export interface CardEdit {

@@ -10,7 +10,7 @@ import { CardForm } from '../CardForm'
 import { ShopFrame } from '../ShopFrame'
 import { ShopToggle } from '../ShopToggle'
 import { CheckoutItem, CheckoutTotal } from './CheckoutItem'
-import { OrderProgress } from './OrderProgress'
+import { PaymentComplete } from './PaymentComplete'
 import { isSubscription, type PlacedOrder } from './purchase'
 
 const log = logger('commerce/CheckoutPayment')
@@ -30,7 +30,7 @@ export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) 
   const [setAsDefault, setSetAsDefault] = useState(false)
   const [isPaid, setPaid] = useState(false)
   const isMonthly = isSubscription(order.product)
-  if (isPaid) return <OrderProgress group={group} orderId={order._id} />
+  if (isPaid) return <PaymentComplete group={group} orderId={order._id} />
 
   async function pay(card: TypedCard) {
     // The months to come are paid with the default card, which the first one that is kept becomes.

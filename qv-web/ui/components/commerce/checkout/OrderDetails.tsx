@@ -1,6 +1,6 @@
 import { withQuery } from 'qv-core/config/addresses'
 import { useCreateCustomerOrderMutation } from 'qv-core/graphql/user/generated/mutations'
-import { amountOf } from 'qv-core/utilities/money'
+import { amountOf } from 'qv-core/rules/money'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'

@@ -1,6 +1,6 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import type { RefusalCode } from 'qv-core/utilities/constants/refusalCodes'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
+import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 
 export interface Customer {
   name: string

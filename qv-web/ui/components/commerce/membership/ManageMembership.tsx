@@ -15,7 +15,7 @@ import { ShopItem } from '../ShopItem'
 import { Checkout, TicketViewer } from '../screens'
 import { describeNextDate, findMembershipOrder, getSubscriptionStatusLabel, type MembershipOrder } from './membershipState'
 import { PaymentHistoryList } from './PaymentHistoryList'
-import { SavedCards } from './SavedCards'
+import { SavedCardsList } from './SavedCardsList'
 import { SubscriptionActionButton } from './SubscriptionActionButton'
 
 const TABS = { subscription: 'Subscription', wallet: 'Wallet', payment_history: 'Payment History' }
@@ -50,7 +50,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
           </button>
         ))}
       </nav>
-      {tab === 'wallet' && <SavedCards />}
+      {tab === 'wallet' && <SavedCardsList />}
       {tab === 'payment_history' && <PaymentHistoryList groupId={groupId} />}
       {tab === 'subscription' &&
         (order ? (

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
-import { type CouponEntry, findCouponFaults } from './productEntry'
+import { type CouponState, findCouponFaults } from './productEntry'
 import { useEntry } from './useEntry'
 
 interface CouponFormProps {
-  coupon?: CouponEntry
-  onSave(coupon: CouponEntry): void
+  coupon?: CouponState
+  onSave(coupon: CouponState): void
   onCancel(): void
 }
 

@@ -7,12 +7,12 @@ import type { FormInputProps } from '../../form/formSchema'
 import { ShopToggle } from '../ShopToggle'
 import { EntryField } from './EntryField'
 import { PriceField } from './PriceField'
-import type { ProductEntry } from './productEntry'
+import type { TicketProductState } from './productEntry'
 
-const NEW_TICKET: ProductEntry = { price: 100, type: 'GROUP_MEMBERSHIP' }
+const NEW_TICKET: TicketProductState = { price: 100, type: 'GROUP_MEMBERSHIP' }
 
 /** A name that nobody has begun to write isn't missing yet. */
-function findFaults({ name, price }: ProductEntry) {
+function findFaults({ name, price }: TicketProductState) {
   const cents = price || 0
   return {
     name: name === '' ? 'Name is required' : undefined,
@@ -23,7 +23,7 @@ function findFaults({ name, price }: ProductEntry) {
 /** The tickets that people have to buy for a group that is being made. */
 export default function GroupShoppingProductsInput({ value, onChange }: FormInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
-  const products = (value as ProductEntry[] | undefined) ?? []
+  const products = (value as TicketProductState[] | undefined) ?? []
   const add = () => onChange([...products, NEW_TICKET])
   return (
     <div className="ticket-products">
@@ -35,7 +35,7 @@ export default function GroupShoppingProductsInput({ value, onChange }: FormInpu
       {products.length > 0 && <h4>{t('edit_tickets', 'Edit Tickets')}</h4>}
       {products.length > 0 && <p>{t('note_activate_merchant_account', 'Note: Activate your merchant account to receive payments.')}</p>}
       {products.map((product, index) => {
-        const change = (changes: ProductEntry) => onChange(products.with(index, { ...product, ...changes }))
+        const change = (changes: TicketProductState) => onChange(products.with(index, { ...product, ...changes }))
         const faults = findFaults(product)
         return (
           <fieldset key={product._id ?? index}>

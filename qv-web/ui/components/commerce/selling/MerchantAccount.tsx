@@ -2,7 +2,7 @@ import {
   useCreateStripeConnectedAccountMutation,
   useGenerateConnectedAccountLoginLinkMutation,
 } from 'qv-core/graphql/user/generated/mutations'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'

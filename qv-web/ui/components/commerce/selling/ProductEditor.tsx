@@ -7,7 +7,7 @@ import { isMerchantReady } from '../../event/sellsTickets'
 import { useChange } from '../../generic/useChange'
 import { isEventGroup } from '../../group/group'
 import ProductList from './ProductList'
-import { type ProductEntry, toProductInput } from './productEntry'
+import { type TicketProductState, toProductInput } from './productEntry'
 import type { SellingGroup } from './sellingGroup'
 
 interface ProductEditorProps {
@@ -20,7 +20,7 @@ export function ProductEditor({ group, activateMerchantAccount }: ProductEditorP
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
   const isEvent = isEventGroup(group)
-  const [products, setProducts] = useState<ProductEntry[]>(group.products ?? [])
+  const [products, setProducts] = useState<TicketProductState[]>(group.products ?? [])
   const [updateProducts] = useUpdateProductsMutation({
     refetchQueries: ['GroupDashboard', 'GetEventGroup'],
     awaitRefetchQueries: true,

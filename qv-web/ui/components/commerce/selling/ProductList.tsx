@@ -4,12 +4,12 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { PencilIcon, PlusIcon, TicketIcon, TrashIcon } from '../../../dsc/icons'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { Price } from '../Price'
-import { ProductForm } from './ProductForm'
-import type { ProductEntry } from './productEntry'
+import type { TicketProductState } from './productEntry'
+import { TicketForm } from './TicketForm'
 
 export interface ProductListProps {
-  value: ProductEntry[]
-  onChange(products: ProductEntry[]): void
+  value: TicketProductState[]
+  onChange(products: TicketProductState[]): void
   /** Events sell any number of tickets, other groups one membership. */
   isEvent: boolean
 }
@@ -22,7 +22,7 @@ export default function ProductList({ value, onChange, isEvent }: ProductListPro
 
   const edit = (index: number) =>
     newModal(
-      <ProductForm
+      <TicketForm
         title={value[index]?.name || newTitle}
         product={value[index]}
         hasCoupons={isEvent}

@@ -1,21 +1,21 @@
 import type { UpdateProductInput } from 'qv-core/graphql/generated/schemaTypes'
 
 /** A code that lowers the price; `percentage` is the part taken off. */
-export interface CouponEntry {
+export interface CouponState {
   name?: string | null
   code?: string | null
   percentage?: number | null
 }
 
 /** What a group sells, while it is being written. The price is in cents. */
-export interface ProductEntry {
+export interface TicketProductState {
   /** Missing until it is stored. */
   _id?: string
   name?: string | null
   description?: string | null
   price?: number | null
   type?: string | null
-  coupons?: CouponEntry[] | null
+  coupons?: CouponState[] | null
 }
 
 type Faults<Field extends string> = Partial<Record<Field, string>>
@@ -26,13 +26,13 @@ const gather = <Field extends string>(faults: Record<Field, string | false>) =>
 const findNameFault = (name: string | null | undefined) =>
   name?.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'
 
-export const findProductFaults = ({ name, price }: ProductEntry) =>
+export const findProductFaults = ({ name, price }: TicketProductState) =>
   gather({
     name: findNameFault(name),
     price: !((price ?? 0) >= 50) ? 'Price must be atleast $0.50' : (price ?? 0) > 99_999_900 && 'Price cannot exceed $999,999.00',
   })
 
-export function findCouponFaults({ name, code, percentage }: CouponEntry) {
+export function findCouponFaults({ name, code, percentage }: CouponState) {
   const { length } = code ?? ''
   return gather({
     name: findNameFault(name),
@@ -47,7 +47,7 @@ export function findCouponFaults({ name, code, percentage }: CouponEntry) {
 }
 
 /** Events sell tickets, other groups a membership from month to month. What is sold already stays what it is. */
-export function toProductInput({ _id, name, description, price, type, coupons }: ProductEntry, isEvent: boolean): UpdateProductInput {
+export function toProductInput({ _id, name, description, price, type, coupons }: TicketProductState, isEvent: boolean): UpdateProductInput {
   return {
     ...(_id && { productId: _id }),
     name,

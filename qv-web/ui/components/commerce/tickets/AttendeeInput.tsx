@@ -1,4 +1,4 @@
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'

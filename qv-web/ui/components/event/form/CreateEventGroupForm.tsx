@@ -4,14 +4,14 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ALIAS_GROUP, CARD_EVENT, CARD_GROUP } from '../../card/cardTypes'
-import { KeptForm } from '../../composer/KeptForm'
+import { KeptForm } from '../../composer/forms/KeptForm'
 import { useSimpleNewPost } from '../../composer/useSimpleNewPost'
 import { useChange } from '../../generic/useChange'
 import { DISTINCT_CHANNELS } from '../../group/dashboard/distinctChannels'
 import type { Group } from '../../group/group'
 import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
-import { type EventGroupDraft, getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
 
 /** Makes an event with a group of its own, and shows it in the events channel of the group that invites. */
 export default function CreateEventGroupForm({ parentId }: { parentId: string }) {
@@ -25,9 +25,9 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
     distinctChannelDestination: { groupId: parentId, subtype: DISTINCT_CHANNELS[CARD_EVENT] },
   })
   // When only its card has failed, there is a group already.
-  const [made, setMade] = useState<{ group: Group; state: EventGroupDraft }>()
+  const [made, setMade] = useState<{ group: Group; state: EventGroupFormState }>()
 
-  async function storeGroup(state: EventGroupDraft) {
+  async function storeGroup(state: EventGroupFormState) {
     if (made) {
       const input = { _id: made.group._id, ...getEventGroupUpdate(made.state, state) }
       return (await updateGroup({ variables: { input } })).data!.updateGroup!
@@ -40,7 +40,7 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
     return data!.createGroup!
   }
   const [publish, { isRunning, failure }] = useChange(
-    async (state: EventGroupDraft) => {
+    async (state: EventGroupFormState) => {
       const group = await storeGroup(state)
       await createCard({ type: CARD_GROUP, title: group.profile?.full_name, aliases: [{ url: group._id, type: ALIAS_GROUP }] })
       closeModal()

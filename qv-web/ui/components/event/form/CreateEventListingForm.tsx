@@ -1,18 +1,18 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
-import type { CreateFormProps } from '../../composer/createFormProps'
+import type { NewPostFormProps } from '../../composer/forms/newPostFormProps'
+import { CreateEventListing } from './CreateEventListing'
 import { EventFinishStep } from './EventFinishStep'
-import { EventListingForm } from './EventListingForm'
 import { getListingDraft, toListingInput } from './eventListing'
 
 /** Announces an event in a feed or a channel. */
-export default function CreateEventListingForm({ title, submit, isSending, close }: CreateFormProps) {
+export default function CreateEventListingForm({ title, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const [initialState] = useState(() => getListingDraft({ title } as Parameters<typeof getListingDraft>[0]))
   return (
-    <EventListingForm
+    <CreateEventListing
       title={t('common:eventGroupForm.create_listing', 'Create Event Listing')}
       initialState={initialState}
       isSaving={isSending}

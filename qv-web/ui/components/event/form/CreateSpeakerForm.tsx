@@ -1,5 +1,5 @@
 import { useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'

@@ -5,13 +5,13 @@ import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { EditScreenHeader } from '../../card/edit/screen/EditScreenHeader'
+import { EditScreenHeader } from '../../editing/EditScreenHeader'
 import { useChange } from '../../generic/useChange'
 import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
 import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
-import { type EventGroupDraft, getEventGroupDraft, getEventGroupUpdate } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate } from './eventGroupDraft'
 
 interface EditEventGroupProps {
   group: { _id: string }
@@ -38,7 +38,7 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
   const [initialState] = useState(() => getEventGroupDraft(group))
   const [updateGroup] = useUpdateGroupMutation({ refetchQueries: ['GetEventSpeakers'] })
   const [save, { isRunning, failure }] = useChange(
-    async (state: EventGroupDraft) => {
+    async (state: EventGroupFormState) => {
       const { data } = await updateGroup({ variables: { input: { _id: group._id, ...getEventGroupUpdate(initialState, state) } } })
       closeModal()
       newModal(<EventGroupFinishStep group={data!.updateGroup!} />)

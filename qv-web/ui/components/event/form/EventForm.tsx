@@ -2,7 +2,7 @@ import { equal } from '@wry/equality'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useKeptState } from '../../composer/KeptForm'
+import { useKeptState } from '../../composer/forms/KeptForm'
 import type { EventGroupStep } from '../screens'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame, type EventFormSection } from './EventFormFrame'
@@ -10,16 +10,16 @@ import { EventGroupSettingsModal } from './EventGroupSettingsModal'
 import { EventOverviewSection } from './EventOverviewSection'
 import { EventPreviewSection } from './EventPreviewSection'
 import { isOverviewReady, isTimeReady } from './eventDraft'
-import type { EventGroupDraft } from './eventGroupDraft'
+import type { EventGroupFormState } from './eventGroupDraft'
 import { ItinerarySection } from './ItinerarySection'
 import { SponsorsSection } from './SponsorsSection'
 import { TicketsSection } from './TicketsSection'
 
 interface EventFormProps {
   title: string
-  initialState: EventGroupDraft
+  initialState: EventGroupFormState
   initialStep?: EventGroupStep
-  submit(state: EventGroupDraft): void
+  submit(state: EventGroupFormState): void
   isSaving: boolean
   failure?: string
 }
@@ -33,8 +33,8 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
 
   /** A part is changed as it is by then: editors lie over the form, and more than one may be open. */
   const changePart =
-    <Part extends keyof EventGroupDraft>(part: Part) =>
-    (next: (present: EventGroupDraft[Part]) => EventGroupDraft[Part]) =>
+    <Part extends keyof EventGroupFormState>(part: Part) =>
+    (next: (present: EventGroupFormState[Part]) => EventGroupFormState[Part]) =>
       setState((present) => ({ ...present, [part]: next(present[part]) }))
   const changeSettings = changePart('settings')
 

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { MapPinIcon } from '../../../dsc/icons'
+import { LocationPinIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { LocationPicker } from '../../../dsc/location/LocationPicker'
 import { useModal } from '../../../dsc/overlay/useModal'
@@ -47,7 +47,7 @@ export function EventLocationForm({ state, onChange, customTitle }: EventLocatio
             className="event-location-button"
             onClick={() => newModal(<LocationPicker onLocationSelect={(location) => changeVenue({ location })} />)}
           >
-            <MapPinIcon />
+            <LocationPinIcon />
             <span>
               <small>{location}*</small>
               {address}

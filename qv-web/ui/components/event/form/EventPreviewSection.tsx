@@ -9,13 +9,13 @@ import { EventPrivacyBubble } from '../EventGroupSummary'
 import { EventPlaces } from '../EventPlaceDisplay'
 import { formatEventDateTimeLabel } from '../eventDates'
 import { getTicketPriceRange } from '../ticketPrices'
-import { type EventGroupDraft, toEventGroupInput } from './eventGroupDraft'
+import { type EventGroupFormState, toEventGroupInput } from './eventGroupDraft'
 
 const EVENT_PRIVACY_OPTIONS: ViewPermission[] = [ViewPermission.Public, ViewPermission.Private]
 const LABELS = { [ViewPermission.Public]: 'Public', [ViewPermission.Private]: 'Private', [ViewPermission.Secret]: 'Secret' }
 
 interface EventPreviewSectionProps {
-  state: EventGroupDraft
+  state: EventGroupFormState
   changeProtectionLevel(level: ViewPermission): void
 }
 

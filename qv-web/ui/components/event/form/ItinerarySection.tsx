@@ -8,14 +8,14 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { EventDetailsList } from '../EventDetailsList'
 import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
-import { createEmptySession, type EventGroupDraft, type SessionDraft } from './eventGroupDraft'
+import { createEmptySession, type EventGroupFormState, type SessionState } from './eventGroupDraft'
 import { SessionEditor } from './SessionEditor'
 
 const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
 
 interface ItinerarySectionProps {
-  event: EventGroupDraft
-  change(next: (sessions: SessionDraft[]) => SessionDraft[]): void
+  event: EventGroupFormState
+  change(next: (sessions: SessionState[]) => SessionState[]): void
 }
 
 /** What happens at the event, in the order in which it does. */
@@ -24,7 +24,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
   const { newModal } = useModal()
   const { itinerary, zone } = event
 
-  const edit = (session: SessionDraft) =>
+  const edit = (session: SessionState) =>
     newModal(
       <SessionEditor
         initialState={session}
@@ -40,7 +40,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
       EDITOR,
       FULL_SCREEN,
     )
-  const getMenu = (session: SessionDraft) => [
+  const getMenu = (session: SessionState) => [
     { id: 'edit', title: t('common:global.verbs.edit', 'Edit'), iconKey: 'Edit', onClick: () => edit(session) },
     {
       id: 'duplicate',

@@ -5,22 +5,22 @@ import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
-import { isSessionReady, type SessionDraft } from './eventGroupDraft'
+import { isSessionReady, type SessionState } from './eventGroupDraft'
 import { NameField } from './NameField'
 import { TimeFields } from './TimeFields'
 
 interface SessionEditorProps {
-  initialState: SessionDraft
+  initialState: SessionState
   /** Between these a session lies. */
   eventDays: DayRange
-  save(session: SessionDraft): void
+  save(session: SessionState): void
 }
 
 /** One session: what, when, where and by whom. */
 export function SessionEditor({ initialState, eventDays, save }: SessionEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(initialState)
-  const change = (changes: Partial<SessionDraft>) => setState((present) => ({ ...present, ...changes }))
+  const change = (changes: Partial<SessionState>) => setState((present) => ({ ...present, ...changes }))
   const title = initialState.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
   return (
     <EditorPanel title={title} canSave={isSessionReady(state)} save={() => save(state)}>

@@ -6,14 +6,14 @@ import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
 import { ImageUpload } from '../../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import { EditorNote, EditorPanel } from './EditorPanel'
-import { isSponsorReady, type SponsorDraft, type SponsorsDraft } from './eventGroupDraft'
+import { isSponsorReady, type SponsorState, type SponsorsDraft } from './eventGroupDraft'
 import { NameField } from './NameField'
 import { SponsorTiersEditor } from './SponsorTiersEditor'
 
 const NO_LOGO = '/images/upload-image-placeholder.svg'
 
 interface SponsorModalProps {
-  initialState: SponsorDraft
+  initialState: SponsorState
   sponsors: SponsorsDraft
   change(next: (present: SponsorsDraft) => SponsorsDraft): void
 }

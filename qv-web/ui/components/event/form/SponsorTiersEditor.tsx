@@ -6,7 +6,7 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { PlusIcon, TrashIcon } from '../../../dsc/icons'
 import { TitledInput } from '../../../dsc/input/TitledInput'
 import { EditorNote, EditorPanel } from './EditorPanel'
-import { isTierReady, type SponsorsDraft, type TierDraft } from './eventGroupDraft'
+import { isTierReady, type SponsorsDraft, type SponsorTier } from './eventGroupDraft'
 import { NameField } from './NameField'
 
 interface SponsorTiersEditorProps {
@@ -15,7 +15,7 @@ interface SponsorTiersEditorProps {
   close(): void
 }
 
-const newTier = (order: number): TierDraft => ({ id: randomId(), name: '', order })
+const newTier = (order: number): SponsorTier => ({ id: randomId(), name: '', order })
 
 /** Gold, silver and the like. A tier that goes leaves its sponsors to another one. */
 export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEditorProps) {
@@ -24,7 +24,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
   const [leaving, setLeaving] = useState<string>()
   const [isRefused, setIsRefused] = useState(false)
   const { tiers, sponsors } = state
-  const change = (tier: TierDraft) => setState({ ...state, tiers: tiers.map((each) => (each.id === tier.id ? tier : each)) })
+  const change = (tier: SponsorTier) => setState({ ...state, tiers: tiers.map((each) => (each.id === tier.id ? tier : each)) })
 
   function remove(id: string, heir?: string) {
     if (!heir && sponsors.some(({ tier }) => tier === id)) return setLeaving(id)

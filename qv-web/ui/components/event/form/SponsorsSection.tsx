@@ -8,7 +8,7 @@ import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import type { SponsorDraft, SponsorsDraft } from './eventGroupDraft'
+import type { SponsorState, SponsorsDraft } from './eventGroupDraft'
 import { SponsorModal } from './SponsorModal'
 
 interface SponsorsSectionProps {
@@ -21,15 +21,15 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const { description, tiers, sponsors } = state
-  const tierOf = (sponsor: SponsorDraft) => tiers.find(({ id }) => id === sponsor.tier)
+  const tierOf = (sponsor: SponsorState) => tiers.find(({ id }) => id === sponsor.tier)
 
-  const edit = (sponsor: SponsorDraft) =>
+  const edit = (sponsor: SponsorState) =>
     newModal(
       <SponsorModal initialState={sponsor} sponsors={state} change={change} />,
       { hideButton: true, className: 'center-fixed-header-footer' },
       FULL_SCREEN,
     )
-  const getMenu = (sponsor: SponsorDraft) => [
+  const getMenu = (sponsor: SponsorState) => [
     { id: 'edit', title: t('common:global.verbs.edit', 'Edit'), iconKey: 'Edit', onClick: () => edit(sponsor) },
     {
       id: 'delete',

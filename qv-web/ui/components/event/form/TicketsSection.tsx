@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { ProductList } from '../../commerce/screens'
-import type { ProductEntry } from '../../commerce/selling/productEntry'
+import type { TicketProductState } from '../../commerce/selling/productEntry'
 
 interface TicketsSectionProps {
-  products: ProductEntry[]
-  change(products: ProductEntry[]): void
+  products: TicketProductState[]
+  change(products: TicketProductState[]): void
 }
 
 /** What it costs to come. */

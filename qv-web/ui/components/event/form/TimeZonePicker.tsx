@@ -1,4 +1,4 @@
-import { searchable } from 'qv-core/utilities/searchable'
+import { searchable } from 'qv-core/rules/searchable'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'

@@ -4,8 +4,8 @@ import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { useCardEdit } from '../../card/edit/useCardEdit'
 import { useChange } from '../../generic/useChange'
+import { CreateEventListing } from './CreateEventListing'
 import { EventFinishStep } from './EventFinishStep'
-import { EventListingForm } from './EventListingForm'
 import { getListingDraft, getListingUpdate, type ListingDraft } from './eventListing'
 
 /** Changes an event that is announced by a card. */
@@ -24,7 +24,7 @@ export default function UpdateEventListing() {
     { showsFailure: true },
   )
   return (
-    <EventListingForm
+    <CreateEventListing
       title={t('common:eventGroupForm.update_listing', 'Update Event Listing')}
       {...{ initialState, failure }}
       isSaving={isRunning}

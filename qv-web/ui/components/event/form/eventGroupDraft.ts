@@ -6,7 +6,7 @@ import {
   ViewPermission,
 } from 'qv-core/graphql/generated/schemaTypes'
 import { randomId } from 'qv-core/utilities/randomId'
-import { type ProductEntry, toProductInput } from '../../commerce/selling/productEntry'
+import { type TicketProductState, toProductInput } from '../../commerce/selling/productEntry'
 import type { EventGroup } from '../EventGroupSummary'
 import { type Speaker, userToSpeaker } from '../speaker'
 import { changesOf } from './changesOf'
@@ -26,7 +26,7 @@ import {
 } from './eventDraft'
 
 /** Part of an event, with a place and a time of its own. */
-export interface SessionDraft {
+export interface SessionState {
   id: string
   title: string
   headline: string
@@ -38,13 +38,13 @@ export interface SessionDraft {
   speakers: Speaker[]
 }
 
-export interface TierDraft {
+export interface SponsorTier {
   id: string
   name: string
   order: number
 }
 
-export interface SponsorDraft {
+export interface SponsorState {
   id: string
   name: string
   link: string
@@ -55,8 +55,8 @@ export interface SponsorDraft {
 
 export interface SponsorsDraft {
   description: string
-  tiers: TierDraft[]
-  sponsors: SponsorDraft[]
+  tiers: SponsorTier[]
+  sponsors: SponsorState[]
 }
 
 const SETTINGS = {
@@ -74,13 +74,13 @@ const SETTINGS = {
 export type EventSettings = typeof SETTINGS & { isTemplate: boolean }
 
 /** All that the form of an event group holds. */
-export interface EventGroupDraft {
+export interface EventGroupFormState {
   overview: OverviewDraft
   time: TimeDraft
   zone: string
-  itinerary: SessionDraft[]
+  itinerary: SessionState[]
   /** What it costs to come. */
-  products: ProductEntry[]
+  products: TicketProductState[]
   sponsors: SponsorsDraft
   settings: EventSettings
 }
@@ -88,7 +88,7 @@ export interface EventGroupDraft {
 type StoredSession = NonNullable<EventGroup['timeAndPlaceSettings']>[number]
 
 /** Its times are read on the event's clock, on which they are sent again. */
-const toSessionDraft = (session: StoredSession, zone: string): SessionDraft => ({
+const toSessionDraft = (session: StoredSession, zone: string): SessionState => ({
   id: randomId(),
   title: session.title ?? '',
   headline: session.headline ?? '',
@@ -101,7 +101,7 @@ const toSessionDraft = (session: StoredSession, zone: string): SessionDraft => (
 })
 
 /** A new session is where and when its event is. */
-export const createEmptySession = ({ overview, time }: Pick<EventGroupDraft, 'overview' | 'time'>): SessionDraft => ({
+export const createEmptySession = ({ overview, time }: Pick<EventGroupFormState, 'overview' | 'time'>): SessionState => ({
   ...{ id: randomId(), title: '', headline: '', description: '', link: '', rsvpLink: '', speakers: [] },
   time: { ...time, days: { startDay: time.days.startDay, endDay: time.days.startDay }, furtherDates: [] },
   place: overview.place,
@@ -119,7 +119,7 @@ function getSponsorsDraft(event: EventGroup['eventOverviewDetails']): SponsorsDr
   }
 }
 
-export function getEventGroupDraft(group?: EventGroup): EventGroupDraft {
+export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
   const { profile, eventOverviewDetails: details, timeAndPlaceSettings: sessions, isTemplate } = group ?? {}
   const settings = Object.entries(SETTINGS).map(([name, usual]) => [name, group?.settings?.[name as keyof typeof SETTINGS] ?? usual])
   const zone = getZone(details)
@@ -144,7 +144,7 @@ const toSpeakerSettings = (speakers: readonly string[]) => ({
   aliases: [...new Set(speakers)].map((url) => ({ url, type: 'alias_user' })),
 })
 
-const toSessionInput = ({ id, time, place, speakers, ...words }: SessionDraft, zone: string): TimeAndPlaceSettingsInput => ({
+const toSessionInput = ({ id, time, place, speakers, ...words }: SessionState, zone: string): TimeAndPlaceSettingsInput => ({
   ...words,
   ...toEventTime(time, zone),
   eventLocationSettings: toPlaceInput(place),
@@ -160,7 +160,7 @@ const toSponsorSettings = ({ description, tiers, sponsors }: SponsorsDraft) => (
 })
 
 /** An event group as the server takes it. */
-export function toEventGroupInput({ overview, time, zone, itinerary, products, sponsors, settings }: EventGroupDraft) {
+export function toEventGroupInput({ overview, time, zone, itinerary, products, sponsors, settings }: EventGroupFormState) {
   const { title, description, thumbnail, coverImage, place } = overview
   const { isTemplate, ...groupSettings } = settings
   const eventOverviewDetails: TimeAndPlaceSettingsInput = {
@@ -180,7 +180,7 @@ export function toEventGroupInput({ overview, time, zone, itinerary, products, s
 }
 
 /** What an edit has changed. */
-export function getEventGroupUpdate(before: EventGroupDraft, after: EventGroupDraft) {
+export function getEventGroupUpdate(before: EventGroupFormState, after: EventGroupFormState) {
   const [formerly, now] = [toEventGroupInput(before), toEventGroupInput(after)]
   const { settings, eventOverviewDetails, ...changes } = changesOf(formerly, now)
   return {
@@ -192,11 +192,11 @@ export function getEventGroupUpdate(before: EventGroupDraft, after: EventGroupDr
 
 const LONGEST_SESSION_PLACE = 200
 
-export const isSessionReady = ({ title, time, place }: SessionDraft) =>
+export const isSessionReady = ({ title, time, place }: SessionState) =>
   fits(title, LONGEST_TITLE) &&
   isTimeReady(time) &&
   (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place, LONGEST_SESSION_PLACE))
 
-export const isSponsorReady = ({ name, logo, tier }: SponsorDraft) => fits(name, LONGEST_TITLE) && Boolean(logo && tier)
+export const isSponsorReady = ({ name, logo, tier }: SponsorState) => fits(name, LONGEST_TITLE) && Boolean(logo && tier)
 
-export const isTierReady = ({ name, order }: TierDraft) => fits(name, LONGEST_TITLE) && Number.isInteger(order)
+export const isTierReady = ({ name, order }: SponsorTier) => fits(name, LONGEST_TITLE) && Number.isInteger(order)

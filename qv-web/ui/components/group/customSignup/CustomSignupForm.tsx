@@ -5,13 +5,13 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { Checkbox } from '../../../dsc/input/Checkbox'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
-import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
+import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { AnswersCsv } from '../members/AnswersCsv'
 import { type EditedGroup, LONGEST_TEXT } from '../settings/groupFields'
 import { useGroupForm } from '../settings/useGroupForm'
 import { CustomFieldCreator } from './CustomFieldCreator'
 import { CustomFieldItemComparatorSelector, CustomFieldItemOptions, CustomFieldItemWeightSelector, SettingsPanel } from './fieldSettings'
-import { addProfileField, changeField, type EditedField, isProfileField, PROFILE_FIELDS, removeField } from './questionList'
+import { addProfileField, changeField, type EditedField, isProfileField, removeField, SPECIAL_PROFILE_FIELDS } from './questionList'
 import type { ChangeFields } from './useEditedFields'
 
 interface CustomSignupFormProps {
@@ -55,7 +55,7 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
           />
         </EditScreenItem>
         <EditScreenItem title={t('personal_information', 'Personal Information')}>
-          {PROFILE_FIELDS.map((row) => (
+          {SPECIAL_PROFILE_FIELDS.map((row) => (
             <ProfileFieldRow
               key={row.type}
               row={row}
@@ -77,7 +77,7 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
 }
 
 interface ProfileFieldRowProps {
-  row: (typeof PROFILE_FIELDS)[number]
+  row: (typeof SPECIAL_PROFILE_FIELDS)[number]
   /** The question, when it is asked. */
   field?: EditedField
   changeFields: ChangeFields

@@ -15,12 +15,12 @@ type StoredFields = readonly CustomSignupField[] | null | undefined
 export const toEditedFields = (fields: StoredFields): EditedField[] =>
   (fields ?? []).map(({ __typename: _, ...field }, index) => ({ ...field, key: field.id || `stored-${index}` }))
 
-export const PROFILE_FIELDS = [
+export const SPECIAL_PROFILE_FIELDS = [
   { type: 'profile_location', label: 'Request Location', customText: 'Proximity' },
   { type: 'profile_organization', label: 'Request Organization', customText: 'Organization' },
 ] as const satisfies { type: CustomFieldType; label: string; customText: string }[]
 
-export const isProfileField = ({ type }: Pick<EditedField, 'type'>) => PROFILE_FIELDS.some((each) => each.type === type)
+export const isProfileField = ({ type }: Pick<EditedField, 'type'>) => SPECIAL_PROFILE_FIELDS.some((each) => each.type === type)
 
 const numbered = (fields: readonly EditedField[]): EditedField[] => fields.map((field, index) => ({ ...field, index }))
 

@@ -2,10 +2,10 @@ import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { UpdateCardContainer } from '../../card/screens'
 import { NewPostContainer } from '../../composer/screens'
 import type { PostDestination } from '../../composer/useSubmitPost'
-import type { Dashfeed } from './dashfeed'
+import type { DashfeedSelection } from './dashfeed'
 
 interface DashfeedEditingProps extends Pick<PostDestination, 'updateCache'> {
-  source: NonNullable<Dashfeed['source']>
+  source: NonNullable<DashfeedSelection['source']>
   open?: 'settings' | 'postbox'
   close(): void
 }

@@ -3,7 +3,7 @@ import { PaginatedNewsFeed } from 'qv-core/graphql/card/generated/queries'
 import { type Ref, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ContentCard } from '../../card/contentCard'
-import { useCardReceipts } from '../../card/useCardReceipts'
+import { useCardReceipts } from '../../card/footer/useCardReceipts'
 import { Newsfeed } from '../../feed/Newsfeed'
 import { PagedList, usePagedList } from '../../generic/PagedList'
 

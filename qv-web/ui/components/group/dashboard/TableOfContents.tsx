@@ -2,7 +2,7 @@ import { GroupContentsPage } from 'qv-core/graphql/user/generated/queries'
 import { Link } from 'react-router'
 import TileItem from '../../card/bodies/TileItem'
 import type { ContentCard } from '../../card/contentCard'
-import { libraryPath } from '../../shelf/libraryCards'
+import { constructUrl } from '../../shelf/libraryCards'
 import type { DashboardGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { MoreCards } from './MoreCards'
@@ -22,7 +22,7 @@ export function TableOfContents({ group, cards }: TableOfContentsProps) {
   const aliases = cards.map((item) => ({ __typename: 'AliasItem', url: item.url, item }))
   return (
     <section className="dashboard-section">
-      <h2>{group.shelf && group.currentUserIsAdmin ? <Link to={libraryPath(group.shelf.url)}>{title}</Link> : title}</h2>
+      <h2>{group.shelf && group.currentUserIsAdmin ? <Link to={constructUrl(group.shelf.url)}>{title}</Link> : title}</h2>
       <div className="dashboard-contents">
         <TileItem card={{ aliases } as unknown as ContentCard} />
       </div>

@@ -6,7 +6,7 @@ export type DashfeedType = typeof DASHBOARD | typeof PUBLIC_DASHBOARD
 
 type Feed = DashboardGroup['membersDashboard']
 
-export interface Dashfeed {
+export interface DashfeedSelection {
   /** The chapter that holds the settings and takes new posts. */
   source?: DashboardGroup['membersDashboardSource']
   /** Null where strangers have nothing to read. */
@@ -14,9 +14,9 @@ export interface Dashfeed {
 }
 
 /** Which of a group's two dashboards the viewer reads. Its administrators choose by `type`. */
-export function chooseDashfeed(group: DashboardGroup, type: DashfeedType): Dashfeed {
-  const open: Dashfeed = { source: group.publicDashboardSource, feed: group.publicDashboard }
-  const members: Dashfeed = { source: group.membersDashboardSource, feed: group.membersDashboard }
+export function chooseDashfeed(group: DashboardGroup, type: DashfeedType): DashfeedSelection {
+  const open: DashfeedSelection = { source: group.publicDashboardSource, feed: group.publicDashboard }
+  const members: DashfeedSelection = { source: group.membersDashboardSource, feed: group.membersDashboard }
   if (isDashfeedEditor(group)) return type === DASHBOARD ? members : open
   if (isInsider(group)) return members
   if (!isPublicGroup(group) && !isPrivateGroup(group)) return {}

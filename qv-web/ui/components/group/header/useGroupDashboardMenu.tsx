@@ -6,11 +6,11 @@ import { CENTERED, FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { GroupPaymentsPanel } from '../../commerce/screens'
 import { useShareHelper } from '../../generic/useShareHelper'
-import { useQuickLinks } from '../../navigation/useQuickLinks'
+import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
 import { NotifyPanel } from '../../notification/screens'
 import { useSearchActions } from '../../search/SearchProvider'
 import { getScopeOf } from '../../search/searchScope'
-import { libraryPath } from '../../shelf/libraryCards'
+import { constructUrl } from '../../shelf/libraryCards'
 import { useGroupActions } from '../actions/useGroupActions'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import { EventGroupCustomSignup } from '../dashboard/EventGroupCustomSignup'
@@ -37,7 +37,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
     { group, dashboardGroup, currentUser, primaryAction: primaryActionAvailable, isQuickLink: quickLink >= 0 },
     {
       closeAllModals,
-      showShelf: () => navigate(libraryPath(group.shelf?.url)),
+      showShelf: () => navigate(constructUrl(group.shelf?.url)),
       edit: () => dashboard.handleOpenUpdateGroup(true),
       editPayments: () => newModal(<GroupPaymentsPanel groupId={groupId} />),
       editSignupForms: () =>

@@ -5,7 +5,7 @@ import {
   type SearchGroupMembersQuery,
   useSearchNetworkWithGroupRoleQuery,
 } from 'qv-core/graphql/user/generated/queries'
-import { EMAIL_FIND_REGEX, matchAll } from 'qv-core/utilities/patterns'
+import { EMAIL_FIND_REGEX, matchAll } from 'qv-core/rules/patterns'
 import { Button } from '../../../dsc/button/Button'
 import { MailIcon, UploadIcon } from '../../../dsc/icons'
 import { SearchLoader } from '../../../dsc/select/SearchLoader'

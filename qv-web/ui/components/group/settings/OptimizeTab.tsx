@@ -1,4 +1,4 @@
-import { EditScreenItem, EditScreenSheet } from '../../card/edit/screen/EditScreenItem'
+import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { GroupOptimizers } from '../../optimizer/screens'
 import type { GroupTabProps } from '../screens'
 import { useTabSave } from './useGroupForm'

@@ -1,7 +1,7 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
 import { getGroupTabs, UPDATE_GROUP_TABS } from './editorTabs'
-import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToFields } from './groupFields'
+import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToUpdateInput } from './groupFields'
 import { findCodeProblem } from './shortCode'
 
 const groupWith = (members: object, settings: object = {}) =>
@@ -45,7 +45,7 @@ test.each([
 })
 
 test('what a group follows has numbers from the beginning', () => {
-  const rankOf = (settings: object) => groupToFields(groupWith({}, settings))['settings.tocSettings']?.rankOrder
+  const rankOf = (settings: object) => groupToUpdateInput(groupWith({}, settings))['settings.tocSettings']?.rankOrder
   expect(rankOf({ subscriptions: [] })).toEqual([])
   expect(rankOf({ subscriptions: ['a', 'b'] })).toEqual([
     { key: 'a', value: 1 },

@@ -42,7 +42,7 @@ const SETTINGS = [
 const getRankOrder = (settings: EditedGroup['settings']) =>
   settings?.tocSettings?.rankOrder?.map(withoutTypename) ?? (settings?.subscriptions ?? []).map((key, index) => ({ key, value: index + 1 }))
 
-export const groupToFields = ({ profile, isTemplate, whitelabelVerbage, settings }: EditedGroup): GroupFields => ({
+export const groupToUpdateInput = ({ profile, isTemplate, whitelabelVerbage, settings }: EditedGroup): GroupFields => ({
   name: profile?.full_name,
   summary: profile?.short_bio,
   picture: profile?.picture,
@@ -66,14 +66,14 @@ const orNull = (value: unknown) => (value === '' ? null : (value ?? null))
 
 /** What differs from the group as it is now. */
 export function getRealChanges(group: EditedGroup, changes: Partial<GroupFields>): Partial<GroupFields> {
-  const present = groupToFields(group)
+  const present = groupToUpdateInput(group)
   const differs = ([path, value]: [string, unknown]) => !equal(orNull(value), orNull(present[path as keyof GroupFields]))
   return Object.fromEntries(Object.entries(changes).filter(differs))
 }
 
 /** What the server is told: only what was changed, so that everything else stays as others have it. */
 export function getGroupUpdate(group: EditedGroup, changes: Partial<GroupFields>): UpdateGroupInput {
-  const wanted = { ...groupToFields(group), ...changes }
+  const wanted = { ...groupToUpdateInput(group), ...changes }
   const sent = { ...changes }
   if (wanted['settings.protectionLevel'] === ViewPermission.Public) {
     if (mustStayPrivate(group)) sent['settings.protectionLevel'] = ViewPermission.Private

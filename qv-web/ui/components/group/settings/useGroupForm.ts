@@ -3,7 +3,7 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { canUpdateField } from '../../card/cardRights'
 import { useChange } from '../../generic/useChange'
-import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToFields } from './groupFields'
+import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToUpdateInput } from './groupFields'
 import { isCodeTooShort } from './shortCode'
 
 type Save = () => Promise<unknown>
@@ -37,7 +37,7 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
   return {
     group,
     canChange: (member: string) => Boolean(canUpdateField(group, member)),
-    getCurrentFieldValue: <Path extends keyof GroupFields>(path: Path) => ({ ...groupToFields(group), ...edited })[path],
+    getCurrentFieldValue: <Path extends keyof GroupFields>(path: Path) => ({ ...groupToUpdateInput(group), ...edited })[path],
     updateFieldValue: <Path extends keyof GroupFields>(path: Path, value: GroupFields[Path]) =>
       setEdited((present) => ({ ...present, [path]: value })),
     isNameTooShort,

@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useSwitchActiveGroupMutation } from 'qv-core/graphql/user/generated/mutations'
-import { publishCount } from 'qv-core/services/metrics'
+import { usageMetrics } from 'qv-core/services/metrics'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 import { use, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -21,7 +21,7 @@ import { GroupSwitchRow } from './GroupSwitchRow'
 import { GroupsFilterActionsContext, GroupsFilterStateContext } from './GroupsFilterProvider'
 import { useMyGroups } from './useMyGroups'
 
-const count = (event: string) => publishCount(`group-navigation-${event}`, 1)
+const count = (event: string) => usageMetrics.publishCount(`group-navigation-${event}`, 1)
 
 /** The drawer with the person's groups: it leads to one, to a group's numbers, or chooses groups to filter by. */
 export default withPortal(function GroupNavigation() {

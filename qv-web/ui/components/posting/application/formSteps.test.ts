@@ -1,4 +1,4 @@
-import { JOB_APPLICATION_FORM, VOLUNTEER_APPLICATION_FORM } from 'qv-core/utilities/constants/postingForms'
+import { JOB_APPLICATION_FORM, VOLUNTEER_APPLICATION_FORM } from 'qv-core/rules/postingForms'
 import { expect, test } from 'vitest'
 import { type FormQuestion, getFormSteps, isComplete, toAnswerValues } from './formSteps'
 

@@ -11,7 +11,7 @@ import { MultiCustomInput } from '../../../dsc/input/MultiCustomInput'
 import { MultiTextInput } from '../../../dsc/input/MultiTextInput'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { ModalValueSelect } from '../../../dsc/select/ModalValueSelect'
-import { useCardValues } from '../../card/edit/useCardValues'
+import { useCardValues } from '../../editing/useCardValues'
 import { ENTRY_MODAL, EntryEditor, type EntryProps } from './EntryEditor'
 import { DescriptionField, PicturesField, TextField, TitleField } from './FaceFields'
 import { SwitchRow } from './fields'
@@ -61,7 +61,7 @@ export function CourseForm(props: LessonFormProps) {
       {...props}
       isReady={Boolean(state.title?.trim())}
       pages={[
-        { title: t('common:information', 'Information'), content: <CourseInformation state={course} change={change} /> },
+        { title: t('common:information', 'Information'), content: <CourseInformationSection state={course} change={change} /> },
         {
           title: t('common:levels', 'Levels'),
           content: (
@@ -100,7 +100,7 @@ export function CourseForm(props: LessonFormProps) {
   )
 }
 
-function CourseInformation({ state, change }: PartProps<CourseItemsInput>) {
+function CourseInformationSection({ state, change }: PartProps<CourseItemsInput>) {
   const { t } = useTranslation()
   const prompt = t('common:select', 'Select...')
   const materials = (state.materials ?? []).map((material) => material ?? '')

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import type { CreateFormProps } from '../../composer/createFormProps'
-import { useKeptState } from '../../composer/KeptForm'
+import { useKeptState } from '../../composer/forms/KeptForm'
+import type { NewPostFormProps } from '../../composer/forms/newPostFormProps'
 import { QUESTABLE_ROAD } from '../road/roadNodes'
 import { QuestSettingsForm } from './QuestSettingsForm'
 import { getQuestForm, toQuestInput } from './roadForm'
 
 /** Lays the road of a quest, and leads to it: there it gets its stops. */
-export default function CreateQuest({ chapter, title, submit, isSending, close }: CreateFormProps) {
+export default function CreateQuest({ chapter, title, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const navigate = useNavigate()
   const [state, setState] = useKeptState('road', () => getQuestForm({ title }))

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { ImagesSelector } from '../../../dsc/image/ImagesSelector'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import type { CardEditState } from '../../card/edit/cardEditState'
-import { useCardValues } from '../../card/edit/useCardValues'
+import { useCardValues } from '../../editing/useCardValues'
 
 interface TextFieldProps {
   member: 'title' | 'body' | 'description' | 'link'

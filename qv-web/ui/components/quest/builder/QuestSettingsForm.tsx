@@ -9,15 +9,15 @@ import { SwitchRow } from './fields'
 import { PagedForm } from './PagedForm'
 import { PictureInput } from './PictureInput'
 import { PostingInto } from './PostingInto'
-import type { QuestForm } from './roadForm'
-import { RoadMainPage } from './roadPages'
+import type { QuestFormState } from './roadForm'
+import { BuilderMainPanel } from './roadPages'
 import { toFormPages, useRoadPages } from './useRoadPages'
 
 interface QuestSettingsFormProps {
   title: string
   buttonText: string
-  state: QuestForm
-  setState: Dispatch<SetStateAction<QuestForm>>
+  state: QuestFormState
+  setState: Dispatch<SetStateAction<QuestFormState>>
   onSubmit(): void
   isSending?: boolean
   /** Without it the form closes the dialog in which it stands. */
@@ -42,7 +42,7 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
     name: 'main',
     content: (
       <>
-        <RoadMainPage heading={heading} state={main} setState={setMain} />
+        <BuilderMainPanel heading={heading} state={main} setState={setMain} />
         <ChosenCard
           label={t('common:creations_channel', 'Creations Channel')}
           prompt={t('common:select_channel', 'Select Channel')}

@@ -5,7 +5,7 @@ import { useTranslation } from 'react-i18next'
 import type { RainbowRoadForm } from '../../navigation/rainbowRoadInput'
 import { PagedForm } from './PagedForm'
 import { getRoadForm } from './roadForm'
-import { RoadMainPage } from './roadPages'
+import { BuilderMainPanel } from './roadPages'
 import { toFormPages, useRoadPages } from './useRoadPages'
 
 export interface RainbowRoadBuilderProps {
@@ -27,7 +27,7 @@ export default function RainbowRoadBuilder(props: RainbowRoadBuilderProps) {
   const { look, preview, setMain } = useRoadPages(heading, state, setState)
   if (!currentUser) return <h2>{t('common:must_log_in', 'You must log in! How did you even get here?')}</h2>
 
-  const main = { name: 'main', content: <RoadMainPage heading={heading} state={state.main} setState={setMain} /> }
+  const main = { name: 'main', content: <BuilderMainPanel heading={heading} state={state.main} setState={setMain} /> }
   return (
     <PagedForm
       pages={toFormPages([main, ...look, ...(showPreview ? [preview] : [])], alwaysShowButton)}

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { useCardValues } from '../../card/edit/useCardValues'
+import { useCardValues } from '../../editing/useCardValues'
 import { DescriptionField, PicturesField, TitleField } from './FaceFields'
 import { type LessonFormProps, LessonFrame } from './LessonFrame'
 import { QuestionsInput } from './SurveyQuestionEditor'

@@ -4,9 +4,9 @@ import { useTranslation } from 'react-i18next'
 import { CARD_COURSE, CARD_CREATION, CARD_SURVEY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { useCardEdit } from '../../card/edit/useCardEdit'
-import { CardValuesProvider, getCardValues } from '../../card/edit/useCardValues'
-import type { CreateFormProps, FormCard } from '../../composer/createFormProps'
-import { useKeptState } from '../../composer/KeptForm'
+import { useKeptState } from '../../composer/forms/KeptForm'
+import type { FormCard, NewPostFormProps } from '../../composer/forms/newPostFormProps'
+import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import { useFailureSentence } from '../../generic/useFailureToast'
 import { CourseForm } from './CourseForm'
 import { CreationForm } from './CreationForm'
@@ -45,7 +45,7 @@ const SURVEY: Lesson = {
   editTitle: (t) => t('common:edit_survey', 'Edit Survey'),
 }
 
-function CreateLesson({ lesson, ...props }: CreateFormProps & { lesson: Lesson }) {
+function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson }) {
   const { type, Form, begin, createTitle } = lesson
   const { chapter, submit, isSending, close } = props
   const { t } = useTranslation()
@@ -82,9 +82,9 @@ function EditLesson({ Form, editTitle }: Lesson) {
   )
 }
 
-export const CreateCourse = (props: CreateFormProps) => <CreateLesson {...props} lesson={COURSE} />
-export const CreateCreation = (props: CreateFormProps) => <CreateLesson {...props} lesson={CREATION} />
-export const CreateSurvey = (props: CreateFormProps) => <CreateLesson {...props} lesson={SURVEY} />
+export const CreateCourse = (props: NewPostFormProps) => <CreateLesson {...props} lesson={COURSE} />
+export const CreateCreation = (props: NewPostFormProps) => <CreateLesson {...props} lesson={CREATION} />
+export const CreateSurvey = (props: NewPostFormProps) => <CreateLesson {...props} lesson={SURVEY} />
 export const EditCourse = () => <EditLesson {...COURSE} />
 export const EditCreation = () => <EditLesson {...CREATION} />
 export const EditSurvey = () => <EditLesson {...SURVEY} />

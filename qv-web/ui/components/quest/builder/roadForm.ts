@@ -2,7 +2,7 @@ import { equal } from '@wry/equality'
 import { type ContentCardInput, RainbowRoadCircleSize, RainbowRoadFont, RainbowRoadLineStyle } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
-import type { FormCard } from '../../composer/createFormProps'
+import type { FormCard } from '../../composer/forms/newPostFormProps'
 import { type RainbowRoadForm, toRainbowRoadInput } from '../../navigation/rainbowRoadInput'
 import type { Road } from '../road/roadNodes'
 
@@ -51,7 +51,7 @@ export function getRoadForm(road?: Partial<Road>) {
   } satisfies RainbowRoadForm
 }
 
-export type RoadForm = ReturnType<typeof getRoadForm>
+export type RainbowRoadFormState = ReturnType<typeof getRoadForm>
 
 /** The channel in which a quest's creations lie. */
 export interface CreationsChannel {
@@ -78,9 +78,9 @@ export function getQuestForm(road?: Partial<Road>) {
   }
 }
 
-export type QuestForm = ReturnType<typeof getQuestForm>
+export type QuestFormState = ReturnType<typeof getQuestForm>
 
-export function toQuestInput({ creations, ...form }: QuestForm): Omit<FormCard, 'type' | 'aliases'> {
+export function toQuestInput({ creations, ...form }: QuestFormState): Omit<FormCard, 'type' | 'aliases'> {
   const input = toRainbowRoadInput(form)
   const { channel, useCustomIcon, icon, useCustomBackgroundImage, backgroundImage, showMetaInformation } = creations
   return {

@@ -6,11 +6,11 @@ import { getDefaultCoverImage, getDefaultThumbImage } from '../../../dsc/image/d
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { MultiSelectButtons } from '../../../dsc/input/MultiSelectButtons'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
-import { ENGAGEMENT_SETTING_OPTIONS } from '../../card/engagementModules'
-import { ColorPicker } from './ColorPicker'
+import { ENGAGEMENT_SETTING_OPTIONS } from '../../card/footer/engagementModules'
+import { BuilderColorPicker } from './BuilderColorPicker'
 import { SwitchRow } from './fields'
 import { PictureInput } from './PictureInput'
-import { LINE_COLORS, type RoadForm, SECTION_COLORS } from './roadForm'
+import { LINE_COLORS, type RainbowRoadFormState, SECTION_COLORS } from './roadForm'
 
 const TEXTS = { keyPrefix: 'imports.qvWeb.ui.components.rainbowRoad.rrBuilder' }
 
@@ -32,7 +32,7 @@ interface PageProps<Slice> {
 }
 
 /** What a road is called, and by what one knows it. */
-export function RoadMainPage({ heading, state, setState }: PageProps<RoadForm['main']> & { heading: string }) {
+export function BuilderMainPanel({ heading, state, setState }: PageProps<RainbowRoadFormState['main']> & { heading: string }) {
   const { t } = useTranslation()
   const set = createSetter(setState, 'plain', 'plain')
   return (
@@ -70,7 +70,7 @@ export function RoadMainPage({ heading, state, setState }: PageProps<RoadForm['m
   )
 }
 
-type Section = RoadForm['body'] & Partial<RoadForm['header']>
+type Section = RainbowRoadFormState['body'] & Partial<RainbowRoadFormState['header']>
 
 interface SectionPageProps<Slice> extends PageProps<Slice> {
   heading: string
@@ -89,7 +89,7 @@ export function RoadSectionPage<Slice extends Section>({ heading, title, state, 
       {state.showTopInfo !== undefined && (
         <SwitchRow label={t('show_top_info', 'Show Top Info')} value={state.showTopInfo} onChange={set('showTopInfo')} />
       )}
-      <ColorPicker
+      <BuilderColorPicker
         title={t('color_theme', 'Color theme')}
         value={state.color}
         onChange={set('color')}
@@ -109,7 +109,7 @@ export function RoadSectionPage<Slice extends Section>({ heading, title, state, 
 }
 
 /** How the stops of a road look, and the line between them. */
-export function RoadNodesPage({ title, state, setState }: PageProps<RoadForm['nodes']> & { title: string }) {
+export function NodeSettingsPanel({ title, state, setState }: PageProps<RainbowRoadFormState['nodes']> & { title: string }) {
   const { t } = useTranslation('common', TEXTS)
   const set = createSetter(setState, 'plain', 'plain')
   return (
@@ -137,7 +137,13 @@ export function RoadNodesPage({ title, state, setState }: PageProps<RoadForm['no
         options={[RainbowRoadLineStyle.Solid, RainbowRoadLineStyle.Dashed, RainbowRoadLineStyle.None]}
         displayValues={LINE_STYLES}
       />
-      <ColorPicker isPlain title={t('line_color', 'Line Color')} value={state.lineColor} onChange={set('lineColor')} colors={LINE_COLORS} />
+      <BuilderColorPicker
+        isPlain
+        title={t('line_color', 'Line Color')}
+        value={state.lineColor}
+        onChange={set('lineColor')}
+        colors={LINE_COLORS}
+      />
     </>
   )
 }

@@ -2,14 +2,14 @@ import { createSetter } from 'qv-core/utilities/stateSetters'
 import type { Dispatch, SetStateAction } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { FormPage } from './PagedForm'
-import { RoadPreview } from './RoadPreview'
-import type { RoadForm } from './roadForm'
-import { RoadNodesPage, RoadSectionPage } from './roadPages'
+import { RainbowRoadPreview } from './RainbowRoadPreview'
+import type { RainbowRoadFormState } from './roadForm'
+import { NodeSettingsPanel, RoadSectionPage } from './roadPages'
 
 /** The pages about a road's look, which its own builder and that of a quest have in common. */
-export function useRoadPages<Form extends RoadForm>(heading: string, state: Form, setState: Dispatch<SetStateAction<Form>>) {
+export function useRoadPages<Form extends RainbowRoadFormState>(heading: string, state: Form, setState: Dispatch<SetStateAction<Form>>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.rainbowRoad.rrBuilder' })
-  const set = createSetter<RoadForm>(setState as unknown as Dispatch<SetStateAction<RoadForm>>, 'plain', 'plain')
+  const set = createSetter<RainbowRoadFormState>(setState as unknown as Dispatch<SetStateAction<RainbowRoadFormState>>, 'plain', 'plain')
   const { title } = state.main
   const look: FormPage[] = [
     {
@@ -22,9 +22,9 @@ export function useRoadPages<Form extends RoadForm>(heading: string, state: Form
       name: 'body',
       content: <RoadSectionPage heading={t('body_settings', 'Body Settings')} title={title} state={state.body} setState={set('body')} />,
     },
-    { name: 'nodes', content: <RoadNodesPage title={title} state={state.nodes} setState={set('nodes')} /> },
+    { name: 'nodes', content: <NodeSettingsPanel title={title} state={state.nodes} setState={set('nodes')} /> },
   ]
-  const preview: FormPage = { name: 'preview', content: <RoadPreview heading={heading} form={state} /> }
+  const preview: FormPage = { name: 'preview', content: <RainbowRoadPreview heading={heading} form={state} /> }
   return { look, preview, setMain: set('main') }
 }
 

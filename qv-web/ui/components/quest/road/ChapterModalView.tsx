@@ -6,7 +6,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import type { ContentCard } from '../../card/contentCard'
 import { getDefaultFilter } from '../../card/defaultFilter'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
-import { NewPostBox } from '../../feed/NewPostBox'
+import { NewPostBox } from '../../composer/NewPostBox'
 import './ChapterModalView.css'
 
 /** A chapter in a modal: where it lives, the box in which its readers write, and their posts. */

@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import { withQuery } from 'qv-core/config/addresses'
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { AliasItemInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
-import { type AliasDisplayInfo, getAliasDisplayInfo, toAliasItemInput } from '../../card/aliasDisplayInfo'
+import { type AliasDisplayInfo, getAliasDisplayInfo, toAliasItemInput } from '../../card/aliases/aliasDisplayInfo'
 import { CARD_CREATION, CARD_STORY, CARD_SURVEY } from '../../card/cardTypes'
 
 export type Road = RainbowRoadFragment

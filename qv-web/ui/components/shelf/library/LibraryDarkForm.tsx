@@ -1,6 +1,6 @@
 import { CardCommunityTab } from '../../card/edit/community/CardCommunityTab'
-import { EditFields, rightsOf } from '../../card/edit/fields/EditFields'
 import { type FormTab, LibraryCardForm } from '../../card/edit/library/LibraryCardForm'
+import { EditFields, rightsOf } from '../../editing/EditFields'
 import { LibrarySettingsTab } from './LibrarySettingsTab'
 import { LIBRARY_INFO } from './libraryInfo'
 import { ADVANCED_RIGHTS, LIBRARY_SETTINGS } from './librarySettings'

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { RadioTags } from '../../../dsc/input/RadioTags'
-import { EditFields } from '../../card/edit/fields/EditFields'
-import { AdvancedSettingsContainer } from '../../card/edit/screen/AdvancedSettingsContainer'
 import { useCardEdit } from '../../card/edit/useCardEdit'
-import { useCardValues } from '../../card/edit/useCardValues'
+import { AdvancedSettingsContainer } from '../../editing/AdvancedSettingsContainer'
+import { EditFields } from '../../editing/EditFields'
+import { useCardValues } from '../../editing/useCardValues'
 import { CustomFieldCreator } from '../../group/screens'
 import { ADVANCED_RIGHTS, advancedSettings, LIBRARY_SETTINGS } from './librarySettings'
 

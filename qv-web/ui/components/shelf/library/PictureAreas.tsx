@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { ImageIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
 import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
-import type { Text } from '../../card/edit/fields/EditFields'
-import { useCardValues } from '../../card/edit/useCardValues'
+import type { Text } from '../../editing/EditFields'
+import { useCardValues } from '../../editing/useCardValues'
 import './PictureAreas.css'
 
 interface PictureArea {

@@ -1,5 +1,5 @@
-import type { EditField, Text } from '../../card/edit/fields/EditFields'
-import { PicturesInput, TextInput } from '../../card/edit/fields/inputs'
+import type { EditField, Text } from '../../editing/EditFields'
+import { PicturesInput, TextInput } from '../../editing/inputs'
 import { PictureAreas } from './PictureAreas'
 
 const text =

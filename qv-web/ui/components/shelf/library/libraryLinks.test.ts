@@ -1,27 +1,33 @@
 import { expect, test } from 'vitest'
-import { externalLink, pinChapter, unpinChapter } from './libraryLinks'
+import { addDashboardChapter, deleteDashboardChapter, externalLink } from './libraryLinks'
 
 const chapter = (_id: string, more = {}) => ({ _id, url: _id, title: _id, ...more })
-const briefly = (pins: ReturnType<typeof pinChapter>) => pins.map(({ url, filter }) => `${url}>${filter ?? 'all'}`)
+const briefly = (pins: ReturnType<typeof addDashboardChapter>) => pins.map(({ url, filter }) => `${url}>${filter ?? 'all'}`)
 
 test('each audience has one channel at the top', () => {
-  const pins = pinChapter(pinChapter(pinChapter([], chapter('news'), undefined), chapter('news'), 'bakers'), chapter('events'), undefined)
+  const pins = addDashboardChapter(
+    addDashboardChapter(addDashboardChapter([], chapter('news'), undefined), chapter('news'), 'bakers'),
+    chapter('events'),
+    undefined,
+  )
   expect(briefly(pins)).toEqual(['news>bakers', 'events>all'])
   // The server keeps no audience as null.
-  expect(briefly(pinChapter([{ url: 'old', filter: null }], chapter('new'), undefined))).toEqual(['new>all'])
+  expect(briefly(addDashboardChapter([{ url: 'old', filter: null }], chapter('new'), undefined))).toEqual(['new>all'])
 })
 
 test('what everybody loses the roles lose too, but not the other way round', () => {
-  const pins = pinChapter(pinChapter([], chapter('news'), undefined), chapter('news'), 'bakers')
-  expect(briefly(unpinChapter(pins, 'news', 'bakers'))).toEqual(['news>all'])
-  expect(unpinChapter(pins, 'news', undefined)).toEqual([])
+  const pins = addDashboardChapter(addDashboardChapter([], chapter('news'), undefined), chapter('news'), 'bakers')
+  expect(briefly(deleteDashboardChapter(pins, 'news', 'bakers'))).toEqual(['news>all'])
+  expect(deleteDashboardChapter(pins, 'news', undefined)).toEqual([])
 })
 
 test.each([
   [{ body: 'Weekly' }, 'news: Weekly'],
   [{ description: 'Everything that happened in the town' }, 'news: Everything that happened in th'],
   [{}, 'news'],
-])('a channel with %j is pinned as "%s"', (more, name) => expect(pinChapter([], chapter('news', more), undefined)[0].name).toBe(name))
+])('a channel with %j is pinned as "%s"', (more, name) =>
+  expect(addDashboardChapter([], chapter('news', more), undefined)[0].name).toBe(name),
+)
 
 test.each([
   ['https://docs.example/a', '//docs.example/a'],

@@ -16,13 +16,13 @@ function pinName({ title, body, description }: SearchSource) {
 }
 
 /** Each audience has one channel at the top of its home page. */
-export const pinChapter = (pins: readonly Pin[], chapter: SearchSource, audience: Audience): Pin[] => [
+export const addDashboardChapter = (pins: readonly Pin[], chapter: SearchSource, audience: Audience): Pin[] => [
   ...pins.filter((pin) => !isFor(audience)(pin)),
   { name: pinName(chapter), url: chapter.url, id: chapter._id, type: 'chapter', filter: audience },
 ]
 
 /** What is taken from everybody goes from the roles as well. */
-export const unpinChapter = (pins: readonly Pin[], url: string, audience: Audience) =>
+export const deleteDashboardChapter = (pins: readonly Pin[], url: string, audience: Audience) =>
   pins.filter((pin) => pin.url !== url || (audience && !isFor(audience)(pin)))
 
 /** A link to another site. */

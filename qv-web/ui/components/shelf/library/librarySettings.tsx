@@ -1,6 +1,6 @@
 import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
-import type { EditField } from '../../card/edit/fields/EditFields'
-import { SwitchInput } from '../../card/edit/fields/inputs'
+import type { EditField } from '../../editing/EditFields'
+import { SwitchInput } from '../../editing/inputs'
 import { AutoSubscriptionsInput, HomeFeedInput, OneChoiceInput, SidebarLinksInput } from './settingsInputs'
 
 const lines = (...text: string[]) => text.join('\n')

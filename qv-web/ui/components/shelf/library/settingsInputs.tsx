@@ -7,10 +7,10 @@ import type { SearchSource } from '../../../dsc/select/describeSearchSource'
 import { EditScreenTagSelect } from '../../../dsc/select/EditScreenTagSelect'
 import { getAllowedChoices } from '../../card/cardRights'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../card/cardTypes'
-import { SearchSelectCardList } from '../../card/edit/screen/SearchSelectCardList'
 import { useCardEdit } from '../../card/edit/useCardEdit'
-import { useCardValues } from '../../card/edit/useCardValues'
-import { externalLink, pinChapter, pinsFor, unpinChapter } from './libraryLinks'
+import { SearchSelectCardList } from '../../editing/SearchSelectCardList'
+import { useCardValues } from '../../editing/useCardValues'
+import { addDashboardChapter, deleteDashboardChapter, externalLink, pinsFor } from './libraryLinks'
 
 // Each input changes one setting of the library that is edited.
 
@@ -56,8 +56,8 @@ export function HomeFeedInput({ roleUrl, color }: HomeFeedInputProps) {
       types={[CARD_CHAPTER]}
       libraryUrl={card.url ?? undefined}
       disableRenderChildren
-      onSelect={(chapter) => handleUpdateState({ dashboardContentItems: pinChapter(pins, chapter, roleUrl) })}
-      removeItem={({ _id }) => handleUpdateState({ dashboardContentItems: unpinChapter(pins, _id, roleUrl) })}
+      onSelect={(chapter) => handleUpdateState({ dashboardContentItems: addDashboardChapter(pins, chapter, roleUrl) })}
+      removeItem={({ _id }) => handleUpdateState({ dashboardContentItems: deleteDashboardChapter(pins, _id, roleUrl) })}
     />
   )
 }

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
+import { EditScreenItem, EditScreenSheet } from '../../../editing/EditScreenItem'
 import { GroupSummaryCard } from '../../../group/GroupSummaryCard'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
-import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
 import { cardTypeText, formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 import { MemberManagementContainer } from './MemberManagementContainer'

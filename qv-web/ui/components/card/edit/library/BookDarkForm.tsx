@@ -1,7 +1,7 @@
+import { AdvancedSettingsContainer } from '../../../editing/AdvancedSettingsContainer'
+import { EditFields, rightsOf } from '../../../editing/EditFields'
+import { useCardValues } from '../../../editing/useCardValues'
 import { CardCommunityTab } from '../community/CardCommunityTab'
-import { EditFields, rightsOf } from '../fields/EditFields'
-import { AdvancedSettingsContainer } from '../screen/AdvancedSettingsContainer'
-import { useCardValues } from '../useCardValues'
 import { type FormTab, LibraryCardForm, OPTIMIZE } from './LibraryCardForm'
 import { BOOK_ADVANCED, BOOK_INFO, BOOK_SETTINGS } from './libraryFields'
 

@@ -3,9 +3,9 @@ import { BulkCardJobAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
+import { AdvancedSettingsContainer } from '../../../editing/AdvancedSettingsContainer'
+import { EditScreenItem } from '../../../editing/EditScreenItem'
 import { useChange } from '../../../generic/useChange'
-import { AdvancedSettingsContainer } from '../screen/AdvancedSettingsContainer'
-import { EditScreenItem } from '../screen/EditScreenItem'
 import { useCardEdit } from '../useCardEdit'
 
 /** Lets every post below some cards follow their settings again. */

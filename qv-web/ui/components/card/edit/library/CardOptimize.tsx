@@ -2,10 +2,10 @@ import type { UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTy
 import { useTranslation } from 'react-i18next'
 import type { AnswerValue } from '../../../account/customStep/answers'
 import { CustomStep } from '../../../account/customStep/CustomStep'
-import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
+import { EditScreenItem, EditScreenSheet } from '../../../editing/EditScreenItem'
+import { useCardValues } from '../../../editing/useCardValues'
 import { formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
-import { useCardValues } from '../useCardValues'
 
 type Answers = NonNullable<UpdateCustomFieldsInput['values']>
 

@@ -1,12 +1,12 @@
 import { compact } from 'qv-core/utilities/objects'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { DarkAdminHeader } from '../../../editing/DarkAdminHeader'
+import { EditScreenTabs } from '../../../editing/EditScreenTabs'
+import { useCardValues } from '../../../editing/useCardValues'
 import type { EditedCard } from '../cardEditState'
-import { DarkAdminHeader } from '../screen/DarkAdminHeader'
-import { EditScreenTabs } from '../screen/EditScreenTabs'
-import { SaveButton } from '../screen/SaveButton'
+import { SaveButton } from '../SaveButton'
 import { useCardEdit } from '../useCardEdit'
-import { useCardValues } from '../useCardValues'
 import { CardOptimize } from './CardOptimize'
 
 export interface FormTab {

@@ -1,5 +1,5 @@
+import { EditFields, rightsOf } from '../../../editing/EditFields'
 import { CardCommunityTab } from '../community/CardCommunityTab'
-import { EditFields, rightsOf } from '../fields/EditFields'
 import { type FormTab, LibraryCardForm, OPTIMIZE } from './LibraryCardForm'
 import { SHELF_INFO, SHELF_SETTINGS } from './libraryFields'
 

@@ -1,10 +1,10 @@
 import { dropById, putLast } from 'qv-core/client/listUpdates'
 import { useTranslation } from 'react-i18next'
+import { SearchSelectCardList, SearchSelectTagList } from '../../../editing/SearchSelectCardList'
+import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
-import { SearchSelectCardList, SearchSelectTagList } from '../screen/SearchSelectCardList'
 import { CreateTagForm } from '../tags/CreateTagForm'
-import { useCardValues } from '../useCardValues'
 
 type Records<Name extends 'cardAggregation' | 'tagAggregation'> = NonNullable<CardEditState[Name]>
 

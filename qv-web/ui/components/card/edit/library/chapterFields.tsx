@@ -1,5 +1,5 @@
-import type { EditField } from '../fields/EditFields'
-import { ChoiceInput, OneOfInput, PicturesInput, SwitchInput, TextInput } from '../fields/inputs'
+import type { EditField } from '../../../editing/EditFields'
+import { ChoiceInput, OneOfInput, PicturesInput, SwitchInput, TextInput } from '../../../editing/inputs'
 import { describedAs, formText, postText } from '../texts'
 import { CardAggregationInput, TagAggregationInput } from './aggregationInputs'
 import { AnonymousInput, PostingInput, PostTypesInput } from './chapterInputs'

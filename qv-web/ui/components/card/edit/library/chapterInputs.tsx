@@ -3,12 +3,12 @@ import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { EditScreenSelectOne } from '../../../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
+import { ChoiceInput, SwitchInput } from '../../../editing/inputs'
+import { useCardValues } from '../../../editing/useCardValues'
 import { DEFAULT_POST_TYPES } from '../../cardKinds'
 import { getAllowedChoices } from '../../cardRights'
-import { ChoiceInput, SwitchInput } from '../fields/inputs'
 import { cardTypeText, formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
-import { useCardValues } from '../useCardValues'
 
 /** Everybody may post, or whoever has one of some roles. */
 export function PostingInput() {

@@ -1,6 +1,6 @@
 import { CardEngagementType, CardVoteType, FilterType, ReferenceType, ViewType } from 'qv-core/graphql/generated/schemaTypes'
+import type { Choice } from '../../../editing/inputs'
 import { getFilterLabel } from '../../filterLabel'
-import type { Choice } from '../fields/inputs'
 import { cardTypeText, formText } from '../texts'
 
 // What can be chosen for a chapter, a book or a shelf, in the order in which it is offered.

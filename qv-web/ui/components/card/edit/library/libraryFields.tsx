@@ -1,11 +1,11 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { RadioTags } from '../../../../dsc/input/RadioTags'
+import type { EditField, Text } from '../../../editing/EditFields'
+import { ChoiceInput, PicturesInput, SwitchInput, TextInput } from '../../../editing/inputs'
+import { useCardValues } from '../../../editing/useCardValues'
 import { getAllowedChoices } from '../../cardRights'
-import type { EditField, Text } from '../fields/EditFields'
-import { ChoiceInput, PicturesInput, SwitchInput, TextInput } from '../fields/inputs'
 import { formText, postText } from '../texts'
-import { useCardValues } from '../useCardValues'
 import { REFERENCES } from './choices'
 
 // What the forms for shelves and books ask.

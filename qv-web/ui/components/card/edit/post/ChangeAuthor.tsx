@@ -1,6 +1,6 @@
 import { useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
-import { EMAIL_REGEX } from 'qv-core/utilities/patterns'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'

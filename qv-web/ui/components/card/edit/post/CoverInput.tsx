@@ -4,8 +4,8 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { PencilIcon } from '../../../../dsc/icons'
 import { FileUploader } from '../../../../dsc/upload/FileUploader'
+import { useCardValues } from '../../../editing/useCardValues'
 import { CoverCard } from '../../bodies/CoverCard'
-import { useCardValues } from '../useCardValues'
 
 /** The wide picture of a card, to be changed, with more fields below it. */
 export function CoverInput({ children }: { children: ReactNode }) {

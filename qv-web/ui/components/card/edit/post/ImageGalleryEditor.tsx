@@ -1,11 +1,11 @@
 import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { useState } from 'react'
 import { useFilePicker } from '../../../../dsc/upload/useFilePicker'
+import { useCardValues } from '../../../editing/useCardValues'
 import { ImageSlider } from '../../bodies/ImageSlider'
 import { ALIAS_IMAGE, ALIAS_SQUARE_IMAGE, CARD_IMAGE_SQUARE } from '../../cardTypes'
 import { ImageGrid } from '../../ImageGrid'
 import type { CardEditState } from '../cardEditState'
-import { useCardValues } from '../useCardValues'
 
 interface Image {
   url: string

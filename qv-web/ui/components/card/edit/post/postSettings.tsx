@@ -1,16 +1,16 @@
 import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
-import { isNews } from 'qv-core/utilities/constants/cardFacts'
+import { isNews } from 'qv-core/rules/cardFacts'
 import { useTranslation } from 'react-i18next'
 import { IncrementStepper } from '../../../../dsc/input/IncrementStepper'
 import { Toggle } from '../../../../dsc/input/Toggle'
+import type { EditField, Text } from '../../../editing/EditFields'
+import { ChoiceInput, OneOfInput } from '../../../editing/inputs'
+import { type CardValues, useCardValues } from '../../../editing/useCardValues'
 import { getCardKind } from '../../cardKinds'
 import { showsTitle } from '../../cardText'
 import { CARD_TEXT } from '../../cardTypes'
-import type { EditField, Text } from '../fields/EditFields'
-import { ChoiceInput, OneOfInput } from '../fields/inputs'
 import { ENGAGEMENTS, VIEWS } from '../library/choices'
 import { formText, postText } from '../texts'
-import { type CardValues, useCardValues } from '../useCardValues'
 
 /** As the post's readers see it; the other kinds always have their title. */
 export const isTitleShown = ({ type, state, chapterSettings }: CardValues) =>

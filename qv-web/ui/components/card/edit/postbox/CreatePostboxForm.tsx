@@ -1,17 +1,17 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
-import type { CreateFormProps } from '../../../composer/createFormProps'
-import { useKeptState } from '../../../composer/KeptForm'
-import { useCardPlace } from '../../../composer/useCardPlace'
+import { useKeptState } from '../../../composer/forms/KeptForm'
+import type { NewPostFormProps } from '../../../composer/forms/newPostFormProps'
+import { useCardPlace } from '../../../composer/forms/useCardPlace'
+import { EditFields } from '../../../editing/EditFields'
+import { CardValuesProvider, getCardValues } from '../../../editing/useCardValues'
 import { CARD_POSTBOX } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
-import { EditFields } from '../fields/EditFields'
 import { NEWS_SETTING } from '../post/postSettings'
-import { CardValuesProvider, getCardValues } from '../useCardValues'
-import { PostboxFields } from './PostboxFields'
+import { PostboxForm } from './PostboxForm'
 
 /** Invites people to post into channels that lie elsewhere. */
-export default function CreatePostboxForm({ chapter, submit, isSending, ...props }: CreateFormProps) {
+export default function CreatePostboxForm({ chapter, submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useKeptState<CardEditState>('card', { title: props.title, aliases: [], displayInNewsfeed: false })
   const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
@@ -19,7 +19,7 @@ export default function CreatePostboxForm({ chapter, submit, isSending, ...props
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_POSTBOX, state, setState })}>
       <h3>{t('common:create_postbox', 'Create Postbox')}</h3>
-      <PostboxFields />
+      <PostboxForm />
       {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
       {placeField}
       <Button

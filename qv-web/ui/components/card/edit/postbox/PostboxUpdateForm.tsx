@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next'
-import { EditFields } from '../fields/EditFields'
+import { EditFields } from '../../../editing/EditFields'
+import { EditScreenHeader } from '../../../editing/EditScreenHeader'
+import { EditScreenItem, EditScreenSheet } from '../../../editing/EditScreenItem'
+import { useCardValues } from '../../../editing/useCardValues'
 import { POST_SETTINGS } from '../post/postSettings'
-import { EditScreenHeader } from '../screen/EditScreenHeader'
-import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
-import { SaveButton } from '../screen/SaveButton'
+import { SaveButton } from '../SaveButton'
 import { useCardEdit } from '../useCardEdit'
-import { useCardValues } from '../useCardValues'
-import { PostboxFields } from './PostboxFields'
+import { PostboxForm } from './PostboxForm'
 
 /** Changes into which channels a postbox leads, and what it asks for. */
 export default function PostboxUpdateForm() {
@@ -21,7 +21,7 @@ export default function PostboxUpdateForm() {
       <div className="edit-screen-content">
         <EditScreenSheet>
           <EditScreenItem>
-            <PostboxFields />
+            <PostboxForm />
           </EditScreenItem>
         </EditScreenSheet>
         <EditFields fields={POST_SETTINGS} />

@@ -2,21 +2,21 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
-import type { CreateFormProps } from '../../../composer/createFormProps'
-import { useKeptState } from '../../../composer/KeptForm'
-import { getDefaultAliasThumb, isDefaultAliasThumb } from '../../aliasThumbs'
+import { useKeptState } from '../../../composer/forms/KeptForm'
+import type { NewPostFormProps } from '../../../composer/forms/newPostFormProps'
+import { EditFields } from '../../../editing/EditFields'
+import { CardValuesProvider, getCardValues } from '../../../editing/useCardValues'
+import { getDefaultAliasThumb, isDefaultAliasThumb } from '../../aliases/aliasThumbs'
 import { CARD_LINK_TILE } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
-import { EditFields } from '../fields/EditFields'
 import { NEWS_SETTING } from '../post/postSettings'
-import { CardValuesProvider, getCardValues } from '../useCardValues'
 import type { EditedTile } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
 const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
 
 /** A set of links, as pictures or as a list. */
-export default function CreateLinkTileForm({ chapter, title, submit, isSending }: CreateFormProps) {
+export default function CreateLinkTileForm({ chapter, title, submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const [state, setState] = useKeptState<CardEditState>('card', {

@@ -1,13 +1,13 @@
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
+import type { Text } from '../../../editing/EditFields'
+import { EditScreenItem, EditScreenSheet } from '../../../editing/EditScreenItem'
+import { type Choice, LineInput, OneOfInput } from '../../../editing/inputs'
+import { useCardValues } from '../../../editing/useCardValues'
 import { GroupTemplateSelect } from '../../../group/screens'
-import type { Text } from '../fields/EditFields'
-import { type Choice, LineInput, OneOfInput } from '../fields/inputs'
-import { EditScreenItem, EditScreenSheet } from '../screen/EditScreenItem'
-import { useCardValues } from '../useCardValues'
 import { type EditedTile, getGeneratorTile } from './editedTile'
 import { LinkTileEditor } from './LinkTileEditor'
-import { NewTile } from './NewTile'
+import { SearchSelectList } from './SearchSelectList'
 
 interface LinkTileFieldsProps {
   /** The picture that a tile has by itself, where it shows another one. */
@@ -57,7 +57,7 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
           title={t('new_tile_link.title', 'New link')}
           subtitle={t('new_tile_link.subtitle', 'To a shelf, a collection, a channel, a group or a page elsewhere')}
         >
-          <NewTile add={add} />
+          <SearchSelectList add={add} />
           {offersGenerators && (
             <GroupTemplateSelect
               defaultLabel={translate('common:global.verbs.add_generator', 'Add a button that makes groups from a template')}

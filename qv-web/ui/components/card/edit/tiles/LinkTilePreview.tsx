@@ -1,4 +1,4 @@
-import type { FormCard } from '../../../composer/createFormProps'
+import type { FormCard } from '../../../composer/forms/newPostFormProps'
 import TileItem from '../../bodies/TileItem'
 import type { ContentCard } from '../../contentCard'
 

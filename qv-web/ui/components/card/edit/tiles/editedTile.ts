@@ -1,7 +1,7 @@
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { ICON_CHOICES } from '../../../../dsc/image/iconChoices'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
-import { getDefaultAliasThumb, type Tile } from '../../aliasThumbs'
+import { getDefaultAliasThumb, type Tile } from '../../aliases/aliasThumbs'
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP } from '../../cardTypes'
 import { getTileLook, type TileAlias } from '../../tileLook'
 

@@ -1,0 +1,56 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getBrandLogos } from 'qv-core/config/brandedConfig'
+import { useClaimEphemeralAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
+import { AccountNotice } from '../AccountNotice'
+import './ClaimAccount.css'
+
+/** Makes an account that lasts of one that is only a name. */
+export function ClaimAccount() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.account.claimAccount' })
+  const { refetchCurrentUser } = useCurrentUser()
+  const { closeModal } = useModal()
+  const [email, setEmail] = useState('')
+  const [password, setPassword] = useState('')
+  const [claimAccount] = useClaimEphemeralAccountMutation()
+  const [logo, whiteLogo] = getBrandLogos()
+
+  const [claim, { isRunning, failure }] = useChange(
+    async () => {
+      await claimAccount({ variables: { email, password } })
+      await refetchCurrentUser()
+      closeModal()
+    },
+    { showsFailure: true },
+  )
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    claim()
+  }
+  return (
+    <form className="claim-account" onSubmit={submit}>
+      <header>
+        <img src={whiteLogo || logo} alt="Logo" />
+        <h2>{t('finish_signing_up', 'Finish Signing Up')}</h2>
+      </header>
+      <p>{t('claim_instructions', 'Claim your account by entering an email and password.')}</p>
+      <FilledTextField label={t('email', 'Email')} type="email" autoComplete="email" value={email} onChange={setEmail} />
+      <FilledTextField
+        label={t('password', 'Password')}
+        type="password"
+        autoComplete="new-password"
+        value={password}
+        onChange={setPassword}
+      />
+      {failure && <AccountNotice isError>{failure}</AccountNotice>}
+      <Button type="submit" loading={isRunning}>
+        {t('claim_account', 'Claim Account')}
+      </Button>
+    </form>
+  )
+}

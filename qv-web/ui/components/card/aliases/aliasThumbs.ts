@@ -1,0 +1,68 @@
+import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP, CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../cardTypes'
+
+// The picture that a tile shows when nobody has chosen one: that of what it leads to.
+
+type Address = string | null | undefined
+
+interface LinkedRecord {
+  __typename?: string
+  type?: string | null
+  profile?: { coverPhoto?: Address } | null
+  media?: { thumb?: Address } | null
+  reference?: { coverImage?: Address; groupSource?: LinkedRecord | null; chapterSource?: LinkedRecord | null } | null
+}
+
+export interface Tile extends LinkedRecord {
+  thumb?: Address
+  item?: LinkedRecord | null
+  group?: LinkedRecord | null
+}
+
+const coverPhoto = (record: LinkedRecord | null | undefined) => record?.profile?.coverPhoto
+const mediaThumb = (record: LinkedRecord | null | undefined) => record?.media?.thumb
+const coverImage = (record: LinkedRecord | null | undefined) => record?.reference?.coverImage
+const groupPhoto = (record: LinkedRecord | null | undefined) => coverPhoto(record?.reference?.groupSource)
+
+const isGroup = ({ __typename }: LinkedRecord) => __typename === 'Group'
+
+/** The default of a new tile that leads to the record. */
+export function getDefaultAliasThumb(record: LinkedRecord): string | null {
+  if (isGroup(record) || record.type === ALIAS_GROUP) return coverPhoto(record) || null
+  if (record.type !== CARD_BOOK && record.type !== CARD_CHAPTER) return null
+  return mediaThumb(record) || groupPhoto(record) || coverImage(record) || null
+}
+
+/** The default of a tile that is edited where it stands. */
+export function getAliasThumbFallback(tile: Tile, alias: Tile, record: LinkedRecord | null | undefined): string | null {
+  if (tile.type === ALIAS_GROUP) return coverPhoto(alias.group) || null
+  if (tile.type === CARD_BOOK) return mediaThumb(record) || groupPhoto(record) || coverImage(record) || null
+  return (tile.type === CARD_CHAPTER && (mediaThumb(record) || coverImage(record))) || null
+}
+
+/** Whether a new tile shows its default already. */
+export function isDefaultAliasThumb(tile: Tile, chapter?: LinkedRecord | null, group?: LinkedRecord | null): boolean {
+  const { type, thumb, item } = tile
+  const defaults: Record<string, Address[]> = {
+    [ALIAS_GROUP]: [coverPhoto(item)],
+    [CARD_BOOK]: [mediaThumb(item), groupPhoto(item)],
+    [CARD_CHAPTER]: [mediaThumb(item), groupPhoto(item), coverImage(item)],
+    [ALIAS_EXTERNAL_LINK]: [mediaThumb(chapter), coverPhoto(group), null],
+    [CARD_SHELF]: [null],
+    [ALIAS_GENERATOR]: [null],
+  }
+  return defaults[type ?? '']?.includes(thumb) ?? false
+}
+
+/** Whether a tile that is edited where it stands shows its default already. */
+export function usesDefaultAliasThumb(tile: Tile, alias: Tile, card: LinkedRecord, picture: Address): boolean {
+  const { thumb, item } = alias
+  const isDefault: Record<string, boolean> = {
+    [ALIAS_GROUP]: [coverPhoto(item), coverPhoto(tile.group), coverPhoto(tile), coverPhoto(alias.group)].includes(picture),
+    [CARD_BOOK]: [coverImage(item), groupPhoto(tile)].includes(thumb) || picture === mediaThumb(tile.item),
+    [CARD_CHAPTER]: [coverImage(tile), mediaThumb(tile.item), coverImage(item)].includes(picture),
+    [ALIAS_EXTERNAL_LINK]: [mediaThumb(card.reference?.chapterSource), groupPhoto(card), null].includes(thumb),
+    [CARD_SHELF]: thumb === null,
+    [ALIAS_GENERATOR]: thumb === null,
+  }
+  return isDefault[alias.type ?? ''] ?? false
+}

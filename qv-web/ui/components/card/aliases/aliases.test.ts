@@ -1,0 +1,93 @@
+import type { TFunction } from 'i18next'
+import { expect, test } from 'vitest'
+import { getDefaultFilter } from '../defaultFilter'
+import { getVisibilityRefSetting } from '../visibilityRefSetting'
+import { getAliasDisplayInfo } from './aliasDisplayInfo'
+import { getAliasThumbFallback, getDefaultAliasThumb, isDefaultAliasThumb, type Tile, usesDefaultAliasThumb } from './aliasThumbs'
+
+const t = ((_key: string, english: string) => english) as TFunction
+
+const thread = (changes: object) => ({
+  __typename: 'MessageThreadAliasHandle',
+  url: 'talk',
+  thread: {
+    participants: ['me', 'noor'].map((_id) => ({ user: { _id, profile: { full_name: _id, picture: `/${_id}.jpg` } } })),
+    ...changes,
+  },
+})
+const card = (type: string, item: object) => ({ __typename: 'AliasItem', url: 'mill', type, item })
+
+test.each([
+  [
+    'a person',
+    { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: { full_name: 'Noor' } } },
+    { to: '/u/noor', type: 'Profile', picture: '' },
+  ],
+  ['somebody without a name', { __typename: 'UserAliasHandle', user: { _id: 'noor', profile: {} } }, false],
+  ['a talk of two', thread({}), { to: '/messages/talk', title: 'noor', picture: '/noor.jpg' }],
+  ['a talk in a group', thread({ group: { profile: { picture: '/group.jpg' } } }), { picture: '/group.jpg' }],
+  ['a channel', card('chapter', { title: 'Spring', reference: { href: '/s/a/b/spring' } }), { to: '/s/a/b/spring', type: 'Channel' }],
+  ['a channel without a place', card('chapter', { title: 'Spring' }), false],
+  ['a quest', card('rainbow_road', { title: 'Bats' }), { to: '/r/mill' }],
+  [
+    'a post without a title',
+    card('text', { type: 'text', body: 'Look!' }),
+    { to: '/c/mill', title: 'Look!', description: '', type: 'Post' },
+  ],
+])('%s is shown as itself', (_, alias, shown) => {
+  const info = getAliasDisplayInfo(alias as never, t, { _id: 'me' })
+  if (shown === false) expect(info).toBe(false)
+  else expect(info).toMatchObject(shown as object)
+})
+
+const chapter = {
+  type: 'chapter',
+  media: { thumb: null },
+  reference: { coverImage: '/cover.jpg', groupSource: { profile: { coverPhoto: '/group.jpg' } } },
+}
+
+test('a tile takes the picture of what it leads to', () => {
+  expect(getDefaultAliasThumb(chapter)).toBe('/group.jpg')
+  expect(getDefaultAliasThumb({ ...chapter, media: { thumb: '/own.jpg' } })).toBe('/own.jpg')
+  expect(getDefaultAliasThumb({ __typename: 'Group', profile: {} })).toBeNull()
+  expect(getDefaultAliasThumb({ ...chapter, type: 'shelf' })).toBeNull()
+  expect(getAliasThumbFallback({ type: 'chapter' }, {}, chapter)).toBe('/cover.jpg')
+})
+
+test.each<[boolean, Tile]>([
+  [true, { type: 'shelf', thumb: null }],
+  [false, { type: 'shelf', thumb: '/a.jpg' }],
+  [true, { type: 'alias_external_link', thumb: null }],
+  [false, { type: 'book', thumb: '/cover.jpg', item: chapter }],
+  [true, { type: 'chapter', thumb: '/cover.jpg', item: chapter }],
+])('a new tile shows its default: %s %#', (isDefault, tile) => {
+  expect(isDefaultAliasThumb(tile)).toBe(isDefault)
+})
+
+test('a tile in place shows its default', () => {
+  expect(usesDefaultAliasThumb({ type: 'book' }, { type: 'book', thumb: '/cover.jpg', item: chapter }, {}, '/cover.jpg')).toBe(true)
+  expect(usesDefaultAliasThumb({ type: 'shelf' }, { type: 'shelf', thumb: '/a.jpg' }, {}, '/a.jpg')).toBe(false)
+})
+
+test.each<[string, object | null]>([
+  ['top', null],
+  ['az', { defaultFilter: 'az' }],
+  ['live', { defaultFilter: 'az', filterTypes: ['live', 'top'] }],
+  ['top', { filterTypes: [] }],
+])('a chapter opens on %s', (filter, library_settings) => {
+  expect(getDefaultFilter({ library_settings })).toBe(filter)
+})
+
+const level = (protectionLevel: string, accessRoleWhitelist?: string[]) => ({ protectionLevel, accessRoleWhitelist })
+const inGroup = (protectionLevel: string) => ({ groupSource: { profile: { full_name: 'River' }, settings: level(protectionLevel) } })
+
+test.each([
+  [undefined, { library_settings: level('unset') }],
+  ['Unpublished', { reference: inGroup('secret') }],
+  ['Members in River', { reference: inGroup('private'), library_settings: level('unset') }],
+  ['Public', { reference: inGroup('secret'), library_settings: level('public') }],
+  ['Admins in Minutes', { title: 'Minutes', library_settings: level('private', ['admin']) }],
+  ['Members in Minutes', { title: 'Minutes', library_settings: level('private', ['admin', 'view']) }],
+])('a card is for: %s', (display, place) => {
+  expect(getVisibilityRefSetting(place as never, null, t)?.display).toBe(display)
+})

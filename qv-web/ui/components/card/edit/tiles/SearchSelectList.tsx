@@ -1,0 +1,84 @@
+import { type FormEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../../dsc/button/Button'
+import '../../../../dsc/input/field.css'
+import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
+import '../../../../dsc/style/tabStrip.css'
+import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
+import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
+import './SearchSelectList.css'
+
+const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
+type Tab = keyof typeof TABS
+
+/** Finds a card or a group, or takes an address, for one more tile. */
+export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
+  const [tab, setTab] = useState<Tab>('cards')
+  const [text, setText] = useState('')
+  return (
+    <div className="search-select-list">
+      <div role="tablist" className="tab-strip">
+        {Object.entries(TABS).map(([id, label]) => (
+          <button key={id} type="button" role="tab" aria-selected={id === tab} onClick={() => setTab(id as Tab)}>
+            {label}
+          </button>
+        ))}
+      </div>
+      {tab === 'outside' ? (
+        <ExternalLinkForm add={add} />
+      ) : (
+        <SearchBoxCards
+          key={tab}
+          type={tab}
+          types={[CARD_SHELF, CARD_BOOK, CARD_CHAPTER]}
+          childrenTypes={[CARD_CHAPTER]}
+          getChildren={10}
+          showEmpty
+          renderNoResults
+          fullWidth
+          placeholderText="Search"
+          controlledInput={text}
+          handleQueryInput={({ target }) => setText(target.value)}
+          onSelect={(record) => add(getTileOf(record))}
+        />
+      )}
+    </div>
+  )
+}
+
+function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
+  const { t } = useTranslation()
+  const [label, setLabel] = useState('')
+  const [address, setAddress] = useState('')
+
+  function addLink(event: FormEvent) {
+    event.preventDefault()
+    const tile = getOutsideTile(label, address)
+    if (!tile) return
+    add(tile)
+    setLabel('')
+    setAddress('')
+  }
+  const fields = [
+    { name: 'externalLinkLabel', placeholder: 'Enter label for external link', value: label, change: setLabel },
+    { name: 'externalLink', placeholder: 'Enter external link URL', value: address, change: setAddress },
+  ]
+  return (
+    <form onSubmit={addLink}>
+      {fields.map(({ change, ...field }) => (
+        <input
+          key={field.name}
+          {...field}
+          className="text-field"
+          maxLength={256}
+          autoComplete="off"
+          aria-label={field.placeholder}
+          onChange={({ target }) => change(target.value)}
+        />
+      ))}
+      <Button type="submit" variant="secondary" disabled={!address.trim()}>
+        {t('common:add_link', 'Add Link')}
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,32 @@
+import type { ReactNode } from 'react'
+import { VOTE_TYPES } from '../../voting/voteTypes'
+import { CardAge } from './CardAge'
+import './CardEngagementFooter.css'
+import type { CardPlace, CardPresentation } from '../cardPresentation'
+import type { ContentCard } from '../contentCard'
+import { getEngagementModules } from './engagementModules'
+
+interface CardEngagementFooterProps {
+  card: ContentCard
+  place: Pick<CardPlace, 'chapterSettings' | 'voteSettings'>
+  look: CardPresentation
+  menu: ReactNode
+}
+
+/** What people can do with a card, quiet until they look for it. */
+export function CardEngagementFooter({ card, place, look, menu }: CardEngagementFooterProps) {
+  const { chapterSettings, voteSettings } = place
+  const modules = look.voteType === VOTE_TYPES.LEADERBOARD ? [] : getEngagementModules(look.engagementTypes)
+  return (
+    <footer className="card-engagement-footer">
+      {modules.map(({ id, Button }) => (
+        <Button key={id} card={card} place={{ chapterSettings, voteSettings }} />
+      ))}
+      <span className="card-engagement-end">
+        {/* Else it stands below the author's name. */}
+        {!look.displaySocialHeader && <CardAge date={card.date} />}
+        {menu}
+      </span>
+    </footer>
+  )
+}

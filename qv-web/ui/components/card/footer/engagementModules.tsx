@@ -1,0 +1,139 @@
+import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
+import { compact } from 'qv-core/utilities/objects'
+import { type ComponentType, type ReactNode, use, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ChatIcon, HeartIcon, ShareIcon } from '../../../dsc/icons'
+import { prepareEditor } from '../../../dsc/markdown/lazyEditor'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { SidebarStateContext } from '../../../dsc/sidebar/SidebarProvider'
+import { SIDEBAR_COMMENTS } from '../../../dsc/sidebar/sidebarTypes'
+import { useShareHelper } from '../../generic/useShareHelper'
+import { ShareToThreadList } from '../../messaging/screens'
+import { useDrawer } from '../../sidebar/useDrawer'
+import { useCardVote } from '../../voting/useCardVote'
+import type { CardPlace } from '../cardPresentation'
+import type { ContentCard } from '../contentCard'
+
+interface EngagementModule {
+  id: CardEngagementType
+  Button: ComponentType<EngagementButtonProps>
+}
+
+interface EngagementButtonProps {
+  card: ContentCard
+  place: Pick<CardPlace, 'chapterSettings' | 'voteSettings'>
+}
+
+/** The buttons below a card, in their order. To follow or bookmark something is offered elsewhere. */
+const ENGAGEMENT_MODULES: EngagementModule[] = [
+  { id: CardEngagementType.Share, Button: ShareMenuButton },
+  { id: CardEngagementType.Heart, Button: HeartButton },
+  { id: CardEngagementType.Comment, Button: CommentButton },
+]
+
+export const getEngagementModules = (ids: readonly CardEngagementType[]) => ENGAGEMENT_MODULES.filter(({ id }) => ids.includes(id))
+
+/** What the settings of a card or a chapter offer. */
+export const ENGAGEMENT_SETTING_OPTIONS = [
+  { data: CardEngagementType.Heart, display: <HeartIcon />, label: 'Heart' },
+  { data: CardEngagementType.Comment, display: <ChatIcon />, label: 'Comment' },
+  { data: CardEngagementType.Share, display: <ShareIcon />, label: 'Share' },
+]
+
+interface EngagementProps {
+  label: string
+  /** The sign fills and springs when it is pressed, and the number rolls on. */
+  isLively?: boolean
+  icon: ReactNode
+  count?: number | null
+  isActive: boolean
+  onClick(): void
+  onPointerEnter?(): void
+}
+
+function EngagementButton({ label, icon, count, isActive, isLively, onClick, onPointerEnter }: EngagementProps) {
+  const [wasPressed, setWasPressed] = useState(false)
+  function press() {
+    setWasPressed(true)
+    onClick()
+  }
+  return (
+    <button
+      type="button"
+      aria-label={count ? `${label}, ${count}` : label}
+      aria-pressed={isActive}
+      className={compact(['engagement-button', isActive && 'active-button-engage', isLively && 'lively', wasPressed && 'was-pressed']).join(
+        ' ',
+      )}
+      onClick={press}
+      onPointerEnter={onPointerEnter}
+    >
+      {icon}
+      {count ? <span key={count}>{count}</span> : null}
+    </button>
+  )
+}
+
+function HeartButton({ card }: EngagementButtonProps) {
+  const { t } = useTranslation()
+  const vote = useCardVote(card)
+  return (
+    <EngagementButton
+      label={t('common:heart', 'Heart')}
+      icon={<HeartIcon />}
+      isLively
+      count={card.ratings_sentiment_score}
+      isActive={Boolean(card.loggedInUserVotes?.sentiment)}
+      onClick={() => vote({ type: 'SENTIMENT', positive: true })}
+    />
+  )
+}
+
+function CommentButton({ card }: EngagementButtonProps) {
+  const { t } = useTranslation()
+  const { sidebarState } = use(SidebarStateContext)
+  const { toggleDrawer } = useDrawer()
+  const sliderTitle = t('common:comments', 'Comments')
+  return (
+    <EngagementButton
+      label={sliderTitle}
+      icon={<ChatIcon />}
+      count={card.commentCount}
+      isActive={sidebarState.id === card._id}
+      onPointerEnter={prepareEditor}
+      onClick={() => toggleDrawer(SIDEBAR_COMMENTS, { cardUrl: card.url, sliderTitle }, 'shrink', card._id)}
+    />
+  )
+}
+
+function ShareMenuButton({ card }: EngagementButtonProps) {
+  const { t } = useTranslation()
+  const { newModal } = useModal()
+  const { handleShareLink } = useShareHelper()
+  const copyLink = () =>
+    handleShareLink(
+      getShareAddress(`/c/${card.url}`),
+      card.title ?? '',
+      card.body ?? '',
+      t('common:link_copied', 'Link copied to clipboard!'),
+    )
+
+  const entries = [
+    {
+      id: 1,
+      title: t('common:share_in_messages', 'Share in messages'),
+      iconKey: 'Share',
+      onClick: () => newModal(<ShareToThreadList card={card} />),
+      // On a phone the menu waits below the list.
+      onClose: () => undefined,
+    },
+    { id: 2, title: t('common:copy_direct_link', 'Copy Direct Link'), iconKey: 'Duplicate', onClick: copyLink },
+  ]
+  return (
+    <DropdownMenu menuList={entries} buttonClass="engagement-button engagement-share" ariaLabel={t('common:share', 'Share')}>
+      <ShareIcon />
+    </DropdownMenu>
+  )
+}

@@ -1,0 +1,22 @@
+import { useTranslation } from 'react-i18next'
+import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import type { ContentCard } from '../contentCard'
+import type { CardScreenProps } from '../screens'
+import { getTopRightList } from './cardMenu'
+import { useCardActions } from './useCardActions'
+
+interface CardTopRightMenuProps extends Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'> {
+  card: ContentCard
+  /** The dots must be seen on a picture. */
+  isOnPicture?: boolean
+}
+
+export function CardTopRightMenu({ card, isOnPicture, ...place }: CardTopRightMenuProps) {
+  const { t } = useTranslation()
+  const actions = useCardActions(card, place)
+  return (
+    <div className="card-menu">
+      <DropdownMenu menuList={getTopRightList(card, actions, t)} inverted={isOnPicture} />
+    </div>
+  )
+}

@@ -1,0 +1,45 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { useChange } from '../../generic/useChange'
+import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../cardTypes'
+import type { CardScreenProps } from '../screens'
+import './CardQuestion.css'
+
+const NAMED: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF, CARD_BOOK]
+
+/** Asks whether a card shall go, and lets it go from the server and from every list. */
+export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps) {
+  const { t } = useTranslation()
+  const [updateCard] = useUpdateCardMutation()
+
+  const [deleteCard, { isRunning }] = useChange(async () => {
+    await updateCard({
+      variables: { cardID: card._id, deleteCard: true },
+      refetchQueries: activeQuery ? [activeQuery.query] : [],
+      update(cache) {
+        cache.evict({ id: cache.identify(card) })
+        cache.gc()
+      },
+    })
+    close()
+  })
+
+  const question = t(
+    'common:imports.qvWeb.ui.components.generic.lightBox.prompts.confirmation.confirm_deletion',
+    'Do you want to delete this',
+  )
+  return (
+    <div className="card-question">
+      <h3>{`${question} ${NAMED.includes(card.type) ? card.type : 'post'}?`}</h3>
+      <div className="card-question-buttons">
+        <Button variant="secondary" onClick={close}>
+          {t('common:global.no', 'No')}
+        </Button>
+        <Button variant="danger" loading={isRunning} onClick={deleteCard}>
+          {t('common:global.yes', 'Yes')}
+        </Button>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,39 @@
+import type { TFunction } from 'i18next'
+import { expect, test } from 'vitest'
+import { cardFixture } from '../cardFixture'
+import { type CardActions, getTopRightList } from './cardMenu'
+
+const t = ((_key: string, english: string) => english) as TFunction
+const titles = (changes: Record<string, unknown>) => getTopRightList(cardFixture(changes), {} as CardActions, t).map(({ title }) => title)
+
+const own = { author: { _id: 'me', profile: { loggedInUserConnectionStatus: 'isLoggedInUser' } } }
+const editable = { ...own, loggedInUserCanEdit: true }
+const eventGroup = { _id: 'bats', subtype: 'event' }
+const rights = (...allowed: string[]) => ({
+  canEditAllFields: false,
+  featuresUserCanEdit: allowed.map((field) => ({ field, canUpdate: true })),
+})
+
+test.each([
+  ['a reader', {}, ['Report', 'Bookmark', 'View post']],
+  ['its writer without rights', { ...own, currentUserCanSuggestEdit: true }, ['Bookmark', 'Suggest Edit', 'View post']],
+  ['an editor', editable, ['Edit', 'Optimize', 'Move', 'Edit Tags', 'Archive', 'Delete', 'Bookmark', 'View post']],
+  [
+    'an editor who may only archive',
+    { ...editable, isArchived: true, isBookmarked: true, updateFeatureConstraints: rights('action_archive') },
+    ['Edit', 'Optimize', 'Unarchive', 'Delete', 'Remove Bookmark', 'View post'],
+  ],
+  [
+    'an editor of an event',
+    { ...editable, type: 'event', updateFeatureConstraints: rights() },
+    ['Edit', 'Notify Members', 'Optimize', 'Delete', 'Bookmark', 'View post'],
+  ],
+  [
+    'an editor of a card that shows an event group',
+    { ...editable, type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: eventGroup }], updateFeatureConstraints: rights() },
+    ['Edit', 'Optimize', 'Delete', 'Edit Tickets', 'Bookmark', 'View post'],
+  ],
+  ['a reader of a picture', { type: 'image', media: { thumb: '/files/a.png' } }, ['Report', 'Bookmark', 'View post', 'Download']],
+])('%s is offered', (_, changes, offered) => {
+  expect(titles(changes)).toEqual(offered)
+})

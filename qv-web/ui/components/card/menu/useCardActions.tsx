@@ -1,0 +1,70 @@
+import { useArchiveCardMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { openBrowser } from 'qv-core/services/phoneShell'
+import type { ComponentType } from 'react'
+import { CENTERED, FULL_SCREEN, type ModalOptions, type ResponsiveModalType } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { SIDEBAR_POSTING } from '../../../dsc/sidebar/sidebarTypes'
+import { GroupPaymentsPanel } from '../../commerce/screens'
+import { useChange } from '../../generic/useChange'
+import { NotifyPanel } from '../../notification/screens'
+import { OptimizeCard } from '../../optimizer/screens'
+import { EditPledgeForm } from '../../pledge/screens'
+import { MoveItemForm } from '../../shelf/screens'
+import { useDrawer } from '../../sidebar/useDrawer'
+import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../cardTypes'
+import type { ContentCard } from '../contentCard'
+import { getDownloadAddress } from '../fileAddresses'
+import { type CardScreenProps, CardTagsForm, SuggestContentEdit, UpdateCardContainer } from '../screens'
+import { type CardActions, getTicketGroup } from './cardMenu'
+import { DeleteCardConfirm } from './DeleteCardConfirm'
+import { ReportCardForm } from './ReportCardForm'
+
+/** The screen has its own way out. */
+const CLOSES_ITSELF = { hideButton: true }
+
+/** Does what the entries of a card's menu say. */
+export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
+  const { newModal, closeModal } = useModal()
+  const { openDrawer } = useDrawer()
+  const [archiveCard] = useArchiveCardMutation()
+  const [bookmarkCard] = useBookmarkCardMutation()
+
+  const cardUrl = card.url ?? ''
+  const [archive] = useChange((unarchive?: true) => archiveCard({ variables: { cardUrl, unarchive } }))
+  const [bookmark] = useChange((remove?: true) => bookmarkCard({ variables: { cardUrl, remove } }))
+  const open = (Screen: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
+    newModal(<Screen {...place} card={card} close={closeModal} />, options, types)
+
+  function edit() {
+    const effort = card.mobilizationSettings?.efforts?.[0]?.card
+    if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER) return open(UpdateCardContainer, FULL_SCREEN, { widen: true })()
+    if (effort?.type === CARD_PLEDGE) return open(EditPledgeForm)()
+    openDrawer(SIDEBAR_POSTING, { postingCard: effort, mobilizationCard: card, initialView: 'edit' })
+  }
+
+  function notifyMembers() {
+    const groupId = card.reference?.groupSource?._id
+    newModal(<NotifyPanel groupId={groupId} cardId={card._id} collectionType="CONTENT_CARD" />, undefined, CENTERED)
+  }
+
+  return {
+    edit,
+    notifyMembers,
+    optimize: open(OptimizeCard),
+    move: open(MoveItemForm, undefined, { className: 'no-bottom-padding' }),
+    editTags: open(CardTagsForm, undefined, CLOSES_ITSELF),
+    suggestEdit: open(SuggestContentEdit, undefined, CLOSES_ITSELF),
+    delete: open(DeleteCardConfirm, CENTERED),
+    report: open(ReportCardForm, CENTERED),
+    editTickets: () => newModal(<GroupPaymentsPanel groupId={getTicketGroup(card)?._id ?? ''} />),
+    archive: () => archive(),
+    unarchive: () => archive(true),
+    bookmark: () => bookmark(),
+    removeBookmark: () => bookmark(true),
+    viewPost: closeModal,
+    download() {
+      const url = getDownloadAddress(card.media?.thumb)
+      if (url) openBrowser({ url, windowName: '_system' })
+    },
+  }
+}

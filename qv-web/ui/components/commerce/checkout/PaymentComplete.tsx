@@ -1,0 +1,63 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTimeout } from 'qv-core/utilities/timers'
+import { useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { CHECKBOX_ANIMATION, ROCKET_ANIMATION } from '../../../dsc/animation/drawings'
+import { Button } from '../../../dsc/button/Button'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { isEventGroup, type KnownGroup } from '../../group/group'
+import { ShopMoment } from '../ShopMoment'
+import OrderTicketSharing from '../tickets/OrderTicketSharing'
+import { useFulfilment } from './useFulfilment'
+
+const PATIENCE = 20_000
+
+/** After the payment: the order is on its way, then there. */
+export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { closeAllModals, newModal } = useModal()
+  const { currentUser } = useCurrentUser()
+  const state = useFulfilment(orderId, group._id)
+
+  if (state === 'waiting') return <FulfillingOrder close={closeAllModals} />
+  if (state === 'unreachable') {
+    return (
+      <ShopMoment animation={ROCKET_ANIMATION} loop title={t('paid', 'Payment received')} onClose={closeAllModals}>
+        <p role="alert">{t('not_verified', 'There was an error verifying the fulfillment of your order.')}</p>
+        <p>{t('no_second_payment', 'You have paid, and need not pay again. Your order will be in your purchases.')}</p>
+        <Button onClick={closeAllModals}>{t('done', 'Done')}</Button>
+      </ShopMoment>
+    )
+  }
+  return (
+    <ShopMoment animation={CHECKBOX_ANIMATION} title={t('payment_complete', 'Payment Complete!')} onClose={closeAllModals}>
+      {!currentUser && (
+        <p>{t('claim_by_mail', 'We have sent you a letter. With its link you open your account, where your purchase waits.')}</p>
+      )}
+      {currentUser && isEventGroup(group) && (
+        <Button
+          variant="secondary"
+          onClick={() => newModal(<OrderTicketSharing orderId={orderId} />, { className: 'no-top-padding', hideButton: true }, CENTERED)}
+        >
+          {t('transfer_tickets', 'Transfer Tickets')}
+        </Button>
+      )}
+      <Button onClick={closeAllModals}>{t('done', 'Done')}</Button>
+    </ShopMoment>
+  )
+}
+
+function FulfillingOrder({ close }: { close(): void }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const [isSlow, setSlow] = useState(false)
+  const patience = useTimeout(PATIENCE)
+  useEffect(() => patience.start(() => setSlow(true)), [patience])
+  return (
+    <ShopMoment animation={ROCKET_ANIMATION} loop title={t('fulfilling', 'Fulfilling Order...')} onClose={close}>
+      <Button variant={isSlow ? 'secondary' : 'primary'} disabled={!isSlow} onClick={close}>
+        {isSlow ? t('taking_a_while', 'Sorry, this is taking a while. Notify me when ready') : t('processing_order', 'Processing')}
+      </Button>
+    </ShopMoment>
+  )
+}

@@ -1,9 +1,0 @@
-import { useTranslation } from 'react-i18next'
-import { CreateTitleForm } from './CreateTitleForm'
-import type { CreateFormProps } from './createFormProps'
-
-/** A line above the cards that follow. */
-export default function CreateHeaderForm(props: CreateFormProps) {
-  const { t } = useTranslation()
-  return <CreateTitleForm {...props} heading={t('common:create_header', 'Create Header')} />
-}

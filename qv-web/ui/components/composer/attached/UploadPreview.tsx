@@ -1,0 +1,16 @@
+import { useTranslation } from 'react-i18next'
+import { ProgressBar } from '../../../dsc/feedback/ProgressBar'
+import { ImageSlider } from '../../card/bodies/ImageSlider'
+import './UploadPreview.css'
+import type { ComingFiles } from './useAttachmentUpload'
+
+/** The chosen files while they are on their way. */
+export function UploadPreview({ files: { pictures, names, percent } }: { files: ComingFiles }) {
+  const { t } = useTranslation()
+  return (
+    <div className="attachment-preview upload-preview">
+      {pictures.length > 0 ? <ImageSlider images={pictures} disableExternalLink /> : <p dir="auto">{names.join(', ')}</p>}
+      <ProgressBar completed={percent} label={t('common:uploading', 'Uploading')} />
+    </div>
+  )
+}

@@ -1,0 +1,29 @@
+import { MEDIA_LINK_PATTERNS } from 'qv-core/rules/patterns'
+import { URL_REGEX } from 'qv-core/utilities/urlPattern'
+import { CARD_IMAGE, CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
+import { getEmbedUrl } from '../../card/embedUrl'
+import { AttachKind } from './attachKinds'
+
+/** Anywhere in a link: a name with a dot that has none of these is more likely a word than an address. */
+const LINK_TLD_PATTERNS = (
+  '.com .de .org .net .us .edu .gov .biz .za .info .cc .co .ca .cn .fr .ch .au .in .jp .be .it .nl .uk .mx .no .ru .br .se .es .at ' +
+  '.dk .eu .il .io .me .tv .mil .int .to .na .world .news'
+).split(' ')
+
+const hasKnownTld = (link: string) =>
+  LINK_TLD_PATTERNS.some((ending) => link.includes(ending)) && !LINK_TLD_PATTERNS.some((ending) => link === `www${ending}`)
+
+/** The links in a text, in their order and without "https://". */
+export const extractLinks = (text: string): string[] =>
+  [...text.matchAll(URL_REGEX)]
+    // The end of an e-mail address is none.
+    .filter(({ index }) => text[index - 1] !== '@')
+    .map(([match]) => match.replace(/^https?:\/\//, ''))
+    .filter(hasKnownTld)
+
+/** What a link becomes in a post that may be of these types. */
+export function classifyLink(link: string, types: readonly string[]) {
+  if (types.includes(CARD_VIDEO) && getEmbedUrl(`https://${link}`)) return AttachKind.ATTACH_VIDEO
+  if (types.includes(CARD_IMAGE) && MEDIA_LINK_PATTERNS.image.test(link)) return AttachKind.ATTACH_IMAGE
+  return types.includes(CARD_LINK) ? AttachKind.ATTACH_TEXT : undefined
+}

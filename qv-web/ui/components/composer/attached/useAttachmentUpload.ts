@@ -1,0 +1,87 @@
+import type { UploadedFile } from 'qv-core/services/files/filestackClient'
+import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import { use, useEffect, useRef, useState } from 'react'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { useFilePicker } from '../../../dsc/upload/useFilePicker'
+import { useFileUpload } from '../../../dsc/upload/useFileUpload'
+import { type AttachedContent, addPictures, type Picture, type PictureContent } from './attachedContent'
+import { AttachKind } from './attachKinds'
+
+const { ATTACH_DOCUMENT, ATTACH_IMAGE, ATTACH_IMAGE_SQUARE } = AttachKind
+
+const MOST_SQUARE_PICTURES = 10
+
+export type UploadKind = PictureContent['type'] | typeof ATTACH_DOCUMENT
+
+/** What can be seen of files before they are uploaded. */
+export interface ComingFiles {
+  pictures: readonly Picture[]
+  names: readonly string[]
+  percent: number
+}
+
+/** The file dialog only suggests what to choose. */
+function getKind({ mimetype }: UploadedFile, wanted: UploadKind): UploadKind {
+  if (!ACCEPTED_IMAGE_TYPES.includes(mimetype)) return ATTACH_DOCUMENT
+  return wanted === ATTACH_DOCUMENT ? ATTACH_IMAGE : wanted
+}
+
+/** "ph-values.pdf" is called "ph-values" until somebody finds a better title. */
+const titleOf = (filename: string) => filename.replace(/\.[^.]+$/, '')
+
+/** Lets somebody choose files for his post, and attaches them when they are uploaded. */
+export function useAttachmentUpload(attach: (change: (present: AttachedContent | undefined) => AttachedContent) => void) {
+  const { showToast } = use(ToastContext)
+  const openPicker = useFilePicker()
+  const wanted = useRef<UploadKind>(ATTACH_DOCUMENT)
+
+  const [coming, setComing] = useState<ComingFiles>()
+  const pictures = coming?.pictures
+  useEffect(() => {
+    return () => {
+      for (const { url } of pictures ?? []) URL.revokeObjectURL(url)
+    }
+  }, [pictures])
+
+  const { fileSelector, handleFileSelect, isLoading } = useFileUpload({
+    onFileSelected(chosen) {
+      const files = [chosen].flat()
+      const pictures = files.filter(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type)).map((file) => ({ url: URL.createObjectURL(file) }))
+      setComing({ pictures, names: files.map(({ name }) => name), percent: 0 })
+    },
+    options: { onProgress: ({ totalPercent: percent }) => setComing((present) => present && { ...present, percent }) },
+    onUpload(_url, _chosen, result) {
+      setComing(undefined)
+      const files = [result].flat()
+      const kind = getKind(files[0], wanted.current)
+      attach((present) =>
+        kind === ATTACH_DOCUMENT
+          ? { type: kind, data: { url: files[0].url, title: titleOf(files[0].filename) } }
+          : addPictures(present, kind, files),
+      )
+    },
+    onError({ message }) {
+      setComing(undefined)
+      showToast(message, null, 6000)
+    },
+  })
+
+  const chooseSquare = () =>
+    openPicker({
+      accept: ACCEPTED_IMAGE_TYPES,
+      maxFiles: MOST_SQUARE_PICTURES,
+      transformations: { crop: { aspectRatio: 1 } },
+      onUploadDone: ({ filesUploaded }) => attach((present) => addPictures(present, ATTACH_IMAGE_SQUARE, filesUploaded)),
+    })
+
+  function chooseFiles(kind: UploadKind) {
+    if (kind === ATTACH_IMAGE_SQUARE) return chooseSquare()
+    if (!fileSelector || isLoading) return
+    wanted.current = kind
+    const isDocument = kind === ATTACH_DOCUMENT
+    fileSelector.accept = (isDocument ? ACCEPTED_DOCUMENT_TYPES : ACCEPTED_IMAGE_TYPES).join()
+    fileSelector.multiple = !isDocument
+    handleFileSelect()
+  }
+  return { chooseFiles, isReady: fileSelector !== undefined, isUploading: isLoading, coming }
+}

@@ -1,0 +1,35 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
+import { CARD_BLOG } from '../../card/cardTypes'
+import type { CardEditState } from '../../card/edit/cardEditState'
+import { BlogEditorSection } from '../../card/edit/post/BlogEditorSection'
+import '../../card/edit/post/MediaCardUpdateForm.css'
+import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
+import { useKeptState } from './KeptForm'
+import type { NewPostFormProps } from './newPostFormProps'
+
+/** An article with a cover and a text of any length. */
+export default function CreateBlogForm({ submit, isSending }: NewPostFormProps) {
+  const { t } = useTranslation()
+  const { currentUser } = useCurrentUser()
+  const [state, setState] = useKeptState<CardEditState>('card', {
+    author: currentUser as CardEditState['author'],
+    mediaThumb: getDefaultCoverImage('time'),
+  })
+  const { title, body, mediaThumb, author } = state
+  return (
+    <CardValuesProvider value={getCardValues({ type: CARD_BLOG, state, setState })}>
+      <BlogEditorSection />
+      <Button
+        className="create-form-submit"
+        disabled={!title?.trim() || !body?.trim()}
+        loading={isSending}
+        onClick={() => submit({ title, body, mediaThumb, authorID: author?._id })}
+      >
+        {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.post', 'Post')}
+      </Button>
+    </CardValuesProvider>
+  )
+}

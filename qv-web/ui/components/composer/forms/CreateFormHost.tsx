@@ -1,0 +1,24 @@
+import { use } from 'react'
+import { ClosingContext } from '../../../dsc/overlay/useClosing'
+import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { getCardKind } from '../../card/cardKinds'
+import './createForm.css'
+import { KeptForm } from './KeptForm'
+import type { NewPostFormProps } from './newPostFormProps'
+
+/** The form of its own that a kind of card has. */
+export function CreateFormHost({ type, ...props }: NewPostFormProps & { type: string }) {
+  const Form = getCardKind({ type }).createForm?.Form
+  const { leave } = use(ClosingContext)
+  const [isUploading, reportUpload] = useUploadsBelow()
+  if (!Form) return null
+  return (
+    <UploadsProvider value={reportUpload}>
+      <KeptForm type={type} chapter={props.chapter} groupId={props.groupId}>
+        <div data-form className="create-form-host">
+          <Form {...props} close={leave ?? props.close} isSending={props.isSending || isUploading} />
+        </div>
+      </KeptForm>
+    </UploadsProvider>
+  )
+}

@@ -1,0 +1,162 @@
+import { type KeyboardEvent, type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { DocumentIcon } from '../../../dsc/icons'
+import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
+import '../../../dsc/input/field.css'
+import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
+import { useFileUpload } from '../../../dsc/upload/useFileUpload'
+import './createForm.css'
+import { useKeptState } from './KeptForm'
+import type { NewPostFormProps } from './newPostFormProps'
+import { FIELDS_OF_STUDY, PUBLICATION_TYPES } from './researchChoices'
+
+const EMPTY = {
+  ...{ title: '', date: '', mediaIcon: '', category: '', journalName: '', organization: '', publicationType: '' },
+  ...{ issue: '', abstract: '', fileURL: '', fileName: '' },
+}
+type Research = typeof EMPTY
+type Name = keyof Research
+
+/** What the card says of its publication, besides its title. */
+const META: Name[] = ['category', 'journalName', 'organization', 'publicationType', 'issue', 'abstract', 'fileURL']
+
+/** Attaches a publication to the post: what it is, who wrote it, and where it can be read. */
+export default function CreateResearchForm({ submit, isSending, ...props }: NewPostFormProps) {
+  const { t } = useTranslation()
+  const [state, setState] = useKeptState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
+  const [authors, setAuthors] = useKeptState<string[]>('authors', [])
+  const change = (changes: Partial<Research>) => setState((present) => ({ ...present, ...changes }))
+  const fieldOf = (name: Name) => ({ name, value: state[name], onChange: (value: string) => change({ [name]: value }) })
+
+  const create = () =>
+    submit({
+      title: state.title,
+      mediaIcon: state.mediaIcon || undefined,
+      meta: [...META.map((name) => ({ name, value: state[name] })), { name: 'authors', values: authors }, { name: 'tags', values: [] }],
+    })
+
+  return (
+    <div className="create-form">
+      <h3>{t('common:create_research', 'Create Research')}</h3>
+      <Select {...fieldOf('publicationType')} label="Select Type of Publication" empty="Select Type..." options={PUBLICATION_TYPES} />
+      <Select {...fieldOf('category')} label="Select Field of Study" empty="Select Field..." options={FIELDS_OF_STUDY} />
+      <h4>Publication Info</h4>
+      <Input {...fieldOf('title')} label="Article/Paper Title" placeholder="Article/Paper Title..." />
+      <Input {...fieldOf('journalName')} label="Journal/Publication Name" placeholder="Journal/Publication Name..." />
+      <Input {...fieldOf('date')} label="Issue Date" placeholder="Date of Issue..." />
+      <Input {...fieldOf('issue')} label="Issue Number" placeholder="Issue Number...ex. Vol II, No. 234" />
+      <Authors authors={authors} onChange={setAuthors} />
+      <Input {...fieldOf('organization')} label="Organization/University" placeholder="Organization/University..." />
+      <CountedTextArea
+        title="Abstract"
+        name="abstract"
+        maxCharacter={550}
+        placeholder="Abstract..."
+        value={state.abstract}
+        handleChange={({ target }) => change({ abstract: target.value })}
+      />
+      <DocumentUpload name={state.fileName} onUpload={change} />
+      <Field label="Thumbnail Image">
+        <ImageDropZoneUploader currentImage={state.mediaIcon} target="mediaIcon" handleUpdateState={change} />
+      </Field>
+      <Button className="create-form-submit" loading={isSending} onClick={create}>
+        {t('common:global.verbs.create', 'Create')}
+      </Button>
+    </div>
+  )
+}
+
+const Field = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div role="group" aria-label={label}>
+    <p className="field-label">{label}</p>
+    {children}
+  </div>
+)
+
+interface InputProps {
+  name: string
+  label: string
+  placeholder: string
+  value: string
+  onChange(value: string): void
+  onKeyDown?(event: KeyboardEvent): void
+}
+
+const Input = ({ label, onChange, ...props }: InputProps) => (
+  <label>
+    <span className="field-label">{label}</span>
+    <input {...props} className="text-field" maxLength={256} autoComplete="off" onChange={({ target }) => onChange(target.value)} />
+  </label>
+)
+
+interface SelectProps extends Omit<InputProps, 'placeholder'> {
+  /** Stands for no choice. */
+  empty: string
+  options: readonly string[]
+}
+
+const Select = ({ label, empty, options, onChange, name, value }: SelectProps) => (
+  <label>
+    <span className="field-label">{label}</span>
+    <select name={name} className="text-field" value={value} onChange={({ target }) => onChange(target.value)}>
+      <option value="">{empty}</option>
+      {options.map((option) => (
+        <option key={option}>{option}</option>
+      ))}
+    </select>
+  </label>
+)
+
+function Authors({ authors, onChange }: { authors: readonly string[]; onChange(authors: string[]): void }) {
+  const [name, setName] = useState('')
+  function add() {
+    if (!name) return
+    onChange([...authors, name])
+    setName('')
+  }
+  return (
+    <div className="research-authors">
+      <Input
+        name="currentAuthor"
+        label="Authors"
+        placeholder="Author Name..."
+        value={name}
+        onChange={setName}
+        onKeyDown={({ key }) => key === 'Enter' && add()}
+      />
+      <Button variant="secondary" disabled={!name} onClick={add}>
+        Add Author
+      </Button>
+      {authors.length > 0 && (
+        <ul>
+          {authors.map((author, index) => (
+            <li key={`${index} ${author}`}>{author}</li>
+          ))}
+        </ul>
+      )}
+    </div>
+  )
+}
+
+interface DocumentUploadProps {
+  name: string
+  onUpload(file: Pick<Research, 'fileURL' | 'fileName'>): void
+}
+
+function DocumentUpload({ name, onUpload }: DocumentUploadProps) {
+  const [percent, setPercent] = useState<number>()
+  const { handleFileSelect, isLoading, error } = useFileUpload({
+    fileType: 'application/*',
+    options: { onProgress: ({ totalPercent }) => setPercent(totalPercent) },
+    onUpload: (url, _chosen, result) => onUpload({ fileURL: url!, fileName: [result].flat()[0].filename }),
+  })
+  return (
+    <Field label="Click here to upload a document">
+      <Button variant="secondary" icon={<DocumentIcon size={18} />} loading={isLoading} onClick={handleFileSelect}>
+        {name || 'Document'}
+      </Button>
+      {error ? <p role="alert">{error.message}</p> : percent !== undefined && <p>{`${percent} % uploaded ${name}`}</p>}
+    </Field>
+  )
+}

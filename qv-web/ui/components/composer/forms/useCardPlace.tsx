@@ -1,0 +1,31 @@
+import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useId, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IncrementStepper } from '../../../dsc/input/IncrementStepper'
+import { useFailureToast } from '../../generic/useFailureToast'
+import type { FormCard, NewPostFormProps } from './newPostFormProps'
+
+/** Lets the editors of a chapter choose where in its order a new card stands. */
+export function useCardPlace({ chapter, submit }: Pick<NewPostFormProps, 'chapter' | 'submit'>) {
+  const { t } = useTranslation()
+  const id = useId()
+  const sayFailure = useFailureToast()
+  const [updateCard] = useUpdateCardMutation()
+  const [rankOrder, setRankOrder] = useState<number | false>(false)
+
+  const placeField = chapter?.loggedInUserCanEdit && (
+    <div>
+      <label className="field-label" htmlFor={id}>
+        {t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.display_order')}
+      </label>
+      <IncrementStepper id={id} value={rankOrder} onChange={setRankOrder} />
+    </div>
+  )
+
+  async function submitPlaced(form: FormCard) {
+    const card = await submit(form)
+    // A card that is still to be made can't be given a place.
+    if (card && rankOrder !== false) updateCard({ variables: { cardID: card._id, rankOrder } }).catch(sayFailure)
+  }
+  return { placeField, submitPlaced }
+}

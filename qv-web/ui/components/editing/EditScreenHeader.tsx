@@ -1,0 +1,37 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '../../dsc/button/IconButton'
+import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
+import './EditScreenHeader.css'
+
+export interface EditScreenHeaderProps {
+  handleClose(): void
+  /** Without it there is nothing to save. */
+  handleSubmit?(): void
+  disableSubmit?: boolean
+  isSaving?: boolean
+  /** Why the last attempt to save has failed. */
+  error?: string
+  children?: ReactNode
+}
+
+/** The bar at the top of every editor: the way out, and the way to save. */
+export function EditScreenHeader({ handleClose, handleSubmit, disableSubmit, isSaving, error, children }: EditScreenHeaderProps) {
+  const { t } = useTranslation()
+  return (
+    <header className="edit-screen-header">
+      <div>
+        <IconButton label={t('common:close', 'Close')} onClick={handleClose}>
+          <CloseIcon />
+        </IconButton>
+        {children}
+        {handleSubmit && (
+          <IconButton label="Save" variant="primary" disabled={disableSubmit} loading={isSaving} onClick={handleSubmit}>
+            <CheckmarkIcon />
+          </IconButton>
+        )}
+      </div>
+      {error && !isSaving && <p role="alert">{error}</p>}
+    </header>
+  )
+}

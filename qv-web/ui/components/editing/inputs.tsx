@@ -1,0 +1,159 @@
+import { useTranslation } from 'react-i18next'
+import { ImagesSelector } from '../../dsc/image/ImagesSelector'
+import '../../dsc/input/field.css'
+import { GrowingTextArea } from '../../dsc/input/GrowingTextArea'
+import { ToggleButton } from '../../dsc/input/ToggleButton'
+import { EditScreenSelectOne } from '../../dsc/select/EditScreenSelectOne'
+import { EditScreenTagSelect } from '../../dsc/select/EditScreenTagSelect'
+import { getAllowedChoices } from '../card/cardRights'
+import type { CardEditState } from '../card/edit/cardEditState'
+import type { Text } from './EditFields'
+import { useCardValues } from './useCardValues'
+
+// Each input changes one member of the card that is edited.
+
+type MemberOf<Value> = {
+  [Name in keyof CardEditState]-?: NonNullable<CardEditState[Name]> extends Value ? Name : never
+}[keyof CardEditState]
+
+export interface Choice {
+  value: string
+  text: Text
+}
+
+interface TextInputProps {
+  member: MemberOf<string>
+  placeholder: Text
+  maxLength?: number
+}
+
+export function TextInput({ member, placeholder, maxLength }: TextInputProps) {
+  const { t } = useTranslation()
+  const { state, handleUpdateState } = useCardValues()
+  return (
+    <GrowingTextArea
+      name={member}
+      className="text-field"
+      rows={1}
+      maxLength={maxLength}
+      placeholder={placeholder(t)}
+      aria-label={placeholder(t)}
+      value={state[member] ?? ''}
+      onChange={({ target }) => handleUpdateState({ [member]: target.value })}
+    />
+  )
+}
+
+/** For a text that is a title, and has no second line. */
+export function LineInput({ member, placeholder, maxLength }: TextInputProps) {
+  const { t } = useTranslation()
+  const { state, handleUpdateState } = useCardValues()
+  return (
+    <input
+      name={member}
+      className="text-field"
+      maxLength={maxLength}
+      autoComplete="off"
+      placeholder={placeholder(t)}
+      aria-label={placeholder(t)}
+      value={state[member] ?? ''}
+      onChange={({ target }) => handleUpdateState({ [member]: target.value })}
+    />
+  )
+}
+
+interface SwitchInputProps {
+  member: MemberOf<boolean>
+  /** Says "yes" and "no" in place of "on" and "off". */
+  isQuestion?: boolean
+  /** What an empty value counts as. */
+  isUsual?: boolean
+}
+
+export function SwitchInput({ member, isQuestion, isUsual = false }: SwitchInputProps) {
+  const { t } = useTranslation()
+  const { state, handleUpdateState } = useCardValues()
+  return (
+    <ToggleButton
+      name={member}
+      toggleValue={state[member] ?? isUsual}
+      onOption={isQuestion ? t('common:global.yes_caps', 'YES') : t('common:global.on_caps', 'ON')}
+      offOption={isQuestion ? t('common:global.no_caps', 'NO') : t('common:global.off_caps', 'OFF')}
+      handleToggle={(_event, value) => handleUpdateState({ [member]: value })}
+    />
+  )
+}
+
+interface ChoiceInputProps {
+  member: keyof CardEditState
+  choices: readonly Choice[]
+  /** A choice takes the place of the one before. */
+  isSingle?: boolean
+  keepSelectedInOptions?: boolean
+  placeholder?: Text
+}
+
+/** Some of the choices that the viewer's right leaves. */
+export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, placeholder }: ChoiceInputProps) {
+  const { t } = useTranslation()
+  const { state, getFeatureConstraintsForField, ...edit } = useCardValues()
+  const right = getFeatureConstraintsForField(member)
+  if (!right) return null
+  return (
+    <EditScreenTagSelect
+      target={member}
+      options={getAllowedChoices(choices, right).map(({ value, text }) => ({ value, text: text(t) }))}
+      selected={state[member] as string[] | null | undefined}
+      placeholder={placeholder?.(t)}
+      allowMultiple={!isSingle}
+      keepSelectedInOptions={keepSelectedInOptions}
+      handleAddToList={edit.handleAddToList}
+      handleSetList={edit.handleSetList}
+      handleRemoveFromList={edit.handleRemoveFromList}
+    />
+  )
+}
+
+interface OneOfInputProps {
+  member: MemberOf<string>
+  /** The list whose chosen values can be the default. */
+  list?: keyof CardEditState
+  choices: readonly Choice[]
+  title: Text
+  hideTitle?: boolean
+  /** Holds while nobody has chosen. */
+  usual?: string | null
+}
+
+export function OneOfInput({ member, list, choices, title, hideTitle, usual }: OneOfInputProps) {
+  const { t } = useTranslation()
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
+  if (!getFeatureConstraintsForField(member)) return null
+  const offered = list ? getAllowedChoices(choices, getFeatureConstraintsForField(list)) : choices
+  const chosen = list && ((state[list] as string[] | null | undefined) ?? [])
+  return (
+    <EditScreenSelectOne
+      target={member}
+      title={title(t)}
+      hideTitle={hideTitle}
+      options={offered.filter(({ value }) => !chosen || chosen.includes(value)).map(({ value, text }) => ({ value, text: text(t) }))}
+      selected={state[member] ?? usual}
+      handleChange={({ target }) => handleUpdateState({ [member]: target.value || null })}
+    />
+  )
+}
+
+/** The cover and the small picture, as far as the viewer may change them. */
+export function PicturesInput() {
+  const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
+  return (
+    <ImagesSelector
+      title={state.title}
+      coverImage={state.mediaThumb}
+      thumbImage={state.mediaIcon}
+      coverTarget={getFeatureConstraintsForField('mediaThumb') ? 'mediaThumb' : false}
+      thumbTarget={getFeatureConstraintsForField('mediaIcon') ? 'mediaIcon' : false}
+      handleUpdateState={handleUpdateState}
+    />
+  )
+}

@@ -1,0 +1,36 @@
+import { createCtx } from 'qv-core/utilities/createCtx'
+import type { canUpdateField } from '../card/cardRights'
+import type { ChapterSettings } from '../card/contentCard'
+import type { CardEditState } from '../card/edit/cardEditState'
+
+type Changes = Partial<CardEditState>
+
+interface ValuesOptions {
+  type: string | null | undefined
+  state: CardEditState
+  setState(change: (present: CardEditState) => CardEditState): void
+  /** Those of the chapter around the card. */
+  chapterSettings?: ChapterSettings | null
+  /** What the viewer may change; of a new card, everything. */
+  getFeatureConstraintsForField?(field: string): ReturnType<typeof canUpdateField>
+}
+
+/** The values of a card, there already or still to be made, for the inputs that show and change them. */
+export function getCardValues({ setState, getFeatureConstraintsForField = () => true, ...values }: ValuesOptions) {
+  const handleUpdateState = (changes: Changes | ((state: CardEditState) => Changes)) =>
+    setState((present) => ({ ...present, ...(typeof changes === 'function' ? changes(present) : changes) }))
+  const changeList = (name: string, change: (list: string[]) => string[]) =>
+    handleUpdateState((present) => ({ [name]: change((present[name as keyof CardEditState] as string[] | null | undefined) ?? []) }))
+  return {
+    ...values,
+    getFeatureConstraintsForField,
+    handleUpdateState,
+    handleAddToList: (name: string, value: string) => changeList(name, (list) => (list.includes(value) ? list : [...list, value])),
+    handleSetList: (name: string, value: string) => changeList(name, () => [value]),
+    handleRemoveFromList: (name: string, value: string) => changeList(name, (list) => list.filter((each) => each !== value)),
+  }
+}
+
+export type CardValues = ReturnType<typeof getCardValues>
+
+export const [useCardValues, CardValuesProvider] = createCtx<CardValues>()

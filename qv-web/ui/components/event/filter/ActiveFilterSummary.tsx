@@ -1,0 +1,42 @@
+import { capitalizeWords } from 'qv-core/utilities/text'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useDateFilterLabel } from '../eventLabels'
+import { EventFilterKey, getActiveEventFilters } from './eventFilters'
+import { useEventFilters } from './useEventFilters'
+
+/** What the list is narrowed to, in a few words. */
+export function ActiveFilterSummary(): ReactNode {
+  const { t } = useTranslation()
+  const { filter, search, location, locationType } = useEventFilters()
+  const active = getActiveEventFilters({ search, location, locationType })
+  const when = <strong>{useDateFilterLabel()(filter)}</strong>
+  const within = t('common:in', 'In').toLowerCase()
+
+  if (active.length > 1) {
+    return (
+      <>
+        <strong>{active.length}</strong> {capitalizeWords(t('common:active_filters', 'Active filters'))}
+      </>
+    )
+  }
+  switch (active[0]) {
+    case EventFilterKey.search:
+      return (
+        <>
+          {t('common:searching_for', 'Searching for')} <strong>{search}</strong> {within} {when}
+        </>
+      )
+    case EventFilterKey.location:
+      return (
+        <>
+          {when} {within} <strong>{location?.formatted_address}</strong>
+        </>
+      )
+    case EventFilterKey.locationType: {
+      const [key, english] = locationType === 'virtual' ? ['virtual_events', 'Virtual events'] : ['in_person_events', 'In person events']
+      return <strong>{capitalizeWords(t(`common:${key}`, english))}</strong>
+    }
+  }
+  return when
+}

@@ -1,0 +1,60 @@
+import { equal } from '@wry/equality'
+import { useTranslation } from 'react-i18next'
+import { useKeptState } from '../../composer/forms/KeptForm'
+import { EventDateTimeSection } from './EventDateTimeSection'
+import { EventFormFrame } from './EventFormFrame'
+import { EventOverviewSection } from './EventOverviewSection'
+import { isOverviewReady, isTimeReady } from './eventDraft'
+import type { ListingDraft } from './eventListing'
+
+interface EventListingFormProps {
+  title: string
+  initialState: ListingDraft
+  submit(state: ListingDraft): void
+  isSaving: boolean
+  failure?: string
+  close(): void
+}
+
+/** An event that is announced by one card. */
+export function CreateEventListing({ initialState, submit, ...frame }: EventListingFormProps) {
+  const { t } = useTranslation()
+  const [state, setState] = useKeptState('event', initialState)
+  const change = (changes: Partial<ListingDraft>) => setState((present) => ({ ...present, ...changes }))
+  return (
+    <EventFormFrame
+      {...frame}
+      isChanged={!equal(state, initialState)}
+      submit={() => submit(state)}
+      sections={[
+        {
+          name: 'overview',
+          isReady: isOverviewReady(state.overview),
+          content: (
+            <EventOverviewSection
+              singleImageUpload
+              state={state.overview}
+              change={(changes) => setState((present) => ({ ...present, overview: { ...present.overview, ...changes } }))}
+              rsvpLink={state.rsvpLink}
+              changeRsvpLink={(rsvpLink) => change({ rsvpLink })}
+            />
+          ),
+        },
+        {
+          name: 'dateAndTime',
+          isReady: isTimeReady(state.time),
+          content: (
+            <EventDateTimeSection
+              state={state.time}
+              onChange={(time) => change({ time })}
+              zone={state.zone}
+              changeZone={(zone) => change({ zone })}
+            >
+              {t('common:eventGroupForm.listing_time', 'Select a date or date range and start and end times for your event.')}
+            </EventDateTimeSection>
+          ),
+        },
+      ]}
+    />
+  )
+}

@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react'
+import { Link } from 'react-router'
+import { PinIcon } from '../../../dsc/icons'
+import { Avatar } from '../../../dsc/image/Avatar'
+import { Picture } from '../../../dsc/image/Picture'
+import { useNavigationState } from '../NavigationState'
+
+interface SideMenuQuickLinkProps {
+  to: string
+  picture?: string | null
+  alt: string
+  /** Whose initials stand in place of a picture. */
+  name?: string | null
+  isHome?: boolean
+  /** The content has links of its own. */
+  isPictureLink?: boolean
+  children: ReactNode
+}
+
+const WIDTHS = [75, 150, 300]
+
+/** A picture that leads somewhere, with words beside it. */
+export function SideMenuQuickLink({ to, picture, alt, name, isHome = false, isPictureLink = false, children }: SideMenuQuickLinkProps) {
+  const { closeSlideMenu } = useNavigationState()
+  const tile = (
+    <span className="quick-link-tile">
+      {picture ? (
+        <Picture url={picture} alt={alt} resolutions={WIDTHS} maxWidth={75} disableLink />
+      ) : (
+        <Avatar name={name} size={48} isPerson={false} />
+      )}
+      {isHome && <PinCorner />}
+    </span>
+  )
+  const text = <span className="quick-link-text">{children}</span>
+  return (
+    <div className="quick-link">
+      <Link to={to} onClick={closeSlideMenu}>
+        {tile}
+        {!isPictureLink && text}
+      </Link>
+      {isPictureLink && text}
+    </div>
+  )
+}
+
+export const PinCorner = () => (
+  <span role="img" aria-label="Pin Icon" className="quick-link-pin">
+    <PinIcon size={14} />
+  </span>
+)

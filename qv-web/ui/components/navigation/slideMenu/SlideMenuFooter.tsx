@@ -1,0 +1,83 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { usageMetrics } from 'qv-core/services/metrics'
+import { useSafeTimeout } from 'qv-core/utilities/timers'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../../dsc/button/Button'
+import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { LogOutIcon } from '../../../dsc/icons'
+import { SmartLink } from '../../../dsc/link/SmartLink'
+import { LOGOUT_DELAY } from '../useLogout'
+import { LanguagePicker } from './LanguagePicker'
+import { useSlideMenuFooter } from './useSlideMenuFooter'
+
+const count = (event: string) => usageMetrics.publishCount(`side-menu-${event}`, 1)
+
+export function SlideMenuFooter() {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
+  const { logout, closeSideMenu, currentYear, footerText, privacyPolicyLink, termsOfServiceLink, versionNumber, showLinks } =
+    useSlideMenuFooter()
+  const [isLeaving, setIsLeaving] = useState(false)
+  const after = useSafeTimeout()
+
+  async function leave() {
+    await logout()
+    // The menu stays in the page and may be opened again by the next person.
+    setIsLeaving(false)
+  }
+  return (
+    <footer className="slide-menu-footer">
+      <LoaderBar isLoading={isLeaving} />
+      {/* The tour service starts its tour from this button. */}
+      {APP_CONFIG.public.showGettingStarted && getBrandedConfig().userflow?.api_key && (
+        <Button
+          variant="secondary"
+          size="small"
+          className="getting-started"
+          onClick={() => {
+            count('open-get-started-tour')
+            closeSideMenu()
+          }}
+        >
+          {t('getting_started_tour', 'Getting Started Tour')}
+        </Button>
+      )}
+      <Button
+        variant="quiet"
+        icon={<LogOutIcon />}
+        disabled={isLeaving}
+        onClick={() => {
+          count('logout')
+          setIsLeaving(true)
+          after(LOGOUT_DELAY, leave)
+        }}
+      >
+        {t('logout', 'Log out')}
+      </Button>
+      <p className="slide-menu-information">
+        © {currentYear} {getBrandedConfig().copyright}
+        {footerText && <span>{footerText}</span>}
+        {showLinks && (
+          <span>
+            {privacyPolicyLink && (
+              <SmartLink to={privacyPolicyLink} onClick={() => count('open-privacy-policy')}>
+                {t('privacy_policy', 'Privacy policy')}
+              </SmartLink>
+            )}
+            {termsOfServiceLink && (
+              <>
+                {' | '}
+                <SmartLink to={termsOfServiceLink} onClick={() => count('open-terms')}>
+                  {t('terms', 'Terms')}
+                </SmartLink>
+              </>
+            )}
+            {versionNumber && ` | ${versionNumber}`}
+          </span>
+        )}
+      </p>
+      <LanguagePicker />
+    </footer>
+  )
+}

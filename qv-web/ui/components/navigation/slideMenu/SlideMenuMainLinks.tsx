@@ -1,0 +1,142 @@
+import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
+import { outsideLink } from 'qv-core/config/addresses'
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useMySidebarQuery } from 'qv-core/graphql/user/generated/queries'
+import { usageMetrics } from 'qv-core/services/metrics'
+import { abbreviateNumber } from 'qv-core/utilities/numbers'
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import {
+  BellIcon,
+  BookmarkIcon,
+  CalendarIcon,
+  ChartIcon,
+  GlobeIcon,
+  HelpIcon,
+  ListIcon,
+  PeopleIcon,
+  PreferencesIcon,
+} from '../../../dsc/icons'
+import { SmartLink } from '../../../dsc/link/SmartLink'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { DiscoverModal } from '../../discovery/screens'
+import { useNavigationState } from '../NavigationState'
+import { isNavItemEnabled } from '../navItems'
+import { useUnreadNotifications } from '../useUnreadNotifications'
+
+interface MainLink {
+  title: string
+  /** An icon, or how many there are. */
+  figure: ReactNode
+  badge?: number
+  metric?: string
+  isShown?: boolean
+  /** Where it leads: in the client, out of it, or to something that opens. */
+  to?: string
+  outside?: string
+  open?(): void
+}
+
+export function SlideMenuMainLinks() {
+  const { currentUser } = useCurrentUser()
+  const links = useMainLinks(currentUser).filter(({ isShown }) => isShown !== false)
+  return (
+    <nav className="slide-menu-links">
+      {links.map((link) => (
+        <Entry key={link.title} link={link} />
+      ))}
+    </nav>
+  )
+}
+
+function Entry({ link: { title, figure, badge, metric, to, outside, open } }: { link: MainLink }) {
+  const { closeSlideMenu } = useNavigationState()
+  const shared = {
+    className: 'slide-menu-link',
+    onClick() {
+      if (metric) usageMetrics.publishCount(`side-menu-${metric}`, 1)
+      closeSlideMenu()
+      open?.()
+    },
+    children: (
+      <>
+        <span className="slide-menu-figure">{figure}</span>
+        {title}
+        {Boolean(badge) && (
+          <span className={`slide-menu-badge ${isNavItemEnabled('discover') ? 'red' : ''}`}>{abbreviateNumber(badge!)}</span>
+        )}
+      </>
+    ),
+  }
+  if (to) return <Link {...shared} to={to} />
+  return outside ? <SmartLink {...shared} to={outside} /> : <button {...shared} type="button" />
+}
+
+function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.navigation.slideMenu' })
+  const { newModal } = useModal()
+  const { setGroupSwitchOpenState } = useNavigationState()
+  const { data } = useMySidebarQuery()
+  const unreadNotifications = useUnreadNotifications()
+  const { userGuide, slideMenu = {} } = getBrandedConfig()
+  const { people, bookmarks } = data?.mySidebar ?? {}
+
+  return [
+    {
+      title: t('notifications', 'Notifications'),
+      figure: <BellIcon />,
+      badge: unreadNotifications,
+      to: '/notifications',
+      metric: 'navigate-to-notifications',
+    },
+    { title: t('events', 'Events'), figure: <CalendarIcon />, to: '/events' },
+    {
+      title: t('connections', 'Connections'),
+      figure: slideMenu.showConnectionsIcon ? <PeopleIcon /> : abbreviateNumber(people ?? 0),
+      to: '/u/?tab=connections',
+      metric: 'navigate-to-connections',
+    },
+    {
+      title: t('bookmarks', 'Bookmarks'),
+      figure: slideMenu.showBookmarkIcon ? <BookmarkIcon /> : abbreviateNumber(bookmarks ?? 0),
+      to: '/u/?tab=bookmarks',
+      metric: 'navigate-to-bookmarks',
+    },
+    {
+      title: t('action_items', 'Action items'),
+      figure: <ListIcon />,
+      isShown: slideMenu.actionItems ?? false,
+      to: '/discover/pledges',
+      metric: 'navigate-to-pledges',
+    },
+    {
+      title: t('user_guides', 'User guides'),
+      figure: <HelpIcon />,
+      isShown: Boolean(userGuide),
+      outside: outsideLink(userGuide),
+      metric: 'navigate-to-user-guide',
+    },
+    {
+      title: t('discover', 'Discover'),
+      figure: <GlobeIcon />,
+      isShown: slideMenu.discover ?? false,
+      open: () => newModal(<DiscoverModal />),
+      metric: 'open-discover-modal',
+    },
+    {
+      title: t('analytics', 'Analytics'),
+      figure: <ChartIcon />,
+      isShown: Boolean(user?.roles?.adminOf?.length),
+      open: () => setGroupSwitchOpenState(true, 'analytics', 'groupAnalytics'),
+      metric: 'open-analytics',
+    },
+    {
+      title: t('admin', 'Admin'),
+      figure: <PreferencesIcon />,
+      isShown: Boolean(user?.isUserSuperAdmin),
+      to: '/admin',
+      metric: 'navigate-to-admin',
+    },
+  ]
+}

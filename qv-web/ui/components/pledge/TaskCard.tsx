@@ -1,0 +1,83 @@
+import { useDeletePledgeMutation } from 'qv-core/graphql/card/generated/mutations'
+import { TaskReportingType } from 'qv-core/graphql/generated/schemaTypes'
+import type { ComponentType } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '../../dsc/button/Button'
+import { IconButton } from '../../dsc/button/IconButton'
+import { CheckmarkIcon, ClockIcon, MinusIcon, PlusIcon } from '../../dsc/icons'
+import { CENTERED } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
+import { useChange } from '../generic/useChange'
+import { PledgeAttachmentForm } from './PledgeAttachmentForm'
+import { PledgeHistory } from './PledgeHistory'
+import { PledgeNoteForm } from './PledgeNoteForm'
+import { AddRecruitForm } from './PledgeVerificationForm'
+import type { getShownTasks } from './pledge'
+import { type ReportedTask, usePledgeReport } from './usePledgeReport'
+
+/** What a report needs beside the press on the button. */
+const PROOFS: Record<TaskReportingType, { label: string; Form?: ComponentType<ReportedTask> }> = {
+  [TaskReportingType.Done]: { label: 'Mark Done' },
+  [TaskReportingType.AddNote]: { label: 'Add Note', Form: PledgeNoteForm },
+  [TaskReportingType.UploadImage]: { label: 'Add Media', Form: PledgeAttachmentForm },
+  [TaskReportingType.RegisterUser]: { label: 'Register User', Form: AddRecruitForm },
+}
+
+type PledgeTaskProps = ReportedTask & ReturnType<typeof getShownTasks>[number] & { isOfPosting?: boolean }
+
+export function TaskCard({ description, isHidden, isOfPosting = false, ...task }: PledgeTaskProps) {
+  const { pledge } = task
+  const { t } = useTranslation()
+  const { newModal } = useModal(CENTERED)
+  const [report, { isRunning }] = usePledgeReport(task)
+  const { label, Form } = PROOFS[pledge.reportingType ?? TaskReportingType.Done]
+  const done = pledge.currentUsersPledges ?? 0
+  return (
+    <li className="task-card">
+      <div className="task-card-text">
+        <strong dir="auto">{pledge.label}</strong>
+        {description && <p dir="auto">{description}</p>}
+        {isHidden && <em>This item is hidden</em>}
+      </div>
+      {done > 0 && (
+        <IconButton
+          label={t('common:global.nouns.history', 'History')}
+          onClick={() =>
+            newModal(<PledgeHistory {...task} title={isOfPosting ? 'Your Task History' : undefined} />, {
+              className: 'pledge-history-modal',
+            })
+          }
+        >
+          <ClockIcon size={18} />
+        </IconButton>
+      )}
+      {isOfPosting && pledge.canPledge && pledge.canDeletePledge && <TakeBackButton {...task} hasProof={Boolean(Form)} />}
+      <output>{done}</output>
+      {pledge.canPledge && (
+        <Button
+          variant="secondary"
+          size="small"
+          icon={Form ? <PlusIcon size={16} /> : <CheckmarkIcon size={16} />}
+          loading={isRunning}
+          onClick={() => (Form ? newModal(<Form {...task} />) : report())}
+        >
+          {label}
+        </Button>
+      )}
+    </li>
+  )
+}
+
+/** Takes the newest report back. It asks first where something was written or sent with it. */
+function TakeBackButton({ card, pledge, hasProof }: ReportedTask & { hasProof: boolean }) {
+  const { t } = useTranslation('common', { keyPrefix: 'pledge_task' })
+  const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })
+  const [takeBack, { isRunning }] = useChange(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
+    question: hasProof ? t('take_back_question', 'Take back your last report, with all that came with it?') : undefined,
+  })
+  return (
+    <IconButton label={t('take_back', 'Take one back')} loading={isRunning} onClick={() => takeBack()}>
+      <MinusIcon size={18} />
+    </IconButton>
+  )
+}

@@ -1,0 +1,83 @@
+import type { CurrentUser } from 'qv-core/client/currentUser'
+import { ConnectionAction, UserType } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ChatIcon, CheckmarkIcon, MoreIcon, PersonAddIcon } from '../../dsc/icons'
+import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
+import { HeaderButton } from '../group/header/HeaderButton'
+import { getConnectAction } from '../social/connectAction'
+import { useMessagePerson } from '../social/useCreateNewMessage'
+import { useEnterGroup } from '../social/useEnterGroup'
+import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
+import { useProfileMenu } from './useProfileMenu'
+
+interface PersonProps {
+  person: UserFragment
+}
+
+/** What the viewer can do on somebody else's profile. */
+export function ProfileFeedActions({ person, viewer }: PersonProps & { viewer: CurrentUser }) {
+  const { t } = useTranslation()
+  const menu = useProfileMenu(person, viewer)
+  if (person.type === UserType.Group) return <ViewGroupDashboardButton groupId={person._id} />
+  return (
+    <>
+      <ProfileConnectButton person={person} />
+      <MessageUserButton person={person} />
+      <DropdownMenu
+        menuList={menu}
+        buttonClass="group-header-button icon"
+        ariaLabel={t('common:imports.qvWeb.ui.dsc.menu.DropdownMenu.label', 'Menu')}
+        menuXOffsetOverride={-75}
+        menuYOffsetOverride={6}
+      >
+        <MoreIcon />
+      </DropdownMenu>
+    </>
+  )
+}
+
+function ProfileConnectButton({ person }: PersonProps) {
+  const [isPointedAt, setIsPointedAt] = useState(false)
+  const { getConnectActionText, handleConnectClick, userConnectLoading } = useProfileHeaderActions(person)
+  const text = getConnectActionText(person)
+  if (!text) return null
+  const isConnected = getConnectAction(person) === ConnectionAction.Disconnect
+  function press() {
+    // First it says what has become of it.
+    setIsPointedAt(false)
+    handleConnectClick(person)
+  }
+  return (
+    <HeaderButton
+      isMain={!isConnected}
+      icon={isConnected ? <CheckmarkIcon /> : <PersonAddIcon />}
+      disabled={userConnectLoading}
+      onClick={press}
+      onPointerEnter={() => setIsPointedAt(true)}
+      onPointerLeave={() => setIsPointedAt(false)}
+    >
+      {isConnected && isPointedAt ? 'Disconnect' : text}
+    </HeaderButton>
+  )
+}
+
+function MessageUserButton({ person }: PersonProps) {
+  const { t } = useTranslation()
+  const { messagePerson, loading } = useMessagePerson()
+  return (
+    <HeaderButton icon={<ChatIcon />} disabled={loading} onClick={() => messagePerson(person)}>
+      {t('common:imports.qvWeb.ui.components.community.message', 'Message')}
+    </HeaderButton>
+  )
+}
+
+function ViewGroupDashboardButton({ groupId }: { groupId: string }) {
+  const { t } = useTranslation()
+  return (
+    <HeaderButton isMain onClick={useEnterGroup(groupId)}>
+      {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}
+    </HeaderButton>
+  )
+}

@@ -1,0 +1,30 @@
+import '@fontsource/mouse-memoirs/400.css'
+import type { ReactNode } from 'react'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { useModal } from '../../../dsc/overlay/useModal'
+import './AccountSettings.css'
+import '../Sky.css'
+import { FAT_ARROW_LEFT_ICON } from '../TamberlyLoader'
+
+export interface AccountSettingsFrameProps {
+  title: string
+  /** Otherwise it closes its modal. */
+  onBack?(): void
+  children: ReactNode
+}
+
+/** Around what a guardian decides. */
+export default function AccountSettingsFrame({ title, onBack, children }: AccountSettingsFrameProps) {
+  const { closeAllModals } = useModal()
+  return (
+    <div className="sky account-settings">
+      <header>
+        <IconButton label="Back" onClick={onBack ?? closeAllModals}>
+          <img src={FAT_ARROW_LEFT_ICON} alt="" />
+        </IconButton>
+        <h1>{title}</h1>
+      </header>
+      <div className="settings-panel">{children}</div>
+    </div>
+  )
+}

@@ -1,0 +1,73 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useUpdateChildPermissionsMutation } from 'qv-core/graphql/user/generated/mutations'
+import { GetChildrenAccounts, useGetChildrenAccountsQuery } from 'qv-core/graphql/user/generated/queries'
+import { useRef, useState } from 'react'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { InfoIcon, MinusIcon } from '../../../dsc/icons'
+import { CHILD_FEATURE_SETS, ChildFeatureSet } from '../../account/childFeatures'
+import type { ChildAccount } from '../heroes/HeroEdit'
+import { heroLook, heroName } from '../heroes/heroes'
+import { MiniAvatar } from '../heroes/MiniAvatar'
+import { FeatureSetToggle } from './FeatureSetToggle'
+import { withFeature } from './featureSets'
+
+type SetPermission = (childId: string, feature: ChildFeatureSet, isOn: boolean) => Promise<unknown>
+
+/** What each hero may do, permission by permission. */
+export default function ChildPermissions() {
+  const { data } = useGetChildrenAccountsQuery()
+  const children = (data?.getChildrenAccounts?.results ?? []).filter((child) => child !== null)
+  const setPermission = useSetPermission()
+  return [ChildFeatureSet.SharePhotos, ChildFeatureSet.DisplayName].map((feature) => (
+    <PermissionPanel key={feature} permissionType={feature} childAccounts={children} setPermission={setPermission} />
+  ))
+}
+
+/** The server takes a child's whole list: one change follows the other and begins with what the last has left. */
+function useSetPermission(): SetPermission {
+  const client = useApolloClient()
+  const [update] = useUpdateChildPermissionsMutation()
+  const last = useRef<Promise<unknown>>(Promise.resolve())
+  return (childId, feature, isOn) => {
+    const change = last.current.then(() => {
+      const children = client.readQuery({ query: GetChildrenAccounts })?.getChildrenAccounts?.results
+      const featureSets = withFeature(children?.find((child) => child?._id === childId)?.featureSets, feature, isOn)
+      return update({ variables: { input: { childId, featureSets } } })
+    })
+    last.current = change.catch(() => undefined)
+    return change
+  }
+}
+
+interface PermissionPanelProps {
+  permissionType: ChildFeatureSet
+  childAccounts: ChildAccount[]
+  setPermission: SetPermission
+}
+
+function PermissionPanel({ permissionType, childAccounts, setPermission }: PermissionPanelProps) {
+  const [isExplained, setIsExplained] = useState(false)
+  const { title, description } = CHILD_FEATURE_SETS[permissionType]
+  return (
+    <section className="sky-card">
+      <header className="settings-row">
+        <h2>{title}</h2>
+        <IconButton label={`About "${title}"`} aria-expanded={isExplained} onClick={() => setIsExplained(!isExplained)}>
+          {isExplained ? <MinusIcon /> : <InfoIcon />}
+        </IconButton>
+      </header>
+      {isExplained && <p>{description}</p>}
+      {childAccounts.map((child) => (
+        <div key={child._id} className="settings-row">
+          <MiniAvatar {...heroLook(child)} />
+          <span className="settings-name">{heroName(child)}</span>
+          <FeatureSetToggle
+            label={`${title}: ${heroName(child)}`}
+            isOn={Boolean(child.featureSets?.includes(permissionType))}
+            onChange={(isOn) => setPermission(child._id, permissionType, isOn)}
+          />
+        </div>
+      ))}
+    </section>
+  )
+}

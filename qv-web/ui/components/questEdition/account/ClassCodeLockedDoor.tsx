@@ -1,0 +1,89 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useRetainEphemeralUserAsChildAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { ValidateChildVerificationCode } from 'qv-core/graphql/user/generated/queries'
+import { type FormEvent, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { ArrowRightIcon, CloseIcon } from '../../../dsc/icons'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { useChange } from '../../generic/useChange'
+import './ClassCodeLockedDoor.css'
+import { DoorPicture, KeyIcon } from '../editionIcons'
+import { asCode } from '../editionRules'
+import { SkyField } from '../SkyField'
+
+export interface ClassCodeLockedDoorProps {
+  /** A guest who keeps his hero. */
+  isEphemeral?: boolean
+  /** An account is to be made. */
+  isVerifying: boolean
+  handleRedirect(): void
+  /** Otherwise it closes its modal. */
+  onCancel?(): void
+}
+
+/** Sends a player for a guardian, or takes the code that a guardian has given out. */
+export default function ClassCodeLockedDoor({ isEphemeral = false, isVerifying, handleRedirect, onCancel }: ClassCodeLockedDoorProps) {
+  const { closeModal } = useModal()
+  return (
+    <div className="sky">
+      <h1>Locked Door</h1>
+      {isEphemeral && <p>You play as a guest. With an account your hero stays, and a guardian looks after it.</p>}
+      <p>{isVerifying ? 'How do you want to create an account?' : 'Get your guardian to Login'}</p>
+      <DoorPicture />
+      <Button onClick={handleRedirect}>{isVerifying ? 'Verify Guardian' : "That's Me!"}</Button>
+      {isVerifying && <CodeForm isEphemeral={isEphemeral} />}
+      <Button variant="quiet" icon={<CloseIcon />} onClick={onCancel ?? closeModal}>
+        Cancel
+      </Button>
+    </div>
+  )
+}
+
+function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
+  const client = useApolloClient()
+  const navigate = useNavigate()
+  const { closeAllModals } = useModal()
+  const { refetchCurrentUser } = useCurrentUser()
+  const [joinGuardian] = useRetainEphemeralUserAsChildAccountMutation()
+  const [code, setCode] = useState('')
+  const [problem, setProblem] = useState<string>()
+
+  const [enter, { isRunning, failure }] = useChange(
+    async () => {
+      if (isEphemeral) {
+        await joinGuardian({ variables: { code } })
+        await refetchCurrentUser()
+      } else {
+        const { data } = await client.query({ query: ValidateChildVerificationCode, variables: { code }, fetchPolicy: 'network-only' })
+        if (!data?.validateChildVerificationCode) return setProblem('Invalid Code')
+      }
+      closeAllModals()
+      navigate(isEphemeral ? '/sfl/verify-child' : `/sfl/class-code/${encodeURIComponent(code)}`)
+    },
+    { showsFailure: true },
+  )
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    setProblem(code ? undefined : 'Code is required!')
+    if (code) enter()
+  }
+  return (
+    <form className="class-code-form" onSubmit={submit} noValidate>
+      <SkyField
+        label="Enter Code"
+        icon={<KeyIcon />}
+        autoCapitalize="characters"
+        autoComplete="off"
+        value={code}
+        error={problem ?? failure}
+        onChange={(text) => setCode(asCode(text))}
+      />
+      <IconButton type="submit" label="Use the code" variant="primary" loading={isRunning}>
+        <ArrowRightIcon />
+      </IconButton>
+    </form>
+  )
+}

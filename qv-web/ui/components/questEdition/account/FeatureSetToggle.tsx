@@ -1,0 +1,23 @@
+import { useState } from 'react'
+import { Toggle } from '../../../dsc/input/Toggle'
+import { useChange } from '../../generic/useChange'
+
+interface FeatureSwitchProps {
+  label: string
+  isOn: boolean
+  onChange(isOn: boolean): Promise<unknown>
+}
+
+/** Moves at once, and back when the server refuses. */
+export function FeatureSetToggle({ label, isOn, onChange }: FeatureSwitchProps) {
+  const [wanted, setWanted] = useState<boolean>()
+  const [change, { isRunning }] = useChange((value: boolean) => onChange(value))
+
+  async function press(value: boolean) {
+    if (isRunning) return
+    setWanted(value)
+    await change(value)
+    setWanted(undefined)
+  }
+  return <Toggle aria-label={label} value={wanted ?? isOn} onChange={press} />
+}

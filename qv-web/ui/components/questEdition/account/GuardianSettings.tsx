@@ -1,0 +1,257 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useUpdatePasswordMutation, useUpdatePermissionsMutation, useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { type FormEvent, type ReactNode, useState } from 'react'
+import { useNavigate } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CheckmarkIcon, LogOutIcon, PencilIcon } from '../../../dsc/icons'
+import { useModal } from '../../../dsc/overlay/useModal'
+import { GuardianFeatureSet } from '../../account/childFeatures'
+import { useNameChecks } from '../../account/signup/useNameChecks'
+import { useChange } from '../../generic/useChange'
+import { useLogout } from '../../navigation/useLogout'
+import { emailProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems } from '../editionRules'
+import { SkyField } from '../SkyField'
+import { Trouble } from '../SkyPage'
+import { FeatureSetToggle } from './FeatureSetToggle'
+import { withFeature } from './featureSets'
+import { SignupCodes } from './SignupCodes'
+
+/** A guardian's own account, and the codes with which children come. */
+export default function GuardianSettings() {
+  return (
+    <>
+      <GuardianNameField />
+      <GuardianEmailField />
+      <ChangePasswordField />
+      <AdvancedGuardianSettings />
+      <SignupCodes />
+      <LogoutButton />
+    </>
+  )
+}
+
+interface SettingsFieldProps {
+  title: string
+  /** What is shown until it is edited. */
+  value: ReactNode
+  isEditing: boolean
+  isSaving: boolean
+  onEdit(): void
+  /** Checks what was typed, and saves it when it is sound. */
+  onSubmit(): void
+  children: ReactNode
+}
+
+/** A pencil opens the field, a check mark saves it. */
+function SettingsField({ title, value, isEditing, isSaving, onEdit, onSubmit, children }: SettingsFieldProps) {
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    onSubmit()
+  }
+  if (!isEditing) {
+    return (
+      <section className="sky-card">
+        <header className="settings-row">
+          <h2>{title}</h2>
+          <IconButton label={`Edit ${title}`} variant="secondary" onClick={onEdit}>
+            <PencilIcon />
+          </IconButton>
+        </header>
+        <span>{value}</span>
+      </section>
+    )
+  }
+  return (
+    <form className="sky-card" onSubmit={submit} noValidate>
+      <header className="settings-row">
+        <h2>{title}</h2>
+        <IconButton key="save" type="submit" label={`Save ${title}`} variant="primary" loading={isSaving}>
+          <CheckmarkIcon />
+        </IconButton>
+      </header>
+      {children}
+    </form>
+  )
+}
+
+/** Changes the guardian's profile; the field is open until the server has it. */
+function useGuardianChange() {
+  const { currentUser, refetchCurrentUser } = useCurrentUser()
+  const [isEditing, setIsEditing] = useState(false)
+  const [updateUser] = useUpdateUserMutation()
+  const [save, { isRunning, failure }] = useChange(
+    async (change: { full_name?: string; email?: string }) => {
+      if (currentUser) await updateUser({ variables: { _id: currentUser._id, ...change } })
+      await refetchCurrentUser()
+      setIsEditing(false)
+    },
+    { showsFailure: true },
+  )
+  return { profile: currentUser?.profile, isEditing, setIsEditing, save, isSaving: isRunning, failure }
+}
+
+function GuardianNameField() {
+  const { profile, isEditing, setIsEditing, save, isSaving, failure } = useGuardianChange()
+  const [name, setName] = useState('')
+  const [problem, setProblem] = useState<string>()
+
+  function edit() {
+    setName(profile?.full_name ?? '')
+    setIsEditing(true)
+  }
+  function submit() {
+    const found = nameProblem(name)
+    setProblem(found)
+    if (!found) save({ full_name: name })
+  }
+  return (
+    <SettingsField title="name" value={profile?.full_name} isEditing={isEditing} isSaving={isSaving} onEdit={edit} onSubmit={submit}>
+      <SkyField label="name" autoComplete="name" value={name} error={problem ?? failure} onChange={setName} />
+    </SettingsField>
+  )
+}
+
+function GuardianEmailField() {
+  const { profile, isEditing, setIsEditing, save, isSaving, failure } = useGuardianChange()
+  const [email, setEmail] = useState('')
+  const [problem, setProblem] = useState<string>()
+  const [isSent, setIsSent] = useState(false)
+  const checks = useNameChecks({ setErrorMessage: (_, message) => setProblem(message) })
+  const own = profile?.email ?? ''
+
+  function edit() {
+    setEmail(own)
+    setProblem(undefined)
+    setIsEditing(true)
+  }
+  function type(text: string) {
+    setEmail(text)
+    setProblem(undefined)
+    // The own address is taken, by oneself.
+    checks.email.check(text.trim().toLowerCase() === own ? '' : text.trim())
+  }
+  async function submit() {
+    const found = emailProblem(email) ?? problem
+    setProblem(found)
+    if (!found && (await save({ email: email.trim() }))) setIsSent(email.trim().toLowerCase() !== own)
+  }
+  const value = (
+    <>
+      {own}
+      {isSent && <p role="status">We have sent you a link. The new address counts once you have opened it.</p>}
+    </>
+  )
+  return (
+    <SettingsField title="email" value={value} isEditing={isEditing} isSaving={isSaving} onEdit={edit} onSubmit={submit}>
+      <SkyField
+        label="email"
+        type="email"
+        autoComplete="email"
+        value={email}
+        error={problem ?? failure}
+        isPending={checks.email.isChecking}
+        onChange={type}
+      />
+    </SettingsField>
+  )
+}
+
+const NO_PASSWORDS = { current: '', password: '', passwordConfirm: '' }
+type Passwords = typeof NO_PASSWORDS
+
+const PASSWORD_FIELDS: { name: keyof Passwords; label: string }[] = [
+  { name: 'current', label: 'current password' },
+  { name: 'password', label: 'new password' },
+  { name: 'passwordConfirm', label: 'verify new password' },
+]
+
+function ChangePasswordField() {
+  const [isEditing, setIsEditing] = useState(false)
+  const [passwords, setPasswords] = useState(NO_PASSWORDS)
+  const [problems, setProblems] = useState<Partial<Record<keyof Passwords, string>>>({})
+  const [updatePassword] = useUpdatePasswordMutation()
+  const [save, { isRunning, failure }] = useChange(
+    async () => {
+      const { current, password, passwordConfirm } = passwords
+      await updatePassword({ variables: { oldPassword: current, newPassword: password, newPasswordConfirmation: passwordConfirm } })
+      setPasswords(NO_PASSWORDS)
+      setIsEditing(false)
+    },
+    { showsFailure: true },
+  )
+  function submit() {
+    const { current, password, passwordConfirm } = passwords
+    const found = { current: loginPasswordProblem(current), ...newPasswordProblems(password, passwordConfirm) }
+    setProblems(found)
+    if (isSound(found)) save()
+  }
+  return (
+    <SettingsField
+      title="password"
+      value="**************"
+      isEditing={isEditing}
+      isSaving={isRunning}
+      onEdit={() => setIsEditing(true)}
+      onSubmit={submit}
+    >
+      <Trouble>{failure}</Trouble>
+      {PASSWORD_FIELDS.map(({ name, label }) => (
+        <SkyField
+          key={name}
+          label={label}
+          type="password"
+          autoComplete="off"
+          value={passwords[name]}
+          error={problems[name]}
+          onChange={(text) => setPasswords((present) => ({ ...present, [name]: text }))}
+        />
+      ))}
+    </SettingsField>
+  )
+}
+
+function AdvancedGuardianSettings() {
+  const { currentUser, refetchCurrentUser } = useCurrentUser()
+  const [isOpen, setIsOpen] = useState(false)
+  const [updatePermissions] = useUpdatePermissionsMutation()
+  const { AllowChildrenAccountSwitching: feature } = GuardianFeatureSet
+
+  async function change(isOn: boolean) {
+    await updatePermissions({ variables: { input: { featureSets: withFeature(currentUser?.featureSets, feature, isOn) } } })
+    await refetchCurrentUser()
+  }
+  return (
+    <section className="sky-card">
+      <header className="settings-row">
+        <h2>Advanced Guardian Settings</h2>
+        <IconButton label="Advanced settings" variant="secondary" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+          {isOpen ? <CheckmarkIcon /> : <PencilIcon />}
+        </IconButton>
+      </header>
+      {isOpen && (
+        <div className="settings-row">
+          <span className="settings-name">Hero Switcher Access</span>
+          <FeatureSetToggle label="Hero Switcher Access" isOn={Boolean(currentUser?.featureSets?.includes(feature))} onChange={change} />
+        </div>
+      )}
+    </section>
+  )
+}
+
+function LogoutButton() {
+  const navigate = useNavigate()
+  const { closeAllModals } = useModal()
+  const logOut = useLogout('/landing/sfl')
+  const [leave, { isRunning }] = useChange(() =>
+    logOut((destination) => {
+      closeAllModals()
+      navigate(destination)
+    }),
+  )
+  return (
+    <Button variant="secondary" icon={<LogOutIcon />} loading={isRunning} onClick={leave}>
+      Logout
+    </Button>
+  )
+}

@@ -1,0 +1,166 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { type FormEvent, useLayoutEffect, useRef, useState } from 'react'
+import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CheckmarkIcon, ChevronLeftIcon, ChevronRightIcon, CloseIcon, LockIcon, MinusIcon, PlusIcon } from '../../../dsc/icons'
+import { canEditDisplayName } from '../../account/childFeatures'
+import { useQuest } from '../../quest/useQuest'
+import { ageProblem, isSound, nameProblem, stepAge } from '../editionRules'
+import { HeroAvatar } from './HeroAvatar'
+import './HeroCreatorForm.css'
+import { SkyField } from '../SkyField'
+import { Trouble } from '../SkyPage'
+import { AVATAR_IDS, type HeroLook, isLockedAvatar, isLockedSkinTone, SKIN_TONES } from './heroes'
+
+export interface HeroRecord {
+  avatar: HeroLook
+  name: string
+  /** As typed. */
+  age: string
+}
+
+interface HeroCreatorFormProps {
+  state: HeroRecord
+  setState(change: (state: HeroRecord) => HeroRecord): void
+  onSubmit(): void
+  onCancel(): void
+  isSaving?: boolean
+  /** Why it could not be saved. */
+  failure?: string
+  /** What the main quest unlocks is for whoever has walked it, not for others of the family. */
+  notLoggedInUser?: boolean
+}
+
+/** Makes and changes heroes: a character, a skin tone, a name and an age. */
+export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving, failure, notLoggedInUser }: HeroCreatorFormProps) {
+  const { currentUser } = useCurrentUser()
+  const quest = useQuest(APP_CONFIG.public.main_quest_url ?? '')
+  const [problems, setProblems] = useState<{ name?: string; age?: string }>({})
+  const hasUnlocked = Boolean(quest && quest.isComplete) && !notLoggedInUser
+  const { avatar, name, age } = state
+  const isLocked = !hasUnlocked && isLockedAvatar(avatar.avatar)
+
+  const change = (part: Partial<HeroRecord>) => setState((hero) => ({ ...hero, ...part }))
+  const changeLook = (part: Partial<HeroLook>) => setState((hero) => ({ ...hero, avatar: { ...hero.avatar, ...part } }))
+
+  function save(event: FormEvent) {
+    event.preventDefault()
+    const found = { name: nameProblem(name, 'Please enter a name'), age: ageProblem(age) }
+    setProblems(found)
+    if (isSound(found) && !isLocked) onSubmit()
+  }
+
+  return (
+    <form className="hero-form" onSubmit={save} noValidate>
+      <CharacterSlider look={avatar} hasUnlocked={hasUnlocked} onChange={(id) => changeLook({ avatar: id })} />
+      <fieldset className="hero-tones" aria-label="Skin tone">
+        {SKIN_TONES.map((tone, place) => {
+          const isOutOfReach = !hasUnlocked && isLockedSkinTone(tone)
+          return (
+            <button
+              key={tone}
+              type="button"
+              aria-label={`Skin tone ${place + 1}`}
+              aria-pressed={tone === avatar.skinTone}
+              disabled={isOutOfReach}
+              style={{ backgroundColor: tone }}
+              onClick={() => changeLook({ skinTone: tone })}
+            >
+              {isOutOfReach && <LockIcon size={16} />}
+            </button>
+          )
+        })}
+      </fieldset>
+      <div className="hero-fields">
+        {canEditDisplayName(currentUser) ? (
+          <SkyField label="name" value={name} error={problems.name} onChange={(text) => change({ name: text })} />
+        ) : (
+          <h2>{name}</h2>
+        )}
+        <div className="hero-age">
+          <IconButton label="One year younger" variant="secondary" onClick={() => change({ age: stepAge(age, -1) })}>
+            <MinusIcon />
+          </IconButton>
+          <SkyField label="age" type="number" inputMode="numeric" min={1} value={age} onChange={(text) => change({ age: text })} />
+          <IconButton label="One year older" variant="secondary" onClick={() => change({ age: stepAge(age, 1) })}>
+            <PlusIcon />
+          </IconButton>
+        </div>
+        <Trouble>{problems.age}</Trouble>
+      </div>
+      <Trouble>{failure}</Trouble>
+      <div className="sky-actions">
+        <Button variant="secondary" icon={<CloseIcon />} onClick={onCancel}>
+          Cancel
+        </Button>
+        <Button type="submit" icon={isLocked ? <LockIcon /> : <CheckmarkIcon />} disabled={isLocked} loading={isSaving}>
+          Save
+        </Button>
+      </div>
+    </form>
+  )
+}
+
+interface CharacterSliderProps {
+  look: HeroLook
+  hasUnlocked: boolean
+  onChange(avatar: string): void
+}
+
+/** One character at a time. The one in view is the chosen one. */
+function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) {
+  const strip = useRef<HTMLDivElement>(null)
+  const heading = useRef<string>(undefined)
+  const [first] = useState(() => AVATAR_IDS.indexOf(look.avatar))
+  const place = AVATAR_IDS.indexOf(look.avatar)
+
+  function show(next: number, behavior: ScrollBehavior = reducesMotion() ? 'instant' : 'smooth') {
+    const { current } = strip
+    current?.scrollTo({ left: next * current.clientWidth, behavior })
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the strip is brought to the hero once
+  useLayoutEffect(() => show(first, 'instant'), [])
+
+  /** The next one is chosen at once; the strip follows. */
+  function choose(next: number) {
+    heading.current = AVATAR_IDS[next]
+    onChange(AVATAR_IDS[next])
+    show(next)
+  }
+  const letGo = () => {
+    heading.current = undefined
+  }
+  function follow() {
+    const { scrollLeft = 0, clientWidth = 0 } = strip.current ?? {}
+    const inView = AVATAR_IDS[Math.round(scrollLeft / clientWidth)]
+    if (heading.current) return inView === heading.current && letGo()
+    if (inView && inView !== look.avatar) onChange(inView)
+  }
+  return (
+    <div className="hero-slider">
+      <IconButton label="Previous character" disabled={place === 0} onClick={() => choose(place - 1)}>
+        <ChevronLeftIcon size={40} />
+      </IconButton>
+      <div className="hero-strip" ref={strip} onScroll={follow} onPointerDown={letGo} onWheel={letGo}>
+        {AVATAR_IDS.map((id) => {
+          const isLocked = !hasUnlocked && isLockedAvatar(id)
+          return (
+            <div key={id} className={`hero-slide ${isLocked ? 'locked' : ''}`.trimEnd()}>
+              <HeroAvatar avatar={id} colors={look} />
+              {isLocked && (
+                <span className="hero-lock">
+                  <LockIcon size={30} />
+                </span>
+              )}
+            </div>
+          )
+        })}
+      </div>
+      <IconButton label="Next character" disabled={place === AVATAR_IDS.length - 1} onClick={() => choose(place + 1)}>
+        <ChevronRightIcon size={40} />
+      </IconButton>
+    </div>
+  )
+}

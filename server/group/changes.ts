@@ -50,12 +50,13 @@ function changesFrom(group: GroupRecord, sent: Sent): Partial<GroupRecord> {
   }
 }
 
-function demandSound(group: GroupRecord, { shortCode, customSignupFields }: GroupRecord['settings']) {
-  const code = shortCode !== group.settings.shortCode && shortCode
+/** What was sound when it was stored isn't asked again. */
+function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFields }: GroupRecord['settings']) {
+  const code = shortCode !== settings.shortCode && shortCode
   const owner = code && groupByCode(code)
-  demand(!owner || owner._id === group._id, 'This code is taken. Please choose another one.')
+  demand(!owner || owner._id === _id, 'This code is taken. Please choose another one.')
   demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
-  demandDistinctIds(customSignupFields)
+  if (customSignupFields !== settings.customSignupFields) demandDistinctIds(customSignupFields)
 }
 
 function write(group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {

@@ -1,4 +1,5 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { isSame } from 'qv-core/rules/changes'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -49,9 +50,8 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
     { showsFailure: true },
   )
 
-  const isChanged = getCardUpdate(card, before, state) !== undefined
   const leave = useQuestionBeforeClosing(
-    isChanged ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined,
+    !isSame(before, state) ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined,
   )
 
   const edit: CardEdit = { card, isSaving, error: failure, handleSubmit, handleClose: leave ?? close }

@@ -71,7 +71,7 @@ test('a text that somebody else has changed is replaced only by who has read it'
   const summary = () => groups.get(group._id)!.profile.short_bio
   await save('anna', { summary: '' }, { summary: 'We walk on Sundays.' })
   const refused = save('sue', { summary: '' }, { summary: 'We walk far.', settings: { groupChatroom: true } })
-  await expect(refused).rejects.toThrow('anna has changed this text meanwhile.\n\nWe walk on Sundays.')
+  await expect(refused).rejects.toThrow('anna has changed this text meanwhile. Save again to keep yours.\n\nWe walk on Sundays.')
   expect([summary(), groups.get(group._id)!.settings.groupChatroom]).toEqual(['We walk on Sundays.', undefined])
   await save('sue', { summary: '' }, { summary: 'We walk far.' }, ['We walk on Sundays.'])
   expect(summary()).toBe('We walk far.')

@@ -25,7 +25,9 @@ export const forgetWriters = (record: Stored) => writers.removeWhere({ record: r
 /** Says who has changed texts, and then what stands there now. */
 class TextChanged extends Refusal {
   constructor(names: string, texts: readonly string[]) {
-    super([`${names} changed ${texts.length > 1 ? 'these texts' : 'this text'} meanwhile.`, ...texts].join('\n\n'))
+    super(
+      [`${names} changed ${texts.length > 1 ? 'these texts' : 'this text'} meanwhile. Save again to keep yours.`, ...texts].join('\n\n'),
+    )
     Object.assign(this.extensions, { code: 'TEXT_CHANGED', texts })
   }
 }

@@ -97,7 +97,6 @@ journey('who changes a text that somebody else has changed meanwhile is told, an
   await save(second)
   const note = second.getByRole('alert')
   await note.getByText('Noor Haddad has changed this text meanwhile.').waitFor()
-  await second.screenshot({ path: '/tmp/lists-d.png' })
   expect(await note.innerText()).toContain('The tide turns at one.')
   await text(second).fill('The tide turns at one. Bring a rope.')
   await save(second)

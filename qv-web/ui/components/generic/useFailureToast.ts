@@ -18,7 +18,7 @@ export function useFailureToast() {
     // Cut off on purpose: somebody has left, or it is asked again.
     if (error instanceof DOMException && error.name === 'AbortError') return
     const sentence = getSentence(error)
-    // The text of somebody else, which follows an empty line, stays until it is read.
-    showToast(sentence, null, sentence.includes('\n\n') ? undefined : 5000)
+    // After an empty line follows the text of somebody else, which wants to be read.
+    showToast(sentence, null, sentence.includes('\n\n') ? 60_000 : 5000)
   }
 }

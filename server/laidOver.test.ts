@@ -24,6 +24,8 @@ test('two who add something to the same lists keep both', async () => {
   const nothing = { eventOverviewDetails: {}, timeAndPlaceSettings: [], products: [], settings: { subscriptions: [] } }
   await save('anna', nothing, adds('Oars'))
   await save('sue', nothing, adds('Sails'))
+  // The answer was lost, and she tries again.
+  await save('sue', nothing, adds('Sails'))
   const { timeAndPlaceSettings, eventOverviewDetails, settings } = groups.get(group._id)!
   expect(timeAndPlaceSettings!.map(({ title }) => title)).toEqual(['Oars', 'Sails'])
   expect(eventOverviewDetails!.sponsorSettings!.tiers).toMatchObject([{ name: 'Gold', sponsors: [{ name: 'Oars' }, { name: 'Sails' }] }])

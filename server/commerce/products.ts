@@ -64,9 +64,13 @@ export function setProducts(
   sent: readonly (ProductInput | UpdateProductInput)[],
   { before, seen }: Formerly<readonly UpdateProductInput[]> = {},
 ): ProductRecord[] {
+  const isKnown = ({ _id }: ProductRecord) => !before || before.some(({ productId }) => productId === _id)
+  /** When only the answer to a save was lost, the next one finds what that has made. */
+  const findMade = ({ name, price }: (typeof sent)[number]) =>
+    productsOf(group).find((each) => !isKnown(each) && each.createdBy === user._id && each.name === name && each.price === price)
   const listed = sent.map((each) => {
     const productId = 'productId' in each && each.productId
-    if (!productId) return addProduct(user, group, each)
+    if (!productId) return findMade(each) ?? addProduct(user, group, each)
     const product = products.get(productId)
     demand(product?.group === group._id, 'This group has no such product.')
     const opened = before?.find((other) => other.productId === productId)
@@ -76,8 +80,7 @@ export function setProducts(
       isWithdrawn: opened ? product.isWithdrawn : false,
     })
   })
-  const isOut = ({ _id }: ProductRecord) =>
-    !listed.some((each) => each._id === _id) && (!before || before.some(({ productId }) => productId === _id))
-  for (const product of productsOf(group).filter(isOut)) products.update(product._id, { isWithdrawn: true })
+  const isOut = (product: ProductRecord) => isKnown(product) && !listed.some(({ _id }) => _id === product._id)
+  for (const { _id } of productsOf(group).filter(isOut)) products.update(_id, { isWithdrawn: true })
   return listed
 }

@@ -1,5 +1,5 @@
 import type { ContentCardInput, CustomFieldType, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
-import { INDUSTRIES } from '../utilities/constants/industries'
+import { INDUSTRIES } from './industries'
 
 // The forms that a platform starts with: what is told of a job or a volunteer's place, and what is asked of who applies.
 

@@ -1,6 +1,6 @@
 import type { ChangeEventHandler, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Field, type FieldWords } from '../../dsc/input/Field'
+import { Field, type FieldFrame } from '../../dsc/input/Field'
 import { COUNTRY_NAMES } from './countryNames'
 import './countries.css'
 
@@ -40,7 +40,7 @@ export const CountryLine = ({ countryCode, children }: { countryCode?: string | 
   </div>
 )
 
-interface CountrySelectProps extends FieldWords {
+interface CountrySelectProps extends FieldFrame {
   value?: string
   handleChange: ChangeEventHandler<HTMLSelectElement>
   name?: string

@@ -1,7 +1,8 @@
 import { type ReactNode, useId } from 'react'
 import './Field.css'
 
-export interface FieldWords {
+/** What stands around a control. */
+export interface FieldFrame {
   id?: string
   /** What the field is called, above it. */
   label?: ReactNode
@@ -25,7 +26,7 @@ export interface ControlAttributes {
 }
 
 /** Whatever is filled in or chosen, with its name above it and below it what there is to say. */
-export function Field(props: FieldWords & { children(control: ControlAttributes): ReactNode }) {
+export function Field(props: FieldFrame & { children(control: ControlAttributes): ReactNode }) {
   const { label, hint, error, isPending, count, button, children } = props
   const ownId = useId()
   const id = props.id ?? ownId

@@ -1,7 +1,7 @@
 import type { ChangeEvent, ComponentProps } from 'react'
-import { Field, type FieldWords } from './Field'
+import { Field, type FieldFrame } from './Field'
 
-interface SelectFieldProps extends Omit<FieldWords, 'count'>, Omit<ComponentProps<'select'>, 'id' | 'onChange'> {
+interface SelectFieldProps extends Omit<FieldFrame, 'count'>, Omit<ComponentProps<'select'>, 'id' | 'onChange'> {
   onChange(value: string, event: ChangeEvent<HTMLSelectElement>): void
 }
 

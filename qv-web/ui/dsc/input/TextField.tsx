@@ -1,8 +1,8 @@
 import type { ChangeEvent, ComponentProps, ReactNode } from 'react'
-import { Field, type FieldWords } from './Field'
+import { Field, type FieldFrame } from './Field'
 import { GrowingTextArea } from './GrowingTextArea'
 
-export interface TextFieldProps extends FieldWords, Omit<ComponentProps<'input'>, 'id' | 'value' | 'onChange'> {
+export interface TextFieldProps extends FieldFrame, Omit<ComponentProps<'input'>, 'id' | 'value' | 'onChange'> {
   value?: string | number
   onChange?(text: string, event: ChangeEvent<HTMLInputElement>): void
   /** Makes it a field of several lines, which grows with its text. */

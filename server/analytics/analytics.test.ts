@@ -55,7 +55,7 @@ beforeAll(() => {
   addCard('plan', 'text', 'net chapter', 'net shelf', { author: 'ben', date: { publish: day(2) } })
   addCard('whisper', 'text', 'net chapter', 'net shelf', {
     author: 'ben',
-    library_settings: { displaySocialHeaders: false },
+    isAnonymous: true,
     date: { publish: day(2) },
   })
   addCard('news', 'text', 'local chapter', 'local shelf', { author: 'cleo', date: { publish: day(3) }, title: '=1+1' })

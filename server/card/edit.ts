@@ -2,7 +2,7 @@ import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTyp
 import type { Resolvers } from '../context'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { arrangesCard, creates, editsCard, readersOf } from '../rights'
+import { arrangesCard, circleOf, creates, editsCard, postOf, seesCard } from '../rights'
 import { moment } from '../store/moment'
 import {
   adoptCards,
@@ -15,10 +15,11 @@ import {
   demandNoLoop,
   demandWelcome,
 } from './attach'
+import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
-import { copyCard, moveCard, placeBetween, removeCard, resetChildren, subtree } from './tree'
-import { allowedPart, settle } from './writersChoice'
+import { copyCard, moveCard, placeBetween, removeCard, subtree } from './tree'
+import { decidedPart, resetChildren, settle } from './writersChoice'
 
 const FIXED_TYPES = ['platform', 'formspec']
 
@@ -47,13 +48,14 @@ function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: 
     removeCard(card)
     return card
   }
-  const input = allowedPart(user, card, sent)
+  const input = decidedPart(sent, card.type, arrangesCard(user, card))
   const changes = changesFrom(input, card)
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
   const changed = cards.update(card._id, {
     ...changes,
     type: newType(user, card, sent.type),
     shortCode: address ? newShortCode(card, input.shortCode) : undefined,
+    isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
     author: sent.authorID && sent.authorID !== card.author ? authorNamed(user, sent.authorID) : undefined,
     // Lists in hand's order begin with the highest place.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
@@ -64,11 +66,22 @@ function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: 
   return changed
 }
 
+/** A card that can be taken elsewhere: what stands behind a post goes with it alone. */
+function looseCard(user: UserRecord, url: string): CardRecord {
+  const card = editedCard(user, url)
+  demand(postOf(card) === card, 'This belongs to a post. Please take that one.')
+  return card
+}
+
+/** A copy has what the user sees. */
+const copyFor = (user: UserRecord, card: CardRecord, place: CardRecord | undefined) =>
+  copyCard(card, place, { keeps: (each) => seesCard(user, each) }).copy
+
 /** What others have said below a card was said to its readers: only who looks after the place takes it to other ones. */
 function demandReaders(user: UserRecord, card: CardRecord, place: CardRecord, isCopy: boolean) {
   const isAlone = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   demand(
-    isAlone || arrangesCard(user, card) || ['public', readersOf(place)].includes(readersOf(card)),
+    isAlone || arrangesCard(user, card) || ['public', circleOf(place)].includes(circleOf(card)),
     'Others have answered here. Only who looks after this place can take it to other readers.',
   )
 }
@@ -85,19 +98,19 @@ export const editResolvers: Resolvers = {
     updateCard: (_, { input }, { user }) => updateCard(user, input),
 
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
-      const card = editedCard(user, cardUrl)
+      const card = looseCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
       demandWelcome(user, card.type, place)
       demandReaders(user, card, place, duplicate === true)
-      const moved = settle(user, duplicate ? copyCard(card, place) : moveCard(card, place))
+      const moved = settle(user, duplicate ? copyFor(user, card, place) : moveCard(card, place))
       demandNoLoop(moved)
       return moved
     },
     duplicateCardWithChildren(_, { url }, { user }) {
-      const card = editedCard(user, url)
+      const card = looseCard(user, url)
       const place = cards.get(card.parent)
       if (place) demandWelcome(user, card.type, place)
-      return settle(user, copyCard(card, place))
+      return settle(user, copyFor(user, card, place))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
       const card = seenCard(user, cardUrl)

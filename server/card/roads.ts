@@ -10,12 +10,12 @@ import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
 import { cards, groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { creates, isSuperAdmin } from '../rights'
+import { arrangesCard, creates, isSuperAdmin } from '../rights'
 import { resolveAlias } from './alias'
 import { cardFor, editedCard, findCard } from './card'
 import { changesFrom } from './changes'
 import { addCard, freeUrl } from './tree'
-import { allowedPart } from './writersChoice'
+import { decidedPart } from './writersChoice'
 
 // Learning paths, what one makes on them, and the platform's own card.
 
@@ -39,7 +39,7 @@ export const roadResolvers: Resolvers = {
     updateRainbowRoad(_, { input }, { user }) {
       const road = editedCard(user, input.cardID ?? input.cardUrl)
       demand(road.type === 'rainbow_road', 'This is no path.')
-      return cards.update(road._id, changesFrom(allowedPart(user, road, input), road))
+      return cards.update(road._id, changesFrom(decidedPart(input, road.type, arrangesCard(user, road)), road))
     },
     updatePlatform(_, { input }, { user }) {
       demand(isSuperAdmin(user), 'Only administrators of the platform can do this.')

@@ -16,7 +16,7 @@ import { newId } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { codeFrom, groupByCode } from './joining'
 import { emailInvites } from './mailedInvitations'
-import { makeShelf, shelfFace } from './shelf'
+import { addShelf, shelfFace } from './shelf'
 import { isInside, moveActiveGroup, setStanding } from './standing'
 
 export const isFreeGroupName = (username: string) => !groups.first({ username: username.trim().toLowerCase() })
@@ -79,8 +79,7 @@ export function makeGroup(
     created: now,
     active: now,
   })
-  const described = change(user, blank, input)
-  const group = groups.update(blank._id, { shelf: makeShelf(user, described, template)._id })
+  const group = addShelf(user, change(user, blank, input), template)
   setStanding(group, user._id, 'admin')
   return groups.get(group._id)!
 }

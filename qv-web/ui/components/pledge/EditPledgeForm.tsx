@@ -2,6 +2,7 @@ import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { compact } from 'qv-core/utilities/objects'
 import { slugify } from 'qv-core/utilities/text'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
+import { canUpdateField } from '../card/cardRights'
 import { isAliasItem } from '../card/contentCard'
 import type { CardScreenProps } from '../card/screens'
 import { useChange } from '../generic/useChange'
@@ -17,9 +18,9 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
     async ({ title, description, protectionLevel, displayInNewsfeed, actionItems }: PledgeAnswers) => {
       const pledgeItems = { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(actionItems, slugify(card.title)) }
       await Promise.all([
-        updateCard({ variables: { cardID: tasks?._id, title, body: description, protectionLevel, pledgeItems } }),
+        updateCard({ variables: { cardID: tasks?._id, title, body: description, pledgeItems } }),
         updateCard({ variables: { cardID: pledge?._id, displayInNewsfeed } }).then(() =>
-          updateCard({ variables: { cardID: card._id, displayInNewsfeed } }),
+          updateCard({ variables: { cardID: card._id, displayInNewsfeed, protectionLevel } }),
         ),
       ])
       close()
@@ -29,7 +30,8 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
   const initialState: PledgeAnswers = {
     title: tasks.title ?? '',
     description: tasks.body ?? '',
-    protectionLevel: tasks.protectionLevel ?? 'private',
+    // The post and all that stands behind it are open to the same people.
+    protectionLevel: canUpdateField(card, 'protectionLevel') ? (card.library_settings?.protectionLevel ?? 'unset') : undefined,
     displayInNewsfeed: pledge?.library_settings?.displayInNewsfeed ?? undefined,
     actionItems: compact(tasks.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),
   }

@@ -85,7 +85,7 @@ function attachNowhere(user: UserRecord, type: string, input: ContentCardInput):
   demand(type === 'formspec' || BEHIND_POSTS.includes(type), 'Please choose where to post this.')
   demand(creates(user, type), 'You may not create this.')
   const place = type === 'formspec' ? formPlace(user, input.url) : { url: freeUrl(input.url ?? input.title) }
-  return addCard({ ...changesFrom(input), type, author: authorNamed(user, input.authorID), ...place })
+  return addCard({ ...changesFrom(decidedPart(input, type, true)), type, author: authorNamed(user, input.authorID), ...place })
 }
 
 function tellFollowers(card: CardRecord, place: CardRecord) {

@@ -62,6 +62,11 @@ test.each<[string, (url: string) => Promise<unknown>]>([
     ])
 })
 
+test('nobody else becomes the author of a post without a name', async () => {
+  await namesIn(false)
+  await expect(ask('anna', UpdateCard, { cardUrl: (await write()).url, authorID: 'anna' })).rejects.toThrow('stays with who wrote it')
+})
+
 test('its author gives a post his name, and it keeps it', async () => {
   await namesIn(false)
   const { url } = await write()

@@ -2,7 +2,7 @@ import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTyp
 import type { Resolvers } from '../context'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { arrangesCard, circleOf, creates, editsCard, postOf, seesCard } from '../rights'
+import { arrangesCard, circleOf, creates, editsCard, isAuthor, postOf, seesCard } from '../rights'
 import { moment } from '../store/moment'
 import {
   adoptCards,
@@ -34,6 +34,12 @@ function newType(user: UserRecord, card: CardRecord, type: string | null | undef
   return type
 }
 
+function newAuthor(user: UserRecord, card: CardRecord, id: string | null | undefined): string | undefined {
+  if (!id || id === card.author) return undefined
+  demand(!card.isAnonymous || isAuthor(user, card), 'What was written without a name stays with who wrote it.')
+  return authorNamed(user, id)
+}
+
 function newShortCode(card: CardRecord, code: string | null | undefined): string | undefined {
   const wanted = code?.trim().toUpperCase()
   if (!wanted || wanted === card.shortCode) return undefined
@@ -56,7 +62,7 @@ function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: 
     type: newType(user, card, sent.type),
     shortCode: address ? newShortCode(card, input.shortCode) : undefined,
     isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
-    author: sent.authorID && sent.authorID !== card.author ? authorNamed(user, sent.authorID) : undefined,
+    author: newAuthor(user, card, sent.authorID),
     // Lists in hand's order begin with the highest place.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: moment() },

@@ -23,7 +23,7 @@ function makeRoad(author: UserRecord, input: ContentCardInput) {
   demand(creates(author, 'rainbow_road'), 'You may not create this.')
   return addCard({
     subtype: 'CUSTOM_RAINBOW_ROAD',
-    ...changesFrom(input),
+    ...changesFrom(decidedPart(input, 'rainbow_road', true)),
     type: 'rainbow_road',
     url: freeUrl(input.url ?? input.title),
     author: author._id,

@@ -143,7 +143,8 @@ export function copyCard(card: CardRecord, parent: CardRecord | undefined, { kee
   for (const each of originals) if (kept.has(each.parent ?? '') && keeps(each)) kept.add(each._id)
   const addresses = new Map<string, string | undefined>()
   for (const { _id, url } of originals) {
-    const address = kept.has(_id) ? freeUrl(url) : undefined
+    const wish = _id === card._id ? own?.url : undefined
+    const address = kept.has(_id) ? (wish ?? freeUrl(url)) : undefined
     addresses.set(url, address).set(_id, address)
   }
   const copies = new Map<string, CardRecord>()

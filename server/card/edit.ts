@@ -1,5 +1,6 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
+import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { arrangesCard, circleOf, creates, editsCard, isAuthor, postOf, seesCard } from '../rights'
@@ -47,7 +48,11 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
   return wanted
 }
 
-function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput): CardRecord {
+function updateCard(
+  user: UserRecord,
+  { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
+  formerly: Formerly<ContentCardUpdateInput>,
+): CardRecord {
   const address = cardID ?? cardUrl
   const card = editedCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
@@ -55,7 +60,8 @@ function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: 
     return card
   }
   const input = decidedPart(sent, card.type, arrangesCard(user, card))
-  const changes = changesFrom(input, card)
+  const store = (members: typeof input) => changesFrom(members, card)
+  const changes = laidOver(card, { user, input, store, ...formerly })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
   const changed = cards.update(card._id, {
     ...changes,
@@ -101,7 +107,7 @@ export const editResolvers: Resolvers = {
     attachedLibrary: (_, { input }, { user }) => attachLibrary(user, input),
     attachedTextCard: (_, { input: { ownerID, ...input } }, { user }) => attachCard(user, { ...input, type: 'text', authorID: ownerID }),
 
-    updateCard: (_, { input }, { user }) => updateCard(user, input),
+    updateCard: (_, { input, ...formerly }, { user }) => updateCard(user, input, formerly),
 
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
       const card = looseCard(user, cardUrl)

@@ -1,3 +1,5 @@
+import { randomUUID } from 'node:crypto'
+
 // biome-ignore lint/suspicious/noExplicitAny: an earlier release stored it, whatever today's types say.
 type OldRecord = Record<string, any>
 
@@ -15,10 +17,25 @@ export type ChangeEach = (collection: string, change: (record: OldRecord) => voi
  */
 export const steps: Record<number, string | ((changeEach: ChangeEach) => void)> = {
   2: '',
+  // The parts of events and courses that several people change at once are told apart by ids.
+  3(changeEach) {
+    const name = (parts: OldRecord[] | null | undefined, alsoIn: (part: OldRecord) => void = () => {}) => {
+      for (const part of parts ?? []) {
+        part._id ??= randomUUID()
+        alsoIn(part)
+      }
+    }
+    for (const collection of ['groups', 'cards'])
+      changeEach(collection, ({ timeAndPlaceSettings, eventOverviewDetails, courseItems }) => {
+        name(timeAndPlaceSettings)
+        name(eventOverviewDetails?.sponsorSettings?.tiers, ({ sponsors }) => name(sponsors))
+        name(courseItems?.levels, ({ steps: parts }) => name(parts))
+      })
+  },
 
   // Whether a post bears its author's name was read from the settings of the post and its chapter, and changed with them.
   // Of a pledge an edit changed only who may see the tasks. The names of people who had signed up without one were stored.
-  3: `
+  4: `
     UPDATE cards SET data = json_set(data, '$.isAnonymous', json('true'))
     WHERE data ->> '$.type' NOT IN ('library', 'shelf', 'book', 'chapter') AND (
       data ->> '$.library_settings.displaySocialHeaders' = false

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
-import { AttachedCard, AttachedChapter, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { AttachedCard, AttachedChapter, MoveCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { ChildrenFromCard } from 'qv-core/graphql/card/generated/queries'
 import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
@@ -63,15 +64,8 @@ journey('a post without a name keeps its secret when others move it, until its a
   await author.getByRole('button', { name: 'Post', exact: true }).last().click()
   await post(author, words).waitFor()
 
-  const keeper = await visit(open, RUTH, `${path}/${whispers}`)
-  const form = await choose(keeper, post(keeper, words), 'Move')
-  await form.getByRole('searchbox').fill('Town hall')
-  await form
-    .getByRole('button', { name: /^Town hall/ })
-    .first()
-    .click()
-  await press(keeper, 'Move Here')
-  await post(keeper, words).waitFor({ state: 'detached' })
+  const { childrenFromCard } = await ask(RUTH, ChildrenFromCard, { url: whispers, limit: 1 })
+  await ask(RUTH, MoveCard, { cardUrl: childrenFromCard![0]!.url!, newParentUrl: hall })
 
   const reader = await visit(open, jonas, `${path}/${hall}`, PHONE)
   await post(reader, words).waitFor()

@@ -22,7 +22,7 @@ import { addressOf, storeFile } from '../files/store'
 import { asCaller } from '../http/caller'
 import { serve } from '../http/server'
 import { lettersTo } from '../outbox'
-import { users } from '../records'
+import { cards, users } from '../records'
 import { readToken } from '../session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
@@ -256,6 +256,23 @@ test('an account made for somebody else waits for him', async () => {
   await expect(claim('ben@x.org')).rejects.toThrow('no longer valid')
   expect((await ask(undefined, User, { _id: made._id, temp: true })).user).toBeNull()
 })
+
+test.each([false, true])(
+  'who signs up without his name is known by his username alone; the account was prepared: %s',
+  async (isPrepared) => {
+    const email = 'heron@x.org'
+    const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
+    let claimInput: object | undefined
+    if (isPrepared) {
+      const { _id } = await signUp()
+      await signUp({ email, password: undefined, username: 'Yasmin Halabi', profile: known }, {}, _id)
+      claimInput = { token: tokenIn(email, '/claim-account'), email }
+    }
+    const { _id } = await signUp({ email, username: 'NightHeron', isAnonymous: true, profile: known }, { claimInput })
+    expect((await ask(_id, User, { _id })).user).toMatchObject({ profile: { full_name: 'NightHeron', short_bio: null } })
+    expect(JSON.stringify([users.list(), cards.list()])).not.toMatch(/yasmin|halabi|aleppo/i)
+  },
+)
 
 test('who closes his own account can come back, whom others close it for can not', async () => {
   const { _id } = await signUp()

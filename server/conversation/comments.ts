@@ -1,3 +1,4 @@
+import { commenterOf } from '../card/author'
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
@@ -32,8 +33,8 @@ function tellOthers(author: UserRecord, comment: CommentRecord, card: CardRecord
   const concerned = users.getAll([card.author, answered, ...followersOf(card._id), ...mentionsIn(comment.body ?? '')])
   notify(
     'CREATE',
-    concerned.filter((person) => seesCard(person, card)).map(({ _id }) => _id),
-    { actor: author, card, comment, preview: previewOf(comment.body) },
+    concerned.filter((person) => person._id !== author._id && seesCard(person, card)).map(({ _id }) => _id),
+    { actor: commenterOf(comment), card, comment, preview: previewOf(comment.body) },
   )
 }
 
@@ -87,7 +88,8 @@ export const commentResolvers: Resolvers = {
 
   Comment: {
     stream: ({ stream }, _, { viewer }) => cardFor(viewer, cards.get(stream)),
-    creator: ({ creator }) => users.get(creator),
+    creator: commenterOf,
+    isAnonymous: (comment) => users.get(comment.creator) !== undefined && !commenterOf(comment),
     bodyPreview: ({ body }) => previewOf(body),
     loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
     childCount: ({ _id }) => comments.count({ parentId: _id }),

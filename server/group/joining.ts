@@ -41,6 +41,7 @@ export function signUpFor(user: UserRecord, group: GroupRecord) {
 
 /** An administrator's word opens the group to somebody; where membership is sold, he may buy it then. */
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
+  demand(!isHero(person), 'This is a hero. Only its guardian brings it into a group.')
   setStanding(group, person._id, 'invited', role)
   notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: saleOf(person, group).sells })
 }

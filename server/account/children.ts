@@ -1,5 +1,4 @@
 import type { NewEphemeralUserInput } from 'qv-core/graphql/generated/schemaTypes'
-import { guessed } from '../brake'
 import { inSteps, type Resolvers } from '../context'
 import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -7,7 +6,7 @@ import { actsFor, familyOf, isHero } from '../rights'
 import { createToken } from '../session'
 import { transaction } from '../store/database'
 import { demandFreeEmail, demandSoundHero, emailAddress, isGrownUp, openAccount, personName, usernameFrom } from './accounts'
-import { broughtBy, classCodesOf, guardianWith, isClassCode, keepClassCodes, makeClassCode } from './classCodes'
+import { broughtBy, classCodesOf, guardianWith, keepClassCodes, makeClassCode } from './classCodes'
 import { sendVerifyLetter } from './letters'
 import { demandPassword, hashPassword } from './password'
 
@@ -45,8 +44,8 @@ export const childResolvers: Resolvers = {
       const guardian = viewer.guardian ?? viewer._id
       return users.page({ where: { guardian }, order: 'created', limit: limit ?? 100, cursor, keep: (child) => playsAs(viewer, child) })
     },
-    validateChildVerificationCode: (_, { code }) => guessed(() => isClassCode(code)),
-    guardianOfVerificationCode: (_, { code }) => guardianWith(code).profile.full_name,
+    validateChildVerificationCode: (_, { code }) => guardianWith(code) !== undefined,
+    guardianOfVerificationCode: (_, { code }) => guardianWith(code)?.profile.full_name,
     getNumberOfUsersForCode: (_, { code }, { user }) =>
       classCodesOf(user._id).includes(code.trim().toUpperCase()) ? users.count({ guardianCode: code.trim().toUpperCase() }) : null,
   },

@@ -33,6 +33,7 @@ import {
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { threads } from '../conversation/thread'
 import { makeGroup } from '../group/changes'
+import { lettersTo } from '../outbox'
 import { feedUrlOf, type GroupRecord, memberships, pair, users } from '../records'
 import { createToken, readSession, readToken } from '../session'
 import { openDatabase } from '../store/database'
@@ -83,6 +84,13 @@ test('a guardian with a confirmed address has children, who do as he allows', as
 
 const newCode = async (by: string) =>
   (await ask(by, CreateChildVerificationCode)).createChildVerificationCode!.childVerificationCodes!.at(-1)!
+
+test('a guardian who moves to another address finds the pages of his edition', async () => {
+  users.update(guardian, { isVerified: true })
+  await ask(guardian, UpdateUser, { _id: guardian, email: 'gwendolyn@x.org' })
+  expect(lettersTo('gwendolyn@x.org')[0]!.text).toContain('/verify-guardian/')
+  expect(lettersTo('gwen@x.org')[0]!.text).toContain('/sfl/reset-password/')
+})
 
 test('class codes are made for guardians, a few for each, once the address is confirmed', async () => {
   await expect(newCode(guardian)).rejects.toThrow('verify your e-mail')

@@ -217,6 +217,19 @@ test('nobody is recommended to a child', async () => {
   expect(await found(targets.child)).not.toContain(WORDS)
 })
 
+test('a class talks in its closed group, as long as its teacher reads along', async () => {
+  const settings = { protectionLevel: 'private', approvalRequired: true, groupChatroom: true } as const
+  const school = makeGroup(guardian, { name: 'Owls', settings })
+  const [kim, pat] = [targets.child._id, targets.pupil._id]
+  for (const userId of [kim, pat]) await ask(guardian._id, AddUserToGroup, { groupId: school._id, userId })
+  const chat = groupChat(school, 'OFFICIAL_GROUP_CHAT')!._id
+  await say(pat, chat, 'Who has the glue?')
+  expect(await toldTo(targets.child)).toContain('glue')
+  setStanding(school, coach._id, 'admin')
+  setStanding(school, guardian._id, undefined)
+  await expect(say(pat, chat, 'Hello?')).rejects.toThrow('not part of this conversation')
+})
+
 test('its own people do reach a child', async () => {
   for (const { _id, chat, comment } of [targets.child, targets.pupil]) {
     await say(granny._id, chat, 'from Granny')

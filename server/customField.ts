@@ -30,7 +30,7 @@ export function mergeAnswers(
   const sets = new Map((stored ?? []).map((set) => [askerKey(set), set]))
   for (const each of sent) {
     const set = each && storedAnswers(each)
-    if (set) sets.set(askerKey(set), set)
+    if (set) sets.set(askerKey(set), { ...set, ...sets.get(askerKey(set)), values: set.values })
   }
   return [...sets.values()]
 }

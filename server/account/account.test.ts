@@ -154,7 +154,7 @@ test('a code bears few tries, whichever way they come', async () => {
 })
 
 test('a mailed link sets a new password once, and ends every login', async () => {
-  await signUp()
+  const { _id } = await signUp()
   const [, { token }] = await login('anna')
   settings.hosts.push('club.example')
   await ask(undefined, SendPasswordResetForEmail, { email: 'nobody@x.org', host: null })
@@ -166,7 +166,7 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
   await expect(reset('short-1')).rejects.toThrow('eight letters')
-  await expect(ask(undefined, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
+  await expect(ask(_id, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
@@ -198,11 +198,11 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   const move = (email: string) => ask(_id, UpdateUser, { _id, email })
   await move('anne@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: false })
-  await ask(undefined, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
 
   await move('thief@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
-  await ask(undefined, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
   const reset = (from: string, password: string) =>

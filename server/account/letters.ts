@@ -6,8 +6,8 @@ import { makeMailToken } from './mailTokens'
 
 type Host = string | null | undefined
 
-/** The quest edition has pages of its own; it names itself in place of a host. */
-const isQuestEdition = (host: Host) => host === 'sfl' || host === 'skyforge'
+/** The quest edition has pages of its own. It names itself in place of a host, and is where guardians are at home. */
+const isQuestEdition = ({ type }: UserRecord, host: Host) => (host ? host === 'sfl' || host === 'skyforge' : type === 'guardian')
 
 const all = new Brake(500, 10_000)
 const toOneAddress = new Brake(5, 5 * 60_000)
@@ -19,43 +19,43 @@ const send: typeof sendMail = (to, subject, text) => {
   sendMail(to, subject, text)
 }
 
-const newPassword = (path: string, host: Host) =>
-  linkTo(`${isQuestEdition(host) ? '/sfl/reset-password/' : '/reset/password/'}${path}`, host)
+const newPassword = (user: UserRecord, purpose: 'reset' | 'keep', email: string, host?: Host) =>
+  linkTo((isQuestEdition(user, host) ? '/sfl/reset-password/' : '/reset/password/') + makeMailToken(purpose, user._id, email), host)
 
-export function sendResetLetter({ _id }: UserRecord, email: string, host: Host) {
+export function sendResetLetter(user: UserRecord, email: string, host: Host) {
   send(
     email,
     letter`Choose a new password`,
     letter`With this link you choose a new password. It works once, within an hour:
-${newPassword(makeMailToken('reset', _id, email), host)}
+${newPassword(user, 'reset', email, host)}
 
 If you didn't ask for it, nothing has to be done.`,
   )
 }
 
-export function sendVerifyLetter({ _id, profile }: UserRecord, email: string, host: Host) {
-  const path = isQuestEdition(host) ? '/verify-guardian/' : '/verify-email/'
+export function sendVerifyLetter(user: UserRecord, email: string, host: Host) {
+  const path = isQuestEdition(user, host) ? '/verify-guardian/' : '/verify-email/'
   send(
     email,
     letter`Confirm your e-mail address`,
-    letter`Hello ${profile.full_name},
+    letter`Hello ${user.profile.full_name},
 
 please confirm that this address is yours:
-${linkTo(path + makeMailToken('verify', _id, email), host)}`,
+${linkTo(path + makeMailToken('verify', user._id, email), host)}`,
   )
 }
 
 /** To the address that somebody is about to leave, in case it isn't he who does it. */
-export function sendKeepLetter({ _id, profile }: UserRecord, email: string) {
+export function sendKeepLetter(user: UserRecord, email: string) {
   send(
     email,
     letter`Your e-mail address changes`,
-    letter`Hello ${profile.full_name},
+    letter`Hello ${user.profile.full_name},
 
 your account goes from this address to another one, as soon as that one is confirmed.
 
 If it wasn't you who changed it, choose a new password within a week. Then this address stays, and every device has to log in again:
-${newPassword(makeMailToken('keep', _id, email), undefined)}`,
+${newPassword(user, 'keep', email)}`,
   )
 }
 

@@ -44,7 +44,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   const changed = users.update(_id, { profile: changedProfile(person, allowedChanges(actor, person, sent)) })
   if (!email || email === person.email) return changed
   demandFreeEmail(email)
-  sendVerifyLetter(changed, email, undefined)
+  sendVerifyLetter(changed, email)
   if (!person.email || !person.isVerified) return users.update(_id, { email, isVerified: false })
   sendKeepLetter(changed, person.email)
   return users.update(_id, { newEmail: email })

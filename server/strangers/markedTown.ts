@@ -1,5 +1,6 @@
 import { openAccount } from '../account/accounts'
 import { prepareAccount } from '../account/signUp'
+import { acts } from '../acts'
 import { taskReports } from '../card/taskReports'
 import { tickets } from '../commerce/order'
 import { customers, paymentCards, paymentIntents } from '../commerce/paymentRecords'
@@ -17,7 +18,7 @@ import { applications, type CardRecord, cards, groups, type UserRecord, users } 
 import { cardPath } from '../rights'
 import { fillWithSample } from '../sample'
 import { groupNamed } from '../sample/groups'
-import { acts, does, idOf } from '../sample/story'
+import { does, idOf } from '../sample/story'
 import type { Collection, Stored } from '../store/collection'
 import { db, openDatabase } from '../store/database'
 

@@ -1,8 +1,6 @@
-import { constants, existsSync } from 'node:fs'
-import { copyFile, mkdir, readdir, rename, rm, stat } from 'node:fs/promises'
+import { constants, copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import Database from 'libsql'
-import { note } from './log'
 import { demand } from './refusal'
 import { settings } from './settings'
 import { claimFolder } from './store/database'
@@ -24,50 +22,48 @@ export function isSound(file: string): boolean {
   }
 }
 
-/** Copies the files that a database names, as far as they aren't there yet. Gives those that could be copied and those that couldn't. */
-async function copyFiles(database: Database.Database, from: string, to: string) {
+/** Copies the files that a database names, as far as they aren't there yet. Tells which it names, and which are gone. */
+function copyFiles(database: Database.Database, from: string, to: string) {
   const named = database.prepare("SELECT _id, json_extract(data, '$.size') AS size FROM files").all() as { _id: string; size: number }[]
-  const lost: string[] = []
+  const gone: string[] = []
   for (const { _id, size } of named) {
     // A file never changes; one of another size is half a copy.
-    const isThere = (await stat(join(to, _id)).catch(() => undefined))?.size === size
-    if (isThere) continue
+    if (statSync(join(to, _id), { throwIfNoEntry: false })?.size === size) continue
     try {
-      await copyFile(join(from, _id), join(to, _id), constants.COPYFILE_FICLONE)
+      copyFileSync(join(from, _id), join(to, _id), constants.COPYFILE_FICLONE)
     } catch (error) {
       if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error
-      lost.push(_id)
+      gone.push(_id)
     }
   }
-  return { named: new Set(named.map(({ _id }) => _id)), lost }
+  return { named: new Set(named.map(({ _id }) => _id)), gone }
 }
 
 /** Copies a town, also while people write in it. An earlier copy in the same folder stays whole until the new one is. */
-async function copyTown(from: string, to: string) {
+function copyTown(from: string, to: string) {
   const [source, target] = [join(from, 'files'), join(to, 'files')]
   const arriving = join(to, `${DATABASE}.new`)
-  await mkdir(target, { recursive: true })
+  mkdirSync(target, { recursive: true })
   const town = new Database(join(from, DATABASE))
-  // What takes long comes first, so that little changes between the copy of the database and the last files.
-  await copyFiles(town, source, target)
-  let copied: Awaited<ReturnType<typeof copyFiles>> = { named: new Set(), lost: [] }
-  let lostBefore: string[]
+  // What takes long comes first, so that hardly anything changes between the copy of the database and the last files.
+  let files = copyFiles(town, source, target)
+  let goneBefore: string[]
   do {
-    lostBefore = copied.lost
-    await rm(arriving, { force: true })
+    goneBefore = files.gone
+    rmSync(arriving, { force: true })
     town.prepare('VACUUM INTO ?').run(arriving)
     const copy = new Database(arriving)
-    copied = await copyFiles(copy, source, target)
+    files = copyFiles(copy, source, target)
     copy.close()
     // A file that was deleted just then is named by no later copy.
-  } while (copied.lost.some((id) => !lostBefore.includes(id)))
+  } while (files.gone.some((id) => !goneBefore.includes(id)))
   town.close()
   demand(isSound(arriving), `The copy in ${to} is damaged.`)
-  await rename(arriving, join(to, DATABASE))
+  renameSync(arriving, join(to, DATABASE))
   // Of another folder called "files" nothing is touched.
-  for (const name of await readdir(target)) if (/^[0-9a-f]{24}$/.test(name) && !copied.named.has(name)) await rm(join(target, name))
-  note(`${to} holds a copy with ${copied.named.size - copied.lost.length} files.`)
-  if (copied.lost.length > 0) note(`${copied.lost.length} files are gone that the town still names.`)
+  for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.named.has(name)) rmSync(join(target, name))
+  console.log(`${to} holds a copy with ${files.named.size - files.gone.length} files.`)
+  if (files.gone.length > 0) console.log(`${files.gone.length} files are gone that the town still names.`)
 }
 
 const demandTown = (folder: string) => demand(existsSync(join(folder, DATABASE)), `There is no town in ${folder}.`)
@@ -75,25 +71,25 @@ const demandTown = (folder: string) => demand(existsSync(join(folder, DATABASE))
 const today = () => new Date().toISOString().slice(0, 10)
 
 /** Makes a copy, or brings an earlier one up to date. */
-export async function backUp(folder = join('backups', today())) {
+export function backUp(folder = join('backups', today())) {
   const to = resolve(folder)
   demandTown(settings.dataFolder)
   demand(!existsSync(join(to, LOCK)), `${to} is the folder of a server. Please choose another one.`)
-  await copyTown(settings.dataFolder, to)
+  copyTown(settings.dataFolder, to)
 }
 
 /** Puts a copy in the place of what the data folder holds, which is kept beside it. */
-export async function restore(folder?: string) {
+export function restore(folder?: string) {
   const { dataFolder } = settings
   demand(folder, `Please name the folder of the copy, such as ${join('backups', today())}.`)
   const from = resolve(folder)
   demandTown(from)
   demand(isSound(join(from, DATABASE)), `The copy in ${from} is damaged.`)
   claimFolder(dataFolder)
-  const present = (await readdir(dataFolder)).filter((name) => name === 'files' || name.startsWith(DATABASE))
+  const present = readdirSync(dataFolder).filter((name) => name === 'files' || name.startsWith(DATABASE))
   const aside = join(dataFolder, `replaced-${Date.now()}`)
-  if (present.length > 0) await mkdir(aside)
-  for (const name of present) await rename(join(dataFolder, name), join(aside, name))
-  await copyTown(from, dataFolder)
-  if (present.length > 0) note(`What was there before lies in ${aside}.`)
+  if (present.length > 0) mkdirSync(aside)
+  for (const name of present) renameSync(join(dataFolder, name), join(aside, name))
+  copyTown(from, dataFolder)
+  if (present.length > 0) console.log(`What was there before lies in ${aside}.`)
 }

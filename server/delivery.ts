@@ -38,9 +38,10 @@ async function bring({ _id, kind, to, subject, text, tries = 0 }: Letter) {
     letters.remove(_id)
   } catch (error) {
     const pause = PAUSES[kind][tries]
-    if (pause) letters.update(_id, { tries: tries + 1, due: Date.now() + pause * MINUTE })
+    const due = Date.now() + (pause ?? 0) * MINUTE
+    if (pause) letters.update(_id, { tries: tries + 1, due })
     else letters.remove(_id)
-    const fate = pause ? `waits ${pause} minutes for its next try` : 'could not be sent'
+    const fate = pause ? `is tried again at ${new Date(due).toISOString()}` : 'has been given up'
     note(`A letter to ${to} ${fate}: ${(error as Error).message}`)
   }
 }

@@ -82,7 +82,7 @@ async function start() {
   console.log(lines.filter(Boolean).join('\n'))
 }
 
-const commands: Record<string, (folder?: string) => Promise<void>> = { backup: backUp, restore }
+const commands: Record<string, (folder?: string) => void> = { backup: backUp, restore }
 const [, , command = '', folder] = process.argv
 
 /** What whoever starts the server can do something about; everything else is ours to mend. */
@@ -103,8 +103,10 @@ function sentenceFor(error: unknown): string | undefined {
 // What nobody waits for, such as the removal of a file, ends no server.
 process.on('unhandledRejection', (error) => logError('In passing', error))
 
-await (commands[command] ?? start)(folder).catch((error) => {
+try {
+  await (commands[command] ?? start)(folder)
+} catch (error) {
   const sentence = sentenceFor(error)
   if (!sentence) logError(command || 'The start', error)
   giveUp(sentence ?? 'The server has ended.')
-})
+}

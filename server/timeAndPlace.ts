@@ -1,8 +1,9 @@
 import type { EventSettingsInput, GeoPoint, Place, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { resolveAlias } from './card/alias'
-import type { Resolvers } from './context'
+import { asStored, type Complete, type Resolvers } from './context'
 import { presentOnly } from './presentOnly'
 import type { StoredSession } from './records'
+import { namesIn, SESSION_READERS } from './rights'
 
 const isPlainPoint = (value: object): value is { latitude: number; longitude: number } =>
   'latitude' in value && 'longitude' in value && typeof value.latitude === 'number' && typeof value.longitude === 'number'
@@ -51,6 +52,7 @@ export const placeOf = ({ eventLocationSettings, location }: StoredSession): Pla
   eventLocationSettings?.venue?.location ?? eventLocationSettings?.location ?? location
 
 export const sessionResolvers: Resolvers = {
+  TimeAndPlaceSettings: asStored(namesIn(SESSION_READERS)) satisfies Complete<'TimeAndPlaceSettings'>,
   SpeakerSettings: {
     aliases: ({ aliases }: NonNullable<StoredSession['speakerSettings']>, _, { viewer }) =>
       (aliases ?? []).map((alias) => resolveAlias(viewer, alias)),

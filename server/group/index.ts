@@ -14,7 +14,7 @@ import { administersGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
 import { pageOf } from '../store/collection'
 import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
-import { groupFields } from './group'
+import { groupFields, settingsFields } from './group'
 import { wayIn } from './groupActions'
 import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, signUpFor } from './joining'
 import { groupOrder, ownGroups } from './lists'
@@ -194,4 +194,5 @@ export const groupResolvers: Resolvers = {
   },
 
   Group: groupFields,
+  GroupSettings: settingsFields,
 }

@@ -7,11 +7,11 @@ import { foundation } from '.'
 
 const isUnclaimed = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
-/** An account without a login. The first one comes with what every installation needs. */
+/** An account without a login, which leaves the owner the choice of his name. The first one comes with what every installation needs. */
 function prepareOwner(email: string): UserRecord {
   const isFirst = users.count() === 0
   const [full_name = ''] = email.split('@')
-  const account = { type: 'normal', accountStatus: 'invited', username: usernameFrom(full_name), isUserSuperAdmin: true } as const
+  const account = { type: 'normal', accountStatus: 'invited', username: usernameFrom(), isUserSuperAdmin: true } as const
   const owner = openAccount({ ...account, email, profile: { full_name } })
   if (isFirst) for (const lay of foundation) lay(owner)
   return owner

@@ -63,7 +63,7 @@ function copyTown(from: string, to: string) {
   // Of another folder called "files" nothing is touched.
   for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.named.has(name)) rmSync(join(target, name))
   console.log(`${to} holds a copy with ${files.named.size - files.gone.length} files.`)
-  if (files.gone.length > 0) console.log(`${files.gone.length} files are gone that the town still names.`)
+  if (files.gone.length > 0) console.log(`Files that the town names, but are gone: ${files.gone.length}`)
 }
 
 const demandTown = (folder: string) => demand(existsSync(join(folder, DATABASE)), `There is no town in ${folder}.`)

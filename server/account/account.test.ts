@@ -100,6 +100,14 @@ test.each<[string, string, object, number]>([
   expect(await post(path, body)).toEqual([status, { message: expect.any(String) }])
 })
 
+test('screens learn by a code that an address has an account', async () => {
+  await signUp()
+  const variables = { input: { email: 'anna@x.org', password: PASSWORD } }
+  expect((await post('/graphql', { query: print(CreateUser), variables }))[1]).toMatchObject({
+    errors: [{ extensions: { code: 'EMAIL_TAKEN' } }],
+  })
+})
+
 test('guessing grows slow, and a pause opens the door again', async () => {
   await signUp()
   for (let tries = 0; tries < 6; tries++) await login('anna', 'guess-number-1')
@@ -126,6 +134,7 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({
     success: false,
     error: 'Phone already exists.',
+    code: 'PHONE_TAKEN',
   })
 })
 

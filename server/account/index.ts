@@ -123,7 +123,7 @@ const ownAccountResolvers: Resolvers = {
         sendCode(number)
         return { success: true }
       } catch (error) {
-        if (error instanceof Refusal) return { success: false, error: error.message }
+        if (error instanceof Refusal) return { success: false, error: error.message, code: error.extensions.code }
         throw error
       }
     },

@@ -10,7 +10,7 @@ import { demandDistinctIds, mergeAnswers } from '../customField'
 import { presentOnly } from '../presentOnly'
 import type { CardRecord } from '../records'
 import { safeAddress, safeLink } from '../safeAddress'
-import { newId } from '../store/collection'
+import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { storedAlias } from './alias'
 import { CARD_MEMBERS, type CardInput, SETTINGS_MEMBERS } from './members'
@@ -42,17 +42,14 @@ const partsOver = (before: unknown, sent: Record<string, unknown>): Record<strin
   return { ...known, ...Object.fromEntries(parts) }
 }
 
-/** Questions keep the `_id` under which people have answered them. */
-const storedQuestions = <Question extends SurveyQuestionInput>(questions: readonly Question[] | null | undefined) =>
-  questions?.map((question) => ({ ...question, _id: question._id || newId() }))
-
 const storedCourse = (course: NonNullable<CardRecord['courseItems']> | null | undefined) =>
   course && {
     ...course,
-    levels: course.levels?.map((level) => ({
+    levels: withIds(course.levels)?.map((level) => ({
       ...level,
-      preSurvey: storedQuestions(level.preSurvey),
-      postSurvey: storedQuestions(level.postSurvey),
+      steps: withIds(level.steps),
+      preSurvey: withIds(level.preSurvey),
+      postSurvey: withIds(level.postSurvey),
     })),
   }
 
@@ -103,7 +100,7 @@ export function changesFrom(sent: Partial<CardInput>, card?: CardRecord): Partia
     aliases: input.aliases === null ? [] : input.aliases?.map((alias) => storedAlias(alias!)),
     vote_settings: input.voteTypes && storedVotes(input.voteTypes as CardVoteType[]),
     customFields: input.customFields && mergeAnswers(card?.customFields, input.customFields),
-    surveyQuestions: storedQuestions(input.surveyQuestions as SurveyQuestionInput[]),
+    surveyQuestions: withIds(input.surveyQuestions as SurveyQuestionInput[]),
     courseItems: storedCourse(input.courseItems as CardRecord['courseItems']),
     pledgeItems: input.pledgeItems && storedPledges(input.pledgeItems, card?.pledgeItems),
     postingSettings: input.postingSettings && { ...card?.postingSettings, ...input.postingSettings },
@@ -112,7 +109,7 @@ export function changesFrom(sent: Partial<CardInput>, card?: CardRecord): Partia
     meta: input.meta && { research: storedMeta(input.meta as MetaItemInput[], card?.meta?.research) },
     eventOverviewDetails: storedSession(input.eventOverviewDetails, card?.eventOverviewDetails),
     eventSettings: storedSession(input.eventSettings, card?.eventSettings),
-    timeAndPlaceSettings: input.timeAndPlaceSettings?.map((session) => storedSession(session)),
+    timeAndPlaceSettings: withIds(input.timeAndPlaceSettings?.flatMap((session) => storedSession(session) ?? [])),
   })
 }
 

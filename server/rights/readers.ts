@@ -77,6 +77,7 @@ export const SETTING_READERS = {
 
 /** Of an event, or a session of one, in a group: who finds the group learns what happens, and its insiders where they meet. */
 export const SESSION_READERS = {
+  _id: 'newcomers',
   title: 'newcomers',
   headline: 'newcomers',
   description: 'newcomers',

@@ -58,6 +58,10 @@ type Position = Value[]
 
 export const newId = () => randomBytes(12).toString('hex')
 
+/** Whoever changes an entry of a list names it by its id, wherever others have moved it meanwhile. */
+export const withIds = <Entry extends { _id?: string | null }>(entries: readonly Entry[] | null | undefined) =>
+  entries?.map((entry) => ({ ...entry, _id: entry._id || newId() }))
+
 /**
  * Records of one kind, stored as JSON beside the columns that they are found by. A column is a path into
  * the record ("date.publish") or a function of it. A record that was read stays in memory and is never changed

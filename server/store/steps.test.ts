@@ -7,7 +7,7 @@ import { GetMessagesForThread, GetUserMessageThreads } from 'qv-core/graphql/mes
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../http/server'
-import { users } from '../records'
+import { groups, users } from '../records'
 import { ask } from '../testing'
 import { closeDatabase, db, openDatabase, withDatabase } from './database'
 import { steps } from './steps'
@@ -54,6 +54,10 @@ test('what an earlier release has stored is answered and found', async () => {
   const { getUserMessageThreads: inbox } = await ask(ben, GetUserMessageThreads, { userId: ben })
   const { getMessagesForThread: talk } = await ask(ben, GetMessagesForThread, { threadId: inbox!.threads![0]!._id })
   expect(talk!.messages).toMatchObject([{ text: 'Sunshine!' }, { text: 'Look at this', attachment: { title: 'map.txt' } }])
+  expect(groups.first({ username: 'hikers' })!.timeAndPlaceSettings).toMatchObject([
+    { _id: expect.any(String), title: 'Breakfast' },
+    { _id: expect.any(String), title: 'Up the hill' },
+  ])
   expect(await find('river')).toBe(1)
   expect(db().prepare('SELECT record FROM fileUses').all()).toHaveLength(2)
 })

@@ -1,3 +1,5 @@
+import { randomUUID } from 'node:crypto'
+
 // biome-ignore lint/suspicious/noExplicitAny: an earlier release stored it, whatever today's types say.
 type OldRecord = Record<string, any>
 
@@ -15,4 +17,19 @@ export type ChangeEach = (collection: string, change: (record: OldRecord) => voi
  */
 export const steps: Record<number, string | ((changeEach: ChangeEach) => void)> = {
   2: '',
+  // The parts of events and courses that several people change at once are told apart by ids.
+  3(changeEach) {
+    const name = (parts: OldRecord[] | null | undefined, alsoIn: (part: OldRecord) => void = () => {}) => {
+      for (const part of parts ?? []) {
+        part._id ??= randomUUID()
+        alsoIn(part)
+      }
+    }
+    for (const collection of ['groups', 'cards'])
+      changeEach(collection, ({ timeAndPlaceSettings, eventOverviewDetails, courseItems }) => {
+        name(timeAndPlaceSettings)
+        name(eventOverviewDetails?.sponsorSettings?.tiers, ({ sponsors }) => name(sponsors))
+        name(courseItems?.levels, ({ steps: parts }) => name(parts))
+      })
+  },
 }

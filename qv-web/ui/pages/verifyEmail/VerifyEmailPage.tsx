@@ -1,6 +1,7 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useApolloClient } from '@apollo/client/react'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { logger } from 'qv-core/services/logger'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -16,7 +17,7 @@ export default function VerifyEmailPage() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const navigate = useNavigate()
-  const { refetchCurrentUser } = useCurrentUser()
+  const client = useApolloClient()
   const { showToast } = use(ToastContext)
   const [verifyEmail, { loading }] = useVerifyEmailMutation()
 
@@ -25,7 +26,8 @@ export default function VerifyEmailPage() {
       await verifyEmail({ variables: { token } })
       showToast(t('email_verified', 'Your e-mail address is confirmed.'), null, 6000)
       // The address may have opened the group that the person signed up for.
-      const group = (await refetchCurrentUser())?.activeGroup
+      const { data } = await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' })
+      const group = data?.currentUser?.activeGroup
       navigate(group ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
     } catch (error) {
       showToast('There was an error verifying your email.', null, 5000)

@@ -15,7 +15,7 @@ import { getMajorVersion } from '../cardVersion'
 /** A card as its editors get it. */
 export type EditedCard = NonNullable<CardToEditQuery['cardByUrl']>
 
-type Sent = UpdateCardMutationVariables
+type Sent = Omit<UpdateCardMutationVariables, 'before' | 'seen'>
 type Settings = NonNullable<EditedCard['library_settings']>
 
 type LibraryList = 'sidebarMenu' | 'dashboardContentItems' | 'customSignupFields'

@@ -28,7 +28,7 @@ export interface ClassCodeLockedDoorProps {
 export default function ClassCodeLockedDoor({ isEphemeral = false, isVerifying, handleRedirect, onCancel }: ClassCodeLockedDoorProps) {
   const { closeModal } = useModal()
   return (
-    <div className="sky">
+    <div className="sky-page">
       <h1>Locked Door</h1>
       {isEphemeral && <p>You play as a guest. With an account your hero stays, and a guardian looks after it.</p>}
       <p>{isVerifying ? 'How do you want to create an account?' : 'Get your guardian to Login'}</p>

@@ -11,6 +11,7 @@ import {
   ResetPasswordWithToken,
   SendPasswordResetForEmail,
   SendSmsVerificationCode,
+  SendVerifyEmail,
   UpdatePassword,
   UpdateUser,
   VerifyEmail,
@@ -213,6 +214,25 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
   await expect(reset('anne@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
+})
+
+test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {
+  settings.questUrl = 'https://quest.example'
+  const email = 'anne@x.org'
+  for (const [account, host, link] of [
+    [{}, undefined, 'http://localhost:4000/verify-email/'],
+    [{}, 'skyforge', 'https://quest.example/verify-guardian/'],
+    [{ type: 'guardian' }, undefined, 'https://quest.example/verify-guardian/'],
+    [{ type: 'guardian' }, 'localhost:4000', 'http://localhost:4000/verify-email/'],
+  ] as const) {
+    openDatabase(':memory:')
+    const { _id } = await signUp()
+    users.update(_id, account)
+    if (host) await ask(_id, SendVerifyEmail, { email: 'anna@x.org', host })
+    else await ask(_id, UpdateUser, { _id, email })
+    expect(lettersTo(host ? 'anna@x.org' : email)[0]!.text).toContain(link)
+  }
+  settings.questUrl = undefined
 })
 
 test('a flood of letters ends soon, and the owner of an address or a number still gets his own', async () => {

@@ -119,7 +119,7 @@ export const childResolvers: Resolvers = {
       return transaction(() => {
         demandFreeEmail(email)
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
-        sendVerifyLetter(claimed, email, undefined)
+        sendVerifyLetter(claimed, email)
         return true
       })
     }),

@@ -60,7 +60,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   // It would be a login that its guardian doesn't know of, and a way past him for letters.
   demand(!isHero(person), 'A hero has no e-mail address of its own.')
   demandFreeEmail(email)
-  sendVerifyLetter(changed, email, undefined)
+  sendVerifyLetter(changed, email)
   if (!person.email || !person.isVerified) return users.update(_id, { email, isVerified: false })
   sendKeepLetter(changed, person.email)
   return users.update(_id, { newEmail: email })

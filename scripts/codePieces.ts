@@ -7,7 +7,7 @@ const PIECES = {
   /** What every page stands on. */
   first: ['app/main.tsx'],
   login: ['ui/pages/login/LoginPage.tsx'],
-  phone: ['ui/components/account/phone/PhoneInput.tsx'],
+  phone: ['ui/components/account/phone/phoneNumber.ts'],
   mail: ['ui/components/account/login/EmailLoginForm.tsx'],
   /** What lies over every page, and comes after it. */
   overlays: ['app/Overlays.tsx'],
@@ -41,8 +41,16 @@ const PIECES = {
 const SHARED_WITH_MEMBERS: Record<string, string> = { login: 'first', phone: 'first', mail: 'first', signup: 'shared' }
 
 /** Packages name these beside what a visitor's first pages use of them. */
-const NOT_AT_FIRST =
-  /dsc\/icons\/icons\.tsx|react-i18next.*\/Trans(WithoutContext)?\.js|html-parse-stringify|void-elements|@apollo\/client\/react\/hooks\/use(Subscription|Mutation|Fragment)\.js/
+const NOT_AT_FIRST = [
+  'dsc/icons/icons.tsx',
+  'react-i18next/dist/es/Trans.js',
+  'react-i18next/dist/es/TransWithoutContext.js',
+  'html-parse-stringify/',
+  'void-elements/',
+  '@apollo/client/react/hooks/useFragment.js',
+  '@apollo/client/react/hooks/useMutation.js',
+  '@apollo/client/react/hooks/useSubscription.js',
+]
 
 interface Modules {
   getModuleInfo(id: string): { importedIds: readonly string[] } | null
@@ -62,13 +70,32 @@ function withImports(files: string[], modules: Modules) {
   return found
 }
 
-let pieces: [name: string, modules: Set<string>][] | undefined
+type Pieces = [name: string, modules: Set<string>][]
+
+/** A file that has moved, here or in a package, would make the first page heavier without a word. */
+function demandAll(pieces: Pieces, modules: Modules) {
+  const isThere = (file: string) => modules.getModuleInfo(pathOf(file)) !== null
+  // The server and the measurements are built with the same settings, and without the client.
+  if (!isThere('../index.html')) return
+  const ids = pieces.flatMap(([, needed]) => [...needed])
+  const files = Object.values(PIECES).flat()
+  const missing = [...files.filter((file) => !isThere(file)), ...NOT_AT_FIRST.filter((part) => !ids.some((id) => id.includes(part)))]
+  if (missing.length > 0) throw new Error(`scripts/codePieces.ts names what the client doesn't have: ${missing.join(', ')}`)
+}
+
+function findPieces(modules: Modules): Pieces {
+  const found: Pieces = Object.entries(PIECES).map(([name, files]) => [name, withImports(files, modules)])
+  demandAll(found, modules)
+  return found
+}
+
+let pieces: Pieces | undefined
 
 /** The first piece that needs the module; it has whatever the later ones share with it. */
 function nameOf(id: string, modules: Modules) {
-  pieces ??= Object.entries(PIECES).map(([name, files]) => [name, withImports(files, modules)])
+  pieces ??= findPieces(modules)
   const names = pieces.filter(([, needed]) => needed.has(id)).map(([name]) => name)
-  if (names.length > 0 && NOT_AT_FIRST.test(id)) return 'shared'
+  if (names.length > 0 && NOT_AT_FIRST.some((part) => id.includes(part))) return 'shared'
   const [name = null] = names
   return (names.includes('member') && SHARED_WITH_MEMBERS[name ?? '']) || name
 }

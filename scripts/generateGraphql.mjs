@@ -10,7 +10,21 @@ import { addTypenameToDocument } from '@apollo/client/utilities'
 import { codegen } from '@graphql-codegen/core'
 import * as typescript from '@graphql-codegen/typescript'
 import * as typescriptOperations from '@graphql-codegen/typescript-operations'
-import { buildASTSchema, concatAST, isObjectType, Kind, parse, print, printSchema, Source, specifiedRules, validate, visit } from 'graphql'
+import {
+  buildASTSchema,
+  concatAST,
+  extendSchema,
+  GraphQLError,
+  isObjectType,
+  Kind,
+  parse,
+  print,
+  printSchema,
+  Source,
+  specifiedRules,
+  validate,
+  visit,
+} from 'graphql'
 
 const root = join(dirname(fileURLToPath(import.meta.url)), '..')
 const home = join(root, 'qv-core/graphql')
@@ -63,6 +77,27 @@ const schema = buildASTSchema(concatAST((await readGraphql(join(home, 'schema'))
 // Each domain extends the root types in a file of its own; the plugins want them whole.
 const schemaAst = parse(printSchema(schema))
 
+/** What a document says to the client alone; the server never sees it. */
+const marks = parse(`
+  "A second try finds what the first has made when only its answer was lost."
+  directive @once on MUTATION
+  "A second try makes nothing more, or is meant to."
+  directive @repeatable on MUTATION
+  "A page tells it by itself, most of it while it opens."
+  directive @inPassing on MUTATION
+`)
+
+/** Nobody wants a message twice because somebody forgot to say so. */
+const saysWhatTwiceMeans = (context) => ({
+  OperationDefinition(node) {
+    const makes = node.selectionSet.selections.some(({ name }) => /^(add|attached|create|duplicate)/.test(name?.value))
+    if (node.operation === 'mutation' && makes && node.directives.length === 0)
+      context.reportError(
+        new GraphQLError(`${node.name.value} needs @once, or @repeatable where a second try makes nothing more.`, { nodes: node }),
+      )
+  },
+})
+
 const files = []
 for (const entry of await readdir(home, { withFileTypes: true })) {
   if (!entry.isDirectory() || entry.name === 'schema' || entry.name === 'generated') continue
@@ -79,7 +114,8 @@ for (const file of files)
     }
 
 // Every fragment is offered to each file; "never used" would only say that a file doesn't need them all.
-const rules = specifiedRules.filter((rule) => rule.name !== 'NoUnusedFragmentsRule')
+const rules = [...specifiedRules.filter((rule) => rule.name !== 'NoUnusedFragmentsRule'), saysWhatTwiceMeans]
+const schemaWithMarks = extendSchema(schema, marks)
 const allFragments = { kind: Kind.DOCUMENT, definitions: [...fragments.values()].map((entry) => entry.definition) }
 const problems = [...validate(schema, allFragments, rules, { maxErrors: 200 })]
 for (const file of files) {
@@ -95,7 +131,7 @@ for (const file of files) {
     }
     collect(operation)
     const document = { kind: Kind.DOCUMENT, definitions: [operation, ...[...needed].map((name) => fragments.get(name).definition)] }
-    for (const problem of validate(schema, document, rules)) {
+    for (const problem of validate(schemaWithMarks, document, rules)) {
       if (!problems.some((known) => known.toString() === problem.toString())) problems.push(problem)
     }
   }
@@ -111,6 +147,14 @@ if (problems.length > 0) {
   console.error(`\n${problems.length} problems between the documents and the schema.`)
   process.exit(1)
 }
+
+const markOf = new Map()
+for (const definition of files.flatMap((file) => file.ast.definitions))
+  if (definition.kind === Kind.OPERATION_DEFINITION) {
+    const [mark] = definition.directives.map((directive) => directive.name.value)
+    if (mark !== 'repeatable') markOf.set(definition, mark)
+    definition.directives = []
+  }
 
 await write(
   join(home, 'generated/schemaTypes.ts'),
@@ -208,15 +252,15 @@ for (const file of files) {
     const name = definition.name.value
     const direct = spreads(definition)
     const source = JSON.stringify(definition, withoutPlace).replace(/[`\\]|\$\{/g, '\\$&')
-    const carried = direct.length > 0 ? `, () => [${direct.join(', ')}]` : ''
+    const mark = markOf.get(definition)
+    const parts = [`\`${source}\``, direct.length > 0 ? `() => [${direct.join(', ')}]` : mark && 'undefined', mark && `'${mark}'`]
+    const content = parts.filter(Boolean).join(', ')
     if (definition.kind === Kind.FRAGMENT_DEFINITION)
-      return `export const ${name} = /*#__PURE__*/ makeDocument<${fragmentType(name)}>(\`${source}\`${carried})`
+      return `export const ${name} = /*#__PURE__*/ makeDocument<${fragmentType(name)}>(${content})`
     const kind = suffix[definition.operation]
     const type = `${name}${kind}`
     const variables = `${type}Variables`
-    const lines = [
-      `export const ${name} = /*#__PURE__*/ makeOperation<${type}, ${variables}>('${hashOf(definition)}', \`${source}\`${carried})`,
-    ]
+    const lines = [`export const ${name} = /*#__PURE__*/ makeOperation<${type}, ${variables}>('${hashOf(definition)}', ${content})`]
     for (const made of kind === 'Query' ? [kind, 'LazyQuery'] : [kind]) {
       hooks.set(`make${made}Hook`, `qv-core/graphql/${definition.operation}Hooks`)
       lines.push(`export const use${capital(name)}${made} = /*#__PURE__*/ make${made}Hook(${name})`)

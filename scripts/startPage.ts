@@ -1,8 +1,18 @@
+import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 import type { Deployment } from '../qv-core/config/chooseDeployment.ts'
 
 /** A browser that knows this hint compiles the whole file while it comes, and not each function when it is first called. */
 const CALLED_AT_ONCE = '//# allFunctionsCalledOnLoad\n'
+
+const PAGE = fileURLToPath(new URL('../index.html', import.meta.url))
+
+/** Fills in what the host page leaves open. Without its place it would be missing unseen. */
+const fillIn = (page: string, contents: Record<string, string>) =>
+  Object.entries(contents).reduce((text, [place, content]) => {
+    if (!text.includes(place)) throw new Error(`index.html has no place ${place} for scripts/startPage.ts to fill in`)
+    return text.replace(place, () => content)
+  }, page)
 
 /** Gives the host page what it needs before any code runs: the site's colours, and where the code of members' pages is. */
 export const startPage = (deployment: Deployment): Plugin => ({
@@ -17,16 +27,20 @@ export const startPage = (deployment: Deployment): Plugin => ({
   },
   transformIndexHtml: {
     order: 'post',
-    handler(html, { bundle }) {
+    handler(html, { bundle, filename }) {
+      // Measurements and the kit have pages of their own.
+      if (filename !== PAGE) return html
       const { theme, configName } = 'config' in deployment ? deployment.config.public : {}
       const files = Object.keys(bundle ?? {}).filter((name) => /^build\/(member|shared)-/.test(name))
+      if (bundle && files.length === 0) throw new Error("scripts/startPage.ts doesn't find the code of members' pages")
       // The quest edition has a sky in place of bar and cards.
       const isSky = configName === 'tamberly-sfl'
-      return html
-        .replace('id="start"', isSky ? 'id="start" hidden' : 'id="start"')
-        .replace("[/* the code of members' pages */]", () => JSON.stringify(files.map((name) => `/${name}`)))
-        .replace('var(--start-primary)', theme?.primaryColor ?? '#0094f6')
-        .replace('var(--start-accent)', theme?.secondaryColor ?? '#7a0cff')
+      return fillIn(html, {
+        'id="start"': isSky ? 'id="start" hidden' : 'id="start"',
+        "[/* the code of members' pages */]": JSON.stringify(files.map((name) => `/${name}`)),
+        'var(--start-primary)': theme?.primaryColor ?? '#0094f6',
+        'var(--start-accent)': theme?.secondaryColor ?? '#7a0cff',
+      })
     },
   },
 })

@@ -1,18 +1,26 @@
 // Builds the client and the server as they are into a folder of the project and runs them beside everything else, with
 // sample data only.
-import { spawn } from 'node:child_process'
+import { execFile, spawn } from 'node:child_process'
 import { mkdtemp, rm } from 'node:fs/promises'
 import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { build } from 'vite'
+import { promisify } from 'node:util'
+import { root } from './install.mjs'
 
 export const SAMPLE_PASSWORD = 'Kingfisher-9'
 
+/** Builds what people get. With the NODE_ENV of tests it would be what developers look into. */
+const build = (...options) =>
+  promisify(execFile)(
+    process.execPath,
+    [`${root}node_modules/vite/bin/vite.js`, 'build', '--logLevel', 'error', '--emptyOutDir', ...options],
+    { cwd: root, env: { ...process.env, NODE_ENV: 'production' } },
+  )
+
 async function buildSystem(folder) {
-  const options = { emptyOutDir: true, reportCompressedSize: false }
-  await build({ logLevel: 'error', build: { ...options, outDir: join(folder, 'client') } })
-  await build({ logLevel: 'error', build: { ...options, outDir: join(folder, 'server'), ssr: 'server/main.ts', copyPublicDir: false } })
+  await build('--outDir', join(folder, 'client'))
+  await build('--ssr', 'server/main.ts', '--outDir', join(folder, 'server'))
 }
 
 const findFreePort = () =>
@@ -24,10 +32,10 @@ const findFreePort = () =>
   })
 
 /** Runs the built server; answers nothing when it ended before it spoke, as it does when somebody else took the port. */
-async function runServer(file, data) {
+export async function runServer(file, data, settings = {}) {
   const port = await findFreePort()
   const address = `http://localhost:${port}`
-  const env = { ...process.env, PORT: String(port), ROOT_URL: address, DATA_FOLDER: data, SAMPLE_PASSWORD }
+  const env = { ...process.env, PORT: String(port), ROOT_URL: address, DATA_FOLDER: data, SAMPLE_PASSWORD, ...settings }
   const server = spawn(process.execPath, [file], { env, stdio: ['ignore', 'pipe', 'inherit'] })
   const speaks = await new Promise((resolve) => {
     server.stdout.once('data', () => resolve(true))

@@ -11,6 +11,7 @@ const checks = {
   Documents: ['scripts/generateGraphql.mjs'],
   Texts: ['scripts/checkTexts.mjs'],
   House: ['scripts/checkHouse.mjs'],
+  Classes: ['scripts/checkClasses.mjs'],
   Types: [bin('typescript/bin/tsc'), '-p', '.'],
   Style: [bin('@biomejs/biome/bin/biome'), 'check', '--diagnostic-level=error'],
 }

@@ -28,7 +28,7 @@ class TextChanged extends Refusal {
     super(
       [`${names} changed ${texts.length > 1 ? 'these texts' : 'this text'} meanwhile. Save again to keep yours.`, ...texts].join('\n\n'),
     )
-    Object.assign(this.extensions, { code: 'TEXT_CHANGED', texts })
+    Object.assign(this.extensions, { texts })
   }
 }
 

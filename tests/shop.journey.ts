@@ -1,5 +1,11 @@
 import type { Page } from 'playwright-core'
-import { CreateGroup, CreateProduct, CreateStripeConnectedAccount } from 'qv-core/graphql/user/generated/mutations'
+import {
+  AddPhoneToUser,
+  CreateGroup,
+  CreateProduct,
+  CreateStripeConnectedAccount,
+  SendSmsVerificationCode,
+} from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
 import { address, ask, journey, logIn, mailed, PHONE, signUp } from './journey'
 
@@ -92,6 +98,25 @@ journey('a visitor buys as a guest and finds the ticket in the account that he o
   await page.goto(address + event)
   await press(page, 'View Ticket')
   await page.getByText('A seat').waitFor()
+})
+
+journey('a guest whose number has an account is led to its login', async ({ open }) => {
+  const phone = `+1415${String(process.pid).padStart(7, '5')}`
+  const owner = await signUp('Nils Holm')
+  await ask(owner, SendSmsVerificationCode, { input: { phone, forLogin: false } })
+  await ask(owner, AddPhoneToUser, { input: { phone, code: await mailed(phone, /code is (\d{4})/) } })
+
+  const page = await open(await announceConcert())
+  await press(page, 'Tickets')
+  await press(page, 'Purchase')
+  await press(page, 'Continue as Guest')
+  await page.getByLabel('Name').fill('Nils Holm')
+  await page.getByLabel('Email').fill(`other-${process.pid}@example.org`)
+  await page.getByRole('textbox', { name: 'Phone number' }).fill(phone)
+  await press(page, 'Continue')
+  await page.locator('.shop-customer').getByText('Phone already exists.').waitFor()
+  await press(page, 'Login to Continue')
+  await page.waitForURL(/login\?mode=phone&returnTo=/)
 })
 
 journey('who logs in on the way comes back to the same cart', async ({ open }) => {

@@ -1,5 +1,7 @@
 // @vitest-environment happy-dom
 import { gql } from '@apollo/client'
+import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mutations'
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createGraphQLClient } from './graphqlClient'
 import { getSessionToken, setSessionToken } from './sessionToken'
@@ -80,12 +82,11 @@ it('takes the answer that the page has asked for ahead: once, in the same name, 
 
 it('tries again under the same key when no answer came, and only then', async () => {
   const client = await createGraphQLClient()
-  const mutation = gql`mutation AddComment($body: String!) { addComment(body: $body) }`
   const keyOf = async (body: string) => {
-    await client.mutate({ mutation, variables: { body } }).catch(() => undefined)
+    await client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } }).catch(() => undefined)
     return server.mock.lastCall![1].get('idempotency-key')
   }
-  server.mockImplementation(() => json({ data: { addComment: true } }))
+  server.mockImplementation(() => json({ data: { addComment: null } }))
   const answered = await keyOf('Yes')
   expect(answered).toBeTruthy()
   server.mockImplementation(() => {
@@ -94,7 +95,7 @@ it('tries again under the same key when no answer came, and only then', async ()
   const lost = await keyOf('Yes')
   expect(lost).not.toBe(answered)
   expect(await keyOf('No')).not.toBe(lost)
-  server.mockImplementation(() => json({ data: { addComment: true } }))
+  server.mockImplementation(() => json({ data: { addComment: null } }))
   expect(await keyOf('Yes')).toBe(lost)
   expect(await keyOf('Yes')).not.toBe(lost)
 })
@@ -105,7 +106,7 @@ it('asks again when something was changed while the answer was on its way', asyn
   const arrived: (() => void)[] = []
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => {
     const { operationName } = JSON.parse(init.body as string)
-    if (operationName !== 'Me') return json({ data: { done: true } })
+    if (operationName !== 'Me') return json({ data: { done: true, markCardsReadForLoggedInUser: true } })
     const answer = answers.shift()!
     await new Promise<void>((resolve) => arrived.push(resolve))
     return json(answer)
@@ -115,7 +116,7 @@ it('asks again when something was changed while the answer was on its way', asyn
   await client.mutate({ mutation: gql`mutation Rename { done }` })
   arrived[0]()
   await vi.waitFor(() => expect(arrived).toHaveLength(2))
-  await client.mutate({ mutation: gql`mutation LogUserEvent { done }` })
+  await client.mutate({ mutation: MarkCardsReadForLoggedInUser, variables: { cardIds: [] } })
   arrived[1]()
   expect((await question).data).toMatchObject({ me: { name: 'Countess' } })
 })

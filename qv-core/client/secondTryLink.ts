@@ -1,9 +1,7 @@
 import { ApolloLink, CombinedGraphQLErrors } from '@apollo/client'
+import { isMarked } from 'qv-core/graphql/document'
 import { randomId } from 'qv-core/utilities/randomId'
 import { tap } from 'rxjs'
-
-/** What makes something that nobody wants twice. */
-const MAKES = ['AddComment', 'AddMessage', 'CreateCard']
 
 /**
  * The server may have done what it was asked although its answer never came. Whoever tries the same again sends the same
@@ -12,8 +10,8 @@ const MAKES = ['AddComment', 'AddMessage', 'CreateCard']
 export function createSecondTryLink() {
   const unanswered = new Map<string, string>()
   return new ApolloLink((operation, forward) => {
-    const { operationName, variables } = operation
-    if (!operationName || !MAKES.includes(operationName)) return forward(operation)
+    const { operationName, variables, query } = operation
+    if (!isMarked(query, 'once')) return forward(operation)
     const question = JSON.stringify([operationName, variables])
     const key = unanswered.get(question) ?? randomId()
     unanswered.delete(question)

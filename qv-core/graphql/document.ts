@@ -20,6 +20,11 @@ export function makeDocument<Result, Variables = Record<string, never>>(
   } as TypedDocumentNode<Result, Variables>
 }
 
+/** What a mutation says of itself in its .graphql file. `scripts/generateGraphql.mjs` tells what each mark means. */
+type Mark = 'once' | 'inPassing'
+
 /** An operation that knows the hash of its whole text, under which the server keeps it. */
-export const makeOperation = <Result, Variables>(hash: string, ...document: Parameters<typeof makeDocument>) =>
-  Object.assign(makeDocument<Result, Variables>(...document), { hash })
+export const makeOperation = <Result, Variables>(hash: string, definition: string, fragments?: () => DocumentNode[], mark?: Mark) =>
+  Object.assign(makeDocument<Result, Variables>(definition, fragments), { hash, mark })
+
+export const isMarked = (document: DocumentNode & { mark?: Mark }, mark: Mark) => document.mark === mark

@@ -6,12 +6,12 @@ import {
   MEDIA_LINK_PATTERNS,
   matchAll,
   PASSWORD_REGEX,
-  URL_REGEX,
   USERNAME_CHARS_REGEX,
   USERNAME_REGEX,
   ZIP_CODE_REGEX,
 } from '../rules/patterns'
 import { camelCase, capitalizeWords, slugify, stripSpecialChars, titleCase, toDisplayValues, truncate } from './text'
+import { URL_REGEX } from './urlPattern'
 
 describe('addresses in a text', () => {
   it.each([

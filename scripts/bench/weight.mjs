@@ -1,15 +1,16 @@
 // What a visitor's first page weighs: scripts and styles that the browser asks for at /login, gzipped, beside the same
-// libraries with nothing built on them.
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { createServer } from 'node:http'
-import { tmpdir } from 'node:os'
+// libraries with nothing built on them. Fails when that is too much. `npm test` gives the address of its running system.
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import { gzipSync } from 'node:zlib'
-import { build } from 'vite'
+import { build, preview } from 'vite'
 import { startBrowser } from '../browser.mjs'
 import { root } from '../install.mjs'
+import { startSystem } from '../system.mjs'
 
-const LIMIT = 1.5
+/** How many times the bare libraries the page may weigh. */
+const LIMIT = 1.35
 
 const bareEntry = `
 import { ApolloClient, ApolloLink, HttpLink, InMemoryCache } from '@apollo/client'
@@ -36,50 +37,50 @@ createRoot(document.body).render(
 )
 `
 
-/** Gzipped bytes of the scripts and styles that the page at /login brings. */
-async function weigh(browser, folder) {
-  const server = createServer((request, response) => {
-    const name = new URL(request.url, 'http://local').pathname
-    const file = /\.\w+$/.test(name) ? name : '/index.html'
-    try {
-      const type = { js: 'text/javascript', css: 'text/css', html: 'text/html', svg: 'image/svg+xml' }[file.split('.').pop()]
-      response.setHeader('Content-Type', type ?? 'application/octet-stream').end(readFileSync(folder + file))
-    } catch {
-      response.writeHead(404).end()
-    }
-  })
-  await new Promise((resolve) => server.listen(0, '127.0.0.1', resolve))
-  const page = await browser.newPage()
-  let weight = 0
-  page.on('response', async (response) => {
-    if (!['script', 'stylesheet'].includes(response.request().resourceType())) return
-    weight += gzipSync(readFileSync(folder + new URL(response.url()).pathname)).length
-  })
-  await page.goto(`http://127.0.0.1:${server.address().port}/login`, { waitUntil: 'networkidle' })
-  await page.close()
-  server.closeAllConnections()
-  server.close()
-  return weight / 1000
+/** What comes after a second, or in a quiet moment, isn't the first screen, however slow the machine is. */
+function holdBackTheRest() {
+  const { setTimeout } = window
+  window.setTimeout = (callback, delay = 0, ...values) => (delay < 1000 ? setTimeout(callback, delay, ...values) : 0)
+  window.requestIdleCallback = () => 0
 }
 
-const work = mkdtempSync(join(tmpdir(), 'weight-'))
+/** Kilobytes that the page brings until it is all there, which the element shows. */
+async function weigh(browser, address, element) {
+  const page = await browser.newPage()
+  await page.addInitScript(holdBackTheRest)
+  const files = []
+  page.on('response', (response) => {
+    if (['script', 'stylesheet'].includes(response.request().resourceType())) files.push(response.body())
+  })
+  await page.goto(new URL('/login', address).href)
+  await page.locator(element).first().waitFor()
+  await page.waitForLoadState('networkidle')
+  const bytes = (await Promise.all(files)).reduce((sum, file) => sum + gzipSync(file).length, 0)
+  await page.close()
+  return bytes / 1000
+}
+
 // Beside the project's packages, where the bare entry finds them.
 const bareRoot = mkdtempSync(join(root, 'node_modules/.weight-'))
+const bare = { root: bareRoot, configFile: false, logLevel: 'error', build: { target: 'es2022' }, preview: { host: '127.0.0.1', port: 0 } }
+const system = process.argv[2]
+  ? { address: process.argv[2] }
+  : await startSystem(fileURLToPath(new URL('../../dist/bench/weight', import.meta.url)))
+const browser = await startBrowser()
 try {
   writeFileSync(join(bareRoot, 'main.js'), bareEntry)
   writeFileSync(join(bareRoot, 'index.html'), '<!doctype html><script type="module" src="./main.js"></script>')
-  const quiet = { logLevel: 'error' }
-  await build({ ...quiet, configFile: false, root: bareRoot, build: { outDir: `${work}/bare`, emptyOutDir: true, target: 'es2022' } })
-  await build({ ...quiet, root, build: { outDir: `${work}/client`, emptyOutDir: true } })
+  await build(bare)
+  const server = await preview(bare)
+  const most = LIMIT * (await weigh(browser, server.resolvedUrls.local[0], 'h1'))
+  await server.close()
 
-  const browser = await startBrowser()
-  const bare = await weigh(browser, `${work}/bare`)
-  const client = await weigh(browser, `${work}/client`)
-  await browser.close()
-  console.log(
-    `Login page: ${client.toFixed(0)} KB gzipped, bare stack: ${bare.toFixed(0)} KB, ${(client / bare).toFixed(2)} times (limit ${LIMIT})`,
-  )
+  const weight = await weigh(browser, system.address, 'form input')
+  const sentence = `The login page weighs ${weight.toFixed(1)} KB gzipped, and may weigh ${most.toFixed(1)}: ${LIMIT} times the bare stack`
+  if (weight > most) throw new Error(sentence)
+  console.log(sentence)
 } finally {
-  rmSync(work, { recursive: true })
+  await browser.close()
+  await system.stop?.()
   rmSync(bareRoot, { recursive: true })
 }

@@ -11,6 +11,7 @@ import {
   ResetPasswordWithToken,
   SendPasswordResetForEmail,
   SendSmsVerificationCode,
+  SendVerifyEmail,
   UpdatePassword,
   UpdateUser,
   VerifyEmail,
@@ -99,6 +100,14 @@ test.each<[string, string, object, number]>([
   expect(await post(path, body)).toEqual([status, { message: expect.any(String) }])
 })
 
+test('screens learn by a code that an address has an account', async () => {
+  await signUp()
+  const variables = { input: { email: 'anna@x.org', password: PASSWORD } }
+  expect((await post('/graphql', { query: print(CreateUser), variables }))[1]).toMatchObject({
+    errors: [{ extensions: { code: 'EMAIL_TAKEN' } }],
+  })
+})
+
 test('guessing grows slow, and a pause opens the door again', async () => {
   await signUp()
   for (let tries = 0; tries < 6; tries++) await login('anna', 'guess-number-1')
@@ -125,6 +134,7 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({
     success: false,
     error: 'Phone already exists.',
+    code: 'PHONE_TAKEN',
   })
 })
 
@@ -145,7 +155,7 @@ test('a code bears few tries, whichever way they come', async () => {
 })
 
 test('a mailed link sets a new password once, and ends every login', async () => {
-  await signUp()
+  const { _id } = await signUp()
   const [, { token }] = await login('anna')
   settings.hosts.push('club.example')
   await ask(undefined, SendPasswordResetForEmail, { email: 'nobody@x.org', host: null })
@@ -157,7 +167,7 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
   await expect(reset('short-1')).rejects.toThrow('eight letters')
-  await expect(ask(undefined, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
+  await expect(ask(_id, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
@@ -189,11 +199,11 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   const move = (email: string) => ask(_id, UpdateUser, { _id, email })
   await move('anne@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: false })
-  await ask(undefined, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
 
   await move('thief@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
-  await ask(undefined, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
   const reset = (from: string, password: string) =>
@@ -204,6 +214,25 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
   await expect(reset('anne@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
+})
+
+test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {
+  settings.questUrl = 'https://quest.example'
+  const email = 'anne@x.org'
+  for (const [account, host, link] of [
+    [{}, undefined, 'http://localhost:4000/verify-email/'],
+    [{}, 'skyforge', 'https://quest.example/verify-guardian/'],
+    [{ type: 'guardian' }, undefined, 'https://quest.example/verify-guardian/'],
+    [{ type: 'guardian' }, 'localhost:4000', 'http://localhost:4000/verify-email/'],
+  ] as const) {
+    openDatabase(':memory:')
+    const { _id } = await signUp()
+    users.update(_id, account)
+    if (host) await ask(_id, SendVerifyEmail, { email: 'anna@x.org', host })
+    else await ask(_id, UpdateUser, { _id, email })
+    expect(lettersTo(host ? 'anna@x.org' : email)[0]!.text).toContain(link)
+  }
+  settings.questUrl = undefined
 })
 
 test('a flood of letters ends soon, and the owner of an address or a number still gets his own', async () => {

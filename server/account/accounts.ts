@@ -11,16 +11,15 @@ const OLDEST = 122
 
 export const emailAddress = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
-/** Screens look for "Email already exists" in the sentence. */
 export function demandFreeEmail(email: string | null, except?: string): asserts email is string {
   demand(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an e-mail address.')
   const owner = users.first({ email })
-  demand(!owner || owner._id === except, 'Email already exists.')
+  demand(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
 }
 
 export function demandFreePhone(phone: string, except?: string) {
   const owner = users.first({ phone })
-  demand(!owner || owner._id === except, 'Phone already exists.')
+  demand(!owner || owner._id === except, 'Phone already exists.', 'PHONE_TAKEN')
 }
 
 export const isFreeUsername = (username: string) => !users.first({ username: username.trim().toLowerCase() })

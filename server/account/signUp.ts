@@ -6,6 +6,7 @@ import { makeGroup } from '../group/changes'
 import { groupByCode, signUpFor } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { changedProfile } from '../people/changedProfile'
+import { socialActions } from '../people/connections'
 import { personalFeedOf } from '../people/personalFeed'
 import { cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -48,7 +49,8 @@ function describe(user: UserRecord, profile: NewUserProfileInput | null | undefi
 /** What a new person follows from the start, as his library wants it. */
 function followFirst(user: UserRecord, { followingCards, followingUsers, initialSubscriptions }: NewUserProfileInput) {
   for (const { _id } of findCards([...(followingCards ?? []), ...(initialSubscriptions ?? [])])) mark('follow', user._id, _id)
-  for (const { _id } of users.getAll(followingUsers ?? [])) if (_id !== user._id) mark('follow', user._id, _id)
+  for (const person of users.getAll(followingUsers ?? []))
+    if (socialActions(user, person).includes('follow')) mark('follow', user._id, person._id)
 }
 
 /** An account for somebody else, such as the author of a post or a speaker: it has no login until he claims it. */

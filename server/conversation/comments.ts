@@ -7,7 +7,7 @@ import { notify } from '../notification/notify'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, seesCard, type Viewer } from '../rights'
+import { editsCard, mayAddress, personSight, seesCard, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { type CommentRecord, comments, countComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
@@ -38,6 +38,13 @@ function tellOthers(author: UserRecord, comment: CommentRecord, card: CardRecord
   )
 }
 
+/** The author of the card, and everybody in the exchange that a comment goes on with. */
+function addressed(card: CardRecord, parentId: string | null | undefined): UserRecord[] {
+  const people = [card.author]
+  for (let above = comments.get(parentId); above; above = comments.get(above.parentId)) people.push(above.creator)
+  return users.getAll(people)
+}
+
 const watches = (viewer: Viewer, urls: string[], cardId: string) => {
   const card = cards.get(cardId)
   return card !== undefined && (urls.includes(card.url) || urls.includes(card._id)) && seesCard(viewer, card)
@@ -58,6 +65,10 @@ export const commentResolvers: Resolvers = {
       demand(card && seesCard(user, card), "This post can't be commented.")
       demand(body.trim(), 'The comment is empty.')
       demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
+      demand(
+        addressed(card, parentId).every((person) => mayAddress(user, person)),
+        'Only the family of this hero, and people it knows, can answer it.',
+      )
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: moment() })
       countComments(card, 1)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })
@@ -94,6 +105,10 @@ export const commentResolvers: Resolvers = {
     loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
     childCount: ({ _id }) => comments.count({ parentId: _id }),
     children: ({ _id }, { cursor }) => pageBelow({ parentId: _id }, cursor),
-    streamFollowerIds: ({ stream }) => followersOf(stream),
+    streamFollowerIds: ({ stream }, _, { viewer }) =>
+      users
+        .getAll(followersOf(stream))
+        .filter((person) => personSight(viewer, person) === 'whole')
+        .map(({ _id }) => _id),
   },
 }

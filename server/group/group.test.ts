@@ -181,7 +181,10 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
   const cleo = (await ask(undefined, CreateUser, { input: account })).createUser!._id
   expect(memberships.get(pair(_id, cleo))?.standing).toBe('requested')
   const token = /verify-email\/(\S+)/.exec(lettersTo('cleo@x.org')[0]!.text)![1]!
-  await ask(undefined, VerifyEmail, { token })
+  // Whoever opened the account with somebody else's address has to ask its reader for more than a press.
+  for (const reader of [undefined, 'anna']) await expect(ask(reader, VerifyEmail, { token })).rejects.toThrow('log in')
+  expect(memberships.get(pair(_id, cleo))?.standing).toBe('requested')
+  await ask(cleo, VerifyEmail, { token })
   expect(memberships.get(pair(_id, cleo))?.standing).toBe('member')
   expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
 })

@@ -2,13 +2,19 @@ import { print } from 'graphql'
 import { createClient } from 'graphql-ws'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import WebSocket from 'ws'
+import { listen } from '../events'
 import { users } from '../records'
 import { createToken } from '../session'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
 import { serve } from './server'
+
+vi.mock('../events', async (importOriginal) => {
+  const events = await importOriginal<typeof import('../events')>()
+  return { ...events, listen: vi.fn(events.listen) }
+})
 
 let server: Awaited<ReturnType<typeof serve>>
 
@@ -20,13 +26,12 @@ beforeAll(async () => {
 afterAll(() => server.stop())
 
 /** The first thing that a socket with this token hears of Ben's conversations. */
-function firstHeard(token: string | undefined, begun?: () => void) {
+function firstHeard(token: string | undefined) {
   const client = createClient({
     url: `ws://localhost:${server.port}/graphql`,
     webSocketImpl: WebSocket,
     retryAttempts: 0,
     connectionParams: token ? { Authorization: `Bearer ${token}` } : {},
-    on: { message: ({ type }) => type === 'connection_ack' && setTimeout(() => begun?.(), 50) },
   })
   const told = client.iterate({ query: print(OnNewMessageOnThread), variables: { userId: 'ben' } })
   return told.next().then(({ value }) => value)
@@ -35,8 +40,10 @@ function firstHeard(token: string | undefined, begun?: () => void) {
 test('a message reaches the socket of the person it is for', async () => {
   const { createMessageThread } = await ask('anna', CreateMessageThread, { input: { participants: ['ben'] } })
   const threadId = createMessageThread!._id
-  const told = await firstHeard(createToken('ben'), () => ask('anna', AddMessage, { input: { threadId, text: 'Hello' } }))
-  expect(told).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
+  const told = firstHeard(createToken('ben'))
+  await vi.waitFor(() => expect(listen).toHaveBeenCalled(), 30_000)
+  await ask('anna', AddMessage, { input: { threadId, text: 'Hello' } })
+  expect(await told).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
 })
 
 test('nobody else may listen, and a bad token opens no socket', async () => {

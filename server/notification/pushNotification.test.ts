@@ -9,7 +9,14 @@ import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
 import { setLevel } from './levels'
+import type { NotificationRecord } from './notification'
 import { notify } from './notify'
+
+const pushes = vi.hoisted(() => [] as Promise<void>[])
+vi.mock('./pushNotification', async (importOriginal) => {
+  const { pushNotification } = await importOriginal<typeof import('./pushNotification')>()
+  return { pushNotification: (notification: NotificationRecord) => void pushes.push(pushNotification(notification)) }
+})
 
 const sent: { token: string; notification: object; data: object }[] = []
 
@@ -37,7 +44,7 @@ beforeEach(() => {
 
 const tell = async (to: string) => {
   notify('requestConnection', [to], { actor: users.get(to === 'ben' ? 'anna' : 'ben')! })
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  await Promise.all(pushes)
   return sent.splice(0).map(({ token }) => token)
 }
 

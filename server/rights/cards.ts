@@ -15,7 +15,7 @@ import {
 } from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup } from './groups'
-import { personSight, profileLevel } from './people'
+import { isHero, personSight, profileLevel } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** The card and everything it lies in, up to its library. */
@@ -29,8 +29,10 @@ export function groupOfCard(card: CardRecord): GroupRecord | undefined {
   return groups.get(cards.get(card.shelf)?.group ?? card.group)
 }
 
+/** A role opens nothing to a hero that its guardian can't read. */
 function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
-  return viewer ? cardRoles.getAll(path.map((card) => pair(card._id, viewer._id))) : []
+  const roles = viewer ? cardRoles.getAll(path.map((card) => pair(card._id, viewer._id))) : []
+  return roles.length > 0 && isHero(viewer) && !seesCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
 }
 
 const EDITING_ROLES = ['admin', 'manage']

@@ -22,7 +22,7 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
   const [isHidden, setIsHidden] = useState(post.defaultHidden === true)
   const { media } = getCardKind(post)
   const score = post.ratings_sentiment_score ?? 0
-  const speaker = post.author?.roles?.isSpeakerOf && <span className="speaker-tag">{t('speaker', 'Speaker')}</span>
+  const speaker = post.author?.roles?.isSpeakerOf && <span className="rank-speaker">{t('speaker', 'Speaker')}</span>
 
   return (
     <article className={`leaderboard-item ${bigScreenView ? 'big-screen' : ''}`}>

@@ -1,3 +1,5 @@
+import { refusalCode } from 'qv-core/client/refusalCode'
+import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 import { useState } from 'react'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { useFailureSentence, useFailureToast } from './useFailureToast'
@@ -15,6 +17,8 @@ interface ChangeState {
   isDone: boolean
   /** Why the last time failed, in the server's own words. */
   failure?: string
+  /** What was refused, where a screen may do more about it than say it. */
+  refusal?: RefusalCode
 }
 
 /**
@@ -42,7 +46,7 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
       return true
     } catch (error) {
       running.delete(subject)
-      setState({ isRunning: running.size > 0, isDone: false, failure: getSentence(error) })
+      setState({ isRunning: running.size > 0, isDone: false, failure: getSentence(error), refusal: refusalCode(error) })
       if (!showsFailure) say(error)
       return false
     }

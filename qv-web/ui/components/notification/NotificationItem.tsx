@@ -56,7 +56,7 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
     <li
       className={`notification-container ${block ? 'block-item' : ''} ${isUnread(notification) ? 'new-notification' : 'read-notification'}`}
     >
-      <Link className="notification-link" aria-labelledby={words} {...getNotificationDestination(notification)} onClick={open} />
+      <Link className="notification-item-link" aria-labelledby={words} {...getNotificationDestination(notification)} onClick={open} />
       <div className="notification-picture">
         <Avatar {...getNotificationPicture(notification, currentUser?._id)} />
         <FadeInOut show={snoozed} className="snooze-overlay">

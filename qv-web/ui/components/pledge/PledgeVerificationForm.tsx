@@ -8,14 +8,12 @@ import { CountedTextArea } from '../../dsc/input/CountedTextArea'
 import '../../dsc/input/field.css'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
+import PhoneInput from '../account/phone/PhoneInput'
 import { CountrySelect } from '../generic/countries'
-import { lazyScreen } from '../generic/lazyScreen'
 import { useChange } from '../generic/useChange'
 import { getRecruitTemplates, isRecruitComplete, type Recruit, toRecruit, toVerifier } from './recruit'
 import { type ReportedTask, usePledgeReport } from './usePledgeReport'
 import { usePledgeText, type Wording } from './usePledgeText'
-
-const PhoneInput = lazyScreen(() => import('../account/phone/PhoneInput'))
 
 /** A task is done when somebody was won over. */
 export function AddRecruitForm(task: ReportedTask) {

@@ -33,7 +33,7 @@ export default function SimpleProfile({ openInEditMode = false, randomize = fals
 
   const showProfile = () => setIsEditing(false)
   return (
-    <section className="sky simple-profile">
+    <section className="sky-page simple-profile">
       {isEditing ? (
         <HeroEdit randomize={randomize} onSubmit={showProfile} onCancel={showProfile} />
       ) : (

@@ -11,7 +11,7 @@ interface SkyPageProps {
 
 /** A page of the quest edition around its accounts. */
 export const SkyPage = ({ className = '', children }: SkyPageProps) => (
-  <div className={`sky ${className}`.trimEnd()}>
+  <div className={`sky-page ${className}`.trimEnd()}>
     <SkyForgeLogo />
     {children}
   </div>

@@ -69,7 +69,7 @@ const CourseCardLevelTask = ({ step, isTicked, isLocked, press, place }: CourseC
   <li ref={place} className={`course-card-level-task ${isLocked ? 'disabled' : ''}`.trimEnd()}>
     <button type="button" disabled={isLocked} aria-pressed={isTicked} onClick={press}>
       {step.useImage && step.image && <Picture url={step.image} disableLink />}
-      <span className={`check ${isTicked ? 'checked' : 'unchecked'}`}>
+      <span className={`quest-check ${isTicked ? 'checked' : 'unchecked'}`}>
         <CheckmarkIcon strokeWidth={3} />
       </span>
       <span>{step.text}</span>

@@ -44,7 +44,7 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
   if (isSlow && playing.isRunning) return <TamberlyLoader loadingText="Switching Hero..." />
 
   return (
-    <div className="sky hero-options">
+    <div className="sky-page hero-options">
       <HeroAvatar avatar={look.avatar} colors={look} />
       <h1>{name}</h1>
       <Trouble>{playing.failure && 'Verify your email to login as a child.'}</Trouble>
@@ -76,7 +76,7 @@ function useHeroEditor(childAccount: ChildAccount) {
   const isOther = Boolean(quest && quest.isComplete) && childAccount._id !== currentUser?._id
   return () =>
     newModal(
-      <div className="sky">
+      <div className="sky-page">
         <HeroEdit childAccount={childAccount} notLoggedInUser={isOther} onSubmit={closeAllModals} onCancel={closeModal} />
       </div>,
       { ...SHEET, widen: true, addShadow: true },

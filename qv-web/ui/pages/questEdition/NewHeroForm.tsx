@@ -20,7 +20,7 @@ export function NewHeroForm() {
     { showsFailure: true },
   )
   return (
-    <div className="sky">
+    <div className="sky-page">
       <HeroCreatorForm state={hero} setState={setHero} onSubmit={create} onCancel={closeModal} isSaving={isRunning} failure={failure} />
     </div>
   )

@@ -1,23 +1,26 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useApolloClient } from '@apollo/client/react'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useVerifyEmailMutation } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { logger } from 'qv-core/services/logger'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
+import { useFailureToast } from '../../components/generic/useFailureToast'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 
 const log = logger('VerifyEmailPage')
 
-/** Where the link in the mail leads. */
+/** Where the link in the mail leads: it counts for whoever is logged in to the account. */
 export default function VerifyEmailPage() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const navigate = useNavigate()
-  const { refetchCurrentUser } = useCurrentUser()
+  const client = useApolloClient()
   const { showToast } = use(ToastContext)
+  const sayFailure = useFailureToast()
   const [verifyEmail, { loading }] = useVerifyEmailMutation()
 
   async function verify() {
@@ -25,10 +28,11 @@ export default function VerifyEmailPage() {
       await verifyEmail({ variables: { token } })
       showToast(t('email_verified', 'Your e-mail address is confirmed.'), null, 6000)
       // The address may have opened the group that the person signed up for.
-      const group = (await refetchCurrentUser())?.activeGroup
+      const { data } = await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' })
+      const group = data?.currentUser?.activeGroup
       navigate(group ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
     } catch (error) {
-      showToast('There was an error verifying your email.', null, 5000)
+      sayFailure(error)
       log.error('Email validation error', error)
     }
   }

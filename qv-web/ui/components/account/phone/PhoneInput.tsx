@@ -1,22 +1,38 @@
-import { type CountryCode, getCountries, getCountryCallingCode } from 'libphonenumber-js/min'
-import { useId, useMemo, useState } from 'react'
+import type { CountryCode } from 'libphonenumber-js/min'
+import { logger } from 'qv-core/services/logger'
+import { whenQuiet } from 'qv-core/utilities/timers'
+import { useEffect, useId, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import '../../../dsc/input/field.css'
 import './PhoneInput.css'
-import { readPhone } from './phoneNumber'
+import type { Country } from './phoneNumber'
 
-const FIRST: CountryCode[] = ['US', 'CA', 'AU']
+type Rules = typeof import('./phoneNumber')
 
-/** The countries by their names in the language of the interface. */
-function useCountries() {
+const log = logger('PhoneInput')
+
+const FIRST: Country[] = [
+  { code: 'US', dialled: '1' },
+  { code: 'CA', dialled: '1' },
+  { code: 'AU', dialled: '61' },
+]
+
+/** What a number is until the rules of its country are there. */
+function guessPhone(typed: string, { dialled }: Country) {
+  const digits = typed.replace(/\D/g, '')
+  return digits && `+${typed.trim().startsWith('+') ? '' : dialled}${digits}`
+}
+
+/** The countries by their names in the language of the interface; those beyond the first come with the rules. */
+function useCountries(rules: Rules | undefined) {
   const { language } = useTranslation().i18n
   return useMemo(() => {
     const names = new Intl.DisplayNames([language, 'en'], { type: 'region' })
-    return getCountries()
-      .map((code) => ({ code, name: names.of(code) ?? code }))
-      .sort((one, other) => one.name.localeCompare(other.name, language))
-  }, [language])
+    const named = (country: Country) => ({ ...country, name: names.of(country.code) ?? country.code })
+    const others = rules?.allCountries().filter(({ code }) => !FIRST.some((first) => first.code === code)) ?? []
+    return [...FIRST.map(named), ...others.map(named).sort((one, other) => one.name.localeCompare(other.name, language))]
+  }, [language, rules])
 }
 
 interface PhoneInputProps {
@@ -28,21 +44,32 @@ interface PhoneInputProps {
 
 export default function PhoneInput({ value, onChange, label }: PhoneInputProps) {
   const { t } = useTranslation()
-  const countries = useCountries()
+  const [rules, setRules] = useState<Rules>()
+  const countries = useCountries(rules)
   const id = useId()
-  const [country, setCountry] = useState(() => readPhone(value, 'US').country)
+  const [chosen, setChosen] = useState<CountryCode>('US')
   const [typed, setTyped] = useState(value)
+  const country = countries.find(({ code }) => code === chosen)!
 
-  function change(text: string, chosen: CountryCode) {
-    const read = readPhone(text, chosen)
+  function change(text: string, code: CountryCode) {
+    const read = rules?.readPhone(text, code)
+    const phone = read?.phone ?? guessPhone(text, countries.find((each) => each.code === code)!)
     setTyped(text)
-    setCountry(read.country)
-    onChange(read.phone)
+    setChosen(read?.country ?? code)
+    if (phone !== value) onChange(phone)
   }
+  useEffect(
+    () => whenQuiet(() => import('./phoneNumber').then(setRules, (error) => log.error('The rules of phone numbers did not come', error))),
+    [],
+  )
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what stands there already is read anew when the rules come
+  useEffect(() => {
+    if (rules && typed) change(typed, chosen)
+  }, [rules])
 
-  const option = ({ code, name }: (typeof countries)[number]) => (
+  const option = ({ code, name, dialled }: (typeof countries)[number]) => (
     <option key={code} value={code}>
-      {name} +{getCountryCallingCode(code)}
+      {name} +{dialled}
     </option>
   )
   return (
@@ -53,18 +80,18 @@ export default function PhoneInput({ value, onChange, label }: PhoneInputProps) 
       <div className="phone-input text-field">
         <span className="phone-input-country">
           <span aria-hidden="true">
-            {country} +{getCountryCallingCode(country)}
+            {chosen} +{country.dialled}
           </span>
           <ChevronDownIcon size={16} />
           <select
             aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
-            value={country}
+            value={chosen}
             // A number that names another country gives way to the choice.
-            onChange={({ target }) => change(readPhone(typed, country).national, target.value as CountryCode)}
+            onChange={({ target }) => change(rules?.readPhone(typed, chosen).national ?? typed, target.value as CountryCode)}
           >
-            {FIRST.map((code) => option(countries.find((entry) => entry.code === code)!))}
+            {countries.slice(0, FIRST.length).map(option)}
             <hr />
-            {countries.filter(({ code }) => !FIRST.includes(code)).map(option)}
+            {countries.slice(FIRST.length).map(option)}
           </select>
         </span>
         <input
@@ -75,7 +102,7 @@ export default function PhoneInput({ value, onChange, label }: PhoneInputProps) 
           required
           maxLength={40}
           value={typed}
-          onChange={({ target }) => change(target.value, country)}
+          onChange={({ target }) => change(target.value, chosen)}
         />
       </div>
     </div>

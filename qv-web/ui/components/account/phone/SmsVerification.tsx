@@ -1,13 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { lazyScreen } from '../../generic/lazyScreen'
 import { FieldErrorMessage } from '../FieldErrorMessage'
+import PhoneInput from './PhoneInput'
 import { SmsCodeInput } from './SmsCodeInput'
 import './SmsVerification.css'
 import { type SmsVerificationProps, useSmsVerification } from './useSmsVerification'
-
-// The rules of all countries' numbers come with the field.
-const PhoneInput = lazyScreen(() => import('./PhoneInput'))
 
 /** Proves a phone number with a code that comes by SMS. */
 export function SmsVerification(props: SmsVerificationProps) {

@@ -1,4 +1,14 @@
-import { AsYouType, type CountryCode } from 'libphonenumber-js/min'
+import { AsYouType, type CountryCode, getCountries, getCountryCallingCode } from 'libphonenumber-js/min'
+
+// The rules of all countries weigh more than a page that asks for a number: PhoneInput loads them when that is there.
+
+/** With what is dialled before its numbers. */
+export interface Country {
+  code: CountryCode
+  dialled: string
+}
+
+export const allCountries = (): Country[] => getCountries().map((code) => ({ code, dialled: getCountryCallingCode(code) }))
 
 interface TypedPhone {
   /** The international form, "+" and digits, in which numbers are kept; empty while there are no digits. */

@@ -13,14 +13,9 @@ export function PhoneSignupForm({ wizard }: StepProps) {
   const client = useApolloClient()
   const { state, change, clearErrorMessage, handlerNextStep } = wizard
 
-  async function sendCode(phone: string) {
-    const problem = await sendPhoneCode(client, phone)
-    if (!problem?.includes('already exists')) return problem
-    return (
-      getBrandedConfig().customErrorMessages?.signupPhoneAlreadyExists ??
-      t('phone_already_exists', 'This phone number already has an account.')
-    )
-  }
+  const taken =
+    getBrandedConfig().customErrorMessages?.signupPhoneAlreadyExists ??
+    t('phone_already_exists', 'This phone number already has an account.')
 
   async function checkCode(phone: string, code: string) {
     const isRight = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }))
@@ -37,7 +32,7 @@ export function PhoneSignupForm({ wizard }: StepProps) {
           clearErrorMessage()
           change({ phone, phoneCode: '' })
         }}
-        sendCode={sendCode}
+        sendCode={(phone) => sendPhoneCode(client, phone, taken)}
         checkCode={checkCode}
       />
       <Button

@@ -1,5 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { loginWithPassword, smsLogin } from 'qv-core/client/login'
+import { refusalCode } from 'qv-core/client/refusalCode'
 import { setSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { type CreateUserMutation, useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
@@ -58,8 +59,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
   }
 
   function explain(failure: unknown) {
-    const { message } = failure as Error
-    if (!/Email already exists\.?$/.test(message)) return window.alert(message)
+    if (refusalCode(failure) !== 'EMAIL_TAKEN') return window.alert((failure as Error).message)
     window.alert(
       getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
         t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'This e-mail address already has an account.'),

@@ -9,28 +9,28 @@ import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { useModal } from '../../../dsc/overlay/useModal'
+import PhoneInput from '../../account/phone/PhoneInput'
 import { useFreeCheck } from '../../account/useFreeCheck'
-import { lazyScreen } from '../../generic/lazyScreen'
-import { type Customer, customerFrom, type Faults, placeRefusal } from './customer'
-
-// The rules of all countries' numbers come with the field.
-const PhoneInput = lazyScreen(() => import('../../account/phone/PhoneInput'))
+import { type Customer, customerFrom, type Faults } from './customer'
 
 interface CustomerDetailsFormProps {
   customer: Customer
   onChange(customer: Customer): void
   faults: Faults
+  /** What belongs to an account: whose it is can log in. */
+  taken?: keyof Customer
   /** Brings somebody who logs in first back to the same purchase. */
   returnTo: string
 }
 
 /** Who buys. What we know of somebody stands there already. */
-export function CustomerDetailsForm({ customer, onChange, faults, returnTo }: CustomerDetailsFormProps) {
+export function CustomerDetailsForm({ customer, onChange, faults, taken, returnTo }: CustomerDetailsFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
   const client = useApolloClient()
   const known = customerFrom(currentUser)
   const [note, setNote] = useState<string>()
+  const emailTaken = t('email_already_exists', 'Email already exists.')
   const emailCheck = useFreeCheck({
     findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an e-mail address yet.')),
     async isFree(email) {
@@ -40,12 +40,11 @@ export function CustomerDetailsForm({ customer, onChange, faults, returnTo }: Cu
     report: setNote,
     texts: {
       checking: t('checking_email', 'Looking whether this address is free...'),
-      taken: t('email_already_exists', 'Email already exists.'),
+      taken: emailTaken,
     },
   })
 
   const emailFault = faults.email ?? note
-  const login = (mode: 'email' | 'phone', fault?: string) => !currentUser && placeRefusal(fault) && <LoginLink {...{ mode, returnTo }} />
   return (
     <fieldset className="shop-customer">
       <legend>{t('customer_details', 'Customer Details')}</legend>
@@ -71,7 +70,7 @@ export function CustomerDetailsForm({ customer, onChange, faults, returnTo }: Cu
           emailCheck.check(email)
         }}
       />
-      {login('email', emailFault)}
+      {!currentUser && (taken === 'email' || emailFault === emailTaken) && <LoginLink mode="email" returnTo={returnTo} />}
       {known.phoneNumber ? (
         <FilledTextField label={t('phone', 'Phone number')} disabled value={customer.phoneNumber} />
       ) : (
@@ -82,7 +81,7 @@ export function CustomerDetailsForm({ customer, onChange, faults, returnTo }: Cu
         />
       )}
       {faults.phoneNumber && <p className="shop-fault">{faults.phoneNumber}</p>}
-      {login('phone', faults.phoneNumber)}
+      {!currentUser && taken === 'phoneNumber' && <LoginLink mode="phone" returnTo={returnTo} />}
     </fieldset>
   )
 }

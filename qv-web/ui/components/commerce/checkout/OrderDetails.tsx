@@ -11,7 +11,7 @@ import { isEventGroup, type KnownGroup } from '../../group/group'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutItem, CheckoutTotal } from './CheckoutItem'
 import { CustomerDetailsForm } from './CustomerDetailsForm'
-import { type Customer, type Faults, findFaults, placeRefusal } from './customer'
+import { type Customer, type Faults, findFaults, REFUSED_FIELDS } from './customer'
 import { DiscountCode } from './DiscountCode'
 import { type AppliedCode, isSubscription, type Offer, type PlacedOrder } from './purchase'
 
@@ -39,7 +39,7 @@ export function OrderDetails(props: OrderDetailsProps) {
   const original = amountOf(offer.price ?? 0, quantity || 0)
   const amount = amountOf(offer.price ?? 0, quantity || 0, discount?.percentage)
 
-  const [place, { isRunning, failure }] = useChange(
+  const [place, { isRunning, failure, refusal }] = useChange(
     async () => {
       const { name, email, phoneNumber: phone } = customer
       const purchaseRequests = [{ productId: offer._id, quantity: quantity || 0, couponCode: discount?.code }]
@@ -66,7 +66,7 @@ export function OrderDetails(props: OrderDetailsProps) {
     if (Object.keys(found).length === 0) place()
   }
 
-  const refused = failure && !isRunning ? placeRefusal(failure) : undefined
+  const refused = refusal && !isRunning ? REFUSED_FIELDS[refusal] : undefined
   return (
     <form
       noValidate
@@ -105,6 +105,7 @@ export function OrderDetails(props: OrderDetailsProps) {
             setFaults({})
           }}
           faults={refused ? { ...faults, [refused]: failure } : faults}
+          taken={refused}
           returnTo={withQuery(`/g/${group._id}/tickets/${offer._id}/${quantity || 1}`, { code: discount?.code })}
         />
         {failure && !isRunning && !refused && (

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findFaults, placeRefusal } from './customer'
+import { findFaults } from './customer'
 
 const ben = { name: 'Ben', email: 'Ben@example.org', phoneNumber: '+12025550143' }
 
@@ -14,10 +14,3 @@ test.each([
 ] as const)('a customer with %o who buys %s', (typed, quantity, faulty) => {
   expect(Object.keys(findFaults({ ...ben, ...typed }, quantity))).toEqual(faulty)
 })
-
-test.each([
-  ['Email already exists.', 'email'],
-  ['email ALREADY exists', 'email'],
-  ['Phone already exists.', 'phoneNumber'],
-  ['This is no longer for sale.', undefined],
-])('"%s" stands at %s', (refusal, field) => expect(placeRefusal(refusal)).toBe(field))

@@ -1,5 +1,6 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
+import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 
 export interface Customer {
   name: string
@@ -32,8 +33,5 @@ export function findFaults({ name, email, phoneNumber }: Customer, quantity: num
   return Object.fromEntries(faults.filter(([, fault]) => fault))
 }
 
-/** The field that a refusal of the server is about. */
-export function placeRefusal(refusal = ''): keyof Customer | undefined {
-  if (/email already exists/i.test(refusal)) return 'email'
-  return /phone already exists/i.test(refusal) ? 'phoneNumber' : undefined
-}
+/** The fields that refusals of the server are about. */
+export const REFUSED_FIELDS: Record<RefusalCode, keyof Customer> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }

@@ -121,7 +121,7 @@ function TicketItem({ ticket }: { ticket: TicketFragment }) {
   const range = details?.dates?.[0]
   const { full_name, picture } = currentUser?.profile ?? {}
   return (
-    <article className="ticket">
+    <article className="ticket-item">
       <SellerCover seller={event} width={500} />
       <Avatar name={full_name} picture={picture} size={56} />
       <h3 dir="auto">{ticket.product?.name}</h3>

@@ -1,4 +1,5 @@
-import { MEDIA_LINK_PATTERNS, URL_REGEX } from 'qv-core/rules/patterns'
+import { MEDIA_LINK_PATTERNS } from 'qv-core/rules/patterns'
+import { URL_REGEX } from 'qv-core/utilities/urlPattern'
 import { CARD_IMAGE, CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
 import { getEmbedUrl } from '../../card/embedUrl'
 import { AttachKind } from './attachKinds'

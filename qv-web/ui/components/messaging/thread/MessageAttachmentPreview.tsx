@@ -22,7 +22,7 @@ export function MessageAttachmentPreview() {
   )
   if (attachment.type === 'content-card') {
     return (
-      <div className="attachment-preview-card">
+      <div className="message-attachment-preview-card">
         <MessageCard card={attachment.card} isRow />
         {remove(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove_card', 'Take the card off'))}
       </div>
@@ -32,7 +32,7 @@ export function MessageAttachmentPreview() {
   const { type, mediaThumb, loading } = attachment
   const status = getImageUploadStatusText({ image: mediaThumb, loading }, t)
   return (
-    <figure className={`attachment-preview attachment-preview-${type} ${loading ? 'loading' : ''}`.trimEnd()}>
+    <figure className={`message-attachment-preview message-attachment-preview-${type} ${loading ? 'loading' : ''}`.trimEnd()}>
       <Picture url={mediaThumb} resolutions={[50, 100, 200]} maxWidth={200} disableLink>
         {loading && <LottieAnimation lottieData={SPINNER_ANIMATION} width={40} height={40} customStyle={{ opacity: 1 }} />}
       </Picture>

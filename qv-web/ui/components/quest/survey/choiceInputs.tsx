@@ -43,7 +43,7 @@ export function SurveyQuestionMultipleChoice({ state, setState, ...frame }: Ques
           return (
             <li key={answer}>
               <button type="button" aria-pressed={isChosen} disabled={disabled} onClick={() => setState(isChosen ? '' : (answer ?? ''))}>
-                <span className={`check ${isChosen ? 'checked' : 'unchecked'}`}>
+                <span className={`quest-check ${isChosen ? 'checked' : 'unchecked'}`}>
                   <CheckmarkIcon strokeWidth={3} />
                 </span>
                 {answer}

@@ -17,7 +17,7 @@ export interface AccountSettingsFrameProps {
 export default function AccountSettingsFrame({ title, onBack, children }: AccountSettingsFrameProps) {
   const { closeAllModals } = useModal()
   return (
-    <div className="sky account-settings">
+    <div className="sky-page account-settings">
       <header>
         <IconButton label="Back" onClick={onBack ?? closeAllModals}>
           <img src={FAT_ARROW_LEFT_ICON} alt="" />

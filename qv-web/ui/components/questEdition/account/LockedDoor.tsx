@@ -48,7 +48,7 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
   )
   if (isChild(currentUser) && !guardianEmail(currentUser)) {
     return (
-      <div className="sky">
+      <div className="sky-page">
         <h1>Locked Door</h1>
         <p>It opens for your guardian, who can log in here once you have logged out.</p>
         <DoorPicture />
@@ -57,7 +57,7 @@ export default function LockedDoor({ successCallback, onCancel }: LockedDoorProp
     )
   }
   return (
-    <div className="sky">
+    <div className="sky-page">
       <h1>Locked Door</h1>
       <p>Enter your password.</p>
       <DoorPicture />

@@ -24,7 +24,7 @@ export function HeroAvatar({ avatar, colors: { skinTone = '#C36A3B' } = {}, clas
     '--clothing-3': clothing[2],
   } as CSSProperties
   return (
-    <svg viewBox="0 -8 120 172" className={`avatar ${className}`.trimEnd()} style={style} aria-hidden="true">
+    <svg viewBox="0 -8 120 172" className={`hero-avatar ${className}`.trimEnd()} style={style} aria-hidden="true">
       {hasCape && (
         <path className="clothing-3" d="M42 86Q14 112 12 146Q26 140 36 147Q48 140 60 147Q72 140 84 147Q94 140 108 146Q106 112 78 86Z" />
       )}

@@ -4,6 +4,7 @@ import {
   defaultFieldResolver,
   GraphQLError,
   type GraphQLField,
+  type GraphQLObjectType,
   GraphQLScalarType,
   type GraphQLSchema,
   getNamedType,
@@ -13,7 +14,7 @@ import {
   isObjectType,
   parse,
 } from 'graphql'
-import { type Context, isInSteps, type Resolvers } from './context'
+import { type Context, GUARDED, isInSteps, type Resolvers } from './context'
 import { resolvers } from './resolvers'
 import { demandHarmless } from './safeAddress'
 import { transaction } from './store/database'
@@ -43,7 +44,7 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
     ? (value: unknown) => TIME_OF_FIELD + lettersOf(value) * TIME_OF_LETTER
     : () => TIME_OF_FIELD
 
-  if (!resolve)
+  if (!resolve || resolve === defaultFieldResolver)
     field.resolve = (source, args, context, info) => {
       if (context.time < 0) return undefined
       const value = defaultFieldResolver(source, args, context, info)
@@ -92,6 +93,11 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
       }
     }
   }
+  const undecided = GUARDED.flatMap((typeName) => {
+    const fields = Object.values((schema.getType(typeName) as GraphQLObjectType).getFields())
+    return fields.filter(({ resolve }) => !resolve).map(({ name }) => `${typeName}.${name}`)
+  })
+  if (undecided.length > 0) throw new Error(`Nobody has decided who reads ${undecided.join(', ')}`)
   for (const type of Object.values(schema.getTypeMap())) {
     // A record that stands for one of several types says which.
     if (isAbstractType(type)) type.resolveType = (value: { __typename?: string }) => value.__typename

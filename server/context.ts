@@ -1,4 +1,4 @@
-import type { GraphQLResolveInfo } from 'graphql'
+import { defaultFieldResolver, type GraphQLResolveInfo } from 'graphql'
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { Sources, UserRecord } from './records'
 import { users } from './records'
@@ -58,7 +58,7 @@ export function inSteps<Mutation extends Resolver<'Mutation', never>>(resolver: 
 
 export const isInSteps = (resolver: object) => stepwise.has(resolver)
 
-/** What a domain answers, by type and field. A field without a resolver is read from the record. */
+/** What a domain answers, by type and field. A field without a resolver is read from the record, but for the types of `GUARDED`. */
 export type Resolvers = {
   [Type in keyof FieldArguments]?: {
     [Field in keyof FieldArguments[Type]]?: Type extends 'Subscription'
@@ -66,3 +66,15 @@ export type Resolvers = {
       : Resolver<Type, FieldArguments[Type][Field]>
   }
 }
+
+/** Not everybody who is handed one of these may read all of it: somebody has to decide about each field. */
+export const GUARDED = ['User', 'Profile', 'Group', 'GroupSettings', 'TimeAndPlaceSettings'] as const
+
+/** Answers for all fields of a type, without those that other domains give. */
+export type Complete<Type extends keyof Resolvers, Elsewhere extends keyof FieldArguments[Type] = never> = Required<
+  Omit<NonNullable<Resolvers[Type]>, Elsewhere>
+>
+
+/** Answers that give what stands in the record. */
+export const asStored = <Name extends string>(names: readonly Name[]) =>
+  Object.fromEntries(names.map((name) => [name, defaultFieldResolver])) as Record<Name, typeof defaultFieldResolver>

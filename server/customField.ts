@@ -29,7 +29,7 @@ export function mergeAnswers(
   const sets = new Map((stored ?? []).map((set) => [keyOf(set), set]))
   for (const each of sent) {
     const set = each && storedAnswers(each)
-    if (set) sets.set(keyOf(set), set)
+    if (set) sets.set(keyOf(set), { ...set, ...sets.get(keyOf(set)), values: set.values })
   }
   return [...sets.values()]
 }

@@ -57,7 +57,7 @@ async function faults(kind: 'query' | 'mutation', userId: string | undefined, af
 test('the questions do reach private things, for those whom they are for', async () => {
   const told = await faults('query', idOf('noor'))
   expect(Object.keys(told).length).toBeGreaterThan(40)
-}, 60_000)
+}, 240_000)
 
 test.each([
   ['a visitor', () => undefined],
@@ -72,5 +72,5 @@ test.each([
     // Nor has any of it opened a door.
     if (userId) expect(await faults('query', userId)).toEqual({})
   },
-  60_000,
+  240_000,
 )

@@ -1,8 +1,10 @@
 import type { EventSettingsInput, GeoPoint, Place, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { resolveAlias } from './card/alias'
-import type { Resolvers } from './context'
+import { asStored, type Complete, type Resolvers } from './context'
 import { presentOnly } from './presentOnly'
 import type { StoredSession } from './records'
+import { namesIn, SESSION_READERS } from './rights'
+import { withIds } from './store/collection'
 
 const isPlainPoint = (value: object): value is { latitude: number; longitude: number } =>
   'latitude' in value && 'longitude' in value && typeof value.latitude === 'number' && typeof value.longitude === 'number'
@@ -15,6 +17,11 @@ export function withPoints<Value>(sent: unknown): Value {
   return Object.fromEntries(Object.entries(sent).map(([name, value]) => [name, withPoints(value)])) as Value
 }
 
+const withSponsorIds = ({ tiers, ...settings }: NonNullable<StoredSession['sponsorSettings']>) => ({
+  ...settings,
+  tiers: withIds(tiers)?.map(({ sponsors, ...tier }) => ({ ...tier, sponsors: withIds(sponsors) })),
+})
+
 /** A time and place as it is stored. What was left out stays as it was. */
 export function storedSession(
   sent: TimeAndPlaceSettingsInput | EventSettingsInput | null | undefined,
@@ -23,7 +30,11 @@ export function storedSession(
   if (!sent) return sent
   const session = { ...before, ...withPoints<StoredSession>(presentOnly(sent)) }
   // Without this record a screen takes the event for one from before there were places.
-  return { ...session, eventLocationSettings: session.eventLocationSettings ?? {} }
+  return {
+    ...session,
+    eventLocationSettings: session.eventLocationSettings ?? {},
+    ...(session.sponsorSettings && { sponsorSettings: withSponsorIds(session.sponsorSettings) }),
+  }
 }
 
 const DAY = 24 * 60 * 60 * 1000
@@ -51,6 +62,7 @@ export const placeOf = ({ eventLocationSettings, location }: StoredSession): Pla
   eventLocationSettings?.venue?.location ?? eventLocationSettings?.location ?? location
 
 export const sessionResolvers: Resolvers = {
+  TimeAndPlaceSettings: asStored(namesIn(SESSION_READERS)) satisfies Complete<'TimeAndPlaceSettings'>,
   SpeakerSettings: {
     aliases: ({ aliases }: NonNullable<StoredSession['speakerSettings']>, _, { viewer }) =>
       (aliases ?? []).map((alias) => resolveAlias(viewer, alias)),

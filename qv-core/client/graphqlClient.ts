@@ -11,6 +11,7 @@ import { fetchAhead, fetchAnew } from './askedAhead'
 import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
+import { createSeenTextsLink } from './seenTextsLink'
 import { serverUrl } from './serverAddress'
 import { getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
 import { subscriptionLink } from './subscriptionLink'
@@ -77,6 +78,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
       authLink,
+      createSeenTextsLink(),
       createSecondTryLink(),
       createFreshAnswerLink(),
       ApolloLink.split(({ operationType }) => operationType === 'subscription', subscriptionLink, http),

@@ -76,6 +76,12 @@ export const TYPE_POLICIES: TypePolicies = {
   /** One record stands in several channels, with a level of its own in each. */
   NotificationStream: { keyFields: false },
   TranslationKeypairs: { keyFields: false },
+  /** The copy of an event or a course has the same parts, and changes them for itself. */
+  CourseLevel: { keyFields: false },
+  CourseStep: { keyFields: false },
+  TimeAndPlaceSettings: { keyFields: false },
+  SponsorTier: { keyFields: false },
+  Sponsor: { keyFields: false },
   CustomField: { keyFields: false, fields: { values: replace } },
   AliasItem: {
     keyFields: ({ url, title }) => (url || title ? `AliasItem:${JSON.stringify({ url, title })}` : false),

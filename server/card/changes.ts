@@ -1,7 +1,6 @@
 import type {
+  CardMedia,
   CardVoteType,
-  ContentCardInput,
-  ContentCardUpdateInput,
   MetaItemInput,
   PledgeItemsInput,
   ResearchMeta,
@@ -11,59 +10,11 @@ import { demandDistinctIds, mergeAnswers } from '../customField'
 import { presentOnly } from '../presentOnly'
 import type { CardRecord } from '../records'
 import { safeAddress, safeLink } from '../safeAddress'
-import { newId } from '../store/collection'
+import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { storedAlias } from './alias'
+import { CARD_MEMBERS, type CardInput, SETTINGS_MEMBERS } from './members'
 
-type Input = ContentCardInput & ContentCardUpdateInput
-
-// Members that are stored under their own name: of the card, and of its settings.
-const OWN = [
-  'isTemplate',
-  'title',
-  'shortTitle',
-  'showTitle',
-  'body',
-  'prompt',
-  'description',
-  'subtype',
-  'sendNotifications',
-  'verticalScrolling',
-  'canMembersSuggestEdits',
-  'inheritSurveyAnswers',
-  'formSpecificationSettings',
-  'creationItems',
-  'nodes',
-] as const
-const SETTINGS = [
-  'postTypes',
-  'engagementTypes',
-  'filterTypes',
-  'defaultFilter',
-  'viewTypes',
-  'defaultViewType',
-  'allowPostbox',
-  'postboxRoleWhiteList',
-  'displaySocialHeaders',
-  'displayInNewsfeed',
-  'displayReference',
-  'showCreateChildren',
-  'showResourceHeader',
-  'allowLabels',
-  'protectionLevel',
-  'accessRoleWhitelist',
-  'customRoles',
-  'cardAggregation',
-  'tagAggregation',
-  'memberStyle',
-  'autoFollowCards',
-  'autoFollowUsers',
-  'initialSubscriptions',
-  'recommendations',
-  'sidebarMenu',
-  'dashboardMenu',
-  'dashboardContentItems',
-] as const
 const PICTURES = {
   mediaThumb: 'thumb',
   mediaIcon: 'icon',
@@ -71,13 +22,14 @@ const PICTURES = {
   mediaWebclip: 'webclip',
   mediaLogoLight: 'logoLight',
   mediaLogoDark: 'logoDark',
-} as const
+} satisfies Record<Extract<keyof CardInput, `media${string}`>, keyof CardMedia>
 
 const isRecord = (value: unknown): value is Record<string, unknown> => typeof value === 'object' && value !== null && !Array.isArray(value)
 
 const given = (members: Record<string, unknown>) => Object.fromEntries(Object.entries(members).filter(([, value]) => value !== undefined))
 
-const pick = (input: Partial<Input>, names: readonly (keyof Input)[]) => given(Object.fromEntries(names.map((name) => [name, input[name]])))
+const pick = (input: Partial<CardInput>, names: readonly (keyof CardInput)[]) =>
+  given(Object.fromEntries(names.map((name) => [name, input[name]])))
 
 /** The record with what was sent laid over it, or nothing when nothing was sent. */
 const over = <Part extends object>(before: Part | null | undefined, sent: Record<string, unknown>): Part | undefined =>
@@ -90,17 +42,14 @@ const partsOver = (before: unknown, sent: Record<string, unknown>): Record<strin
   return { ...known, ...Object.fromEntries(parts) }
 }
 
-/** Questions keep the `_id` under which people have answered them. */
-const storedQuestions = <Question extends SurveyQuestionInput>(questions: readonly Question[] | null | undefined) =>
-  questions?.map((question) => ({ ...question, _id: question._id || newId() }))
-
 const storedCourse = (course: NonNullable<CardRecord['courseItems']> | null | undefined) =>
   course && {
     ...course,
-    levels: course.levels?.map((level) => ({
+    levels: withIds(course.levels)?.map((level) => ({
       ...level,
-      preSurvey: storedQuestions(level.preSurvey),
-      postSurvey: storedQuestions(level.postSurvey),
+      steps: withIds(level.steps),
+      preSurvey: withIds(level.preSurvey),
+      postSurvey: withIds(level.postSurvey),
     })),
   }
 
@@ -118,23 +67,23 @@ function storedMeta(items: readonly (MetaItemInput | null)[], before: ResearchMe
 const storedVotes = (types: readonly (CardVoteType | null)[]) =>
   Object.fromEntries((['QUALITY', 'RELEVANCE', 'SENTIMENT'] as const).map((type) => [type, { active: types.includes(type) }]))
 
-function storedLabel({ labelText, removeLabel }: Partial<Input>, before: CardRecord['label']): CardRecord['label'] {
+function storedLabel({ labelText, removeLabel }: Partial<CardInput>, before: CardRecord['label']): CardRecord['label'] {
   if (removeLabel || labelText === null) return null
   return labelText === undefined ? undefined : { type: 'PLAIN', ...before, text: labelText }
 }
 
 /** Sign-up questions are changed by their id: what a form doesn't know of them stays. */
-function storedSignupFields(sent: Input['customSignupFields'], settings: CardRecord['library_settings']) {
+function storedSignupFields(sent: CardInput['customSignupFields'], settings: CardRecord['library_settings']) {
   return sent?.map((field) => ({ ...settings?.customSignupFields?.find(({ id }) => id && id === field?.id), ...field }))
 }
 
 /** The changes that an input makes to a card, or to none yet. What it leaves out stays as it is. */
-export function changesFrom(sent: Partial<Input>, card?: CardRecord): Partial<CardRecord> {
-  const input = presentOnly<Partial<Input>>(sent)
+export function changesFrom(sent: Partial<CardInput>, card?: CardRecord): Partial<CardRecord> {
+  const input = presentOnly<Partial<CardInput>>(sent)
   demandDistinctIds(input.customSignupFields)
   demandDistinctIds(input.formSpecificationSettings?.form?.fields)
   return given({
-    ...pick(input, OWN),
+    ...pick(input, CARD_MEMBERS),
     // A place of 0 or none would throw the card out of its order.
     rankOrder: input.rankOrder || undefined,
     links: over(card?.links, { source: input.link && safeLink(input.link), title: input.linkTitle, openInModal: input.openInModal }),
@@ -145,13 +94,13 @@ export function changesFrom(sent: Partial<Input>, card?: CardRecord): Partial<Ca
     date: over(card?.date, { hide_display: input.hideDate }),
     label: storedLabel(input, card?.label),
     library_settings: over(card?.library_settings, {
-      ...pick(input, SETTINGS),
+      ...pick(input, SETTINGS_MEMBERS),
       customSignupFields: storedSignupFields(input.customSignupFields, card?.library_settings),
     }),
     aliases: input.aliases === null ? [] : input.aliases?.map((alias) => storedAlias(alias!)),
     vote_settings: input.voteTypes && storedVotes(input.voteTypes as CardVoteType[]),
     customFields: input.customFields && mergeAnswers(card?.customFields, input.customFields),
-    surveyQuestions: storedQuestions(input.surveyQuestions as SurveyQuestionInput[]),
+    surveyQuestions: withIds(input.surveyQuestions as SurveyQuestionInput[]),
     courseItems: storedCourse(input.courseItems as CardRecord['courseItems']),
     pledgeItems: input.pledgeItems && storedPledges(input.pledgeItems, card?.pledgeItems),
     postingSettings: input.postingSettings && { ...card?.postingSettings, ...input.postingSettings },
@@ -160,7 +109,7 @@ export function changesFrom(sent: Partial<Input>, card?: CardRecord): Partial<Ca
     meta: input.meta && { research: storedMeta(input.meta as MetaItemInput[], card?.meta?.research) },
     eventOverviewDetails: storedSession(input.eventOverviewDetails, card?.eventOverviewDetails),
     eventSettings: storedSession(input.eventSettings, card?.eventSettings),
-    timeAndPlaceSettings: input.timeAndPlaceSettings?.map((session) => storedSession(session)),
+    timeAndPlaceSettings: withIds(input.timeAndPlaceSettings?.flatMap((session) => storedSession(session) ?? [])),
   })
 }
 

@@ -1,5 +1,6 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
+import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { arrangesCard, creates, editsCard, readersOf } from '../rights'
@@ -40,7 +41,11 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
   return wanted
 }
 
-function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput): CardRecord {
+function updateCard(
+  user: UserRecord,
+  { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
+  formerly: Formerly<ContentCardUpdateInput>,
+): CardRecord {
   const address = cardID ?? cardUrl
   const card = editedCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
@@ -48,7 +53,8 @@ function updateCard(user: UserRecord, { cardID, cardUrl, deleteCard, ...sent }: 
     return card
   }
   const input = allowedPart(user, card, sent)
-  const changes = changesFrom(input, card)
+  const store = (members: typeof input) => changesFrom(members, card)
+  const changes = laidOver(card, { user, input, store, ...formerly })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
   const changed = cards.update(card._id, {
     ...changes,
@@ -82,7 +88,7 @@ export const editResolvers: Resolvers = {
     attachedLibrary: (_, { input }, { user }) => attachLibrary(user, input),
     attachedTextCard: (_, { input: { ownerID, ...input } }, { user }) => attachCard(user, { ...input, type: 'text', authorID: ownerID }),
 
-    updateCard: (_, { input }, { user }) => updateCard(user, input),
+    updateCard: (_, { input, ...formerly }, { user }) => updateCard(user, input, formerly),
 
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
       const card = editedCard(user, cardUrl)

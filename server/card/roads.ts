@@ -7,6 +7,7 @@ import type {
   QuestSettingsInput,
 } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
+import { laidOver } from '../laidOver'
 import { presentOnly } from '../presentOnly'
 import { cards, groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
@@ -36,10 +37,11 @@ const platformCard = () => findCard(PLATFORM)
 export const roadResolvers: Resolvers = {
   Mutation: {
     createRainbowRoad: (_, { input }, { user }) => makeRoad(user, input),
-    updateRainbowRoad(_, { input }, { user }) {
+    updateRainbowRoad(_, { input, before, seen }, { user }) {
       const road = editedCard(user, input.cardID ?? input.cardUrl)
       demand(road.type === 'rainbow_road', 'This is no path.')
-      return cards.update(road._id, changesFrom(allowedPart(user, road, input), road))
+      const store = (sent: typeof input) => changesFrom(sent, road)
+      return cards.update(road._id, laidOver(road, { user, input: allowedPart(user, road, input), store, before, seen }))
     },
     updatePlatform(_, { input }, { user }) {
       demand(isSuperAdmin(user), 'Only administrators of the platform can do this.')

@@ -1,3 +1,4 @@
+import { mergeList } from 'qv-core/rules/changes'
 import { folded } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
@@ -85,9 +86,10 @@ export const tagResolvers: Resolvers = {
       tags.remove(_id)
       return true
     },
-    updateTagsOnCard(_, { cardUrl, tags: ids }, { viewer }) {
+    updateTagsOnCard(_, { cardUrl, tags: ids, before }, { viewer }) {
       const card = editedCard(viewer, cardUrl)
-      setTags(card._id, presentOnly(ids))
+      const chosen = presentOnly<string[]>(ids)
+      setTags(card._id, before ? mergeList(before, chosen, tagsOf(card._id)) : chosen)
       return card
     },
   },

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { removeCommentsOf } from '../conversation/comment'
 import { publish } from '../events'
 import { freeWord } from '../freeWord'
+import { forgetWriters } from '../laidOver'
 import { applications, type CardRecord, cardRoles, cards } from '../records'
 import { demand } from '../refusal'
 import { cardPath } from '../rights'
@@ -138,6 +139,7 @@ export function removeCard(card: CardRecord) {
     taskReports.removeWhere({ activityId: each._id })
     applications.removeWhere({ posting: each._id })
     cardRoles.removeWhere({ card: each._id })
+    forgetWriters(each)
     cards.remove(each._id)
   }
 }

@@ -7,6 +7,8 @@ import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
 import { placeOrder } from './checkout'
 import { checkCoupon } from './coupons'
+// Orders, tickets and memberships follow their payments.
+import './fulfilment'
 import { orders, tickets } from './order'
 import { isActive, merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'
@@ -45,10 +47,10 @@ const shopResolvers: Resolvers = {
 
   Mutation: {
     createProduct: (_, { input }, { user }) => addProduct(user, sellingGroup(user, input.fulfillment?.groupId), input),
-    updateProducts(_, { inputs, upsert, groupId }, { user }) {
+    updateProducts(_, { inputs, upsert, groupId, ...formerly }, { user }) {
       const sent = inputs.filter((input) => input !== null && input !== undefined)
       demand(upsert || sent.every(({ productId }) => productId), 'This group has no such product.')
-      return setProducts(user, sellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent)
+      return setProducts(user, sellingGroup(user, groupId ?? products.get(sent[0]?.productId)?.group), sent, formerly)
     },
     deleteProduct(_, { productId }, { user }) {
       const product = products.get(productId)

@@ -1,4 +1,5 @@
 import type { Coupon, ProductInput, UpdateProductInput } from 'qv-core/graphql/generated/schemaTypes'
+import { type Formerly, laidOver } from '../laidOver'
 import { type GroupRecord, groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { administersGroup } from '../rights'
@@ -53,15 +54,33 @@ export function addProduct(user: UserRecord, group: GroupRecord, sent: ProductIn
   return products.insert({ ...changed(sent), group: group._id, createdBy: user._id, created, isWithdrawn: false })
 }
 
-/** The whole list of what the group sells: what is missing is withdrawn. */
-export function setProducts(user: UserRecord, group: GroupRecord, sent: readonly (ProductInput | UpdateProductInput)[]): ProductRecord[] {
+/**
+ * The whole list of what the group sells: what is missing is withdrawn. Of a list that was opened with `before` only what
+ * was taken out of it, and what others have withdrawn meanwhile stays so.
+ */
+export function setProducts(
+  user: UserRecord,
+  group: GroupRecord,
+  sent: readonly (ProductInput | UpdateProductInput)[],
+  { before, seen }: Formerly<readonly UpdateProductInput[]> = {},
+): ProductRecord[] {
+  const isKnown = ({ _id }: ProductRecord) => !before || before.some(({ productId }) => productId === _id)
+  /** When only the answer to a save was lost, the next one finds what that has made. */
+  const findMade = ({ name, price }: (typeof sent)[number]) =>
+    productsOf(group).find((each) => !isKnown(each) && each.createdBy === user._id && each.name === name && each.price === price)
   const listed = sent.map((each) => {
     const productId = 'productId' in each && each.productId
-    if (!productId) return addProduct(user, group, each)
-    const before = products.get(productId)
-    demand(before?.group === group._id, 'This group has no such product.')
-    return products.update(before._id, { ...changed(each, before), isWithdrawn: false })
+    if (!productId) return findMade(each) ?? addProduct(user, group, each)
+    const product = products.get(productId)
+    demand(product?.group === group._id, 'This group has no such product.')
+    const opened = before?.find((other) => other.productId === productId)
+    const store = (input: typeof each) => changed(input, product)
+    return products.update(product._id, {
+      ...laidOver(product, { user, input: each, store, before: opened, seen }),
+      isWithdrawn: opened ? product.isWithdrawn : false,
+    })
   })
-  for (const { _id } of productsOf(group)) if (!listed.some((each) => each._id === _id)) products.update(_id, { isWithdrawn: true })
+  const isOut = (product: ProductRecord) => isKnown(product) && !listed.some(({ _id }) => _id === product._id)
+  for (const { _id } of productsOf(group).filter(isOut)) products.update(_id, { isWithdrawn: true })
   return listed
 }

@@ -15,11 +15,12 @@ const prepareAll = () => ({
 const filesIn = (text: string) => new Set(Array.from(text.matchAll(/\/files\/([0-9a-f]{24})\//g), ([, id]) => id as string))
 
 withDatabase(
-  (database) => {
-    const isNew = !database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'fileUses'").get()
+  (database, isOutdated) => {
+    if (isOutdated) database.exec('DROP TABLE IF EXISTS fileUses')
+    const isKnown = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'fileUses'").get()
     database.exec('CREATE TABLE IF NOT EXISTS fileUses (file TEXT, record TEXT, PRIMARY KEY (file, record)) WITHOUT ROWID')
     statements = prepareAll()
-    if (!isNew) return
+    if (isKnown) return
     const tables = database
       .prepare("SELECT m.name FROM sqlite_master m JOIN pragma_table_info(m.name) c WHERE m.type = 'table' AND c.name = 'data'")
       .pluck()

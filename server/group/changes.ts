@@ -7,12 +7,13 @@ import { removeChatsOf } from '../conversation/removal'
 import { demandDistinctIds } from '../customField'
 import { publish } from '../events'
 import { freeWord } from '../freeWord'
+import { type Formerly, forgetWriters, laidOver } from '../laidOver'
 import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
 import { presentOnly } from '../presentOnly'
 import { cards, type GroupRecord, groups, memberships, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { newId } from '../store/collection'
+import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { codeFrom, groupByCode } from './joining'
 import { emailInvites } from './mailedInvitations'
@@ -21,38 +22,46 @@ import { isInside, moveActiveGroup, setStanding } from './standing'
 
 export const isFreeGroupName = (username: string) => !groups.first({ username: username.trim().toLowerCase() })
 
-/** The settings with what was sent; a missing member stays as it is. */
-function changedSettings(group: GroupRecord, sent: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
-  const { shortCode, ...rest } = presentOnly<GroupRecord['settings']>(sent ?? {})
-  const code = shortCode === undefined ? undefined : codeFrom(shortCode)
-  const owner = code && groupByCode(code)
-  demand(!owner || owner._id === group._id, 'This code is taken. Please choose another one.')
-  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
-  demandDistinctIds(rest.customSignupFields)
-  const given = Object.entries({ ...rest, shortCode: code }).filter(([, value]) => value !== undefined)
-  return { ...group.settings, ...Object.fromEntries(given) }
-}
-
 type Sent = Omit<UpdateGroupInput, '_id' | 'username'>
 
+/** The settings with what was sent; a missing member stays as it is. */
+function settingsWith({ settings }: GroupRecord, sent: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
+  const { shortCode, ...rest } = presentOnly<GroupRecord['settings']>(sent ?? {})
+  const given = Object.entries({ ...rest, shortCode: shortCode === undefined ? undefined : codeFrom(shortCode) })
+  return { ...settings, ...Object.fromEntries(given.filter(([, value]) => value !== undefined)) }
+}
+
 /** An event is called like its group, wherever that was renamed. */
-function changedEvent({ eventOverviewDetails: before }: GroupRecord, { name: title, eventOverviewDetails: event }: Sent) {
+function eventWith({ eventOverviewDetails: before }: GroupRecord, { name: title, eventOverviewDetails: event }: Sent) {
   return storedSession(title && before ? { title, ...event } : event, before)
 }
 
-function change(user: UserRecord, group: GroupRecord, sent: Sent): GroupRecord {
-  const { name: full_name, summary: short_bio, picture, coverPhoto, country, products } = sent
-  const changed = groups.update(group._id, {
+/** The members of a group that an input changes, as they are stored. */
+function changesFrom(group: GroupRecord, sent: Sent): Partial<GroupRecord> {
+  const { name: full_name, summary: short_bio, picture, coverPhoto, country } = sent
+  return {
     subtype: sent.subtype,
     isTemplate: sent.isTemplate,
     profile: changedProfile(group, { full_name, short_bio, picture, coverPhoto, country }),
-    settings: changedSettings(group, sent.settings),
+    settings: settingsWith(group, sent.settings),
     whitelabelVerbage: sent.whitelabelVerbage,
-    eventOverviewDetails: changedEvent(group, sent),
-    timeAndPlaceSettings: sent.timeAndPlaceSettings?.flatMap((session) => storedSession(session) ?? []),
-  })
-  if (products) setProducts(user, changed, products)
-  return changed
+    eventOverviewDetails: eventWith(group, sent),
+    timeAndPlaceSettings: withIds(sent.timeAndPlaceSettings?.flatMap((session) => storedSession(session) ?? [])),
+  }
+}
+
+/** What was sound when it was stored isn't asked again. */
+function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFields }: GroupRecord['settings']) {
+  const code = shortCode !== settings.shortCode && shortCode
+  const owner = code && groupByCode(code)
+  demand(!owner || owner._id === _id, 'This code is taken. Please choose another one.')
+  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
+  if (customSignupFields !== settings.customSignupFields) demandDistinctIds(customSignupFields)
+}
+
+function write(group: GroupRecord, changes: Partial<GroupRecord>): GroupRecord {
+  if (changes.settings) demandSound(group, changes.settings)
+  return groups.update(group._id, changes)
 }
 
 export type NewGroup = Omit<NewGroupInput, 'templateId' | 'parentId'> & { _id?: string }
@@ -79,19 +88,27 @@ export function makeGroup(
     created: now,
     active: now,
   })
-  const described = change(user, blank, input)
+  const described = write(blank, changesFrom(blank, input))
+  if (input.products) setProducts(user, described, input.products)
   const group = groups.update(blank._id, { shelf: makeShelf(user, described, template)._id })
   setStanding(group, user._id, 'admin')
   return groups.get(group._id)!
 }
 
-export function updateGroup(user: UserRecord, group: GroupRecord, { _id, username, ...sent }: UpdateGroupInput): GroupRecord {
+export function updateGroup(
+  user: UserRecord,
+  group: GroupRecord,
+  { _id, username, ...sent }: UpdateGroupInput,
+  { before, seen }: Formerly<UpdateGroupInput>,
+): GroupRecord {
   const wanted = username?.trim()
   if (wanted && wanted.toLowerCase() !== group.username.toLowerCase()) {
     demand(isFreeGroupName(wanted), 'This name is taken. Please choose another one.')
     groups.update(_id, { username: wanted })
   }
-  const changed = change(user, group, sent)
+  const store = (input: Sent) => changesFrom(group, input)
+  const changed = write(group, laidOver(group, { user, input: sent, store, before, seen }))
+  if (sent.products) setProducts(user, changed, sent.products, { before: before?.products, seen })
   if (changed.shelf) cards.update(changed.shelf, shelfFace(changed))
   syncGroupChats(changed)
   return changed
@@ -114,6 +131,7 @@ export function removeGroup(actor: UserRecord, group: GroupRecord) {
   for (const { _id } of groups.list({ parentGroup: group._id })) groups.update(_id, { parentGroup: group.parentGroup ?? null })
   const shelf = cards.get(group.shelf)
   if (shelf) removeCard(shelf)
+  forgetWriters(group)
   groups.remove(group._id)
   for (const { user } of people) publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }

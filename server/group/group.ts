@@ -3,7 +3,7 @@ import { cardFor, findCard, findCards, visible } from '../card/card'
 import { feedPage } from '../card/children'
 import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
-import type { Context, Resolvers } from '../context'
+import { asStored, type Complete, type Context } from '../context'
 import { groupChat } from '../conversation/groupChats'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, users } from '../records'
 import {
@@ -14,6 +14,12 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
+  namesIn,
+  OPEN_IN_GROUPS,
+  only,
+  READ_IN_PROFILES,
+  READ_IN_SETTINGS,
+  SETTING_READERS,
   seesCard,
   standingIn,
   type Viewer,
@@ -34,29 +40,25 @@ const EMPTY_PAGE = { hasMore: false, results: [] }
 /** Who may join learns what is asked of him; nobody else does. */
 const mayJoin = (viewer: Viewer, group: ShownGroup) => group.foundBy !== undefined || findsGroup(viewer, group)
 
-/** What a group tells strangers who don't find it. */
+/** A group's own answers are for those who find it, as what it tells of itself. */
 function profileOf(viewer: Viewer, group: ShownGroup) {
-  const { full_name, short_bio, picture, coverPhoto } = group.profile
-  return findsGroup(viewer, group) ? group.profile : { full_name, short_bio, picture, coverPhoto }
+  const { customFields } = group.profile
+  return findsGroup(viewer, group)
+    ? { ...only(READ_IN_PROFILES.acquaintances, group.profile), customFields }
+    : only(READ_IN_PROFILES.everybody, group.profile)
 }
 
 /** The settings that the viewer may read. */
 function settingsFor(viewer: Viewer, group: ShownGroup) {
-  const { shortCode, subscriptions, dashboards, tocSettings, formSpecUrl, customSignupFields, ...rest } = group.settings
-  const { registrationTitle, registrationDescription, registrationActionText, ...open } = rest
   const isInside = groupSight(viewer, group) === 'whole'
+  const circle = isInside ? 'insiders' : mayJoin(viewer, group) ? 'newcomers' : 'everybody'
+  const read = READ_IN_SETTINGS[circle]
+  const { shortCode, formSpecUrl } = group.settings
   return {
-    ...open,
+    ...only(read, group.settings),
+    ...(read.has('formSpec') && { formSpecUrl }),
     // Who came by the code knows it, and the form sends it back.
-    ...((isInside || group.foundBy === 'code') && { shortCode }),
-    ...(isInside && { subscriptions, dashboards, tocSettings }),
-    ...(mayJoin(viewer, group) && {
-      registrationTitle,
-      registrationDescription,
-      registrationActionText,
-      customSignupFields,
-      formSpec: cardFor(viewer, findCard(formSpecUrl)),
-    }),
+    ...(group.foundBy === 'code' && { shortCode }),
   }
 }
 
@@ -103,31 +105,30 @@ function dashboardFor(viewer: Viewer, group: GroupRecord, subtype: string | null
 
 const isoDate = (time: number | undefined) => (time ? new Date(time).toISOString() : null)
 
-type GroupFields = NonNullable<Resolvers['Group']>
-
 /** The groups above, as far as the viewer finds them. */
 const foundAbove = (viewer: Viewer, group: GroupRecord) => groupsAbove(group).filter((above) => findsGroup(viewer, above))
 
+type Answer = (group: ShownGroup, args: Record<string, never>, context: Context) => unknown
+
 /** What a group tells those who find it; somebody who only has its link learns how to come in. */
-const innerFields: GroupFields = {
-  fromTemplate: ({ fromTemplate }, _, { viewer }) => foundGroup(viewer, fromTemplate),
-  parentGroup: ({ parentGroup }, _, { viewer }) => foundGroup(viewer, parentGroup),
-  totalMembers: ({ _id }) => memberships.count({ group: _id, standing: ['admin', 'member'] }),
-  totalAdmins: ({ _id }) => memberships.count({ group: _id, standing: 'admin' }),
-  eventOverviewDetails: (group, _, { viewer }) => eventFor(viewer, group).eventOverviewDetails,
-  timeAndPlaceSettings: (group, _, { viewer }) => eventFor(viewer, group).timeAndPlaceSettings,
-}
+const toNewcomers = <Name extends string>(answers: Record<Name, Answer>) =>
+  Object.fromEntries(
+    Object.entries<Answer>(answers).map(([name, answer]): [string, Answer] => [
+      name,
+      (group, args, context) => (mayJoin(context.viewer, group) ? answer(group, args, context) : null),
+    ]),
+  ) as Record<Name, Answer>
 
-const toFinders = Object.fromEntries(
-  Object.entries(innerFields).map(([name, resolver]) => [
-    name,
-    (group: ShownGroup, ...request: [never, Context, never]) =>
-      mayJoin(request[1].viewer, group) ? (resolver as NonNullable<GroupFields['parentGroup']>)(group, ...request) : null,
-  ]),
-)
-
-export const groupFields: GroupFields = {
-  ...toFinders,
+export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
+  ...asStored(OPEN_IN_GROUPS),
+  ...toNewcomers({
+    fromTemplate: ({ fromTemplate }, _, { viewer }) => foundGroup(viewer, fromTemplate),
+    parentGroup: ({ parentGroup }, _, { viewer }) => foundGroup(viewer, parentGroup),
+    totalMembers: ({ _id }) => memberships.count({ group: _id, standing: ['admin', 'member'] }),
+    totalAdmins: ({ _id }) => memberships.count({ group: _id, standing: 'admin' }),
+    eventOverviewDetails: (group, _, { viewer }) => eventFor(viewer, group).eventOverviewDetails,
+    timeAndPlaceSettings: (group, _, { viewer }) => eventFor(viewer, group).timeAndPlaceSettings,
+  }),
   path: (group, _, { viewer }) => {
     const above = foundAbove(viewer, group).map(({ _id }) => _id)
     return `,${['root', ...above.reverse()].join()},`
@@ -187,4 +188,9 @@ export const groupFields: GroupFields = {
   currentUserFreshCount: (group, _, { viewer }) => freshCount(viewer, group),
   hasUnreadDashboard: (group, _, { viewer }) => Boolean(viewer && memberships.get(pair(group._id, viewer._id))?.hasUnreadDashboard),
   isBookmarked: (group, _, { viewer }) => marked('bookmark', viewer, group._id),
+}
+
+export const settingsFields: Complete<'GroupSettings'> = {
+  ...asStored(namesIn(SETTING_READERS)),
+  formSpec: ({ formSpecUrl }: GroupRecord['settings'], _, { viewer }) => cardFor(viewer, findCard(formSpecUrl)),
 }

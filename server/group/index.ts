@@ -4,6 +4,7 @@ import { mark } from '../card/marks'
 import { inSteps, type Resolvers } from '../context'
 import { readText } from '../csv'
 import { type Events, listen, publish } from '../events'
+import { laidOver } from '../laidOver'
 import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
 import { bestNamed, named } from '../people/named'
@@ -14,7 +15,7 @@ import { administersGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
 import { pageOf } from '../store/collection'
 import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
-import { groupFields } from './group'
+import { groupFields, settingsFields } from './group'
 import { wayIn } from './groupActions'
 import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, signUpFor } from './joining'
 import { groupOrder, ownGroups } from './lists'
@@ -92,7 +93,7 @@ export const groupResolvers: Resolvers = {
       demand(!template || (template.isTemplate && findsGroup(user, template)), 'This is not a template.')
       return makeGroup(user, input, parent, template)
     },
-    updateGroup: (_, { input }, { user }) => updateGroup(user, administered(user, input._id), input),
+    updateGroup: (_, { input, ...formerly }, { user }) => updateGroup(user, administered(user, input._id), input, formerly),
     deleteGroup(_, { _id }, { user }) {
       removeGroup(user, administered(user, _id))
       return true
@@ -149,7 +150,10 @@ export const groupResolvers: Resolvers = {
       demand(group, 'No group has this code.')
       demandNoHero(user)
       demand(!wayIn(user, group).startsWith('purchase'), "This group's membership has to be bought.")
-      users.update(user._id, { profile: changedProfile(user, { customFields }) })
+      const store = (answers: Parameters<typeof changedProfile>[1]) => ({ profile: changedProfile(user, answers) })
+      // The pages of the way in show no earlier answers: those stay.
+      const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }
+      users.update(user._id, laidOver(user, { user, input: { customFields }, store, before }))
       signUpFor(user, group)
       return users.get(user._id)
     },
@@ -194,4 +198,5 @@ export const groupResolvers: Resolvers = {
   },
 
   Group: groupFields,
+  GroupSettings: settingsFields,
 }

@@ -24,14 +24,12 @@ function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFie
     values?.map((value) => (value === OWN_ID ? _id : value))
   return mergeAnswers(
     profile.customFields,
-    sets
-      ?.filter((set) => set?.values?.length)
-      // Without an address the questions are those of the active group.
-      .map((set) => ({
-        ...set,
-        parentUrl: set?.parentUrl || activeGroup,
-        values: set?.values?.map((value) => value && { ...value, values: own(value.values) }),
-      })),
+    // Without an address the questions are those of the active group.
+    sets?.map((set) => ({
+      ...set,
+      parentUrl: set?.parentUrl || activeGroup,
+      values: set?.values?.map((value) => value && { ...value, values: own(value.values) }),
+    })),
   )
 }
 

@@ -6,10 +6,11 @@ import { findCards, visible } from '../card/card'
 import { mark } from '../card/marks'
 import type { Resolvers } from '../context'
 import { violations } from '../conversation/violation'
+import { type Formerly, laidOver } from '../laidOver'
 import { deliver } from '../notification/notify'
 import { quoted } from '../plainText'
 import { presentOnly } from '../presentOnly'
-import { groups, pair, type UserRecord, users } from '../records'
+import { type GroupRecord, groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { actsFor, administersGroup, mayUse } from '../rights'
 import { moment } from '../store/moment'
@@ -25,23 +26,32 @@ function existing(userId: string): UserRecord {
   return person
 }
 
+type Sent = Omit<UpdateUserInput, '_id' | 'email'>
+
 /** The changes of somebody's profile that the actor may make; a hero keeps its name unless its guardian lets it choose. */
-function allowedChanges(actor: UserRecord, person: UserRecord, sent: Omit<UpdateUserInput, '_id' | 'email'>) {
+function allowedChanges(actor: UserRecord, person: UserRecord, sent: Sent) {
   if (actor._id !== person._id || mayUse(person, 'feature_sfl_edit_name')) return sent
   return { ...sent, full_name: undefined, simple: sent.simple ? { ...sent.simple, name: person.profile.simple?.name } : undefined }
 }
 
-function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput): UserRecord {
+function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: UpdateUserInput, formerly: Formerly<Sent>): UserRecord {
+  // A set without an answer takes none away.
+  const input: Sent = { ...sent, customFields: sent.customFields?.filter((set) => set?.values?.length) }
+  const profileOf = (owner: UserRecord | GroupRecord, own: Sent) =>
+    laidOver<Pick<typeof owner, '_id' | 'profile'>, Sent>(owner, {
+      ...{ user: actor, input: own, ...formerly },
+      store: (members) => ({ profile: changedProfile(owner, members) }),
+    })
   const group = groups.get(_id)
   if (group) {
     demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
-    return groupAsPerson(groups.update(_id, { profile: changedProfile(group, sent) }))
+    return groupAsPerson(groups.update(_id, profileOf(group, input)))
   }
   const person = existing(_id)
   demand(actsFor(actor, person), 'You may not change this profile.')
   if (sent.simple) demandSoundHero(sent.simple)
   const email = emailAddress(address)
-  const changed = users.update(_id, { profile: changedProfile(person, allowedChanges(actor, person, sent)) })
+  const changed = users.update(_id, profileOf(person, allowedChanges(actor, person, input)))
   if (!email || email === person.email) return changed
   demandFreeEmail(email)
   sendVerifyLetter(changed, email, undefined)
@@ -65,7 +75,7 @@ function tellAdministrators(reporter: UserRecord, person: UserRecord, reason: st
 
 export const changeResolvers: Resolvers = {
   Mutation: {
-    updateUser: (_, { input }, { user }) => updatePerson(user, input),
+    updateUser: (_, { input, ...formerly }, { user }) => updatePerson(user, input, formerly),
     updateUserSideMenu(_, { input }, { user }) {
       const quickLinks = (input.quickLinks ?? []).map(({ tags, aliases }) => ({
         tags: [...(tags ?? [])],

@@ -4,10 +4,10 @@ import { cardFor, findCard, visible } from '../card/card'
 import { slice } from '../card/children'
 import { news } from '../card/feeds'
 import { authorFor } from '../card/fields'
-import type { Resolvers } from '../context'
+import { asStored, type Complete, type Resolvers } from '../context'
 import { groupListOf } from '../group/lists'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, creatableTypes, groupSight, personSight, type Viewer } from '../rights'
+import { actsFor, administersGroup, creatableTypes, groupSight, OPEN_IN_ACCOUNTS, personSight, type Viewer } from '../rights'
 import { connectionsOf, followersOf, people } from './community'
 import { socialActions } from './connections'
 import { personalFeedOf } from './personalFeed'
@@ -42,7 +42,8 @@ function roleForGroup(viewer: Viewer, person: UserRecord, group: GroupRecord | u
 
 const mayRead = (viewer: Viewer, person: UserRecord) => personSight(viewer, person) === 'whole'
 
-export const personFields: Resolvers['User'] = {
+export const personFields: Complete<'User', 'notificationSettings' | 'paymentSettings' | 'reports'> = {
+  ...asStored(OPEN_IN_ACCOUNTS),
   profile: (person, _, { viewer }) => person.told ?? profileFor(viewer, person),
   roles: (person) => person,
   canCreate: creatableTypes,

@@ -1,9 +1,20 @@
 import { visible } from '../card/card'
 import { slice } from '../card/children'
 import { marked, marks } from '../card/marks'
-import type { Resolvers } from '../context'
+import { asStored, type Complete } from '../context'
 import { cards, groups, type StoredProfile, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, groupSight, personSight, readsContact, type Viewer } from '../rights'
+import {
+  actsFor,
+  administersGroup,
+  groupSight,
+  namesIn,
+  only,
+  PROFILE_READERS,
+  personSight,
+  READ_IN_PROFILES,
+  readsContact,
+  type Viewer,
+} from '../rights'
 import { connections } from './connection'
 import { connectionStatus } from './connections'
 import { organizations } from './organizations'
@@ -16,15 +27,10 @@ export type ShownProfile = StoredProfile & {
   person?: UserRecord
 }
 
-/** What a private profile shows to strangers. A hero's age isn't for them. */
-const headOf = ({ full_name, short_bio, picture, coverPhoto, protectionLevel, simple, avatar }: StoredProfile): StoredProfile => ({
-  full_name,
-  short_bio,
-  picture,
-  coverPhoto,
-  protectionLevel,
-  simple: simple && { name: simple.name },
-  avatar,
+/** What a private profile shows to strangers. */
+const headOf = (profile: StoredProfile): StoredProfile => ({
+  ...only(READ_IN_PROFILES.everybody, profile),
+  simple: profile.simple && { name: profile.simple.name },
 })
 
 /** Answers are between a person and who asks; others see only what he shares, such as his place. */
@@ -41,12 +47,13 @@ const answersFor = (viewer: Viewer, { profile }: UserRecord) =>
 export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
   const { profile, email, phone, activeGroup } = person
   if (actsFor(viewer, person)) return { ...profile, email, phone, primaryMembershipId: activeGroup, person }
-  const { birthday, userEvent, newsfeedFilter, ...open } = personSight(viewer, person) === 'whole' ? profile : headOf(profile)
+  const open = personSight(viewer, person) === 'whole' ? only(READ_IN_PROFILES.acquaintances, profile) : headOf(profile)
   const contact = readsContact(viewer, person) ? { email, phone } : {}
   return { ...open, ...contact, customFields: answersFor(viewer, person), person }
 }
 
-export const profileFields: Resolvers['Profile'] = {
+export const profileFields: Complete<'Profile'> = {
+  ...asStored(namesIn(PROFILE_READERS)),
   first_name: ({ full_name }) => full_name?.split(' ')[0],
   last_name: ({ full_name }) => full_name?.split(' ').slice(1).join(' '),
   organization: ({ organization }) => organizations.get(organization),

@@ -33,12 +33,12 @@ beforeEach(() => {
   for (const name of ['anna', 'ben'])
     users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0, isUserSuperAdmin: name === 'anna' })
   layRoad('one', 'two', 'three')
-  const steps = [{ text: 'Read' }, { text: 'Build' }]
+  const steps = ['Read', 'Build'].map((text) => ({ _id: text, text }))
   addCard('kite', 'course', {
     courseItems: {
       levels: [
-        { resource: 'Wood', steps },
-        { resource: 'Hearts', steps },
+        { _id: 'first', resource: 'Wood', steps },
+        { _id: 'second', resource: 'Hearts', steps },
       ],
     },
   })

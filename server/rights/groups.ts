@@ -1,4 +1,5 @@
 import { type GroupRecord, groups, memberships, pair, type StoredSession } from '../records'
+import { only, READ_IN_SESSIONS } from './readers'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 export const standingIn = (viewer: Viewer, group: GroupRecord) => viewer && memberships.get(pair(group._id, viewer._id))?.standing
@@ -36,13 +37,11 @@ export function foundGroup(viewer: Viewer, id: string | null | undefined): Group
   return group && findsGroup(viewer, group) ? group : null
 }
 
-const withoutPlace = <Session extends StoredSession | null | undefined>(session: Session): Session =>
-  session && {
-    ...session,
-    location: null,
-    link: null,
-    eventLocationSettings: session.eventLocationSettings && { type: session.eventLocationSettings.type },
-  }
+/** A session for somebody who only finds the group. */
+function announced(session: StoredSession): StoredSession {
+  const { eventLocationSettings: place } = session
+  return { ...only(READ_IN_SESSIONS.newcomers, session), eventLocationSettings: place && { type: place.type } }
+}
 
 /** The group with the sessions of its event as the viewer may know them: where a closed one meets is told to those who are in. */
 export function eventFor<Group extends GroupRecord>(viewer: Viewer, group: Group): Group {
@@ -50,7 +49,7 @@ export function eventFor<Group extends GroupRecord>(viewer: Viewer, group: Group
   const { eventOverviewDetails, timeAndPlaceSettings } = group
   return {
     ...group,
-    eventOverviewDetails: withoutPlace(eventOverviewDetails),
-    timeAndPlaceSettings: timeAndPlaceSettings?.map(withoutPlace),
+    eventOverviewDetails: eventOverviewDetails && announced(eventOverviewDetails),
+    timeAndPlaceSettings: timeAndPlaceSettings?.map(announced),
   }
 }

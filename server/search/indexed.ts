@@ -13,7 +13,7 @@ function keepIndexed<Item extends Stored>(collection: Collection<Item>, depends:
     indexRecord((after ?? before)!._id, after ? entriesOf(after) : [])
   })
   fillWith(() => {
-    for (const item of collection.list()) indexRecord(item._id, entriesOf(item))
+    for (const item of collection.all()) indexRecord(item._id, entriesOf(item))
   })
 }
 

@@ -1,7 +1,7 @@
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { Collection, type Stored } from './collection'
 import { afterCommit, closeDatabase, db, openDatabase, transaction } from './database'
 
@@ -82,13 +82,18 @@ test('a transaction that would wait is refused, and writes nothing', () => {
   expect(notes.list({})).toEqual([])
 })
 
-test('what an older version wrote into the columns is written anew', () => {
+test.each([
+  ['an earlier release wrote', "UPDATE notes SET text = 'old'; PRAGMA user_version = 1"],
+  ['was made from something else', "UPDATE notes SET text = 'old'; UPDATE columnSources SET source = 'title'"],
+  ['was not there', 'DROP INDEX "notes text"; ALTER TABLE notes DROP COLUMN text; DROP TABLE columnSources'],
+])('a column that %s is filled when the database opens', (_, earlier) => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
   const folder = mkdtempSync(join(tmpdir(), 'notes-'))
   openDatabase(join(folder, 'a.db'))
-  notes.insert({ text: 'new' })
-  db().exec("UPDATE notes SET text = 'old'; PRAGMA user_version = 0")
+  for (let count = 0; count < 1200; count++) notes.insert({ text: 'new' })
+  db().exec(earlier)
   openDatabase(join(folder, 'a.db'))
-  expect(notes.count({ text: 'new' })).toBe(1)
+  expect(notes.count({ text: 'new' })).toBe(1200)
   closeDatabase()
   rmSync(folder, { recursive: true })
 })

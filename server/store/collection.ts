@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { onRollback, Statement, type Value, withDatabase } from './database'
+import { bindable, onRollback, rowsOf, Statement, type Value, withDatabase } from './database'
 
 export interface Stored {
   _id: string
@@ -58,6 +58,10 @@ type Position = Value[]
 
 export const newId = () => randomBytes(12).toString('hex')
 
+/** Whoever changes an entry of a list names it by its id, wherever others have moved it meanwhile. */
+export const withIds = <Entry extends { _id?: string | null }>(entries: readonly Entry[] | null | undefined) =>
+  entries?.map((entry) => ({ ...entry, _id: entry._id || newId() }))
+
 /**
  * Records of one kind, stored as JSON beside the columns that they are found by. A column is a path into
  * the record ("date.publish") or a function of it. A record that was read stays in memory and is never changed
@@ -79,15 +83,20 @@ export class Collection<Item extends Stored> {
     private readonly ties?: string,
   ) {
     withDatabase(
-      (database, isOutdated) => {
+      (database, isOutdated, sources) => {
         const names = Object.keys(columns)
-        database.exec(
-          `CREATE TABLE IF NOT EXISTS "${name}" (_id TEXT PRIMARY KEY${names.map((column) => `, "${column}"`).join('')}, data TEXT NOT NULL)`,
-        )
+        // A function is known by its text: with another one its column is filled anew.
+        const source = JSON.stringify(columns, (_, column) => (typeof column === 'function' ? String(column) : column))
         const known = database.prepare(`SELECT name FROM pragma_table_info('${name}')`).pluck().all()
-        const added = names.filter((column) => !known.includes(column))
-        for (const column of added) database.exec(`ALTER TABLE "${name}" ADD COLUMN "${column}"`)
-        if (added.length > 0 || isOutdated) for (const item of this.select('')) this.write(item)
+        if (known.length === 0)
+          database.exec(
+            `CREATE TABLE "${name}" (_id TEXT PRIMARY KEY${names.map((column) => `, "${column}"`).join('')}, data TEXT NOT NULL)`,
+          )
+        else {
+          for (const column of names) if (!known.includes(column)) database.exec(`ALTER TABLE "${name}" ADD COLUMN "${column}"`)
+          if (isOutdated || source !== sources[name]) this.fillColumns()
+        }
+        sources[name] = source
         for (const index of [...names.map((column) => [column]), ...indexes]) {
           const parts = [...new Set([...index, '_id'])].map((column) => `"${column}"`)
           database.exec(`CREATE INDEX IF NOT EXISTS "${name} ${index.join(' ')}" ON "${name}" (${parts.join(', ')})`)
@@ -148,6 +157,11 @@ export class Collection<Item extends Stored> {
     return rows.map((row) => this.kept.get(row._id) ?? this.keep(JSON.parse(row.data) as Item))
   }
 
+  /** Every record, the oldest first. However many there are, few are in memory. */
+  *all(): Generator<Item> {
+    for (const { data } of rowsOf(this.name)) yield JSON.parse(data) as Item
+  }
+
   /** The records in order, read in batches as they are taken. */
   *walk({ where = {}, sql, values: sqlValues = [], order, keep }: WalkOptions<Item>, position?: Position): Generator<Item> {
     const [condition, values] = this.condition(where)
@@ -199,7 +213,8 @@ export class Collection<Item extends Stored> {
     if (!before) throw new Error(`${this.name} has no record ${id}`)
     const given = Object.entries(changes).filter(([, value]) => value !== undefined)
     const record = { ...before, ...Object.fromEntries(given) }
-    this.write(record, before)
+    const isChanged = (column: string) => this.valueOf(record, column) !== this.valueOf(before, column)
+    this.write(record, Object.keys(this.columns).filter(isChanged))
     this.noteWrite(id)
     this.keep(record)
     this.tell(record, before)
@@ -228,14 +243,21 @@ export class Collection<Item extends Stored> {
     onRollback(forget)
   }
 
-  /** Of the columns only those that change, since each has its indexes. */
-  private write(record: Item, before?: Item) {
-    const columns = Object.keys(this.columns).filter((column) => !before || this.valueOf(record, column) !== this.valueOf(before, column))
-    this.prepare(`UPDATE "${this.name}" SET ${['data', ...columns].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run([
+  /** Writes of the columns only those that change, since each has its indexes. */
+  private write(record: Item, changed: string[]) {
+    this.prepare(`UPDATE "${this.name}" SET ${['data', ...changed].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run([
       JSON.stringify(record),
-      ...this.valuesOf(record, columns),
+      ...this.valuesOf(record, changed),
       record._id,
     ])
+  }
+
+  private fillColumns() {
+    for (const row of rowsOf(this.name)) {
+      const record = JSON.parse(row.data) as Item
+      const changed = Object.keys(this.columns).filter((column) => row[column] !== bindable(this.valueOf(record, column)))
+      if (changed.length > 0) this.write(record, changed)
+    }
   }
 
   private valuesOf(record: Item, columns = Object.keys(this.columns)): Value[] {

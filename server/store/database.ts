@@ -1,12 +1,15 @@
-import { mkdirSync } from 'node:fs'
+import { mkdirSync, renameSync, rmSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import Database from 'libsql'
+import { demand } from '../refusal'
+import { type ChangeEach, steps } from './steps'
 
 let database: Database.Database | undefined
-/** Rises when columns or indexes hold something else than before, so that older databases are made anew. */
-const FORMAT = 2
 
-type Prepare = (database: Database.Database, isOutdated: boolean) => void
+/** What the columns of each collection were made from when the database was opened the last time. */
+type Sources = Record<string, string>
+/** In an outdated database the records were of an earlier format until now: whatever is made from them is made anew. */
+type Prepare = (database: Database.Database, isOutdated: boolean, sources: Sources) => void
 const opened: Prepare[] = []
 const closed: Array<() => void> = []
 
@@ -19,16 +22,71 @@ export function claimFolder(folder: string) {
   lock.exec('BEGIN EXCLUSIVE')
 }
 
-/** Opens the database file, or one in memory for tests. */
+/** Opens the database file, or one in memory for tests. What a new release changes in an old file, it changes as a whole or not at all. */
 export function openDatabase(file: string) {
   if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true })
   closeDatabase()
   database = new Database(file)
+  const { format, isNew } = database
+    .prepare('SELECT user_version AS format, NOT EXISTS (SELECT 1 FROM sqlite_master) AS isNew FROM pragma_user_version')
+    .get() as { format: number; isNew: number }
+  const newest = Math.max(...Object.keys(steps).map(Number))
+  demand(format <= newest, `The data in ${dirname(file)} is from a newer release. Please start that one, or bring back an earlier copy.`)
   // An answered write survives the end of this process; readers don't wait for writers.
   database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
-  const { user_version } = database.prepare('PRAGMA user_version').get() as { user_version: number }
-  for (const prepare of opened) prepare(database, user_version < FORMAT)
-  database.exec(`PRAGMA user_version = ${FORMAT}`)
+  const isOutdated = !isNew && format < newest
+  if (isOutdated) keepCopy(`${file}.format-${format}`)
+  transaction(() => {
+    if (isOutdated) takeSteps(format)
+    prepareAll(isOutdated)
+    db().exec(`PRAGMA user_version = ${newest}`)
+  })
+}
+
+/** For whoever has to go back to the release before. Only a whole copy bears the name. */
+function keepCopy(copy: string) {
+  console.log(`The data is brought to this release, which may take minutes. ${copy} keeps it as it was.`)
+  const part = `${copy}.part`
+  rmSync(part, { force: true })
+  new Statement('VACUUM INTO ?').run([part])
+  renameSync(part, copy)
+}
+
+function takeSteps(format: number) {
+  for (const [number, step] of Object.entries(steps)) {
+    if (Number(number) <= format) continue
+    if (typeof step === 'string') db().exec(step)
+    else step(changeEach)
+  }
+}
+
+const changeEach: ChangeEach = (collection, change) => {
+  // It may have come with a later release than the data.
+  if (!new Statement('SELECT 1 FROM sqlite_master WHERE name = ?').get([collection])) return
+  const write = new Statement(`UPDATE "${collection}" SET data = ? WHERE _id = ?`)
+  for (const { _id, data } of rowsOf(collection)) {
+    const record = JSON.parse(data)
+    change(record)
+    const changed = JSON.stringify(record)
+    if (changed !== data) write.run([changed, _id])
+  }
+}
+
+type Row = Record<string, Value> & { rowid: number; _id: string; data: string }
+
+/** All rows of a collection, the oldest first. They are read in parts, so that they may be many, and may be changed meanwhile. */
+export function* rowsOf(collection: string): Generator<Row> {
+  const next = new Statement<Row>(`SELECT rowid, * FROM "${collection}" WHERE rowid > ? ORDER BY rowid LIMIT 500`)
+  for (let rows = next.all([0]); rows.length > 0; rows = next.all([rows.at(-1)!.rowid])) yield* rows
+}
+
+function prepareAll(isOutdated: boolean) {
+  db().exec('CREATE TABLE IF NOT EXISTS columnSources (collection TEXT PRIMARY KEY, source TEXT)')
+  const sources: Sources = Object.fromEntries(
+    db().prepare('SELECT collection, source FROM columnSources').raw().all() as [string, string][],
+  )
+  for (const prepare of opened) prepare(db(), isOutdated, sources)
+  new Statement('INSERT OR REPLACE INTO columnSources SELECT key, value FROM json_each(?)').run([JSON.stringify(sources)])
 }
 
 export function closeDatabase() {
@@ -45,7 +103,7 @@ export function db(): Database.Database {
 export type Value = string | number | boolean | null
 
 /** The driver ends the whole process at a value that it doesn't know, and ends a text at a zero sign. */
-function bindable(value: unknown): string | number | null {
+export function bindable(value: unknown): string | number | null {
   if (typeof value === 'string') return value.includes('\0') ? value.replaceAll('\0', '\ufffd') : value
   if (typeof value === 'number') return value
   if (typeof value === 'boolean') return Number(value)
@@ -78,7 +136,7 @@ export class Statement<Row = unknown> {
 export function withDatabase(open: Prepare, close: () => void) {
   opened.push(open)
   closed.push(close)
-  if (database) open(database, false)
+  if (database) open(database, false, {})
 }
 
 const undo: Array<() => void> = []

@@ -1,5 +1,8 @@
+import { type GraphQLObjectType, type GraphQLSchema, getNamedType, getNullableType, isListType } from 'graphql'
+import * as schemaTypes from 'qv-core/graphql/generated/schemaTypes'
 import { openAccount } from '../account/accounts'
 import { prepareAccount } from '../account/signUp'
+import { buildApi } from '../api'
 import { taskReports } from '../card/taskReports'
 import { tickets } from '../commerce/order'
 import { customers, paymentCards, paymentIntents } from '../commerce/paymentRecords'
@@ -14,7 +17,7 @@ import { setStanding } from '../group/standing'
 import { notifications } from '../notification/notification'
 import { surveyAnswers } from '../quest/surveyAnswers'
 import { applications, type CardRecord, cards, groups, type UserRecord, users } from '../records'
-import { cardPath } from '../rights'
+import { cardPath, OPEN_IN_ACCOUNTS, OPEN_IN_GROUPS, profileLevel, READ_IN_PROFILES, READ_IN_SESSIONS, READ_IN_SETTINGS } from '../rights'
 import { fillWithSample } from '../sample'
 import { groupNamed } from '../sample/groups'
 import { acts, does, idOf } from '../sample/story'
@@ -28,19 +31,13 @@ export const MARK = /secret-\d+/i
 let number = 0
 const newMark = () => `SECRET-${++number}`
 
-/** The value with a mark in place of every text that lies under one of the names. */
-function marked(value: unknown, names: RegExp, isNamed = false): unknown {
-  if (typeof value === 'string') return isNamed ? newMark() : value
-  if (Array.isArray(value)) return value.map((each) => marked(each, names, isNamed && typeof each === 'string'))
-  if (!value || typeof value !== 'object') return value
-  return Object.fromEntries(Object.entries(value).map(([name, each]) => [name, marked(each, names, names.test(name))]))
-}
-
-function markAll<Item extends Stored>(collection: Collection<Item>, names: RegExp, isPrivate: (item: Item) => boolean = () => true) {
-  for (const item of collection.list()) {
-    const { _id, ...changes } = marked(item, names) as Item
-    if (isPrivate(item)) collection.update(item._id, changes)
-  }
+/** Whether a text ties records together or tells screens how to show them: the name of a record, a word of the schema, a date. */
+function findStructure(): (text: string) => boolean {
+  const words = Object.values(schemaTypes).flatMap((enumeration) => Object.values<string>(enumeration))
+  const ids = tables().flatMap((table) => column(`SELECT _id FROM "${table}"`))
+  const names = [...cards.list().map(({ url }) => url), ...[...groups.list(), ...users.list()].map(({ username }) => username)]
+  const structure = new Set(['', ...words, ...ids, ...names])
+  return (text) => structure.has(text) || /^\d{4}-\d\d-\d\dT/.test(text)
 }
 
 export const CLOSED_GROUPS = ['river-commons', 'old-mill', 'kayak-rangers', 'night-choir', 'kiln-house']
@@ -57,29 +54,62 @@ export const isClosed = (card: CardRecord | undefined) =>
 const hasOpenName = ({ type, shelf }: CardRecord) =>
   ['shelf', 'book', 'chapter'].includes(type) && !['night-choir', HIDDEN_GROUP].some((name) => groupNamed(name).shelf === shelf)
 
+/** In `simple`, of which everybody reads this alone. */
+const HERO_NAME = 'name'
+
+/** Puts a mark in place of every text that nobody has declared open. */
 function markEverything() {
-  const content = 'body|description|prompt|shortCode|text|label|values|note'
-  markAll(cards, new RegExp(`^(title|${content})$`), (card) => isClosed(card) && !hasOpenName(card))
-  markAll(cards, new RegExp(`^(${content})$`), (card) => isClosed(card) && hasOpenName(card))
-  markAll(comments, /^body$/, ({ stream }) => isClosed(cards.get(stream)))
-  markAll(groups, /^(shortCode|full_bio)$/, ({ username }) => CLOSED_GROUPS.includes(username))
-  markAll(groups, /^(link|formatted_address|city)$/, ({ settings: own }) => own.protectionLevel !== 'public')
-  markAll(groups, /^full_name$/, ({ username }) => username === HIDDEN_GROUP)
-  markAll(groups, /^(prompt|options|registration\w+)$/, ({ username }) => username === 'night-choir')
-  markAll(users, /^(email|phone|birthday|values)$/)
-  markAll(users, /^(full_bio|website|city)$/, ({ profile }) => profile.protectionLevel === 'private')
-  markAll(messages, /^text$/)
-  markAll(notifications, /^(title|subtitle|body)$/)
-  markAll(applications, /^values$/)
-  markAll(taskReports, /^(note|email|phone|name)$/)
-  markAll(surveyAnswers, /^answer$/)
-  markAll(violations, /^description$/)
-  markAll(emailInvites, /^(userEmail|message)$/)
-  markAll(customers, /^(name|email|phone)$/)
-  markAll(paymentCards, /^last4$/)
-  markAll(paymentIntents, /^(description|receipt_email|client_secret)$/)
-  markAll(tickets, /^transferToken$/)
-  markAll(products, /^code$/)
+  const isStructure = findStructure()
+  function mark<Value>(value: Value, open: readonly string[] | ReadonlySet<string> = []): Value {
+    const isOpen = new Set<string>(['_id', ...open])
+    const marked = (part: unknown): unknown => {
+      if (typeof part === 'string') return isStructure(part) ? part : newMark()
+      if (Array.isArray(part)) return part.map(marked)
+      if (!part || typeof part !== 'object') return part
+      return Object.fromEntries(Object.entries(part).map(([name, each]) => [name, isOpen.has(name) ? each : marked(each)]))
+    }
+    return marked(value) as Value
+  }
+  function markAll<Item extends Stored>(collection: Collection<Item>, open: string[] = [], isPrivate = (_: Item): boolean => true) {
+    for (const item of collection.list().filter(isPrivate)) collection.update(item._id, mark(item, open))
+  }
+
+  for (const person of users.list()) {
+    const { profile, ...account } = person
+    const readers = profileLevel(person) === 'private' ? 'everybody' : 'acquaintances'
+    users.update(person._id, {
+      ...mark(account, OPEN_IN_ACCOUNTS),
+      profile: mark(profile, [...READ_IN_PROFILES[readers], HERO_NAME]),
+    })
+  }
+  for (const { profile, settings: own, eventOverviewDetails, timeAndPlaceSettings, ...group } of groups.list()) {
+    if (own.protectionLevel === 'public') continue
+    const isFound = own.protectionLevel === 'private'
+    const isHidden = group.username === HIDDEN_GROUP
+    groups.update(group._id, {
+      ...mark(group, OPEN_IN_GROUPS),
+      profile: mark(profile, isHidden ? [] : READ_IN_PROFILES[isFound ? 'acquaintances' : 'everybody']),
+      settings: mark(own, READ_IN_SETTINGS[isFound ? 'newcomers' : 'everybody']),
+      ...mark({ eventOverviewDetails, timeAndPlaceSettings }, isFound ? READ_IN_SESSIONS.newcomers : []),
+    })
+  }
+
+  const ADDRESS = ['url', 'vs', 'type', 'subtype']
+  markAll(cards, ADDRESS, (card) => isClosed(card) && !hasOpenName(card))
+  markAll(cards, [...ADDRESS, 'title', 'media'], (card) => isClosed(card) && hasOpenName(card))
+  markAll(comments, [], ({ stream }) => isClosed(cards.get(stream)))
+  markAll(products, ['name', 'description', 'type', 'currency'])
+  markAll(messages)
+  markAll(notifications)
+  markAll(applications)
+  markAll(taskReports)
+  markAll(surveyAnswers)
+  markAll(violations)
+  markAll(emailInvites)
+  markAll(customers)
+  markAll(paymentCards)
+  markAll(paymentIntents)
+  markAll(tickets)
 }
 
 const MEETING = {
@@ -104,17 +134,27 @@ function addFormer(): UserRecord {
   return former
 }
 
+/** The record with a text under every name for which the schema has one, so that what is new there is tried as well. */
+function filled<Item extends object>(type: string, record: Item, schema: GraphQLSchema): Item {
+  const texts = Object.values((schema.getType(type) as GraphQLObjectType).getFields()).flatMap((field) => {
+    const inner = getNullableType(field.type)
+    return getNamedType(inner).name === 'String' ? [[field.name, isListType(inner) ? ['Words'] : 'Words']] : []
+  })
+  return { ...Object.fromEntries(texts), ...record }
+}
+
 /** What the town lacks of private things. */
 function addSecrets() {
-  users.update(idOf('greta'), {
+  const schema = buildApi()
+  const greta = users.get(idOf('greta'))!
+  const location = { city: 'Here', formatted_address: 'Here' }
+  users.update(greta._id, {
+    ...filled('User', greta, schema),
+    // Everybody reads this.
+    canCreate: ['text'],
     phone: '+31612345678',
-    profile: {
-      ...users.get(idOf('greta'))!.profile,
-      ...{ protectionLevel: 'private', birthday: '1950-04-01', full_bio: 'Long', website: 'greta.example' },
-      location: { city: 'Here', formatted_address: 'Here' },
-    },
+    profile: { ...filled('Profile', greta.profile, schema), protectionLevel: 'private', location },
   })
-  groups.update(groupNamed('night-choir')._id, { profile: { ...groupNamed('night-choir').profile, full_bio: 'Long' } })
   const quest = cards.first({ url: 'sky-forge' })!
   const questId = does('alma', 'startOrResumeQuest', { rainbowRoadUrl: quest.url })._id
   does('alma', 'addQuestSurveyAnswers', { input: { questId, questionAndAnswers: [{ questionId: 'one', answer: 'Yes' }] } })
@@ -129,9 +169,16 @@ function addSecrets() {
   const hidden = makeGroup(users.get(idOf('samuel'))!, { name: 'Wardens', username: HIDDEN_GROUP, settings: { protectionLevel: 'secret' } })
   groups.update(groupNamed('kiln-house')._id, { parentGroup: hidden._id, eventOverviewDetails: MEETING })
   prepareAccount({ email: 'guest@example.org', profile: { firstName: 'Guest', phone: '+31612345679' } })
-  // Otherwise everybody may come in.
-  for (const { _id, settings: own } of groups.list({ level: 'private' }))
-    groups.update(_id, { settings: { ...own, approvalRequired: true } })
+  for (const group of groups.list({ level: ['private', 'secret'] })) {
+    const { protectionLevel, shortCode } = group.settings
+    // Otherwise everybody could come in, and whoever has a secret group's code could read how.
+    const guarded = { ...group.settings, approvalRequired: true, shortCode: protectionLevel === 'secret' ? null : shortCode }
+    groups.update(group._id, {
+      ...filled('Group', group, schema),
+      profile: filled('Profile', group.profile, schema),
+      settings: filled('GroupSettings', guarded, schema),
+    })
+  }
   const { _id: groupId } = groupNamed('kiln-house')
   const coupons = [{ name: 'Friends', code: 'FRIENDS', percentage: 0.5 }]
   does('samuel', 'createProduct', { input: { name: 'A shelf', price: 500, fulfillment: { groupId }, coupons } })

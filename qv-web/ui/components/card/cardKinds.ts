@@ -1,8 +1,9 @@
+import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
 import type { ComponentType } from 'react'
 import type { IconProps } from '../../dsc/icons/Icon'
 import type { CreateForm } from '../composer/forms/newPostFormProps'
 import type { MediaItem } from './bodies/MediaCardBody'
-import { CARD_TYPES } from './cardTypes'
+import { CARD_TYPES, type CARD_VOLUNTEER } from './cardTypes'
 import type { ChapterSettings, ContentCard } from './contentCard'
 import { blog } from './kinds/blog'
 import { book } from './kinds/book'
@@ -96,7 +97,9 @@ export interface CardKind {
   editForm?: ComponentType
 }
 
-const CARD_KINDS: Record<string, CardKind> = {
+type CardType = CardPostType | (typeof CARD_TYPES)[keyof typeof CARD_TYPES] | typeof CARD_VOLUNTEER
+
+const CARD_KINDS: Record<CardType, CardKind> = {
   blog,
   book,
   chapter,
@@ -132,9 +135,21 @@ const CARD_KINDS: Record<string, CardKind> = {
   video,
   volunteer,
   votegallery: voteGallery,
+
+  // These look like any post with something to look at.
+  audio: mediaPost,
+  channel: mediaPost,
+  collection: mediaPost,
+  formspec: mediaPost,
+  platform: mediaPost,
+  posting: mediaPost,
+  profile: mediaPost,
+  summary: mediaPost,
+  task: mediaPost,
 }
 
-export const getCardKind = ({ type }: { type?: string | null }): CardKind => CARD_KINDS[type ?? ''] ?? mediaPost
+/** The server may know a kind that this client doesn't. */
+export const getCardKind = ({ type }: { type?: string | null }): CardKind => CARD_KINDS[type as CardType] ?? mediaPost
 
 /** What people may post unless the deployment offers more. */
-export const DEFAULT_POST_TYPES: readonly string[] = Object.values(CARD_TYPES).filter((type) => CARD_KINDS[type]?.isUsual)
+export const DEFAULT_POST_TYPES: readonly string[] = Object.values(CARD_TYPES).filter((type) => CARD_KINDS[type].isUsual)

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { CheckmarkIcon, CloseIcon } from '../../dsc/icons'
+import { FailureNote } from '../generic/FailureNote'
 import './EditScreenHeader.css'
 
 export interface EditScreenHeaderProps {
@@ -31,7 +32,7 @@ export function EditScreenHeader({ handleClose, handleSubmit, disableSubmit, isS
           </IconButton>
         )}
       </div>
-      {error && !isSaving && <p role="alert">{error}</p>}
+      {error && !isSaving && <FailureNote>{error}</FailureNote>}
     </header>
   )
 }

@@ -17,6 +17,8 @@ export function useFailureToast() {
   return (error?: unknown) => {
     // Cut off on purpose: somebody has left, or it is asked again.
     if (error instanceof DOMException && error.name === 'AbortError') return
-    showToast(getSentence(error), null, 5000)
+    const sentence = getSentence(error)
+    // After an empty line follows the text of somebody else, which wants to be read.
+    showToast(sentence, null, sentence.includes('\n\n') ? 60_000 : 5000)
   }
 }

@@ -6,13 +6,14 @@ import { MODAL_OPEN_DELAY } from '../../dsc/overlay/ModalStackProvider'
 import type { ModalOptions } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useFailureToast } from './useFailureToast'
 
 const log = logger('useLoadingModal')
 
 interface Work<Result> {
   message: string
-  /** Said in a toast when it fails, or shown in place of the cover. */
-  failure: string | ((error: unknown) => ReactNode)
+  /** Said in a toast when it fails, or shown in place of the cover. Without it the server says why. */
+  failure?: string | ((error: unknown) => ReactNode)
   options?: ModalOptions
   run(): Promise<Result>
 }
@@ -21,6 +22,7 @@ interface Work<Result> {
 export function useLoadingModal() {
   const { newModal, closeModal, closeAllModals } = useModal()
   const { showToast } = use(ToastContext)
+  const sayFailure = useFailureToast()
 
   return async function showWhile<Result>({ message, failure, options, run }: Work<Result>): Promise<Result | undefined> {
     newModal(<ModalLoading message={message} />, options)
@@ -35,7 +37,8 @@ export function useLoadingModal() {
       log.error(error)
       await opened
       closeModal()
-      if (typeof failure === 'string') showToast(failure, null, 6000)
+      if (!failure) sayFailure(error)
+      else if (typeof failure === 'string') showToast(failure, null, 6000)
       else newModal(failure(error), options)
       return undefined
     }

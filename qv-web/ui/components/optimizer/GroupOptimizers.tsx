@@ -30,7 +30,7 @@ export default function GroupOptimizers({ group: { _id }, whileUnsaved }: GroupO
       answers={data.groupById?.profile?.customFields}
       answering="group"
       whileUnsaved={whileUnsaved}
-      save={(answers) => updateUser({ variables: { _id, customFields: [answers] } })}
+      save={(answers, before) => updateUser({ variables: { _id, customFields: [answers], before: { _id, customFields: [before] } } })}
     />
   )
 }

@@ -4,6 +4,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import type { CardScreenProps } from '../card/screens'
 import { useFetchCard } from '../card/useFetchCard'
 import { CardSurveys } from './CardSurveys'
+import { getAnswers } from './surveys'
 import { AsksBeforeClosing } from './Unsaved'
 
 /** The surveys of a card that is there. */
@@ -19,7 +20,11 @@ export default function OptimizeCard({ card: { _id, reference } }: CardScreenPro
       inheritSurveyAnswers={card.inheritSurveyAnswers}
       answers={card.customFields}
       whileUnsaved={() => <AsksBeforeClosing />}
-      save={(answers) => updateCard({ variables: { cardID: _id, customFields: [answers] } })}
+      save={(answers) => {
+        // Of the answers on screen some may be the group's.
+        const own = { ...answers, values: getAnswers(answers, card.customFields) }
+        return updateCard({ variables: { cardID: _id, customFields: [answers], before: { customFields: [own] } } })
+      }}
     />
   )
 }

@@ -14,6 +14,7 @@ import {
   getAskedFields,
   getPercentComplete,
   type Survey,
+  type SurveyAnswers,
   toValue,
   type Value,
   withAnswers,
@@ -22,8 +23,8 @@ import {
 export interface OptimizerProps {
   /** What is stored already. */
   answers: Answers
-  /** Stores the answers to one survey; when it rejects, they stay in the form. */
-  save(answers: { parentUrl: string; manager: Survey['manager']; values: Value[] }): unknown
+  /** Stores the answers to one survey, which were as in `before`; when it rejects, they stay in the form. */
+  save(answers: SurveyAnswers, before: SurveyAnswers): unknown
   answering: Answering
   /** Stands there as long as something isn't saved. */
   whileUnsaved?(save: () => Promise<unknown>): ReactNode
@@ -39,12 +40,13 @@ interface OptimizeFormProps extends OptimizerProps {
 export function OptimizeForm({ survey, answers, save, answering, whileUnsaved, close }: OptimizeFormProps) {
   const { t } = useTranslation()
   const [given, setGiven] = useState<readonly Value[]>([])
-  const values = withAnswers(getAnswers(survey, answers), given)
+  const stored = getAnswers(survey, answers)
+  const values = withAnswers(stored, given)
 
   async function saveGiven() {
     if (given.length === 0) return
     const { parentUrl, manager } = survey
-    await save({ parentUrl, manager, values })
+    await save({ parentUrl, manager, values }, { parentUrl, manager, values: stored })
     // What was answered meanwhile is still to be saved.
     setGiven((latest) => latest.filter((value) => !given.includes(value)))
   }

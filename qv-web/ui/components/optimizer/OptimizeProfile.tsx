@@ -38,7 +38,10 @@ export default function OptimizeProfile({ afterUpdate, tellUnsaved }: OptimizePr
         answers={data.user?.profile?.customFields}
         answering="person"
         whileUnsaved={() => <Unsaved tell={tellUnsaved ?? setUnsavedChanges} />}
-        save={(answers) => updateUser({ variables: { _id, customFields: [answers] } }).then(() => afterUpdate?.())}
+        save={async (answers, before) => {
+          await updateUser({ variables: { _id, customFields: [answers], before: { _id, customFields: [before] } } })
+          afterUpdate?.()
+        }}
       />
       {groups.length === 0 && <p className="optimizer-hint">{t('common:join_more_groups', 'Join more groups!')}</p>}
     </div>

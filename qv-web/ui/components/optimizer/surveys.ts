@@ -26,6 +26,10 @@ export interface AnswerSet extends Pick<UpdateCustomFieldsInput, 'manager' | 'pa
   parentGroup?: { _id: string } | null
   values?: readonly (Value | null | undefined)[] | null
 }
+/** The answers to one survey, as they are sent. */
+export interface SurveyAnswers extends Pick<Survey, 'parentUrl' | 'manager'> {
+  values: Value[]
+}
 export type Answers = readonly (AnswerSet | null | undefined)[] | null | undefined
 
 type Groups = readonly (GroupOptimizerDataFragment | null | undefined)[] | null | undefined
@@ -64,7 +68,7 @@ export function getPlatformSurvey(platform: Platform | null | undefined): Survey
 }
 
 /** What is stored of the answers to a survey. */
-export function getAnswers({ manager, parentUrl }: Survey, answers: Answers): Value[] {
+export function getAnswers({ manager, parentUrl }: Pick<Survey, 'parentUrl' | 'manager'>, answers: Answers): Value[] {
   const set = answers?.find((each) =>
     manager === 'platform' ? each?.manager === manager : (each?.parentGroup?._id ?? each?.parentUrl) === parentUrl,
   )

@@ -1,6 +1,7 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { compact } from 'qv-core/utilities/objects'
 import { slugify } from 'qv-core/utilities/text'
+import { useState } from 'react'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { isAliasItem } from '../card/contentCard'
 import type { CardScreenProps } from '../card/screens'
@@ -13,29 +14,31 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
   const [updateCard] = useUpdateCardMutation()
   const pledge = card.mobilizationSettings?.efforts?.[0]?.card
   const tasks = pledge?.aliases?.find(isAliasItem)?.item
-  const [save, { isRunning }] = useChange(
-    async ({ title, description, protectionLevel, displayInNewsfeed, actionItems }: PledgeAnswers) => {
-      const pledgeItems = { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(actionItems, slugify(card.title)) }
-      await Promise.all([
-        updateCard({ variables: { cardID: tasks?._id, title, body: description, protectionLevel, pledgeItems } }),
-        updateCard({ variables: { cardID: pledge?._id, displayInNewsfeed } }).then(() =>
-          updateCard({ variables: { cardID: card._id, displayInNewsfeed } }),
-        ),
-      ])
-      close()
-    },
-  )
-  if (!tasks) return null
-  const initialState: PledgeAnswers = {
-    title: tasks.title ?? '',
-    description: tasks.body ?? '',
-    protectionLevel: tasks.protectionLevel ?? 'private',
+  const [opened] = useState<PledgeAnswers>(() => ({
+    title: tasks?.title ?? '',
+    description: tasks?.body ?? '',
+    protectionLevel: tasks?.protectionLevel ?? 'private',
     displayInNewsfeed: pledge?.library_settings?.displayInNewsfeed ?? undefined,
-    actionItems: compact(tasks.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),
-  }
+    actionItems: compact(tasks?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),
+  }))
+  const toTaskCard = ({ title, description, protectionLevel, actionItems }: PledgeAnswers) => ({
+    ...{ title, body: description, protectionLevel },
+    pledgeItems: { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(actionItems, slugify(card.title)) },
+  })
+  const [save, { isRunning }] = useChange(async (answers: PledgeAnswers) => {
+    const { displayInNewsfeed } = answers
+    await Promise.all([
+      updateCard({ variables: { cardID: tasks?._id, ...toTaskCard(answers), before: toTaskCard(opened) } }),
+      updateCard({ variables: { cardID: pledge?._id, displayInNewsfeed } }).then(() =>
+        updateCard({ variables: { cardID: card._id, displayInNewsfeed } }),
+      ),
+    ])
+    close()
+  })
+  if (!tasks) return null
   return (
     <CenterModalHeaderFooter title={card.title ?? ''}>
-      <PledgeForm mode="edit" initialState={initialState} onSubmit={save} isSending={isRunning} />
+      <PledgeForm mode="edit" initialState={opened} onSubmit={save} isSending={isRunning} />
     </CenterModalHeaderFooter>
   )
 }

@@ -1,6 +1,7 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
-import { use } from 'react'
+import { compact } from 'qv-core/utilities/objects'
+import { use, useState } from 'react'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { UploadsProvider, useUploadsBelow } from '../../dsc/upload/uploadsBelow'
 import type { ContentCard } from '../card/contentCard'
@@ -20,22 +21,32 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   const [isUploading, reportUpload] = useUploadsBelow()
   const [updateCard] = useUpdateCardMutation()
   const { postingSettings } = posting
+  const [opened] = useState(() => compact(postingSettings?.postingData?.values ?? []).map(({ __typename: _, ...value }) => value))
 
   /** The post that calls people to the posting says how many places there are. */
   function updateGoal(places: number) {
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}
-    const changed = efforts?.map((effort) => ({
+    const known = efforts?.map((effort) => ({
       ...{ type: effort?.type, url: effort?.card?.url, status: effort?.status, country: effort?.country, count: effort?.count },
-      countGoal: effort?.card?._id === posting._id ? places : effort?.countGoal,
+      countGoal: effort?.countGoal,
     }))
-    return updateCard({ variables: { cardID: mobilizationCard._id, mobilizationSettings: { approvalType, status, efforts: changed } } })
+    const changed = known?.map((effort) => (effort.url === posting.url ? { ...effort, countGoal: places } : effort))
+    const [mobilizationSettings, before] = [changed, known].map((each) => ({ approvalType, status, efforts: each }))
+    return updateCard({
+      variables: { cardID: mobilizationCard._id, mobilizationSettings, before: { mobilizationSettings: before } },
+    })
+  }
+
+  function toCard(values: CustomFieldValueInput[]) {
+    const { told, places, postingData } = describePosting(values)
+    return { ...told, postingSettings: { totalPositionsCount: places, postingData } }
   }
 
   const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
-    const { told, places, postingData } = describePosting(values)
+    const { places } = describePosting(values)
     const effort = mobilizationCard.mobilizationSettings?.efforts?.find((each) => each?.card?._id === posting._id)
     if (effort?.countGoal !== places) await updateGoal(places)
-    await updateCard({ variables: { cardID: posting._id, ...told, postingSettings: { totalPositionsCount: places, postingData } } })
+    await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(opened) } })
     showToast('Posting updated.', null, 6000)
     close()
   })

@@ -14,7 +14,7 @@ import './posting.css'
 /** What there is to do for those who get the place. The tasks lie on a card of their own. */
 export function PostingTasksForm({ posting, close }: { posting: Posting; close(): void }) {
   const card = getTaskCard(posting)
-  const stored = compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem)
+  const [stored] = useState(() => compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem))
   const [tasks, setTasks] = useState(stored.length ? stored : [NEW_TASK])
   const [showErr, setShowErr] = useState(false)
   const { showToast } = use(ToastContext)
@@ -25,7 +25,8 @@ export function PostingTasksForm({ posting, close }: { posting: Posting; close()
     const itemsId = card?.pledgeItems?._id ?? slugify(posting.title)
     const pledgeItems = { _id: itemsId, pledge_key: toPledgeKeys(tasks, itemsId) }
     if (card) {
-      await updateCard({ variables: { cardID: card._id, pledgeItems } })
+      const before = { pledgeItems: { _id: itemsId, pledge_key: toPledgeKeys(stored, itemsId) } }
+      await updateCard({ variables: { cardID: card._id, pledgeItems, before } })
     } else {
       const { title, description } = posting
       const { data } = await createCard({

@@ -1,4 +1,4 @@
-import { equal } from '@wry/equality'
+import { isSame } from 'qv-core/rules/changes'
 import { SelectButton } from './SelectButton'
 
 interface ModalValueSelectProps<Value> {
@@ -16,12 +16,12 @@ export function ModalValueSelect<Value>({ title, prompt = '', value, onChange, o
       <SelectButton
         title={title}
         prompt={prompt}
-        label={options.find((option) => equal(option.value, value))?.display}
+        label={options.find((option) => isSame(option.value, value))?.display}
         getItems={() =>
           options.map((option) => ({
             id: option.display,
             title: option.display,
-            selected: equal(option.value, value),
+            selected: isSame(option.value, value),
             onClick: () => onChange(option.value),
           }))
         }

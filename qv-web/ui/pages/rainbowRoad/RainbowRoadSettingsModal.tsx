@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toRainbowRoadInput } from '../../components/navigation/rainbowRoadInput'
-import { getRoadChanges } from '../../components/quest/builder/roadForm'
+import { getRoadUpdate } from '../../components/quest/builder/roadForm'
 import { QUESTABLE_ROAD, type Road } from '../../components/quest/road/roadNodes'
 import { useRoadUpdate } from '../../components/quest/road/useRoadUpdate'
 import { QuestSettingsEditor, RainbowRoadBuilder } from '../../components/quest/screens'
@@ -27,12 +27,7 @@ function RoadSettingsEditor({ road }: { road: Road }) {
       buttonText={translate('common:global.verbs.save', 'Save')}
       alwaysShowButton
       showPreview={false}
-      onSubmit={(form) =>
-        update(t('updating_rainbow_road', 'Updating the rainbow road'), () => ({
-          cardID: road._id,
-          ...getRoadChanges(opened, toRainbowRoadInput(form)),
-        }))
-      }
+      onSubmit={(form) => update(t('updating_rainbow_road', 'Updating the rainbow road'), getRoadUpdate(opened, toRainbowRoadInput(form)))}
     />
   )
 }

@@ -35,7 +35,7 @@ export function RainbowRoadSidebar({ url }: { url: string }) {
 }
 
 function SidebarOf({ road }: { road: RainbowRoadState }) {
-  const { data, cssVars, updateNode, removeNode, moveNode } = road
+  const { data, cssVars, updateNode, removeNode, orderNodes } = road
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
@@ -49,13 +49,14 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
   const names = getStopNames(nodes)
   /** The stops lie where they were let go while that is saved. */
   const [order, showOrder] = useOptimistic<readonly string[]>(names)
-  const [save] = useChange(moveNode)
+  const [save] = useChange(orderNodes)
   const lastSave = useRef<Promise<unknown>>(Promise.resolve())
   const move = (moved: string, place: string) =>
     startTransition(async () => {
-      showOrder(moveItem(order, moved, place))
+      const next = moveItem(order, moved, place)
+      showOrder(next)
       // The next one begins with what this one leaves.
-      lastSave.current = lastSave.current.then(() => save(moved, place))
+      lastSave.current = lastSave.current.then(() => save(order, next))
       await lastSave.current
     })
 

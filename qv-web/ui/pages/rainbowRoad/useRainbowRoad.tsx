@@ -9,13 +9,11 @@ import {
   getStopNames,
   type NodeAlias,
   type Road,
-  type RoadNode,
   searchResultToAlias,
   toRoadNodeInputs,
   withNode,
 } from '../../components/quest/road/roadNodes'
 import { useRoadUpdate } from '../../components/quest/road/useRoadUpdate'
-import { moveItem } from '../../dsc/drag/moveItem'
 import { useModal } from '../../dsc/overlay/useModal'
 import { RainbowRoadNodeForm } from './RainbowRoadNodeForm'
 
@@ -28,8 +26,8 @@ export interface RainbowRoadState {
   /** The place of a node is its place in the loaded list. */
   updateNode(index: number, input: RainbowRoadNodeInput): void
   removeNode(index: number): void
-  /** Takes a stop to the place of another, both by their names. */
-  moveNode(moved: string, place: string): Promise<unknown>
+  /** Both orders by the names of the stops. */
+  orderNodes(before: readonly string[], after: readonly string[]): Promise<unknown>
 }
 
 /** A road by its address, and how its nodes are changed; false until it is there. */
@@ -38,24 +36,14 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
   const { newModal, closeAllModals } = useModal()
   const update = useRoadUpdate()
   const [updateRoad] = useUpdateRainbowRoadMutation()
-  const { data, refetch } = useRainbowRoadByUrlQuery({ variables: { url } })
+  const { data } = useRainbowRoadByUrlQuery({ variables: { url } })
   const road = data?.cardByUrl
   if (!road) return false
 
   const known = road.nodes ?? []
-  /** The list is sent whole, so it is made from the road as it is now: others may have changed it. */
-  async function change(make: (nodes: readonly RoadNode[], placeOf: (name: string) => number) => RainbowRoadNodeInput[]) {
-    const nodes = (await refetch()).data?.cardByUrl?.nodes ?? []
-    const names = getStopNames(nodes)
-    function placeOf(name: string) {
-      const place = names.indexOf(name)
-      if (place < 0) throw new Error('Somebody has taken this stop off the road.')
-      return place
-    }
-    return { cardID: road!._id, nodes: make(nodes, placeOf) }
-  }
-  const replace = (index: number, message: string, input?: RainbowRoadNodeInput) =>
-    update(message, () => change((nodes, placeOf) => withNode(nodes, placeOf(getStopNames(known)[index]!), input)))
+  const names = getStopNames(known)
+  const before = toRoadNodeInputs(known)
+  const withNodes = (nodes: RainbowRoadNodeInput[]) => ({ input: { cardID: road._id, nodes }, before: { nodes: before } })
 
   return {
     data: road,
@@ -70,17 +58,15 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
           title={t('settings', 'Settings')}
           buttonText={t('add_to_road', 'Add to Rainbow Road')}
           node={{ alias }}
-          onSubmit={(node) =>
-            update(t('adding', 'Adding Node to Rainbow Road'), () => change((nodes) => [{ ...node, alias }, ...toRoadNodeInputs(nodes)]))
-          }
+          onSubmit={(node) => update(t('adding', 'Adding Node to Rainbow Road'), withNodes([{ ...node, alias }, ...before]))}
         />,
       )
     },
-    updateNode: (index, input) => replace(index, t('updating', 'Updating Node'), input),
-    removeNode: (index) => replace(index, t('removing', 'Removing Node')),
-    async moveNode(moved, place) {
-      const input = await change((nodes, placeOf) => toRoadNodeInputs(moveItem(nodes, nodes[placeOf(moved)]!, nodes[placeOf(place)]!)))
-      return updateRoad({ variables: { input } })
+    updateNode: (index, input) => update(t('updating', 'Updating Node'), withNodes(withNode(known, index, input))),
+    removeNode: (index) => update(t('removing', 'Removing Node'), withNodes(withNode(known, index))),
+    orderNodes(before, after) {
+      const toInputs = (order: readonly string[]) => toRoadNodeInputs(compact(order.map((name) => known[names.indexOf(name)])))
+      return updateRoad({ variables: { input: { cardID: road._id, nodes: toInputs(after) }, before: { nodes: toInputs(before) } } })
     },
   }
 }

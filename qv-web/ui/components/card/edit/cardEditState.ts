@@ -9,25 +9,32 @@ import type {
 import { type EditedField, toEditedFields } from '../../group/customSignup/questionList'
 import { getLessonState } from '../../quest/builder/lessonState'
 import { getActiveVoteTypes } from '../../voting/voteTypes'
-import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_LINK, CARD_SHELF } from '../cardTypes'
+import { CARD_BOOK, CARD_CHAPTER, CARD_LINK, CARD_SHELF } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
 
 /** A card as its editors get it. */
 export type EditedCard = NonNullable<CardToEditQuery['cardByUrl']>
 
-type Sent = UpdateCardMutationVariables
+type Sent = Omit<UpdateCardMutationVariables, 'before' | 'seen'>
 type Settings = NonNullable<EditedCard['library_settings']>
 
 type LibraryList = 'sidebarMenu' | 'dashboardContentItems' | 'customSignupFields'
 
+/** What can be sent for a card, but is changed by no form that begins with `getEditState`. */
+type ChangedElsewhere =
+  | ('cardID' | 'cardUrl' | 'shortCode' | 'deleteCard' | 'pinned' | 'hideDate' | 'openInModal' | 'meta')
+  | ('labelText' | 'removeLabel' | 'allowLabels' | 'customRoles' | 'autoFollowCards' | 'autoFollowUsers' | 'dashboardMenu')
+  | ('formSpecificationSettings' | 'postingSettings' | 'mobilizationSettings' | 'pledgeItems')
+  | ('eventSettings' | 'eventOverviewDetails' | 'timeAndPlaceSettings')
+
 /** What a form shows and changes of a card. It holds no member that is unknown, until somebody writes it. */
 export interface CardEditState
-  extends Omit<Sent, 'cardID' | 'authorID' | 'aliases' | 'customFields' | 'cardAggregation' | 'tagAggregation' | LibraryList> {
+  extends Omit<Sent, ChangedElsewhere | 'authorID' | 'aliases' | 'customFields' | 'cardAggregation' | 'tagAggregation' | LibraryList> {
   author?: EditedCard['author']
   aliases?: AliasItemInput[]
   customFields?: UpdateCustomFieldsInput & { values: NonNullable<UpdateCustomFieldsInput['values']> }
-  cardAggregation?: NonNullable<Settings['cardAggregation']>
-  tagAggregation?: NonNullable<Settings['tagAggregation']>
+  cardAggregation?: Settings['cardAggregation']
+  tagAggregation?: Settings['tagAggregation']
   sidebarMenu?: MenuItemInput[]
   dashboardContentItems?: DashboardContentItemInput[]
   customSignupFields?: EditedField[]
@@ -73,8 +80,8 @@ const SETTINGS = [
   'recommendations',
 ] as const
 
-const pick = <Part extends object>(part: Part | null | undefined, names: readonly (keyof Part)[]) =>
-  Object.fromEntries(names.map((name) => [name, part?.[name]]))
+const pick = <Part extends object, Name extends keyof Part>(part: Part | null | undefined, names: readonly Name[]) =>
+  Object.fromEntries(names.map((name) => [name, part?.[name]])) as { [Each in Name]: Part[Each] | undefined }
 
 /** A post without buttons of its own has those of its chapter. */
 function getEngagementTypes(card: EditedCard) {
@@ -93,22 +100,16 @@ function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['c
 
 const withoutTypename = <Entry extends { __typename?: string }>({ __typename: _, ...entry }: Entry) => entry
 
-/** What a library alone has: its logos, its lists of links, and what it asks of new people. */
-const getLibraryState = ({ media, library_settings: settings }: EditedCard): CardEditState => ({
-  mediaLogoLight: media?.logoLight,
-  mediaLogoDark: media?.logoDark,
-  mediaFavicon: media?.favicon,
-  mediaWebclip: media?.webclip,
-  sidebarMenu: settings?.sidebarMenu?.map(withoutTypename),
-  dashboardContentItems: settings?.dashboardContentItems?.map(withoutTypename),
-  customSignupFields: toEditedFields(settings?.customSignupFields),
-})
+/** A form that changes a member would begin without its value if it were forgotten here. */
+type WholeState = { [Name in keyof Required<CardEditState>]: CardEditState[Name] }
 
 /** What the forms begin with. */
 export function getEditState(card: EditedCard): CardEditState {
   const { vs, type, title, links, media, library_settings: settings, vote_settings: votes } = card
   const isOld = vs !== undefined && getMajorVersion(vs) < 1
-  const state: CardEditState = {
+  const { courseItems, creationItems, surveyQuestions } = getLessonState(card)
+  const state: WholeState = {
+    type,
     ...pick(card, OWN),
     ...pick(settings, SETTINGS),
     author: card.author,
@@ -117,13 +118,19 @@ export function getEditState(card: EditedCard): CardEditState {
     link: links?.source,
     mediaIcon: media?.icon,
     mediaThumb: media?.thumb,
+    mediaLogoLight: media?.logoLight,
+    mediaLogoDark: media?.logoDark,
+    mediaFavicon: media?.favicon,
+    mediaWebclip: media?.webclip,
     voteTypes: getActiveVoteTypes(votes),
     engagementTypes: getEngagementTypes(card),
     canMembersSuggestEdits: card.canMembersSuggestEdits ?? card.currentUserCanSuggestEdit,
     aliases: getAliases(card),
     customFields: getAnswers(card),
-    ...(type === CARD_LIBRARY && getLibraryState(card)),
-    ...getLessonState(card),
+    sidebarMenu: settings?.sidebarMenu?.map(withoutTypename),
+    dashboardContentItems: settings?.dashboardContentItems?.map(withoutTypename),
+    customSignupFields: toEditedFields(settings?.customSignupFields),
+    ...{ courseItems, creationItems, surveyQuestions },
   }
   return Object.fromEntries(Object.entries(state).filter(([, value]) => value !== undefined))
 }

@@ -12,24 +12,38 @@ const update = (members: object, changes: Partial<CardEditState> = {}) => {
 const settings = { engagementTypes: null, defaultViewType: 'fullview', filterTypes: ['top'] }
 const chapter = { library_settings: { engagementTypes: ['heart', 'share'] } }
 
-test.each<[string, object, Partial<CardEditState>, object]>([
-  ['a new title', { title: 'Old', body: 'Long' }, { title: 'New' }, { title: 'New' }],
-  ['what was emptied', { description: 'Books', rankOrder: 4 }, { description: '', rankOrder: null }, { description: '', rankOrder: null }],
-  ['a list that has changed', { library_settings: settings }, { filterTypes: ['top', 'live'] }, { filterTypes: ['top', 'live'] }],
+test.each<[string, object, Partial<CardEditState>, object, object]>([
+  ['a new title', { title: 'Old', body: 'Long' }, { title: 'New' }, { title: 'New' }, { title: 'Old' }],
+  [
+    'what was emptied',
+    { description: 'Books', rankOrder: 4 },
+    { description: '', rankOrder: null },
+    { description: '', rankOrder: null },
+    { description: 'Books', rankOrder: 4 },
+  ],
+  [
+    'a list that has changed',
+    { library_settings: settings },
+    { filterTypes: ['top', 'live'] },
+    { filterTypes: ['top', 'live'] },
+    { filterTypes: ['top'] },
+  ],
   [
     "fewer buttons than the chapter's",
     { type: 'text', library_settings: settings, reference: { chapterSource: chapter } },
     { engagementTypes: ['heart'] },
     { engagementTypes: ['heart'] },
+    { engagementTypes: ['heart', 'share'] },
   ],
   [
     'records, by what names them',
     { author: { _id: 'ruth' } },
     { author: { _id: 'noor' }, cardAggregation: [{ _id: '1', url: 'spring' }], tagAggregation: [{ _id: 'tag' }] } as CardEditState,
     { authorID: 'noor', cardAggregation: ['spring'], tagAggregation: ['tag'] },
+    { authorID: 'ruth' },
   ],
-])('an edit sends %s, and nothing else', (_, members, changes, sent) => {
-  expect(update(members, changes)).toEqual({ cardID: 'card', ...sent })
+])('an edit sends %s with what that was, and nothing else', (_, members, changes, sent, before) => {
+  expect(update(members, changes)).toEqual({ cardID: 'card', ...sent, before })
 })
 
 test('what was changed back is no change', () => {

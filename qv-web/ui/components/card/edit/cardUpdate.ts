@@ -1,10 +1,13 @@
-import { equal } from '@wry/equality'
 import type { UpdateCardMutationVariables } from 'qv-core/graphql/card/generated/mutations'
+import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
+import { changesSince } from 'qv-core/rules/changes'
 import { compact } from 'qv-core/utilities/objects'
-import { toStoredFields } from '../../group/customSignup/questionList'
+import { toFormerFields, toStoredFields } from '../../group/customSignup/questionList'
 import { toAliasItemInput } from '../aliases/aliasDisplayInfo'
 import { IMAGE_CARD_TYPES } from '../cardTypes'
 import type { CardEditState, EditedCard } from './cardEditState'
+
+type CardToUpdate = Pick<EditedCard, '_id' | 'type'> & { url?: string | null }
 
 /** The first picture of a post is its thumbnail, and a single one needs no list. */
 function getPictures({ type }: Pick<EditedCard, 'type'>, { aliases, mediaThumb }: CardEditState) {
@@ -13,20 +16,11 @@ function getPictures({ type }: Pick<EditedCard, 'type'>, { aliases, mediaThumb }
   return { aliases: aliases!.length > 1 ? aliases : [], mediaThumb: first.url }
 }
 
-/** What the server is told of an edit: only what differs from what the form began with, so that the rest stays as others have it. */
-export function getCardUpdate(
-  card: Pick<EditedCard, '_id' | 'type'> & { url?: string | null },
-  before: CardEditState,
-  edited: CardEditState,
-): UpdateCardMutationVariables | undefined {
-  const isChanged = ([name, value]: [string, unknown]) => !equal(value, before[name as keyof CardEditState])
-  const changes: CardEditState = Object.fromEntries(Object.entries(edited).filter(isChanged))
-  if (Object.keys(changes).length === 0) return undefined
+function toInput(card: CardToUpdate, changes: CardEditState): ContentCardUpdateInput {
   const { author, cardAggregation, tagAggregation, customSignupFields, ...state } = changes
   const { aliases, mediaThumb } = getPictures(card, state)
-  const update: UpdateCardMutationVariables = {
+  const update = {
     ...state,
-    cardID: card._id,
     authorID: author?._id,
     mediaThumb,
     aliases: aliases?.map(toAliasItemInput),
@@ -35,4 +29,16 @@ export function getCardUpdate(
     customSignupFields: customSignupFields && toStoredFields(customSignupFields, card.url),
   }
   return Object.fromEntries(Object.entries(update).filter(([, value]) => value !== undefined))
+}
+
+/** What the server is told of an edit: what differs from what the form began with, and what that was, so that the rest stays as others have it. */
+export function getCardUpdate(card: CardToUpdate, before: CardEditState, edited: CardEditState): UpdateCardMutationVariables | undefined {
+  const changes = changesSince(before, edited)
+  if (Object.keys(changes).length === 0) return undefined
+  const { customSignupFields, ...former } = changesSince(edited, before)
+  return {
+    cardID: card._id,
+    ...toInput(card, changes),
+    before: { ...toInput(card, former), customSignupFields: customSignupFields && toFormerFields(customSignupFields) },
+  }
 }

@@ -1,16 +1,15 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { useCardToEditLazyQuery } from 'qv-core/graphql/card/generated/queries'
+import { isSame } from 'qv-core/rules/changes'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { getCardValues } from '../../editing/useCardValues'
 import { useChange } from '../../generic/useChange'
-import { layOver } from '../../group/customSignup/questionList'
 import { canUpdateField } from '../cardRights'
 import type { ChapterSettings } from '../contentCard'
 import type { CardScreenProps } from '../screens'
-import { type CardEditState, type EditedCard, getEditState } from './cardEditState'
+import { type EditedCard, getEditState } from './cardEditState'
 import { getCardUpdate } from './cardUpdate'
 
 /** The card that a form changes, and the way to save it. What is changed stands in `useCardValues`. */
@@ -42,31 +41,17 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
   const [state, setState] = useState(before)
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
-  const [fetchCard] = useCardToEditLazyQuery({ fetchPolicy: 'network-only' })
-
-  /** With the questions that others have changed meanwhile. */
-  async function getLatest(): Promise<CardEditState> {
-    const { customSignupFields: questions } = state
-    if (!questions || questions === before.customSignupFields) return state
-    const { data, error } = await fetchCard({ variables: { url: card.url ?? '' } })
-    if (error) throw error
-    const stored = data?.cardByUrl?.library_settings?.customSignupFields
-    const { fields, merged } = layOver(before.customSignupFields ?? [], questions, stored, card.url)
-    setState((present) => ({ ...present, customSignupFields: fields }))
-    return { ...state, customSignupFields: merged }
-  }
   const [handleSubmit, { isRunning: isSaving, failure }] = useChange(
     async () => {
-      const changes = getCardUpdate(card, before, await getLatest())
+      const changes = getCardUpdate(card, before, state)
       if (changes) await updateCard({ variables: changes })
       close()
     },
     { showsFailure: true },
   )
 
-  const isChanged = getCardUpdate(card, before, state) !== undefined
   const leave = useQuestionBeforeClosing(
-    isChanged ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined,
+    !isSame(before, state) ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined,
   )
 
   const edit: CardEdit = { card, isSaving, error: failure, handleSubmit, handleClose: leave ?? close }

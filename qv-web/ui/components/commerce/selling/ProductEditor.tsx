@@ -20,14 +20,15 @@ export function ProductEditor({ group, activateMerchantAccount }: ProductEditorP
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
   const isEvent = isEventGroup(group)
-  const [products, setProducts] = useState<TicketProductState[]>(group.products ?? [])
+  const [opened] = useState<TicketProductState[]>(group.products ?? [])
+  const [products, setProducts] = useState(opened)
   const [updateProducts] = useUpdateProductsMutation({
     refetchQueries: ['GroupDashboard', 'GetEventGroup'],
     awaitRefetchQueries: true,
   })
   const [save, { isRunning }] = useChange(async () => {
-    const inputs = products.map((product) => toProductInput(product, isEvent))
-    await updateProducts({ variables: { inputs, upsert: true, groupId: group._id } })
+    const [inputs, before] = [products, opened].map((list) => list.map((product) => toProductInput(product, isEvent)))
+    await updateProducts({ variables: { inputs, before, upsert: true, groupId: group._id } })
     closeModal()
   })
 

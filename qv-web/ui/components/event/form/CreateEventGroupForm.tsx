@@ -29,8 +29,9 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
 
   async function storeGroup(state: EventGroupFormState) {
     if (made) {
-      const input = { _id: made.group._id, ...getEventGroupUpdate(made.state, state) }
-      return (await updateGroup({ variables: { input } })).data!.updateGroup!
+      const { input, before } = getEventGroupUpdate(made.group._id, made.state, state)
+      // The tickets have got ids that this form doesn't know: its list takes their place.
+      return (await updateGroup({ variables: { input, before: { ...before, products: undefined } } })).data!.updateGroup!
     }
     const { products, ...event } = toEventGroupInput(state)
     const tickets = products.map((product) => ({ ...product, name: product.name ?? '', price: product.price ?? 0 }))

@@ -1,4 +1,4 @@
-import { equal } from '@wry/equality'
+import { isSame } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
 import { useKeptState } from '../../composer/forms/KeptForm'
 import { EventDateTimeSection } from './EventDateTimeSection'
@@ -24,7 +24,7 @@ export function CreateEventListing({ initialState, submit, ...frame }: EventList
   return (
     <EventFormFrame
       {...frame}
-      isChanged={!equal(state, initialState)}
+      isChanged={!isSame(state, initialState)}
       submit={() => submit(state)}
       sections={[
         {

@@ -39,7 +39,7 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
   const [updateGroup] = useUpdateGroupMutation({ refetchQueries: ['GetEventSpeakers'] })
   const [save, { isRunning, failure }] = useChange(
     async (state: EventGroupFormState) => {
-      const { data } = await updateGroup({ variables: { input: { _id: group._id, ...getEventGroupUpdate(initialState, state) } } })
+      const { data } = await updateGroup({ variables: getEventGroupUpdate(group._id, initialState, state) })
       closeModal()
       newModal(<EventGroupFinishStep group={data!.updateGroup!} />)
     },

@@ -1,4 +1,4 @@
-import { equal } from '@wry/equality'
+import { isSame } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
@@ -86,7 +86,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   return (
     <EventFormFrame
       {...frame}
-      isChanged={!equal(state, initialState)}
+      isChanged={!isSame(state, initialState)}
       sections={sections}
       submit={() => submit(state)}
       close={closeModal}

@@ -5,6 +5,7 @@ import { Button } from '../../../dsc/button/Button'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
+import { FailureNote } from '../../generic/FailureNote'
 import './EventFormFrame.css'
 
 export interface EventFormSection {
@@ -120,7 +121,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
         </section>
       ))}
       <footer>
-        {failure && <p role="alert">{failure}</p>}
+        {failure && <FailureNote>{failure}</FailureNote>}
         <HorizontalNavFooter
           tag="div"
           currentPage={current}

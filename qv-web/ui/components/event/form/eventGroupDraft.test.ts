@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { EventGroup } from '../EventGroupSummary'
-import { getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
 
 const day = [{ startDate: '2027-03-28T00:00:00.000Z', endDate: '2027-03-28T00:00:00.000Z' }]
 const speaker = (_id: string) => ({ url: _id, type: 'alias_user', user: { _id, profile: { full_name: _id } } })
@@ -21,22 +21,28 @@ const fair = {
     sponsorSettings: {
       description: 'Thanks',
       tiers: [
-        { name: 'Gold', order: 1, sponsors: [{ name: 'Bakery', link: '', logo: '/bread.jpg' }] },
-        { name: 'Silver', order: 2, sponsors: null },
+        { _id: 'gold', name: 'Gold', order: 1, sponsors: [{ _id: 'bakery', name: 'Bakery', link: '', logo: '/bread.jpg' }] },
+        { _id: 'silver', name: 'Silver', order: 2, sponsors: null },
       ],
     },
   },
   timeAndPlaceSettings: [session('Oars', 10, ['samuel', 'greta']), session('Sails', 12, ['greta', 'kofi'])],
 } as unknown as EventGroup
 
-test('an edit sends only what it changed', () => {
+const update = (after: Partial<EventGroupFormState>) => {
   const before = getEventGroupDraft(fair)
-  expect(getEventGroupUpdate(before, before)).toEqual({})
-  expect(getEventGroupUpdate(before, { ...before, settings: { ...before.settings, groupChatroom: true } })).toEqual({
-    settings: { groupChatroom: true },
+  return getEventGroupUpdate('fair', before, { ...before, ...after })
+}
+
+test('an edit sends only what it changed, and what that was', () => {
+  const { settings, overview } = getEventGroupDraft(fair)
+  expect(update({})).toEqual({ input: { _id: 'fair' }, before: { _id: 'fair' } })
+  expect(update({ settings: { ...settings, groupChatroom: true } })).toMatchObject({
+    input: { _id: 'fair', settings: { groupChatroom: true } },
+    before: { _id: 'fair', settings: { groupChatroom: false } },
   })
-  const described = { ...before, overview: { ...before.overview, description: 'Bring a rope.' } }
-  expect(getEventGroupUpdate(before, described)).toEqual({ eventOverviewDetails: { description: 'Bring a rope.' } })
+  const described = update({ overview: { ...overview, description: 'Bring a rope.' } })
+  expect(Object.keys(described.input)).toEqual(['_id', 'eventOverviewDetails'])
 })
 
 test('whoever speaks in a session speaks at the event, once', () => {
@@ -57,12 +63,13 @@ test('another zone moves the event with all its sessions, and their clocks stay'
 })
 
 test('a tier that is renamed keeps its sponsors', () => {
-  const before = getEventGroupDraft(fair)
-  const [gold, silver] = before.sponsors.tiers
-  const renamed = { ...before, sponsors: { ...before.sponsors, tiers: [{ ...gold, name: 'Platinum' }, silver] } }
-  expect(getEventGroupUpdate(before, renamed).eventOverviewDetails?.sponsorSettings?.tiers?.[0]).toEqual({
+  const { sponsors } = getEventGroupDraft(fair)
+  const [gold, silver] = sponsors.tiers
+  const renamed = update({ sponsors: { ...sponsors, tiers: [{ ...gold, name: 'Platinum' }, silver] } })
+  expect(renamed.input.eventOverviewDetails?.sponsorSettings?.tiers?.[0]).toEqual({
+    _id: 'gold',
     name: 'Platinum',
     order: 1,
-    sponsors: [{ name: 'Bakery', link: '', logo: '/bread.jpg' }],
+    sponsors: [{ _id: 'bakery', name: 'Bakery', link: '', logo: '/bread.jpg' }],
   })
 })

@@ -5,11 +5,11 @@ import {
   type TimeAndPlaceSettingsInput,
   ViewPermission,
 } from 'qv-core/graphql/generated/schemaTypes'
+import { changesSince } from 'qv-core/rules/changes'
 import { randomId } from 'qv-core/utilities/randomId'
 import { type TicketProductState, toProductInput } from '../../commerce/selling/productEntry'
 import type { EventGroup } from '../EventGroupSummary'
 import { type Speaker, userToSpeaker } from '../speaker'
-import { changesOf } from './changesOf'
 import {
   fits,
   getPlaceDraft,
@@ -89,7 +89,7 @@ type StoredSession = NonNullable<EventGroup['timeAndPlaceSettings']>[number]
 
 /** Its times are read on the event's clock, on which they are sent again. */
 const toSessionDraft = (session: StoredSession, zone: string): SessionState => ({
-  id: randomId(),
+  id: session._id ?? randomId(),
   title: session.title ?? '',
   headline: session.headline ?? '',
   description: session.description ?? '',
@@ -108,13 +108,13 @@ export const createEmptySession = ({ overview, time }: Pick<EventGroupFormState,
 })
 
 function getSponsorsDraft(event: EventGroup['eventOverviewDetails']): SponsorsDraft {
-  const stored = event?.sponsorSettings?.tiers?.map((tier) => ({ ...tier, id: randomId() })) ?? []
+  const stored = event?.sponsorSettings?.tiers ?? []
   return {
     description: event?.sponsorSettings?.description ?? '',
-    tiers: stored.map(({ id, name, order }) => ({ id, name: name ?? '', order: order ?? 0 })),
+    tiers: stored.map(({ _id, name, order }) => ({ id: _id, name: name ?? '', order: order ?? 0 })),
     sponsors: stored.flatMap(
-      ({ id: tier, sponsors }) =>
-        sponsors?.map(({ name, link, logo }) => ({ id: randomId(), name: name ?? '', link: link ?? '', logo: logo ?? '', tier })) ?? [],
+      ({ _id: tier, sponsors }) =>
+        sponsors?.map(({ _id, name, link, logo }) => ({ id: _id, name: name ?? '', link: link ?? '', logo: logo ?? '', tier })) ?? [],
     ),
   }
 }
@@ -146,6 +146,7 @@ const toSpeakerSettings = (speakers: readonly string[]) => ({
 
 const toSessionInput = ({ id, time, place, speakers, ...words }: SessionState, zone: string): TimeAndPlaceSettingsInput => ({
   ...words,
+  _id: id,
   ...toEventTime(time, zone),
   eventLocationSettings: toPlaceInput(place),
   speakerSettings: toSpeakerSettings(speakers.map(({ _id }) => _id)),
@@ -154,8 +155,8 @@ const toSessionInput = ({ id, time, place, speakers, ...words }: SessionState, z
 const toSponsorSettings = ({ description, tiers, sponsors }: SponsorsDraft) => ({
   description,
   tiers: tiers.map(({ id, name, order }) => ({
-    ...{ name, order },
-    sponsors: sponsors.filter(({ tier }) => tier === id).map(({ name, link, logo }) => ({ name, link, logo })),
+    ...{ _id: id, name, order },
+    sponsors: sponsors.filter(({ tier }) => tier === id).map(({ id: _id, name, link, logo }) => ({ _id, name, link, logo })),
   })),
 })
 
@@ -179,15 +180,10 @@ export function toEventGroupInput({ overview, time, zone, itinerary, products, s
   }
 }
 
-/** What an edit has changed. */
-export function getEventGroupUpdate(before: EventGroupFormState, after: EventGroupFormState) {
+/** What an edit has changed, and what that was before. */
+export function getEventGroupUpdate(_id: string, before: EventGroupFormState, after: EventGroupFormState) {
   const [formerly, now] = [toEventGroupInput(before), toEventGroupInput(after)]
-  const { settings, eventOverviewDetails, ...changes } = changesOf(formerly, now)
-  return {
-    ...changes,
-    ...(settings && { settings: changesOf(formerly.settings, settings) }),
-    ...(eventOverviewDetails && { eventOverviewDetails: changesOf(formerly.eventOverviewDetails, eventOverviewDetails) }),
-  }
+  return { input: { _id, ...changesSince(formerly, now) }, before: { _id, ...changesSince(now, formerly) } }
 }
 
 const LONGEST_SESSION_PLACE = 200

@@ -16,17 +16,13 @@ const paddle = {
   },
 } as unknown as Parameters<typeof getListingDraft>[0] & object
 
-test('an edit sends what it changed, and nothing else', () => {
+test('an edit sends what it changed, and what that was', () => {
   const before = getListingDraft(paddle)
-  expect(getListingUpdate(paddle, before, before)).toEqual({})
-  expect(getListingUpdate(paddle, before, { ...before, time: { ...before.time, endClock: '23:00' } })).toEqual({
-    eventOverviewDetails: { endTime: '2026-12-26T23:00:00.000Z' },
-  })
-  expect(getListingUpdate(paddle, before, { ...before, zone: 'Asia/Kathmandu' })).toEqual({
-    eventOverviewDetails: {
-      startTime: '2026-12-26T14:15:00.000Z',
-      endTime: '2026-12-26T16:15:00.000Z',
-      timeZone: { name: 'Asia/Kathmandu' },
-    },
+  expect(getListingUpdate(paddle, before, before)).toEqual({ before: {} })
+  const moved = getListingUpdate(paddle, before, { ...before, zone: 'Asia/Kathmandu' })
+  expect(Object.keys(moved)).toEqual(['eventOverviewDetails', 'before'])
+  expect(moved).toMatchObject({
+    eventOverviewDetails: { startTime: '2026-12-26T14:15:00.000Z', timeZone: { name: 'Asia/Kathmandu' } },
+    before: { eventOverviewDetails: { startTime: '2026-12-26T20:00:00.000Z', timeZone: { name: 'Europe/London' } } },
   })
 })

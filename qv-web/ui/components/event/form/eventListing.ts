@@ -1,6 +1,6 @@
 import type { TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { changesSince } from 'qv-core/rules/changes'
 import type { ContentCard } from '../../card/contentCard'
-import { changesOf } from './changesOf'
 import { getPlaceDraft, getTimeDraft, getZone, type OverviewDraft, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
 
 export interface ListingDraft {
@@ -42,11 +42,13 @@ export function toListingInput({ overview, time, zone, rsvpLink }: ListingDraft)
   return { title, body: description, description, mediaThumb: coverImage, eventOverviewDetails }
 }
 
-/** What an edit has changed. An event from before there were places gets one with its first edit. */
+/** What an edit has changed, and what that was before. An event from before there were places gets one with its first edit. */
 export function getListingUpdate(card: Listing, before: ListingDraft, after: ListingDraft) {
-  const { eventOverviewDetails, ...sent } = toListingInput(after)
-  const { eventOverviewDetails: formerDetails, ...formerly } = toListingInput(before)
   const isFormer = card.eventOverviewDetails?.eventLocationSettings === null
-  const details = isFormer ? { ...eventOverviewDetails, link: '' } : changesOf(formerDetails, eventOverviewDetails)
-  return { ...changesOf(formerly, sent), ...(Object.keys(details).length > 0 && { eventOverviewDetails: details }) }
+  const [formerly, sent] = [toListingInput(before), toListingInput(after)]
+  if (isFormer) {
+    formerly.eventOverviewDetails = {}
+    sent.eventOverviewDetails.link = ''
+  }
+  return { ...changesSince(formerly, sent), before: changesSince(sent, formerly) }
 }

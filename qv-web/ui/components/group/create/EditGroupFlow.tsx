@@ -2,6 +2,7 @@ import { useApolloClient } from '@apollo/client/react'
 import { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useGroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
@@ -9,9 +10,9 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { FormGenerator } from '../../form/screens'
 import { useFailureToast } from '../../generic/useFailureToast'
 import { GROW_GROUP_WORKFLOW_ID } from '../groupChecklist'
-import { type EditedGroup, getGroupUpdate } from '../settings/groupFields'
+import { type EditedGroup, getGroupUpdate, groupToUpdateInput } from '../settings/groupFields'
 import { useGroupWorkflow } from '../useGroupWorkflow'
-import { type GroupAnswers, getAnsweredChanges, groupToAnswers } from './groupAnswers'
+import { type GroupAnswers, getAnsweredFields, groupToAnswers } from './groupAnswers'
 import './groupForm.css'
 import { getGroupForm } from './groupForm'
 import { useFreshPage } from './useFreshPage'
@@ -39,14 +40,17 @@ function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {
   const sayFailure = useFailureToast()
   const { updateWorkFlowState } = useGroupWorkflow(group._id, Collection.Group, GROW_GROUP_WORKFLOW_ID)
   const [updateGroup] = useUpdateGroupMutation()
+  const [known, setKnown] = useState(() => groupToUpdateInput(group))
 
   async function submit(answers: GroupAnswers, target: string | undefined) {
-    const changes = getAnsweredChanges(group, answers)
-    if (Object.keys(changes).length > 0) {
-      await updateGroup({ variables: { input: getGroupUpdate(group, changes) } }).catch((error) => {
+    const fields = getAnsweredFields(answers)
+    const update = getGroupUpdate(group, known, fields)
+    if (Object.keys(update.input).length > 1) {
+      await updateGroup({ variables: update }).catch((error) => {
         sayFailure(error)
         throw error
       })
+      setKnown({ ...known, ...fields })
     }
     if (target === 'finished') openFreshPage('/dashboard')
     return group

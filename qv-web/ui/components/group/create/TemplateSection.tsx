@@ -59,7 +59,7 @@ function PromptField({ section: { _id, title, prompt } }: { section: Section }) 
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
   const [text, setText] = useState(prompt ?? '')
-  const [save] = useChange(() => updateCard({ variables: { cardID: _id, prompt: text } }))
+  const [save] = useChange(() => updateCard({ variables: { cardID: _id, prompt: text, before: { prompt } } }))
   return (
     <input
       name="prompt"

@@ -1,7 +1,7 @@
 import type { NewGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { slugify } from 'qv-core/utilities/text'
 import type { Group } from '../group'
-import { type EditedGroup, type GroupFields, getRealChanges } from '../settings/groupFields'
+import type { EditedGroup, GroupFields } from '../settings/groupFields'
 
 /** What the form about a group asks. */
 export interface GroupAnswers {
@@ -29,8 +29,8 @@ export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   protectionLevel: settings?.protectionLevel,
 })
 
-/** What the answers change of a group. What has no answer stays. */
-export function getAnsweredChanges(group: EditedGroup, answers: GroupAnswers) {
+/** What the answers make of a group. What has no answer stays. */
+export function getAnsweredFields(answers: GroupAnswers): Partial<GroupFields> {
   const { groupName, summary, thumbs, shortCode, groupChatroom, adminChatroom, protectionLevel } = answers
   const fields: Partial<GroupFields> = {
     name: groupName.trim(),
@@ -43,7 +43,7 @@ export function getAnsweredChanges(group: EditedGroup, answers: GroupAnswers) {
     'settings.protectionLevel': protectionLevel,
   }
   const answered = Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)
-  return getRealChanges(group, Object.fromEntries(answered))
+  return Object.fromEntries(answered)
 }
 
 /** What a group has from its template unless its founder wants something else. */

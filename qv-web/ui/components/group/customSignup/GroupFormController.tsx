@@ -1,5 +1,4 @@
 import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
-import { useGroupToEditLazyQuery } from 'qv-core/graphql/user/generated/queries'
 import type { GroupTabProps } from '../screens'
 import { CustomSignupForm } from './CustomSignupForm'
 import { useEditedFields } from './useEditedFields'
@@ -7,20 +6,14 @@ import { useGenGroupFormSpec } from './useGenGroupFormSpec'
 
 /** The questions that a group asks of those who join. */
 export default function GroupFormController({ group }: GroupTabProps) {
-  const [fetchGroup] = useGroupToEditLazyQuery({ fetchPolicy: 'network-only' })
   const [updateGroup] = useUpdateGroupMutation()
   const updateForm = useGenGroupFormSpec(group)
 
-  const [fields, changeFields] = useEditedFields(group.settings?.customSignupFields, {
-    async fetch() {
-      const { data, error } = await fetchGroup({ variables: { _id: group._id } })
-      if (error) throw error
-      return data?.groupById?.settings?.customSignupFields
-    },
-    async save(customSignupFields) {
-      await updateGroup({ variables: { input: { _id: group._id, settings: { customSignupFields } } } })
-      await updateForm(customSignupFields)
-    },
+  const [fields, changeFields] = useEditedFields(group.settings?.customSignupFields, async (customSignupFields, before) => {
+    const { _id } = group
+    const input = { _id, settings: { customSignupFields } }
+    await updateGroup({ variables: { input, before: { _id, settings: { customSignupFields: before } } } })
+    await updateForm(customSignupFields, before)
   })
   return <CustomSignupForm group={group} customSignupFields={fields} changeFields={changeFields} />
 }

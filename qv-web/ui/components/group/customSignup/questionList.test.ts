@@ -1,14 +1,5 @@
 import { describe, expect, it, test } from 'vitest'
-import {
-  addField,
-  addProfileField,
-  type EditedField,
-  layOver,
-  moveField,
-  removeField,
-  toEditedFields,
-  toStoredFields,
-} from './questionList'
+import { addField, addProfileField, type EditedField, moveField, removeField, toEditedFields, toStoredFields } from './questionList'
 
 const questions = (...prompts: string[]): EditedField[] => prompts.map((prompt, index) => ({ key: prompt, id: prompt, prompt, index }))
 const order = (fields: readonly EditedField[]) => fields.map(({ prompt, index }) => `${index}${prompt || '*'}`).join(' ')
@@ -21,31 +12,19 @@ test.each<[string, EditedField[], string]>([
   ['one moves up', moveField(questions('a', 'b', 'c'), 'c', 'a'), '0c 1a 2b'],
 ])('%s', (_name, fields, expected) => expect(order(fields)).toBe(expected))
 
-describe('two administrators edit the questions at once', () => {
-  const before = questions('a', 'b')
-  test.each<[string, EditedField[], EditedField[], string]>([
-    ['each adds one', addField(before, { prompt: 'mine' }), addField(before, { id: 'x', prompt: 'theirs' }), '0a 1b 2mine 3theirs'],
-    ['one removes what the other leaves', before, removeField(before, 'a'), '0b'],
-    ['one removes what the other changes', [{ ...before[0], prompt: 'A' }, before[1]], removeField(before, 'a'), '0A 1b'],
-    ['each words another one', [{ ...before[0], prompt: 'A' }, before[1]], [before[0], { ...before[1], prompt: 'B' }], '0A 1B'],
-    ['one removes, the other puts in order', removeField(before, 'a'), moveField(before, 'a', 'b'), '0b'],
-  ])('%s', (_name, mine, theirs, expected) => expect(order(layOver(before, mine, theirs as never).merged)).toBe(expected))
-
-  it('stores a question once when only the answer to the first save was lost', () => {
-    const first = layOver(before, addField(before, { prompt: 'mine' }), before as never)
-    expect(order(layOver(before, first.fields, toStoredFields(first.merged) as never).merged)).toBe('0a 1b 2mine')
-  })
-})
-
 describe('an id', () => {
   const idsOf = (...fields: Partial<EditedField>[]) =>
-    toStoredFields(fields.map((field, index) => ({ key: '', index, ...field }))).map(({ id }) => id)
+    toStoredFields(fields.map((field, index) => ({ ...addField([], {})[0]!, index, ...field }))).map(({ id }) => id)
 
   it('says what it is about, and is nobody else’s', () => {
     const [first] = idsOf({ prompt: "What's your role?" })
     const number = Number(/^cf_0_whatSYourRole(\d+)$/.exec(first!)![1])
     const taken = `cf_1_whatSYourRole${number + 1}`
     expect(idsOf({ id: taken }, { prompt: "What's your role?" })).toEqual([taken, `cf_1_whatSYourRole${number + 2}`])
+  })
+  it('is the same at a second try', () => {
+    const fields = addField([], { prompt: 'Why?' })
+    expect(toStoredFields(fields)).toEqual(toStoredFields(fields))
   })
   it('is the one that was typed, unless that was erased', () => {
     expect(idsOf({ tempId: ' oranges ' }, { tempId: ' ' })).toEqual(['oranges', expect.stringMatching(/^cf_1_\d+$/)])

@@ -1,4 +1,3 @@
-import { equal } from '@wry/equality'
 import type { CustomFieldType, CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
 import { camelCase, stripSpecialChars } from 'qv-core/utilities/text'
 
@@ -13,7 +12,7 @@ export interface EditedField extends CustomSignupFieldInput {
 type StoredFields = readonly CustomSignupField[] | null | undefined
 
 export const toEditedFields = (fields: StoredFields): EditedField[] =>
-  (fields ?? []).map(({ __typename: _, ...field }, index) => ({ ...field, key: field.id || `stored-${index}` }))
+  (fields ?? []).map(({ __typename: _, ...field }, index) => ({ ...field, key: field.id || `${index} ${field.prompt}` }))
 
 export const SPECIAL_PROFILE_FIELDS = [
   { type: 'profile_location', label: 'Request Location', customText: 'Proximity' },
@@ -49,25 +48,6 @@ export function moveField(fields: readonly EditedField[], moved: string, target:
   return numbered(fields.toSpliced(placeOf(moved), 1).toSpliced(placeOf(target), 0, fields[placeOf(moved)]))
 }
 
-const without = ({ key: _, index: __, ...field }: EditedField) => field
-
-const find = (fields: readonly EditedField[], id: string | null | undefined) => fields.find((field) => id && field.id === id)
-
-/** What somebody else has changed since `before` stays, unless it was changed here as well. */
-function mergeFields(before: readonly EditedField[], edited: readonly EditedField[], stored: readonly EditedField[]) {
-  const kept = edited.flatMap((field) => {
-    const old = find(before, field.id)
-    const now = find(stored, field.id)
-    if (!old) return field
-    if (!now) return equal(without(old), without(field)) ? [] : field
-    const changes = Object.entries(field).filter(([name, value]) => !equal(value, old[name as keyof EditedField]))
-    return { ...now, ...Object.fromEntries(changes) }
-  })
-  // When only the answer to a save was lost, the next one finds what that has stored.
-  const isOurs = ({ id, prompt }: EditedField) => edited.some((field) => field.tempId === id && field.prompt === prompt)
-  return numbered([...kept, ...stored.filter((field) => !find(before, field.id) && !isOurs(field))])
-}
-
 let lastNumber = 0
 
 /** An id that says what it is about, and that no other question has. */
@@ -78,23 +58,22 @@ function makeId(field: CustomSignupFieldInput, taken: ReadonlySet<unknown>, plac
   return taken.has(id) ? makeId(field, taken, place) : id
 }
 
-/** New questions get the ids under which they will be stored. New ids name the library that asks, if one does. */
-function withIds(fields: readonly EditedField[], stored: readonly EditedField[], libraryUrl?: string | null): EditedField[] {
-  const taken = new Set([...fields, ...stored].map(({ id, tempId }) => id || tempId?.trim()))
-  return fields.map((field) => (field.id ? field : { ...field, tempId: field.tempId?.trim() || makeId(field, taken, libraryUrl) }))
+/** The ids that new questions have got: when only the answer to a save was lost, the next one names the same question. */
+const madeIds = new Map<string, string>()
+
+/**
+ * The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. New ids name the library
+ * that asks, if one does.
+ */
+export function toStoredFields(fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] {
+  const taken = new Set(fields.map(({ id, tempId }) => id || tempId?.trim()))
+  return fields.map(({ key, tempId, ...field }) => {
+    const id = field.id || tempId?.trim() || madeIds.get(key) || makeId(field, taken, libraryUrl)
+    if (!field.id && !tempId?.trim()) madeIds.set(key, id)
+    return { ...field, id, defaultComparator: field.defaultComparator || 'MULTI_AND_POS' }
+  })
 }
 
-/** The questions as they are stored. Each keeps the id that it gets here: the answers refer to it. */
-export const toStoredFields = (fields: readonly EditedField[], libraryUrl?: string | null): CustomSignupFieldInput[] =>
-  withIds(fields, [], libraryUrl).map(({ key: _, tempId, ...field }) => ({
-    ...field,
-    id: field.id || tempId,
-    defaultComparator: field.defaultComparator || 'MULTI_AND_POS',
-  }))
-
-/** Edits are laid over what is stored by now. A second try begins with `fields`, which have their ids. */
-export function layOver(before: readonly EditedField[], edited: readonly EditedField[], now: StoredFields, libraryUrl?: string | null) {
-  const stored = toEditedFields(now)
-  const fields = withIds(edited, stored, libraryUrl)
-  return { fields, merged: mergeFields(before, fields, stored) }
-}
+/** The questions as an edit has begun with them. */
+export const toFormerFields = (fields: readonly EditedField[]): CustomSignupFieldInput[] =>
+  fields.map(({ key: _, tempId: __, ...field }) => field)

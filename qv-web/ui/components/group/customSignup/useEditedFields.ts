@@ -1,31 +1,29 @@
-import { equal } from '@wry/equality'
 import type { CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
+import { isSame } from 'qv-core/rules/changes'
 import { useState } from 'react'
 import { useTabSave } from '../settings/useGroupForm'
-import { type EditedField, layOver, toEditedFields, toStoredFields } from './questionList'
+import { type EditedField, toEditedFields, toFormerFields, toStoredFields } from './questionList'
 
 export type ChangeFields = (change: (fields: EditedField[]) => EditedField[]) => void
 
 type Stored = readonly CustomSignupField[] | null | undefined
 
-interface Storage {
-  /** The questions as the server has them now. */
-  fetch(): Promise<Stored>
-  save(fields: CustomSignupFieldInput[]): Promise<unknown>
-}
-
-/** Questions that somebody edits until the editor's button saves them. Unless something is unsaved they are shown as they are stored. */
-export function useEditedFields(stored: Stored, { fetch, save }: Storage) {
+/**
+ * Questions that somebody edits until the editor's button saves them, with what they were before. Unless something is
+ * unsaved they are shown as they are stored.
+ */
+export function useEditedFields(
+  stored: Stored,
+  save: (fields: CustomSignupFieldInput[], before: CustomSignupFieldInput[]) => Promise<unknown>,
+) {
   const [edited, setEdited] = useState<{ before: EditedField[]; fields: EditedField[] }>()
   const present = edited ?? { before: toEditedFields(stored), fields: toEditedFields(stored) }
 
   async function saveEdited() {
-    const { fields, merged } = layOver(present.before, present.fields, await fetch())
-    setEdited({ ...present, fields })
-    await save(toStoredFields(merged))
+    await save(toStoredFields(present.fields), toFormerFields(present.before))
     setEdited(undefined)
   }
-  useTabSave(equal(present.before, present.fields) ? undefined : saveEdited)
+  useTabSave(isSame(present.before, present.fields) ? undefined : saveEdited)
 
   const change: ChangeFields = (makeNext) =>
     setEdited((latest) => {

@@ -48,10 +48,12 @@ export function useGenGroupFormSpec(group: EditedGroup) {
   })
   useEffect(makeMissing, [])
 
-  return async (fields: CustomSignupFieldInput[]) => {
+  return async (fields: CustomSignupFieldInput[], before: CustomSignupFieldInput[]) => {
     try {
       const cardUrl = group.settings?.formSpec?.url ?? (await (making.current ?? makeFormSpec(group)))
-      await updateCard({ variables: { cardUrl, formSpecificationSettings: formOf(fields) } })
+      await updateCard({
+        variables: { cardUrl, formSpecificationSettings: formOf(fields), before: { formSpecificationSettings: formOf(before) } },
+      })
     } catch (error) {
       log.error('Update Group Formspec error', error)
     }

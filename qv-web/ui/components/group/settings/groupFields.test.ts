@@ -1,7 +1,7 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
 import { getGroupTabs, UPDATE_GROUP_TABS } from './editorTabs'
-import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToUpdateInput } from './groupFields'
+import { type EditedGroup, type GroupFields, getGroupUpdate, groupToUpdateInput } from './groupFields'
 import { findCodeProblem } from './shortCode'
 
 const groupWith = (members: object, settings: object = {}) =>
@@ -12,18 +12,18 @@ const groupWith = (members: object, settings: object = {}) =>
     ...members,
   }) as EditedGroup
 
-test('what was changed is sent, and nothing that others may have changed meanwhile', () => {
+test('what was changed is sent with what it was, and nothing that others may have changed meanwhile', () => {
   const choir = groupWith({}, { groupChatroom: null, subscriptions: ['songs'] })
-  const changes: Partial<GroupFields> = {
+  const update = (changes: Partial<GroupFields>) => getGroupUpdate(choir, groupToUpdateInput(choir), changes)
+  const { input, before } = update({
     name: 'Night Choir',
     summary: '',
     'settings.groupChatroom': false,
     'settings.subscriptions': ['songs'],
-  }
-  const real = getRealChanges(choir, changes)
-  expect(real).toEqual({ name: 'Night Choir', 'settings.groupChatroom': false })
-  expect(getGroupUpdate(choir, real)).toEqual({ _id: 'g', name: 'Night Choir', settings: { groupChatroom: false } })
-  expect(getGroupUpdate(choir, { name: 'Night Choir' })).toEqual({ _id: 'g', name: 'Night Choir' })
+  })
+  expect(input).toEqual({ _id: 'g', name: 'Night Choir', settings: { groupChatroom: false } })
+  expect(before).toMatchObject({ _id: 'g', name: 'Choir', settings: { groupChatroom: null } })
+  expect(update({ name: 'Night Choir' }).input).toEqual({ _id: 'g', name: 'Night Choir' })
 })
 
 const account = { charges_enabled: true, details_submitted: true, payouts_enabled: true }
@@ -40,8 +40,8 @@ test.each([
   ],
 ])('%s', (_case, members, protectionLevel) => {
   const group = groupWith(members, { protectionLevel: ViewPermission.Private, approvalRequired: true })
-  const { settings } = getGroupUpdate(group, { 'settings.protectionLevel': ViewPermission.Public })
-  expect(settings).toEqual({ protectionLevel, approvalRequired: false })
+  const { input } = getGroupUpdate(group, {}, { 'settings.protectionLevel': ViewPermission.Public })
+  expect(input.settings).toEqual({ protectionLevel, approvalRequired: false })
 })
 
 test('what a group follows has numbers from the beginning', () => {

@@ -1,6 +1,6 @@
-import { equal } from '@wry/equality'
 import { type GroupSettingsInput, type UpdateGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
+import { changesSince } from 'qv-core/rules/changes'
 import { isEventGroup } from '../group'
 
 export type EditedGroup = NonNullable<GroupToEditQuery['groupById']>
@@ -61,29 +61,30 @@ export function mustStayPrivate({ subtype, doesSellMembership, paymentSettings }
   return Boolean(!isEventGroup({ subtype }) && doesSellMembership && charges_enabled && details_submitted && payouts_enabled)
 }
 
-/** An emptied text is the same as none. */
-const orNull = (value: unknown) => (value === '' ? null : (value ?? null))
+const withoutEmpty = (fields: Partial<GroupFields>): Partial<GroupFields> =>
+  Object.fromEntries(Object.entries(fields).map(([path, value]) => [path, value === '' ? null : value]))
 
-/** What differs from the group as it is now. */
-export function getRealChanges(group: EditedGroup, changes: Partial<GroupFields>): Partial<GroupFields> {
-  const present = groupToUpdateInput(group)
-  const differs = ([path, value]: [string, unknown]) => !equal(orNull(value), orNull(present[path as keyof GroupFields]))
-  return Object.fromEntries(Object.entries(changes).filter(differs))
+/** An emptied text is the same as none. */
+export const getChangedFields = (before: Partial<GroupFields>, after: Partial<GroupFields>) =>
+  changesSince(withoutEmpty(before), withoutEmpty(after))
+
+function toGroupInput(_id: string, fields: Partial<GroupFields>): UpdateGroupInput {
+  const entries = Object.entries(fields)
+  const settings = entries.filter(([path]) => path.startsWith(IN_SETTINGS)).map(([path, value]) => [path.slice(IN_SETTINGS.length), value])
+  return {
+    _id,
+    ...Object.fromEntries(entries.filter(([path]) => !path.startsWith(IN_SETTINGS))),
+    ...(settings.length > 0 && { settings: Object.fromEntries(settings) }),
+  }
 }
 
-/** What the server is told: only what was changed, so that everything else stays as others have it. */
-export function getGroupUpdate(group: EditedGroup, changes: Partial<GroupFields>): UpdateGroupInput {
-  const wanted = { ...groupToUpdateInput(group), ...changes }
-  const sent = { ...changes }
+/** What the server is told: only what was changed, and what that was before, so that everything else stays as others have it. */
+export function getGroupUpdate(group: EditedGroup, before: Partial<GroupFields>, after: Partial<GroupFields>) {
+  const sent = getChangedFields(before, after)
+  const wanted = { ...groupToUpdateInput(group), ...sent }
   if (wanted['settings.protectionLevel'] === ViewPermission.Public) {
     if (mustStayPrivate(group)) sent['settings.protectionLevel'] = ViewPermission.Private
     if (wanted['settings.approvalRequired']) sent['settings.approvalRequired'] = false
   }
-  const entries = Object.entries(sent)
-  const settings = entries.filter(([path]) => path.startsWith(IN_SETTINGS)).map(([path, value]) => [path.slice(IN_SETTINGS.length), value])
-  return {
-    _id: group._id,
-    ...Object.fromEntries(entries.filter(([path]) => !path.startsWith(IN_SETTINGS))),
-    ...(settings.length > 0 && { settings: Object.fromEntries(settings) }),
-  }
+  return { input: toGroupInput(group._id, sent), before: toGroupInput(group._id, before) }
 }

@@ -3,7 +3,7 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { canUpdateField } from '../../card/cardRights'
 import { useChange } from '../../generic/useChange'
-import { type EditedGroup, type GroupFields, getGroupUpdate, getRealChanges, groupToUpdateInput } from './groupFields'
+import { type EditedGroup, type GroupFields, getChangedFields, getGroupUpdate, groupToUpdateInput } from './groupFields'
 import { isCodeTooShort } from './shortCode'
 
 type Save = () => Promise<unknown>
@@ -11,13 +11,17 @@ type Save = () => Promise<unknown>
 /** Shorter names stay until somebody changes them. */
 const SHORTEST_NAME = 4
 
+const UNCHANGED: { before: Partial<GroupFields>; edited: Partial<GroupFields> } = { before: {}, edited: {} }
+
 /**
  * What an administrator has changed of a group and not saved yet. Everything else is shown as the cache has it, and so
  * follows what others change meanwhile.
  */
 export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
-  const [edited, setEdited] = useState<Partial<GroupFields>>({})
-  const changes = getRealChanges(group, edited)
+  /** Of each member that was changed, what stood there then. */
+  const [{ before, edited }, setEdited] = useState(UNCHANGED)
+  const fields = { ...groupToUpdateInput(group), ...edited }
+  const changes = getChangedFields(before, edited)
   const isNameTooShort = 'name' in changes && (changes.name ?? '').trim().length < SHORTEST_NAME
   const code = changes['settings.shortCode']
   const tabs = useTabSaves()
@@ -26,8 +30,8 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
 
   const [handleSubmit, { isRunning, failure }] = useChange(
     async () => {
-      if (Object.keys(changes).length > 0) await updateGroup({ variables: { input: getGroupUpdate(group, changes) } })
-      setEdited({})
+      if (Object.keys(changes).length > 0) await updateGroup({ variables: getGroupUpdate(group, before, edited) })
+      setEdited(UNCHANGED)
       await tabs.save()
       afterSave()
     },
@@ -37,9 +41,9 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
   return {
     group,
     canChange: (member: string) => Boolean(canUpdateField(group, member)),
-    getCurrentFieldValue: <Path extends keyof GroupFields>(path: Path) => ({ ...groupToUpdateInput(group), ...edited })[path],
+    getCurrentFieldValue: <Path extends keyof GroupFields>(path: Path) => fields[path],
     updateFieldValue: <Path extends keyof GroupFields>(path: Path, value: GroupFields[Path]) =>
-      setEdited((present) => ({ ...present, [path]: value })),
+      setEdited((present) => ({ before: { [path]: fields[path], ...present.before }, edited: { ...present.edited, [path]: value } })),
     isNameTooShort,
     hasPayload,
     canSave: hasPayload && !isNameTooShort && !(code && isCodeTooShort(code)),

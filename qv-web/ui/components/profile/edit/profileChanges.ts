@@ -1,5 +1,6 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import type { UpdateUserMutationVariables } from 'qv-core/graphql/user/generated/mutations'
+import { changesSince } from 'qv-core/rules/changes'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import type { Organization } from '../../organization/OrganizationPicker'
 
@@ -11,8 +12,6 @@ export type ProfileChanges = Omit<UpdateUserMutationVariables, '_id' | 'location
 
 /** What is sent: only what differs from what is stored. */
 export function toProfileUpdate(changes: ProfileChanges, stored: CurrentUser['profile']): Omit<UpdateUserMutationVariables, '_id'> {
-  const changed = Object.entries(changes).filter(([name, value]) => value !== stored?.[name as keyof typeof stored])
-  return Object.fromEntries(
-    changed.map(([name, value]) => [name, name === 'organization' ? ((value as ProfileChanges['organization'])?._id ?? null) : value]),
-  )
+  const { organization, ...changed } = changesSince(stored ?? {}, changes)
+  return { ...changed, ...(organization !== undefined && { organization: organization?._id ?? null }) }
 }

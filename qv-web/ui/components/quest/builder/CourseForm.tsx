@@ -1,5 +1,6 @@
 import { type CourseItemsInput, type CourseLevelInput, type CourseStepInput, SkillResource } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
+import { randomId } from 'qv-core/utilities/randomId'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -52,7 +53,7 @@ export function CourseForm(props: LessonFormProps) {
     }))
 
   function addLevel() {
-    change({ levels: [...levels, DEFAULT_COURSE_LEVEL] })
+    change({ levels: [...levels, { ...DEFAULT_COURSE_LEVEL, _id: randomId() }] })
     setOpen(levels.length)
   }
   const level = open === undefined ? undefined : levels[open]
@@ -162,7 +163,7 @@ function CourseLevelDetails({ state, change }: PartProps<CourseLevelInput>) {
         labels={steps.map(({ text }) => text ?? '')}
         buttonText={t('common:add_step', 'Add Step')}
         state={steps}
-        defaultValue={getNewStep(steps.length + 1)}
+        defaultValue={{ ...getNewStep(steps.length + 1), _id: randomId() }}
         onChange={(changed) => change({ steps: changed })}
         Component={CourseStepDetails}
         modalOptions={ENTRY_MODAL}

@@ -6,6 +6,7 @@ import { ArrowLeftIcon, PreferencesIcon } from '../../../dsc/icons'
 import { NEWS_SETTING, ORDER_SETTING } from '../../card/edit/post/postSettings'
 import { EditFields, rightsOf } from '../../editing/EditFields'
 import { useCardValues } from '../../editing/useCardValues'
+import { FailureNote } from '../../generic/FailureNote'
 import { usePageStrip } from '../usePageStrip'
 import './formPages.css'
 import './LessonFrame.css'
@@ -21,7 +22,7 @@ export interface LessonFormProps {
   /** The card is on its way, or a file for it. */
   isSending: boolean
   /** Why the last attempt has failed. */
-  failure?: ReactNode
+  failure?: string
   close(): void
   /** Where a new card will lie. */
   chapterTitle?: string | null
@@ -87,7 +88,7 @@ export function LessonFrame({ pages, isReady = true, detail, ...props }: LessonF
         ))}
       </div>
       <footer>
-        {failure && <p role="alert">{failure}</p>}
+        {failure && <FailureNote>{failure}</FailureNote>}
         {chapterTitle && (
           <p>
             <PostingInto title={chapterTitle} />

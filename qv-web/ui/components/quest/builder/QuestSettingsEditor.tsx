@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useRoadUpdate } from '../road/useRoadUpdate'
 import { QuestSettingsForm } from './QuestSettingsForm'
-import { getQuestForm, getRoadChanges, toQuestInput } from './roadForm'
+import { getQuestForm, getRoadUpdate, toQuestInput } from './roadForm'
 
 /** Changes the road of a quest on which people may be walking. */
 export default function QuestSettingsEditor({ card }: { card: RainbowRoadFragment }) {
@@ -17,9 +17,7 @@ export default function QuestSettingsEditor({ card }: { card: RainbowRoadFragmen
       buttonText={t('common:global.verbs.save', 'Save')}
       alwaysShowButton
       {...{ state, setState }}
-      onSubmit={() =>
-        update(t('common:updating_quest', 'Updating Quest'), () => ({ cardID: card._id, ...getRoadChanges(opened, toQuestInput(state)) }))
-      }
+      onSubmit={() => update(t('common:updating_quest', 'Updating Quest'), getRoadUpdate(opened, toQuestInput(state)))}
     />
   )
 }

@@ -1,5 +1,6 @@
 import { type SurveyQuestionInput, type SurveyQuestionSubtype, SurveyQuestionType as Type } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
+import { randomId } from 'qv-core/utilities/randomId'
 import { useTranslation } from 'react-i18next'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
@@ -122,7 +123,7 @@ export function QuestionsInput({ label, questions, onChange }: QuestionsInputPro
       label={label}
       labels={state.map(({ type, prompt }) => `[${t(`common:${type}`, SURVEY_QUESTION_TYPE_LABELS[type])}] ${prompt ?? ''}`)}
       buttonText={t('common:add_question', 'Add Question')}
-      defaultValue={DEFAULT_SURVEY_QUESTION}
+      defaultValue={{ ...DEFAULT_SURVEY_QUESTION, _id: randomId() }}
       Component={SurveyQuestionEditor}
       modalOptions={ENTRY_MODAL}
       {...{ state, onChange }}

@@ -7,7 +7,6 @@ import { useCardEdit } from '../../card/edit/useCardEdit'
 import { useKeptState } from '../../composer/forms/KeptForm'
 import type { FormCard, NewPostFormProps } from '../../composer/forms/newPostFormProps'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
-import { useFailureSentence } from '../../generic/useFailureToast'
 import { CourseForm } from './CourseForm'
 import { CreationForm } from './CreationForm'
 import type { LessonFormProps } from './LessonFrame'
@@ -67,7 +66,6 @@ function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson 
 
 function EditLesson({ Form, editTitle }: Lesson) {
   const { t } = useTranslation()
-  const getSentence = useFailureSentence()
   const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
   return (
     <Form
@@ -76,7 +74,7 @@ function EditLesson({ Form, editTitle }: Lesson) {
       submit={handleSubmit}
       close={handleClose}
       isSending={isSaving}
-      failure={error && getSentence(error)}
+      failure={error}
       courseTitle={card.creationItems?.course?.title}
     />
   )

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { toRainbowRoadInput } from '../../navigation/rainbowRoadInput'
 import type { Road } from '../road/roadNodes'
-import { getQuestForm, getRoadChanges, getRoadForm, toQuestInput } from './roadForm'
+import { getQuestForm, getRoadForm, getRoadUpdate, toQuestInput } from './roadForm'
 
 const STORED = {
   title: 'Sky Forge',
@@ -31,20 +31,18 @@ describe('the form of a road', () => {
     })
   })
 
-  test('sends what was changed alone, so that two editors undo nothing of each other', () => {
-    const road = STORED as Road
+  test('sends what was changed alone, and what that was', () => {
+    const road = { _id: 'sky', ...STORED } as Road
     const form = getQuestForm(road)
-    expect(getRoadChanges(road, toQuestInput(form))).toEqual({})
-    const edited = {
-      ...form,
-      header: { ...form.header, color: '#000', darkMode: false },
-      creations: { ...form.creations, useCustomIcon: false },
-    }
-    expect(getRoadChanges(road, toQuestInput(edited))).toEqual({
-      rainbowRoadSettings: { header: { darkMode: false }, questSettings: { creationNodeSettings: { icon: null } } },
+    expect(getRoadUpdate(road, toQuestInput(form))).toEqual({ input: { cardID: 'sky' }, before: {} })
+    const edited = { ...form, main: { ...form.main, title: 'Sky' }, header: { ...form.header, darkMode: false } }
+    expect(getRoadUpdate(road, toQuestInput(edited))).toMatchObject({
+      input: { cardID: 'sky', title: 'Sky', rainbowRoadSettings: { header: { color: '#000', darkMode: false } } },
+      before: { title: 'Sky Forge', rainbowRoadSettings: { header: { color: '#000', darkMode: true } } },
     })
     const bare = { title: 'Sky Forge' } as Road
-    expect(getRoadChanges(bare, toRainbowRoadInput(getRoadForm(bare)))).toMatchObject({ rainbowRoadSettings: { body: { darkMode: true } } })
+    const begun = getRoadUpdate(bare, toRainbowRoadInput(getRoadForm(bare)))
+    expect(begun.input).toMatchObject({ rainbowRoadSettings: { body: { darkMode: true } } })
   })
 
   test('begins without pictures, and a quest without a line above its title', () => {

@@ -1,5 +1,5 @@
-import { equal } from '@wry/equality'
 import { type ContentCardInput, RainbowRoadCircleSize, RainbowRoadFont, RainbowRoadLineStyle } from 'qv-core/graphql/generated/schemaTypes'
+import { changesSince, formerMembers } from 'qv-core/rules/changes'
 import { compact } from 'qv-core/utilities/objects'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import type { FormCard } from '../../composer/forms/newPostFormProps'
@@ -99,24 +99,17 @@ export function toQuestInput({ creations, ...form }: QuestFormState): Omit<FormC
   }
 }
 
-/** What a road has, as an edit would send it. */
+/** What a road has, as an edit would send it. The forms show more: what they begin with where nothing is chosen yet. */
 function getStored(road: Road): ContentCardInput {
   const { questSettings, ...look } = road.rainbowRoadSettings ?? {}
-  const creationsChannelUrl = questSettings?.creationsChannel?.url ?? ''
-  return { ...toQuestInput(getQuestForm(road)), rainbowRoadSettings: { ...look, questSettings: { ...questSettings, creationsChannelUrl } } }
+  const { creationsChannel, creationNodeSettings } = questSettings ?? {}
+  const settings = { ...look, questSettings: { creationsChannelUrl: creationsChannel?.url ?? '', creationNodeSettings } }
+  const rainbowRoadSettings = JSON.parse(JSON.stringify(settings), (name, value) => (name === '__typename' ? undefined : value))
+  return { ...toQuestInput(getQuestForm(road)), rainbowRoadSettings }
 }
 
-const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null && !Array.isArray(value)
-
-function getChanges(before: object, after: object): object {
-  const changes = Object.entries(after).flatMap(([name, value]): [string, unknown][] => {
-    const known: unknown = before[name as keyof object]
-    if (!isRecord(value)) return equal(value, known) ? [] : [[name, value]]
-    const parts = getChanges(isRecord(known) ? known : {}, value)
-    return Object.keys(parts).length > 0 ? [[name, parts]] : []
-  })
-  return Object.fromEntries(changes)
+/** What an edit has changed of the road as its form was opened, and what that was before. */
+export function getRoadUpdate(opened: Road, input: ContentCardInput) {
+  const before = formerMembers(input, getStored(opened))
+  return { input: { cardID: opened._id, ...changesSince(before, input) }, before: changesSince(input, before) }
 }
-
-/** What differs from the road as its form was opened, down to the single setting: the rest stays as others have it. */
-export const getRoadChanges = (opened: Road, input: ContentCardInput): ContentCardInput => getChanges(getStored(opened), input)

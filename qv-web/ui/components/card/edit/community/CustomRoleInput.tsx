@@ -32,15 +32,17 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
   const [takeAway] = useChange((role: string) => updateRole({ variables: { url, userId: member._id, role, remove: true } }), {
     question: (role) => t('confirmations.remove_role', { defaultValue: 'Take away the role “{{role}}”?', role }),
   })
-  const [saveRoles] = useChange((customRoles: CustomRole[]) => updateCard({ variables: { cardUrl: url, customRoles } }))
+  const [addRole] = useChange((role: CustomRole) => {
+    const before = { customRoles: roles.map((each) => ({ name: each.name, url: each.url, color: each.color })) }
+    return updateCard({ variables: { cardUrl: url, customRoles: [...before.customRoles, role], before } })
+  })
 
   function createRole() {
     const name = prompt(t('create_role.name', 'What is the role called?'))
     const address = name && prompt(t('create_role.url', 'Which word stands for it in addresses?'))
     if (!address) return
     const color = prompt(`${t('create_role.color', 'Which colour does it have?')} (#ffffff)`) ?? ''
-    const customRoles = [...roles.map((role) => ({ name: role.name, url: role.url, color: role.color })), { name, url: address, color }]
-    saveRoles(customRoles)
+    addRole({ name, url: address, color })
   }
 
   return (

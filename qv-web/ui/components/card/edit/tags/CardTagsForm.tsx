@@ -23,7 +23,8 @@ const GOODBYE = 300
 /** Says which tags a card has. */
 export default function CardTagsForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
-  const [selection, setSelection] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
+  const [opened] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
+  const [selection, setSelection] = useState(opened)
   const [searchQuery, setSearchQuery] = useState('')
   const after = useSafeTimeout()
   const search = useGetTagsQuery({ variables: { searchQuery }, fetchPolicy: 'cache-and-network' })
@@ -37,7 +38,8 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
   async function save() {
     newTag.clearStatus()
     try {
-      await updateTags({ variables: { cardUrl: card.url ?? '', tags: selection.map(({ _id }) => _id) } })
+      const [before, tags] = [opened, selection].map((each) => each.map(({ _id }) => _id))
+      await updateTags({ variables: { cardUrl: card.url ?? '', tags, before } })
     } catch {
       // Said in the footer.
       return

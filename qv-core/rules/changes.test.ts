@@ -1,0 +1,131 @@
+import { expect, test } from 'vitest'
+import { changesSince, mergeList, mergeMembers, textsOf } from './changes'
+
+test('the members that differ, however deep', () => {
+  const before = { title: 'Mill', body: null, kinds: ['text'], place: { link: null, at: [1, 2] } }
+  const after = { title: '', body: undefined, kinds: ['text'], place: { at: [1, 3] } }
+  expect(changesSince(before, after)).toEqual({ title: '', place: { at: [1, 3] } })
+  expect(changesSince(after, before)).toEqual({ title: 'Mill', place: { link: null, at: [1, 2] } })
+})
+
+test.each<[string, string, string, string, string]>([
+  ['nothing has changed', 'a b c', 'a b c', 'a b c', 'a b c'],
+  ['each adds one at the end', 'a b', 'a b mine', 'a b theirs', 'a b theirs mine'],
+  ['each adds one in front', 'a b', 'mine a b', 'theirs a b', 'theirs mine a b'],
+  ['each adds one to an empty list', '', 'mine', 'theirs', 'theirs mine'],
+  ['both add the same', 'a', 'a x', 'a x', 'a x'],
+  ['each takes out another', 'a b c', 'b c', 'a b', 'b'],
+  ['I take out what others leave', 'a b c', 'a c', 'a b c d', 'a c d'],
+  ['others take out what I leave', 'a b c', 'a b c mine', 'a c', 'a c mine'],
+  ['I bring another order, others add one', 'a b c', 'c a b', 'a b x c', 'c a b x'],
+  ['each moves another one', 'a b c d', 'b a c d', 'd a b c', 'd b a c'],
+  ['both move the same one', 'a b c d', 'b c a d', 'b c d a', 'b c a d'],
+  ['others bring another order, I add one', 'a b c', 'a mine b c', 'c b a', 'c mine b a'],
+  ['one that stands there twice', 'a b a', 'a b', 'a b a c', 'a b c'],
+])('a list: %s', (_, before, mine, now, expected) => {
+  const [was, own, present, result] = [before, mine, now, expected].map((names) => names.split(' ').filter(Boolean)) as [
+    string[],
+    string[],
+    string[],
+    string[],
+  ]
+  expect(mergeList(was, own, present)).toEqual(result)
+  const named = (names: string[]) => names.map((url) => ({ alias: { url } }))
+  expect(mergeList(named(was), named(own), named(present))).toEqual(named(result))
+})
+
+const session = (_id: string, members: object = {}) => ({ _id, title: _id, link: null, ...members })
+
+test.each<[string, object, object, object, object]>([
+  ['each another member', { a: 1, b: 1 }, { a: 2, b: 1 }, { a: 1, b: 3 }, { a: 2, b: 3 }],
+  ['both the same member', { a: 'old' }, { a: 'mine' }, { a: 'theirs' }, { a: 'mine' }],
+  ['members that I don’t name', { a: 1 }, { a: 2 }, { a: 1, b: 1 }, { a: 2 }],
+  [
+    'deep inside',
+    { page: { top: { a: 1 }, b: 1 } },
+    { page: { top: { a: 2 }, b: 1 } },
+    { page: { top: { a: 1, c: 1 } } },
+    { page: { top: { a: 2, c: 1 } } },
+  ],
+  [
+    'one entry of a list',
+    { list: [session('yoga')] },
+    { list: [session('yoga', { title: 'Morning yoga' })] },
+    { list: [session('yoga', { link: '/y' }), session('tea')] },
+    { list: [session('yoga', { title: 'Morning yoga', link: '/y' }), session('tea')] },
+  ],
+  [
+    'an entry that I have changed and others take out',
+    { list: [session('yoga'), session('tea')] },
+    { list: [session('yoga', { title: 'Morning yoga' }), session('tea')] },
+    { list: [] },
+    { list: [session('yoga', { title: 'Morning yoga' })] },
+  ],
+  [
+    'entries without a name, by their place',
+    { levels: [{ image: '' }, { image: '' }] },
+    { levels: [{ image: '/a' }, { image: '' }] },
+    { levels: [{ image: '' }, { image: '/b' }] },
+    { levels: [{ image: '/a' }, { image: '/b' }] },
+  ],
+  ['a range', { ages: [6, 9] }, { ages: [6, 12] }, { ages: [3, 9] }, { ages: [6, 12] }],
+  [
+    'an address',
+    { location: { city: 'Porto', country: 'PT' } },
+    { location: { city: 'Faro', country: 'PT' } },
+    { location: { city: 'Vigo', country: 'ES' } },
+    { location: { city: 'Faro', country: 'PT' } },
+  ],
+  [
+    'answers: each question has one',
+    { values: [{ id: 'soil', values: ['clay'] }] },
+    { values: [{ id: 'soil', values: ['sand'] }] },
+    {
+      values: [
+        { id: 'soil', values: ['peat'] },
+        { id: 'sun', values: ['much'] },
+      ],
+    },
+    {
+      values: [
+        { id: 'soil', values: ['sand'] },
+        { id: 'sun', values: ['much'] },
+      ],
+    },
+  ],
+  [
+    'questions, which know their place',
+    { fields: [{ id: 'a', index: 0 }] },
+    {
+      fields: [
+        { id: 'a', index: 0 },
+        { id: 'mine', index: 1 },
+      ],
+    },
+    {
+      fields: [
+        { id: 'a', index: 0 },
+        { id: 'theirs', index: 1 },
+      ],
+    },
+    {
+      fields: [
+        { id: 'a', index: 0 },
+        { id: 'theirs', index: 1 },
+        { id: 'mine', index: 2 },
+      ],
+    },
+  ],
+])('two change %s', (_, before, mine, now, expected) => {
+  expect(mergeMembers(before, mine, now)).toEqual(expected)
+})
+
+test('texts are found by their place, wherever their list has moved them', () => {
+  const event = { title: 'Fair', rsvpLink: '/r', sessions: [session('tea', { description: 'Bring a cup.' }), session('yoga')] }
+  expect([...textsOf(event)]).toEqual([
+    ['/title', 'Fair'],
+    ['/sessions/tea 1/title', 'tea'],
+    ['/sessions/tea 1/description', 'Bring a cup.'],
+    ['/sessions/yoga 1/title', 'yoga'],
+  ])
+})

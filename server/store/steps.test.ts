@@ -1,0 +1,95 @@
+import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { gunzipSync } from 'node:zlib'
+import { GetCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { GetMessagesForThread, GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
+import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import '../http/server'
+import { groups, users } from '../records'
+import { ask } from '../testing'
+import { closeDatabase, db, openDatabase, withDatabase } from './database'
+import { steps } from './steps'
+
+// Stored by a release of format 2: two hikers with a group, an event, posts, a file, a comment and a talk.
+const stored = gunzipSync(readFileSync(new URL('format-2.db.gz', import.meta.url)))
+
+const today = Math.max(...Object.keys(steps).map(Number))
+const next = today + 1
+
+/** Happens when an opened database has been changed and nothing is committed yet. */
+let beforeCommit = () => {}
+withDatabase(
+  () => beforeCommit(),
+  () => {},
+)
+
+let folder: string
+const open = (name: string) => openDatabase(join(folder, name, 'a.db'))
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  folder = mkdtempSync(join(tmpdir(), 'releases-'))
+  mkdirSync(join(folder, 'data'))
+  writeFileSync(join(folder, 'data', 'a.db'), stored)
+  open('data')
+})
+afterEach(() => {
+  delete steps[next]
+  closeDatabase()
+  rmSync(folder, { recursive: true })
+})
+
+async function find(text: string) {
+  const { _id: userId } = users.list()[0]!
+  const { runSearchJob } = await ask(userId, RunSearchJob, { input: { userId, text, limit: 5 } })
+  return runSearchJob!.results!.results!.length
+}
+
+test('what an earlier release has stored is answered and found', async () => {
+  const { _id: ben } = users.first({ username: 'ben' })!
+  const { cardByUrl } = await ask(ben, GetCardByURL, { url: 'above-the-river' })
+  expect(cardByUrl).toMatchObject({ title: 'Above the river', author: { profile: { full_name: 'Anna Berg' } } })
+  const { getUserMessageThreads: inbox } = await ask(ben, GetUserMessageThreads, { userId: ben })
+  const { getMessagesForThread: talk } = await ask(ben, GetMessagesForThread, { threadId: inbox!.threads![0]!._id })
+  expect(talk!.messages).toMatchObject([{ text: 'Sunshine!' }, { text: 'Look at this', attachment: { title: 'map.txt' } }])
+  expect(groups.first({ username: 'hikers' })!.timeAndPlaceSettings).toMatchObject([
+    { _id: expect.any(String), title: 'Breakfast' },
+    { _id: expect.any(String), title: 'Up the hill' },
+  ])
+  expect(await find('river')).toBe(1)
+  expect(db().prepare('SELECT record FROM fileUses').all()).toHaveLength(2)
+})
+
+test('a release changes everything or nothing, and an older one leaves it alone', async () => {
+  const names = () => users.list({}, { order: 'username' }).map(({ username }) => users.first({ username })?.username)
+  const rename: (typeof steps)[number] = (changeEach) => {
+    changeEach('notYetThere', () => {})
+    changeEach('users', (user) => {
+      user.username += '2'
+      user.profile.full_name += ' Second'
+    })
+  }
+  steps[next] = rename
+  // What a process that is killed now leaves behind.
+  beforeCommit = () => cpSync(join(folder, 'data'), join(folder, 'killed'), { recursive: true })
+  open('data')
+  beforeCommit = () => {}
+  const copy = `a.db.format-${today}`
+  expect(readdirSync(join(folder, 'killed'))).toContain(copy)
+  writeFileSync(join(folder, 'killed', `${copy}.part`), 'half')
+
+  delete steps[next]
+  open('killed')
+  expect([names(), await find('second')]).toEqual([['anna', 'ben'], 0])
+  for (const _ of ['the next start', 'the one after it']) {
+    steps[next] = rename
+    open('killed')
+    expect([names(), await find('second')]).toEqual([['anna2', 'ben2'], 2])
+    delete steps[next]
+    expect(() => open('killed')).toThrow('newer release')
+  }
+  openDatabase(join(folder, 'killed', copy))
+  expect(names()).toEqual(['anna', 'ben'])
+})

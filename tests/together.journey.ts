@@ -1,0 +1,105 @@
+import { readFile } from 'node:fs/promises'
+import type { Page } from 'playwright-core'
+import type { NewGroupInput } from 'qv-core/graphql/generated/schemaTypes'
+import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { CurrentUserSimple, GetEventGroup } from 'qv-core/graphql/user/generated/queries'
+import { expect } from 'vitest'
+import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
+
+/** Looks after everything in the sample data, and so may found groups. */
+const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
+
+const LOGO = await readFile('assets/images/defaults/thumbs/Default-Q.jpg')
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+/** The same page for two people, each in a browser of his own; the second one's line is slow. */
+async function openForTwo(open: (path?: string) => Promise<Page>, path: string, people: readonly [Person, Person]) {
+  const pages = [await open('/join'), await open('/join')] as const
+  await pages[1].route('**/graphql', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    await route.fallback()
+  })
+  for (const [index, page] of pages.entries()) {
+    await logIn(page, people[index]!)
+    await page.goto(address + path)
+  }
+  return pages
+}
+
+/** Opens the event's form where its sessions are, and adds one of everything. */
+async function addToEvent(page: Page, name: string) {
+  await button(page, 'Edit Sessions').click()
+  await button(page, 'New Session').click()
+  await page.getByLabel('Session Name').fill(name)
+  await button(page, 'Save').click()
+  await button(page, 'Next').click()
+  await button(page, 'New Ticket').click()
+  await page.getByLabel(/^Name/).fill(name)
+  await page.getByLabel(/^Price/).fill('5')
+  await button(page, 'Add').click()
+  await button(page, 'Next').click()
+  await button(page, 'New Sponsor').click()
+  await page.getByLabel('Sponsor Name').fill(name)
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, 'Upload New Image').click()
+  await (await chooser).setFiles({ name: 'logo.jpg', mimeType: 'image/jpeg', buffer: LOGO })
+  await page.locator('.sponsor-logo-upload img[src*="/files/"]').first().waitFor()
+  await button(page, 'Save').click()
+  await button(page, 'Preview').click()
+}
+
+journey('two organisers open one event, and what each adds is there', async ({ open }) => {
+  const input: NewGroupInput = {
+    name: 'Boat fair',
+    subtype: 'event',
+    settings: { protectionLevel: 'public' },
+    eventOverviewDetails: {
+      title: 'Boat fair',
+      eventLocationSettings: { type: 'virtual', link: 'https://meet.example' },
+      sponsorSettings: { tiers: [{ name: 'Gold', order: 1, sponsors: [] }] },
+    },
+  }
+  const _id = (await ask(RUTH, CreateGroup, { input })).createGroup!._id
+  const noor = await signUp('Noor Haddad')
+  const userId = (await ask(noor, CurrentUserSimple, {})).currentUser!._id
+  await ask(RUTH, AddUserToGroup, { groupId: _id, userId, admin: true })
+  await ask(noor, AddUserToGroup, { groupId: _id, userId })
+  const pages = await openForTwo(open, `/g/${_id}`, [RUTH, noor])
+  await addToEvent(pages[0], 'Oars')
+  await addToEvent(pages[1], 'Sails')
+  await Promise.all(pages.map((page) => button(page, 'Publish').click()))
+  await Promise.all(pages.map((page) => page.getByText('Your event has been published.').waitFor()))
+
+  const { groupById: fair } = await ask(RUTH, GetEventGroup, { _id })
+  const added = [
+    fair!.timeAndPlaceSettings!.map(({ title }) => title),
+    fair!.products!.map(({ name }) => name),
+    fair!.eventOverviewDetails!.sponsorSettings!.tiers![0]!.sponsors!.map(({ name }) => name),
+  ]
+  for (const names of added) expect(names.toSorted()).toEqual(['Oars', 'Sails'])
+})
+
+journey('who changes a text that somebody else has changed meanwhile is told, and has both', async ({ open }) => {
+  const noor = await signUp('Noor Haddad')
+  const { url } = await publishPost(noor, { body: 'The tide turns at noon.' })
+  const [first, second] = await openForTwo(open, `/c/${url}`, [noor, RUTH])
+  for (const page of [first, second]) {
+    await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
+    await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+  }
+  const text = (page: Page) => page.getByRole('dialog').locator('[contenteditable]')
+  const save = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
+  await text(first).fill('The tide turns at one.')
+  await text(second).fill('The tide turns at noon. Bring a rope.')
+  await save(first)
+  await first.getByRole('dialog').waitFor({ state: 'detached' })
+  await save(second)
+  const note = second.getByRole('alert')
+  await note.getByText('Noor Haddad has changed this text meanwhile.').waitFor()
+  expect(await note.innerText()).toContain('The tide turns at one.')
+  await text(second).fill('The tide turns at one. Bring a rope.')
+  await save(second)
+  await second.getByRole('dialog').waitFor({ state: 'detached' })
+  await second.getByText('The tide turns at one. Bring a rope.').waitFor()
+})

@@ -3,6 +3,7 @@ import type { CurrentUser } from 'qv-core/client/currentUser'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
 import { useMd } from 'qv-core/utilities/useMd'
+import { useDraftState } from 'qv-core/utilities/useOutgoingText'
 import { memo, useMemo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -10,6 +11,7 @@ import { ClockIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import '../../../dsc/style/rowLink.css'
+import { useMessageDrafts } from '../messageDraft'
 import { getThreadLook, hasUnreadMessages } from '../threadLook'
 import { getThreadPreview } from '../threadPreview'
 import './InboxThreadRow.css'
@@ -28,6 +30,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
   const menu = useThreadMenu(thread)
   const preview = useThreadPreview(thread, currentUser._id)
+  const { draft } = useDraftState(useMessageDrafts()(thread._id))
   const loadAhead = useLoadingAhead(thread._id)
   const { name, picture, cover } = getThreadLook(thread, currentUser._id)
   const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
@@ -46,7 +49,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
       </span>
       <Link to={`/messages/${thread._id}`} className="inbox-row-text row-link" aria-current={isOpen ? 'page' : undefined}>
         <strong>{name || t('just_you', 'Only you')}</strong>
-        <span>{preview}</span>
+        {draft.hasFailed ? <span className="inbox-row-failed">{t('not_sent', 'Not sent')}</span> : <span>{preview}</span>}
       </Link>
       <small>{thread.updated && <TimeAgo date={thread.updated} />}</small>
       {isUnread && <span className="inbox-row-dot" role="img" aria-label={t('unread', 'Unread')} />}

@@ -1,4 +1,4 @@
-import { type FormEvent, useState } from 'react'
+import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import '../../../../dsc/input/field.css'
@@ -11,8 +11,20 @@ import './SearchSelectList.css'
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
 type Tab = keyof typeof TABS
 
+const NO_LINK = { externalLinkLabel: '', externalLink: '' }
+const LINK_FIELDS = [
+  { name: 'externalLinkLabel', placeholder: 'Enter label for external link' },
+  { name: 'externalLink', placeholder: 'Enter external link URL' },
+] as const
+
+interface ExternalLinkFormProps {
+  /** The link as far as it is typed; nothing without an address. */
+  write(tile: EditedTile | undefined): void
+  finish(): void
+}
+
 /** Finds a card or a group, or takes an address, for one more tile. */
-export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
+export function SearchSelectList({ add, ...outside }: ExternalLinkFormProps & { add(tile: EditedTile): void }) {
   const [tab, setTab] = useState<Tab>('cards')
   const [text, setText] = useState('')
   return (
@@ -25,7 +37,7 @@ export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
         ))}
       </div>
       {tab === 'outside' ? (
-        <ExternalLinkForm add={add} />
+        <ExternalLinkForm {...outside} />
       ) : (
         <SearchBoxCards
           key={tab}
@@ -46,37 +58,37 @@ export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
   )
 }
 
-function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
+function ExternalLinkForm({ write, finish }: ExternalLinkFormProps) {
   const { t } = useTranslation()
-  const [label, setLabel] = useState('')
-  const [address, setAddress] = useState('')
+  const [link, setLink] = useState(NO_LINK)
+  const leave = useEffectEvent(finish)
+  useEffect(() => () => leave(), [])
 
+  function change(next: typeof NO_LINK) {
+    setLink(next)
+    write(getOutsideTile(next.externalLinkLabel, next.externalLink))
+  }
   function addLink(event: FormEvent) {
     event.preventDefault()
-    const tile = getOutsideTile(label, address)
-    if (!tile) return
-    add(tile)
-    setLabel('')
-    setAddress('')
+    finish()
+    setLink(NO_LINK)
   }
-  const fields = [
-    { name: 'externalLinkLabel', placeholder: 'Enter label for external link', value: label, change: setLabel },
-    { name: 'externalLink', placeholder: 'Enter external link URL', value: address, change: setAddress },
-  ]
   return (
     <form onSubmit={addLink}>
-      {fields.map(({ change, ...field }) => (
+      {LINK_FIELDS.map(({ name, placeholder }) => (
         <input
-          key={field.name}
-          {...field}
+          key={name}
+          name={name}
           className="text-field"
           maxLength={256}
           autoComplete="off"
-          aria-label={field.placeholder}
-          onChange={({ target }) => change(target.value)}
+          placeholder={placeholder}
+          aria-label={placeholder}
+          value={link[name]}
+          onChange={({ target }) => change({ ...link, [name]: target.value })}
         />
       ))}
-      <Button type="submit" variant="secondary" disabled={!address.trim()}>
+      <Button type="submit" variant="secondary" disabled={!link.externalLink.trim()}>
         {t('common:add_link', 'Add Link')}
       </Button>
     </form>

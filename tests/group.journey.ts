@@ -4,7 +4,7 @@ import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, listen, logIn, type Person, signUp } from './journey'
+import { address, ask, journey, listen, logIn, type Person, PHONE, signUp } from './journey'
 
 /** Looks after everything in the sample data, and so may found groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
@@ -206,4 +206,19 @@ journey('channels are made, put in order and written into', async ({ open }) => 
   await page.goto(`${address}/g/${groupId}`)
   await page.getByText('Who has a spare jib?').waitFor()
   await share(page, 'Regatta on Sunday')
+})
+
+journey('a very long name runs over nothing, and a press anywhere on its row opens the person', async ({ open }) => {
+  const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft'
+  const groupId = await found('Steam Boats', 'private')
+  await letIn(groupId, await signUp(word))
+  const page = await open('/join', PHONE)
+  await logIn(page, RUTH)
+  await page.goto(`${address}/g/${groupId}/members`)
+  const row = page.getByRole('listitem').filter({ hasText: word })
+  await row.waitFor()
+  expect(await row.locator('.row-text').evaluate((words) => words.scrollWidth - words.clientWidth)).toBe(0)
+  const { x, y } = (await row.locator('.avatar').boundingBox())!
+  await page.mouse.click(x + 20, y + 20)
+  await page.getByRole('dialog', { name: word }).waitFor()
 })

@@ -26,7 +26,7 @@ const say = (person: Person, threadId: string, text: string) => ask(person, AddM
 
 const field = (page: Page) => page.locator('.thread-input .ProseMirror')
 const texts = async (page: Page) => (await page.locator('.message .rich-text').allInnerTexts()).map((text) => text.trim())
-const rows = (page: Page) => page.locator('.inbox-row-text').allInnerTexts()
+const rows = (page: Page) => page.locator('.inbox-row .row-text').allInnerTexts()
 const bothSee = (pages: Page[], look: (page: Page) => Promise<unknown>, expected: unknown) =>
   Promise.all(pages.map((page) => expect.poll(() => look(page), { timeout: 10_000 }).toEqual(expected)))
 

@@ -1,6 +1,5 @@
+import { Field } from '../../dsc/input/Field'
 import { LanguageSelect, offeredLanguages } from '../generic/languages'
-import './LanguageChoice.css'
-import { SelectFrame } from './SelectFrame'
 
 interface LanguageChoiceProps {
   language: string
@@ -11,16 +10,18 @@ interface LanguageChoiceProps {
 export function LanguageChoice({ language, onChange }: LanguageChoiceProps) {
   if (offeredLanguages().length === 0) return null
   return (
-    <SelectFrame className="language-choice">
-      <LanguageSelect
-        id="language"
-        name="language"
-        className="signup-select-field b-select language text-field"
-        globeIcon
-        enableSwitchLanguage
-        value={language}
-        handleChange={({ target }) => onChange(target.value)}
-      />
-    </SelectFrame>
+    <Field id="language">
+      {({ id }) => (
+        <LanguageSelect
+          id={id}
+          name="language"
+          className="text-field"
+          globeIcon
+          enableSwitchLanguage
+          value={language}
+          handleChange={({ target }) => onChange(target.value)}
+        />
+      )}
+    </Field>
   )
 }

@@ -1,7 +1,6 @@
 import type { ContentCardFragment } from 'qv-core/graphql/card/generated/fragments'
-import { Link } from 'react-router'
-import { Avatar } from '../../dsc/image/Avatar'
 import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
+import { Row, RowLink } from '../../dsc/list/Row'
 import { usePlainText } from '../search/usePlainText'
 import './SummaryCard.css'
 
@@ -11,12 +10,9 @@ type Summary = Pick<ContentCardFragment, 'title' | 'body' | 'media'> & { routeUr
 export function SummaryCard({ card: { title, body, media, routeUrl } }: { card: Summary }) {
   const toPlainText = usePlainText()
   return (
-    <Link className="summary-card" to={routeUrl ?? '#'}>
-      <Avatar name={title} picture={media?.thumb || getDefaultThumbImage(title)} size={56} isPerson={false} />
-      <div>
-        <strong dir="auto">{title}</strong>
-        <p dir="auto">{toPlainText(body)}</p>
-      </div>
-    </Link>
+    <Row className="summary-card" avatar={{ name: title, picture: media?.thumb || getDefaultThumbImage(title), isPerson: false }}>
+      <RowLink to={routeUrl ?? '#'}>{title}</RowLink>
+      <p dir="auto">{toPlainText(body)}</p>
+    </Row>
   )
 }

@@ -7,10 +7,10 @@ import { ArrowLeftIcon } from '../../dsc/icons'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
 import { SmartLink } from '../../dsc/link/SmartLink'
+import { Row, RowButton } from '../../dsc/list/Row'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { SuperFullScreenController } from '../../dsc/overlay/FullScreenController'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
-import '../../dsc/style/rowLink.css'
 import { formatEventDateRange, formatEventTimeLabel } from '../event/eventDates'
 import { BlogContent } from './bodies/BlogContent'
 import './CardListViewItem.css'
@@ -56,30 +56,30 @@ interface RowProps {
 function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY, open }: RowProps) {
   const { title, text, date, picture } = getCardRow(card, displaySocialHeader)
   const [src, srcSet] = getBackgroundImageSet(picture, 128)
-  const name = title ? <strong dir="auto">{shorten(title, titleLength)}</strong> : <MarkdownText text={text} />
+  const name = title ? shorten(title, titleLength) : <MarkdownText text={text} />
   return (
-    <div className="card-row">
-      <ImageSetBackground className="card-row-picture" src={src} srcSet={srcSet}>
-        <CardTypeIcon type={card.type} />
-      </ImageSetBackground>
-      <div className="card-row-middle">
-        {open ? (
-          <button type="button" className="card-row-content row-link" onClick={open}>
-            {name}
-          </button>
-        ) : (
-          <SmartLink className="card-row-content row-link" to={getContentAddress(card)}>
-            {name}
-          </SmartLink>
-        )}
-        <CardListViewMetaInfo card={card} />
-        {displaySocialHeader && (
-          <small>
-            <AuthorName card={card} /> | {date}
-          </small>
-        )}
-      </div>
-    </div>
+    <Row
+      className="card-row"
+      picture={
+        <ImageSetBackground className="card-row-picture" src={src} srcSet={srcSet}>
+          <CardTypeIcon type={card.type} />
+        </ImageSetBackground>
+      }
+    >
+      {open ? (
+        <RowButton onClick={open}>{name}</RowButton>
+      ) : (
+        <SmartLink className="row-name row-press" to={getContentAddress(card)}>
+          {name}
+        </SmartLink>
+      )}
+      <CardListViewMetaInfo card={card} />
+      {displaySocialHeader && (
+        <p>
+          <AuthorName card={card} /> | {date}
+        </p>
+      )}
+    </Row>
   )
 }
 
@@ -90,7 +90,7 @@ function AuthorName({ card: { author } }: { card: ContentCard }) {
 function CardListViewMetaInfo({ card }: { card: ContentCard }) {
   if (card.type === CARD_RESEARCH) {
     const { publicationType, journalName } = card.meta?.research ?? {}
-    return <small>{compact([publicationType, journalName && `Published in ${journalName}`]).join(' | ')}</small>
+    return <p>{compact([publicationType, journalName && `Published in ${journalName}`]).join(' | ')}</p>
   }
   if (card.type !== CARD_EVENT || !card.eventOverviewDetails) return null
   const { dates, eventLocationSettings } = card.eventOverviewDetails
@@ -99,12 +99,12 @@ function CardListViewMetaInfo({ card }: { card: ContentCard }) {
   return (
     <>
       {card.author && (
-        <small>
+        <p>
           Hosted by <AuthorName card={card} />
-        </small>
+        </p>
       )}
-      {time && <small>{time}</small>}
-      {place && <small>{place}</small>}
+      {time && <p>{time}</p>}
+      {place && <p>{place}</p>}
     </>
   )
 }

@@ -2,7 +2,6 @@ import { CardRefusal, loadPaymentClient, type TypedCard } from 'qv-core/services
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
-import '../../dsc/input/field.css'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { useChange } from '../generic/useChange'
 

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { ImagesSelector } from '../../dsc/image/ImagesSelector'
-import '../../dsc/input/field.css'
-import { GrowingTextArea } from '../../dsc/input/GrowingTextArea'
+import { TextField } from '../../dsc/input/TextField'
 import { ToggleButton } from '../../dsc/input/ToggleButton'
 import { EditScreenSelectOne } from '../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../dsc/select/EditScreenTagSelect'
@@ -27,40 +26,17 @@ interface TextInputProps {
   maxLength?: number
 }
 
-export function TextInput({ member, placeholder, maxLength }: TextInputProps) {
+function useTextMember({ member, placeholder, maxLength }: TextInputProps) {
   const { t } = useTranslation()
   const { state, handleUpdateState } = useCardValues()
-  return (
-    <GrowingTextArea
-      name={member}
-      className="text-field"
-      rows={1}
-      maxLength={maxLength}
-      placeholder={placeholder(t)}
-      aria-label={placeholder(t)}
-      value={state[member] ?? ''}
-      onChange={({ target }) => handleUpdateState({ [member]: target.value })}
-    />
-  )
+  const change = (text: string) => handleUpdateState({ [member]: text })
+  return { name: member, placeholder: placeholder(t), maxLength, value: state[member] ?? '', onChange: change }
 }
 
+export const TextInput = (props: TextInputProps) => <TextField {...useTextMember(props)} rows={1} />
+
 /** For a text that is a title, and has no second line. */
-export function LineInput({ member, placeholder, maxLength }: TextInputProps) {
-  const { t } = useTranslation()
-  const { state, handleUpdateState } = useCardValues()
-  return (
-    <input
-      name={member}
-      className="text-field"
-      maxLength={maxLength}
-      autoComplete="off"
-      placeholder={placeholder(t)}
-      aria-label={placeholder(t)}
-      value={state[member] ?? ''}
-      onChange={({ target }) => handleUpdateState({ [member]: target.value })}
-    />
-  )
-}
+export const LineInput = (props: TextInputProps) => <TextField {...useTextMember(props)} autoComplete="off" />
 
 interface SwitchInputProps {
   member: MemberOf<boolean>

@@ -1,11 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
-import { Avatar } from '../../dsc/image/Avatar'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
 import { SmartLink } from '../../dsc/link/SmartLink'
+import { Row, RowLink } from '../../dsc/list/Row'
 import { cleanMarkup } from '../../dsc/markdown/cleanMarkup'
 import type { ContentCard } from '../card/contentCard'
 import { useFetchCard } from '../card/useFetchCard'
@@ -68,11 +67,16 @@ function Answers({ card }: { card: ContentCard }) {
     <section>
       <h3>{t('rsvp_list', 'Who is coming')}</h3>
       {others.map(({ user, status }) => (
-        <Link key={user?._id} to={`/u/${user?._id}`} className="event-answer" onClick={closeDrawer}>
-          <Avatar name={user?.profile?.full_name} picture={user?.profile?.picture} size={36} />
-          <span>{user?.profile?.full_name}</span>
-          <small>{(status && labels[status]) || t('not_attending', 'Not Attending')}</small>
-        </Link>
+        <Row
+          key={user?._id}
+          className="event-answer"
+          avatar={{ name: user?.profile?.full_name, picture: user?.profile?.picture }}
+          end={(status && labels[status]) || t('not_attending', 'Not Attending')}
+        >
+          <RowLink to={`/u/${user?._id}`} onClick={closeDrawer}>
+            {user?.profile?.full_name}
+          </RowLink>
+        </Row>
       ))}
     </section>
   )

@@ -1,10 +1,9 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronRightIcon } from '../../dsc/icons'
-import { Avatar } from '../../dsc/image/Avatar'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
+import { Row, RowButton } from '../../dsc/list/Row'
 import { ComposerFrame } from '../composer/ComposerFrame'
-import './PromptChannelSelector.css'
 import { NewPostContainer } from '../composer/screens'
 import type { PostboxChannel } from './postboxChannels'
 
@@ -23,18 +22,17 @@ export function PromptChannelSelector({ channels, title, close }: PromptChannelS
   const shareSomething = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')
   return (
     <ComposerFrame title={title || shareSomething} close={close}>
-      <ol className="multi-prompt-selector">
+      <ol>
         {channels.map((channel) => (
-          <li key={channel.feedUrl}>
-            <button type="button" onClick={() => setChosen(channel)}>
-              <Avatar picture={getDefaultCoverImage(channel.chapter.title)} size={48} isPerson={false} />
-              <div>
-                <h3>{channel.prompt || shareSomething}</h3>
-                <p>From {channel.chapter.title}</p>
-              </div>
-              <ChevronRightIcon />
-            </button>
-          </li>
+          <Row
+            key={channel.feedUrl}
+            element="li"
+            avatar={{ picture: getDefaultCoverImage(channel.chapter.title), isPerson: false }}
+            end={<ChevronRightIcon />}
+          >
+            <RowButton onClick={() => setChosen(channel)}>{channel.prompt || shareSomething}</RowButton>
+            <p>From {channel.chapter.title}</p>
+          </Row>
         ))}
       </ol>
     </ComposerFrame>

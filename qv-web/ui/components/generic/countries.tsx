@@ -1,5 +1,6 @@
-import type { ChangeEventHandler } from 'react'
+import type { ChangeEventHandler, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Field, type FieldWords } from '../../dsc/input/Field'
 import { COUNTRY_NAMES } from './countryNames'
 import './countries.css'
 
@@ -31,26 +32,45 @@ export function CountryFlag({ countryCode, position = 'right', customClass }: Co
   return <div className={customClass || placed} style={{ backgroundImage: flagOf(countryCode!) }} />
 }
 
-interface CountrySelectProps {
+/** A country in a list, behind its flag. */
+export const CountryLine = ({ countryCode, children }: { countryCode?: string | null; children?: ReactNode }) => (
+  <div className="country-line">
+    <CountryFlag countryCode={countryCode} customClass="country-line-flag" />
+    {children}
+  </div>
+)
+
+interface CountrySelectProps extends FieldWords {
   value?: string
   handleChange: ChangeEventHandler<HTMLSelectElement>
-  id?: string
   name?: string
   className?: string
+  'aria-label'?: string
 }
 
-export function CountrySelect({ value, handleChange, ...attributes }: CountrySelectProps) {
+export function CountrySelect({ value, handleChange, name, className = '', 'aria-label': ariaLabel, ...field }: CountrySelectProps) {
   const { t } = useTranslation()
   return (
-    <div className="country-select">
-      <CountryFlag countryCode={value} position="left" />
-      <select {...attributes} value={value} onChange={handleChange}>
-        {Object.entries(COUNTRY_NAMES).map(([code, name]) => (
-          <option key={code} value={code}>
-            {t(`common:countries.names.${code}`, name)}
-          </option>
-        ))}
-      </select>
-    </div>
+    <Field {...field}>
+      {(control) => (
+        <div className="country-select">
+          <CountryFlag countryCode={value} position="left" />
+          <select
+            {...control}
+            name={name}
+            aria-label={ariaLabel}
+            className={`text-field ${className}`.trimEnd()}
+            value={value}
+            onChange={handleChange}
+          >
+            {Object.entries(COUNTRY_NAMES).map(([code, english]) => (
+              <option key={code} value={code}>
+                {t(`common:countries.names.${code}`, english)}
+              </option>
+            ))}
+          </select>
+        </div>
+      )}
+    </Field>
   )
 }

@@ -3,7 +3,6 @@ import { GlobeIcon } from 'qv-web/ui/dsc/icons'
 import { type ChangeEvent, type ChangeEventHandler, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LANGUAGE_NAMES } from './languageNames'
-import './countries.css'
 
 export { getWhitelabelVerbage } from './whitelabelVerbage'
 export { LANGUAGE_NAMES }

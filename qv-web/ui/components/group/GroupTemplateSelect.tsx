@@ -1,6 +1,6 @@
 import { usePaginatedGroupTemplatesQuery } from 'qv-core/graphql/user/generated/queries'
 import type { ChangeEventHandler } from 'react'
-import '../../dsc/input/field.css'
+import { SelectField } from '../../dsc/input/SelectField'
 
 interface GroupTemplateSelectProps {
   id?: string
@@ -17,13 +17,13 @@ export default function GroupTemplateSelect({ id, value = '', defaultLabel, hand
     nextFetchPolicy: 'cache-first',
   })
   return (
-    <select id={id} name="groupTemplateOptions" className="text-field" value={value} onChange={handlePicker}>
+    <SelectField id={id} name="groupTemplateOptions" value={value} onChange={(_, event) => handlePicker(event)}>
       <option value="">{defaultLabel || 'Select Group Template (Optional)'}</option>
       {data?.paginatedGroupTemplates?.results?.map(({ _id, profile }) => (
         <option key={_id} value={_id}>
           {profile?.full_name}
         </option>
       ))}
-    </select>
+    </SelectField>
   )
 }

@@ -1,8 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import { Link } from 'react-router'
 import { SendIcon } from '../../dsc/icons'
-import { Avatar } from '../../dsc/image/Avatar'
+import { Row, RowLink } from '../../dsc/list/Row'
 import { useModal } from '../../dsc/overlay/useModal'
 import type { ContentCard } from '../card/contentCard'
 import { useMessageDrafts } from './messageDraft'
@@ -25,12 +24,10 @@ export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps
     getDraft(thread._id).setAttachment({ type: 'content-card', card })
   }
   return (
-    <li>
-      <Link to={`/messages/${thread._id}`} className="share-to-thread-item" onClick={share}>
-        <Avatar name={name} picture={picture} cover={cover} />
-        <span>{name}</span>
-        <SendIcon size={18} />
-      </Link>
-    </li>
+    <Row element="li" avatar={{ name, picture, cover }} end={<SendIcon size={18} />}>
+      <RowLink to={`/messages/${thread._id}`} onClick={share}>
+        {name}
+      </RowLink>
+    </Row>
   )
 }

@@ -6,7 +6,7 @@ import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PlusIcon } from '../../dsc/icons'
-import '../../dsc/input/field.css'
+import { TextField } from '../../dsc/input/TextField'
 import { useModal } from '../../dsc/overlay/useModal'
 import { SearchLoader } from '../../dsc/select/SearchLoader'
 import { useChange } from '../generic/useChange'
@@ -62,19 +62,19 @@ export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSel
         </p>
       </header>
       <form onSubmit={submit}>
-        <input
-          className="text-field"
+        <TextField
           autoComplete="off"
           maxLength={256}
           placeholder={prompt}
-          aria-label={prompt}
           value={searchInput}
           onClick={(event) => event.stopPropagation()}
-          onChange={({ target }) => setSearchInput(target.value)}
+          onChange={setSearchInput}
+          button={
+            <IconButton type="submit" variant="secondary" label={t('create', 'Create')} disabled={!searchInput} loading={search.isCreating}>
+              <PlusIcon />
+            </IconButton>
+          }
         />
-        <IconButton type="submit" variant="secondary" label={t('create', 'Create')} disabled={!searchInput} loading={search.isCreating}>
-          <PlusIcon />
-        </IconButton>
       </form>
       <ul>
         {organizations?.map((organization) => (

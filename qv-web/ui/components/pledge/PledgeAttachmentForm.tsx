@@ -4,7 +4,7 @@ import { SPINNER_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { Button } from '../../dsc/button/Button'
 import { DocumentIcon, ImageIcon } from '../../dsc/icons'
-import '../../dsc/input/field.css'
+import { TextField } from '../../dsc/input/TextField'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import { useFailureToast } from '../generic/useFailureToast'
 import { ProofForm } from './ProofForm'
@@ -36,15 +36,12 @@ export function PledgeAttachmentForm(task: ReportedTask) {
       {!proof && <ProofPicker onChoose={setProof} />}
       {proof?.image && <img src={proof.image} alt="pledge-img" />}
       {proof?.document && (
-        <label className="field-label">
-          <span className="field-title">{proof.filename}</span>
-          <input
-            className="text-field"
-            value={title}
-            onChange={({ target }) => setTitle(target.value)}
-            placeholder={text('attachment_form.title', 'Give it a title')}
-          />
-        </label>
+        <TextField
+          label={proof.filename}
+          value={title}
+          onChange={setTitle}
+          placeholder={text('attachment_form.title', 'Give it a title')}
+        />
       )}
     </ProofForm>
   )

@@ -3,11 +3,11 @@ import { useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { RadioTags } from '../../dsc/input/RadioTags'
+import { TextField } from '../../dsc/input/TextField'
 import { Toggle } from '../../dsc/input/Toggle'
 import { AdvancedSettingsContainer } from '../editing/AdvancedSettingsContainer'
 import { CountrySelect } from '../generic/countries'
 import type { StepProps } from './PledgeForm'
-import { Field } from './TaskForm'
 
 const LONGEST_DESCRIPTION = 500
 
@@ -25,35 +25,32 @@ export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(
   return (
     <>
       <p>Fields marked * are required </p>
-      <Field title="Title *" error={showErr && isMissing.title ? 'Title is required' : undefined}>
-        <input
-          className="text-field"
-          required
-          value={title}
-          onChange={({ target }) => change({ title: target.value })}
-          placeholder={t('title', 'What is it called?')}
-        />
-      </Field>
-      <Field title="Description *" error={showErr && isMissing.description ? 'Description is required' : undefined}>
-        <textarea
-          className="text-field"
-          required
-          maxLength={LONGEST_DESCRIPTION}
-          value={description}
-          onChange={({ target }) => change({ description: target.value })}
-          placeholder={t('desc', 'What is it good for?')}
-        />
-      </Field>
+      <TextField
+        label="Title *"
+        error={showErr && isMissing.title && 'Title is required'}
+        required
+        value={title}
+        onChange={(text) => change({ title: text })}
+        placeholder={t('title', 'What is it called?')}
+      />
+      <TextField
+        label="Description *"
+        error={showErr && isMissing.description && 'Description is required'}
+        rows={3}
+        required
+        maxLength={LONGEST_DESCRIPTION}
+        value={description}
+        onChange={(text) => change({ description: text })}
+        placeholder={t('desc', 'What is it good for?')}
+      />
       {country !== undefined && (
-        <Field title="Select Country">
-          <CountrySelect
-            className="text-field"
-            id="country"
-            name="country"
-            value={country}
-            handleChange={({ target }) => change({ country: target.value })}
-          />
-        </Field>
+        <CountrySelect
+          id="country"
+          name="country"
+          label="Select Country"
+          value={country}
+          handleChange={({ target }) => change({ country: target.value })}
+        />
       )}
       <AdvancedSettingsContainer>
         <div className="pledge-form-switch">

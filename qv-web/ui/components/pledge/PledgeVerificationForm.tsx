@@ -2,10 +2,11 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useUpdateTaskActivityMutation } from 'qv-core/graphql/card/generated/mutations'
 import { RecruitType } from 'qv-core/graphql/generated/schemaTypes'
-import { type ReactNode, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CountedTextArea } from '../../dsc/input/CountedTextArea'
-import '../../dsc/input/field.css'
+import { SelectField } from '../../dsc/input/SelectField'
+import { TextField } from '../../dsc/input/TextField'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
 import PhoneInput from '../account/phone/PhoneInput'
@@ -68,74 +69,57 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
       buttonDisabled={isSending || !isRecruitComplete(recruit)}
       onClick={() => submit(recruit)}
     >
-      <Question title={`${text('verification_question_name', 'What is the name?')} *`}>
-        <input
-          className="text-field"
-          name="name"
-          maxLength={256}
-          value={recruit.name}
-          onChange={({ target }) => set({ name: target.value })}
-          placeholder={t('common:global.form.name', 'Name')}
-        />
-      </Question>
-      <Question title={text('verification_question_email', 'What is the e-mail address?')}>
-        <input
-          className="text-field"
-          type="email"
-          name="email"
-          maxLength={256}
-          value={recruit.email}
-          onChange={({ target }) => set({ email: target.value })}
-          placeholder={t('common:global.form.email.title', 'Email')}
-        />
-      </Question>
+      <TextField
+        label={`${text('verification_question_name', 'What is the name?')} *`}
+        name="name"
+        maxLength={256}
+        value={recruit.name}
+        onChange={(name) => set({ name })}
+        placeholder={t('common:global.form.name', 'Name')}
+      />
+      <TextField
+        label={text('verification_question_email', 'What is the e-mail address?')}
+        type="email"
+        name="email"
+        maxLength={256}
+        value={recruit.email}
+        onChange={(email) => set({ email })}
+        placeholder={t('common:global.form.email.title', 'Email')}
+      />
       <PhoneInput
         label={text('verification_question_phone', 'What is the phone number?')}
         value={recruit.phone}
         onChange={(phone) => set({ phone })}
       />
-      <Question title={`${text('verification_question_country', 'In which country?')} *`}>
-        <CountrySelect
-          className="text-field"
-          id="country"
-          name="country"
-          value={recruit.country || '-none-'}
-          handleChange={({ target }) => set({ country: target.value })}
-        />
-      </Question>
-      <Question title={`${text('new_recruit', 'Is this a new member?')} *`}>
-        <select
-          className="text-field"
-          name="recruit-type-select"
-          value={recruit.recruitType}
-          onChange={({ target }) => set({ recruitType: target.value as Recruit['recruitType'] })}
-        >
-          <option value="">{text('recruit_question.select', 'Please choose')}</option>
-          <option value={RecruitType.Existing}>{text('recruit_question.existing', 'Was a member before')}</option>
-          <option value={RecruitType.New}>{text('recruit_question.new', 'Is a new member')}</option>
-          <option value={RecruitType.Potential}>{text('recruit_question.potential', 'May become a member')}</option>
-        </select>
-      </Question>
-      <Question title={text('verification_additional_notes', 'What else is there to say?')}>
-        <CountedTextArea
-          name="note"
-          maxCharacter={2000}
-          minHeight={130}
-          value={recruit.note}
-          handleChange={({ target }) => set({ note: target.value })}
-          placeholder={t('common:global.form.addition_notes', 'Notes')}
-        />
-      </Question>
+      <CountrySelect
+        id="country"
+        name="country"
+        label={`${text('verification_question_country', 'In which country?')} *`}
+        value={recruit.country || '-none-'}
+        handleChange={({ target }) => set({ country: target.value })}
+      />
+      <SelectField
+        label={`${text('new_recruit', 'Is this a new member?')} *`}
+        name="recruit-type-select"
+        value={recruit.recruitType}
+        onChange={(recruitType) => set({ recruitType: recruitType as Recruit['recruitType'] })}
+      >
+        <option value="">{text('recruit_question.select', 'Please choose')}</option>
+        <option value={RecruitType.Existing}>{text('recruit_question.existing', 'Was a member before')}</option>
+        <option value={RecruitType.New}>{text('recruit_question.new', 'Is a new member')}</option>
+        <option value={RecruitType.Potential}>{text('recruit_question.potential', 'May become a member')}</option>
+      </SelectField>
+      <CountedTextArea
+        title={text('verification_additional_notes', 'What else is there to say?')}
+        name="note"
+        maxCharacter={2000}
+        minHeight={130}
+        value={recruit.note}
+        handleChange={({ target }) => set({ note: target.value })}
+        placeholder={t('common:global.form.addition_notes', 'Notes')}
+      />
       <strong>* {text('recruit_question.required', 'Needed')}</strong>
       {!isRecruitComplete(recruit) && <p>{text('recruit_question.tooltip', 'Answer these questions, then you can send it')}</p>}
     </CenterModalHeaderFooter>
   )
 }
-
-const Question = ({ title, children }: { title: string; children: ReactNode }) => (
-  // biome-ignore lint/a11y/noLabelWithoutControl: it stands around its field
-  <label className="field-label">
-    <span className="field-title">{title}</span>
-    {children}
-  </label>
-)

@@ -1,6 +1,7 @@
-import { type ReactNode, useId } from 'react'
+import { useId } from 'react'
 import { Button } from '../../dsc/button/Button'
-import '../../dsc/input/field.css'
+import { SelectField } from '../../dsc/input/SelectField'
+import { TextField } from '../../dsc/input/TextField'
 import { Toggle } from '../../dsc/input/Toggle'
 import { chooseFrequency, getTaskErrors, TASK_PERIOD_OPTIONS, TASK_REPORTING_OPTIONS, type TaskItem } from './taskItems'
 
@@ -15,83 +16,68 @@ interface ActionItemProps {
 export function TaskForm({ task, showErr, canBeOnce, onChange, onDelete }: ActionItemProps) {
   const hideId = useId()
   const errors = getTaskErrors(task)
-  const error = (name: keyof typeof errors, message: string) => (showErr && errors[name] ? message : undefined)
-  const isWrong = (name: keyof typeof errors) => (showErr && errors[name]) || undefined
+  const error = (name: keyof typeof errors, message: string) => showErr && errors[name] && message
   return (
     <fieldset className="task-form">
-      <Field title="Title *" error={error('label', 'Title is required')}>
-        <input
-          className="text-field"
-          required
-          aria-invalid={isWrong('label')}
-          value={task.label}
-          onChange={({ target }) => onChange({ label: target.value })}
-        />
-      </Field>
-      <Field title="Description *" error={error('description', 'Description is required')}>
-        <textarea
-          className="text-field"
-          required
-          aria-invalid={isWrong('description')}
-          value={task.description}
-          onChange={({ target }) => onChange({ description: target.value })}
-        />
-      </Field>
-      <Field title="How do you check off a completed task?*" error={error('reportingType', 'Select valid reporting type!')}>
-        <select
-          className="text-field"
-          aria-invalid={isWrong('reportingType')}
-          value={task.reportingType}
-          onChange={({ target }) => onChange({ reportingType: target.value as TaskItem['reportingType'] })}
-        >
-          <option value="">Select Reporting Type</option>
-          {TASK_REPORTING_OPTIONS.map(([value, label]) => (
-            <option key={value} value={value}>
-              {label}
-            </option>
-          ))}
-        </select>
-      </Field>
-      <Field title="How often is this task completed?*" error={error('refactoryPeriod', 'Select valid frequency type!')}>
-        <select
-          className="text-field"
-          aria-invalid={isWrong('refactoryPeriod')}
-          value={task.refactoryPeriod}
-          onChange={({ target }) => onChange(chooseFrequency(task, target.value as TaskItem['refactoryPeriod']))}
-        >
-          <option value="">Select Frequency</option>
-          <option value="unlimited">Unlimited</option>
-          {canBeOnce && <option value="one-time">One time</option>}
-          <option value="limited">Custom</option>
-        </select>
-      </Field>
+      <TextField
+        label="Title *"
+        error={error('label', 'Title is required')}
+        required
+        value={task.label}
+        onChange={(label) => onChange({ label })}
+      />
+      <TextField
+        label="Description *"
+        error={error('description', 'Description is required')}
+        rows={3}
+        required
+        value={task.description}
+        onChange={(description) => onChange({ description })}
+      />
+      <SelectField
+        label="How do you check off a completed task?*"
+        error={error('reportingType', 'Select valid reporting type!')}
+        value={task.reportingType}
+        onChange={(type) => onChange({ reportingType: type as TaskItem['reportingType'] })}
+      >
+        <option value="">Select Reporting Type</option>
+        {TASK_REPORTING_OPTIONS.map(([value, label]) => (
+          <option key={value} value={value}>
+            {label}
+          </option>
+        ))}
+      </SelectField>
+      <SelectField
+        label="How often is this task completed?*"
+        error={error('refactoryPeriod', 'Select valid frequency type!')}
+        value={task.refactoryPeriod}
+        onChange={(period) => onChange(chooseFrequency(task, period as TaskItem['refactoryPeriod']))}
+      >
+        <option value="">Select Frequency</option>
+        <option value="unlimited">Unlimited</option>
+        {canBeOnce && <option value="one-time">One time</option>}
+        <option value="limited">Custom</option>
+      </SelectField>
       {task.refactoryPeriod === 'limited' && (
         <div className="task-form-frequency">
-          {error('timeUnit', '') !== undefined && <p className="task-form-error">Invalid Value, must be greater than 0</p>}
-          <input
-            className="text-field"
+          <TextField
             type="number"
             min={1}
             step={1}
             required
             aria-label="How many times"
-            aria-invalid={isWrong('timeUnit')}
+            error={error('timeUnit', 'Invalid Value, must be greater than 0')}
             value={task.timeUnit}
-            onChange={({ target }) => onChange({ timeUnit: target.value })}
+            onChange={(timeUnit) => onChange({ timeUnit })}
           />
           {' times per '}
-          <select
-            className="text-field"
-            aria-label="Period"
-            value={task.timePeriod}
-            onChange={({ target }) => onChange({ timePeriod: Number(target.value) })}
-          >
+          <SelectField aria-label="Period" value={task.timePeriod} onChange={(hours) => onChange({ timePeriod: Number(hours) })}>
             {TASK_PERIOD_OPTIONS.map(([hours, label]) => (
               <option key={hours} value={hours}>
                 {label}
               </option>
             ))}
-          </select>
+          </SelectField>
         </div>
       )}
       <div className="task-form-end">
@@ -106,13 +92,3 @@ export function TaskForm({ task, showErr, canBeOnce, onChange, onDelete }: Actio
     </fieldset>
   )
 }
-
-/** A question with what is wrong with its answer. */
-export const Field = ({ title, error, children }: { title: string; error?: string; children: ReactNode }) => (
-  // biome-ignore lint/a11y/noLabelWithoutControl: it stands around its field
-  <label className="field-label">
-    <span className="field-title">{title}</span>
-    {children}
-    {error && <span className="task-form-error">{error}</span>}
-  </label>
-)

@@ -1,11 +1,10 @@
 import { useUpdateApplicationStatusMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { GetApplicationsFromPostingQuery } from 'qv-core/graphql/card/generated/queries'
 import type { ApplicationStatus } from 'qv-core/graphql/generated/schemaTypes'
-import { Link } from 'react-router'
 import { Button } from '../../dsc/button/Button'
 import { ChatIcon, DocumentIcon } from '../../dsc/icons'
-import { Avatar } from '../../dsc/image/Avatar'
 import { SmartLink } from '../../dsc/link/SmartLink'
+import { Row, RowLink } from '../../dsc/list/Row'
 import { useChange } from '../generic/useChange'
 import { useDrawer } from '../sidebar/useDrawer'
 import { useMessagePerson } from '../social/useCreateNewMessage'
@@ -38,11 +37,12 @@ export function ApplicationCard({ application, isOwn = false }: ApplicationCardP
   }
   return (
     <li className="application-card">
-      <Link to={`/u/${user._id}`} onClick={closeDrawer}>
-        <Avatar name={user.profile?.full_name} picture={user.profile?.picture} size={48} />
-        <strong>{user.profile?.full_name}</strong>
-        <span>{find('applicantLocation')}</span>
-      </Link>
+      <Row avatar={{ name: user.profile?.full_name, picture: user.profile?.picture }}>
+        <RowLink to={`/u/${user._id}`} onClick={closeDrawer}>
+          {user.profile?.full_name}
+        </RowLink>
+        <p>{find('applicantLocation')}</p>
+      </Row>
       <p dir="auto">{find('applicantMessage')}</p>
       <div>
         {resume && (

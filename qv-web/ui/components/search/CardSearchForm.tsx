@@ -1,10 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PlusIcon } from '../../dsc/icons'
-import { Avatar } from '../../dsc/image/Avatar'
 import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
+import { Row } from '../../dsc/list/Row'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
-import { SearchRow } from './SearchRow'
 import { type FoundCard, useCardSearch } from './useCardSearch'
 
 interface CardSearchFormProps {
@@ -26,9 +25,7 @@ export function CardSearchForm({ title, addResult, types = ANY_TYPE, showEmpty }
       <SearchOverlayInput isSearchOverlayOpen value={text} onChange={setText} placeholder="Search" />
       <ul>
         {cards.map((card) => (
-          <li key={card._id}>
-            <CardSearchResult card={card} addResult={addResult} />
-          </li>
+          <CardSearchResult key={card._id} card={card} addResult={addResult} />
         ))}
       </ul>
     </CenterModalHeaderFooter>
@@ -40,9 +37,10 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
   const { title, media, reference } = card
   const chapter = reference?.chapterSource
   return (
-    <SearchRow
-      picture={<Avatar name={title} picture={media?.thumb} size={44} isPerson={false} />}
-      aside={
+    <Row
+      element="li"
+      avatar={{ name: title, picture: media?.thumb, isPerson: false }}
+      end={
         <IconButton label={`${t('common:add', 'Add')} ${title ?? ''}`} onClick={() => addResult(card)}>
           <PlusIcon />
         </IconButton>
@@ -51,6 +49,6 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
       <strong>{title}</strong>
       {/* A chapter names itself there. */}
       {chapter && chapter._id !== card._id && <p>in {chapter.title}</p>}
-    </SearchRow>
+    </Row>
   )
 }

@@ -1,12 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { SearchIcon, SendIcon } from '../../dsc/icons'
-import { Avatar } from '../../dsc/image/Avatar'
+import { Row, RowLink } from '../../dsc/list/Row'
 import { shorten } from '../card/cardRow'
 import { getPostTypeLabel } from '../card/postTypeLabel'
-import { CountryFlag } from '../generic/countries'
+import { CountryLine } from '../generic/countries'
 import { useSearchActions } from './SearchProvider'
-import { HitLink, SearchRow } from './SearchRow'
 import type { EntityOf } from './searchHits'
 import { getScopeOf } from './searchScope'
 import { usePlainText } from './usePlainText'
@@ -15,28 +14,28 @@ const BIO_LENGTH = 120
 
 export function PersonResult({ entity: { _id, profile } }: { entity: EntityOf<'User'> }) {
   return (
-    <SearchRow picture={<Avatar name={profile?.full_name} picture={profile?.picture} size={44} />} aside={<GoMark />}>
-      <HitLink to={`/u/${_id}`}>{profile?.full_name}</HitLink>
+    <Row avatar={{ name: profile?.full_name, picture: profile?.picture }} end={<SendIcon size={18} />}>
+      <RowLink to={`/u/${_id}`}>{profile?.full_name}</RowLink>
       <ProfileLines profile={profile} />
-    </SearchRow>
+    </Row>
   )
 }
 
 export function GroupResult({ entity }: { entity: EntityOf<'Group'> }) {
   const { _id, profile } = entity
   return (
-    <SearchRow
-      picture={<Avatar name={profile?.full_name} picture={profile?.picture} cover={profile?.coverPhoto} size={44} isPerson={false} />}
-      aside={
+    <Row
+      avatar={{ name: profile?.full_name, picture: profile?.picture, cover: profile?.coverPhoto, isPerson: false }}
+      end={
         <>
           <SearchInside entity={entity} />
-          <GoMark />
+          <SendIcon size={18} />
         </>
       }
     >
-      <HitLink to={`/g/${_id}`}>{profile?.full_name}</HitLink>
+      <RowLink to={`/g/${_id}`}>{profile?.full_name}</RowLink>
       <ProfileLines profile={profile} />
-    </SearchRow>
+    </Row>
   )
 }
 
@@ -46,11 +45,11 @@ export function CollectionResult({ entity }: { entity: EntityOf<'ContentCard'> }
   const toPlainText = usePlainText()
   const { title, description, media, reference } = entity
   return (
-    <SearchRow picture={<Avatar name={title} picture={media?.thumb} size={44} isPerson={false} />} aside={<SearchInside entity={entity} />}>
-      <HitLink to={reference?.href ?? '#'}>{title}</HitLink>
+    <Row avatar={{ name: title, picture: media?.thumb, isPerson: false }} end={<SearchInside entity={entity} />}>
+      <RowLink to={reference?.href ?? '#'}>{title}</RowLink>
       <p>{getPostTypeLabel(entity, t)}</p>
-      {description && <p className="search-row-body">{toPlainText(description)}</p>}
-    </SearchRow>
+      {description && <p dir="auto">{toPlainText(description)}</p>}
+    </Row>
   )
 }
 
@@ -59,13 +58,8 @@ function ProfileLines({ profile }: Pick<EntityOf<'User'> | EntityOf<'Group'>, 'p
   const bio = toPlainText(profile?.short_bio || profile?.full_bio)
   return (
     <>
-      {bio && <p className="search-row-body">{shorten(bio, BIO_LENGTH)}</p>}
-      {profile?.country && (
-        <div className="search-row-country">
-          <CountryFlag countryCode={profile.country} customClass="search-card-flag" />
-          {profile.country}
-        </div>
-      )}
+      {bio && <p dir="auto">{shorten(bio, BIO_LENGTH)}</p>}
+      {profile?.country && <CountryLine countryCode={profile.country}>{profile.country}</CountryLine>}
     </>
   )
 }
@@ -78,6 +72,3 @@ function SearchInside({ entity }: { entity: EntityOf<'Group'> | EntityOf<'Conten
     </IconButton>
   )
 }
-
-/** Part of the row, which leads to the person or the group. */
-const GoMark = () => <SendIcon size={18} className="search-row-go" />

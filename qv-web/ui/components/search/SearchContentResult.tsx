@@ -2,13 +2,14 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import { Row, RowLink } from '../../dsc/list/Row'
 import { shorten } from '../card/cardRow'
 import { CARD_POSTBOX } from '../card/cardTypes'
 import { getPostTypeLabel } from '../card/postTypeLabel'
 import { CardTypeDisc, ContentThumbnail } from './ContentThumbnail'
-import { FROM_SEARCH, HitDate, HitLink, SearchRow } from './SearchRow'
+import { HitDate } from './HitDate'
 import type { EntityOf } from './searchHits'
-import { getPlaceOf, showsAuthor } from './searchRows'
+import { FROM_SEARCH, getPlaceOf, showsAuthor } from './searchRows'
 import { usePlainText } from './usePlainText'
 
 const BODY_LENGTH = 120
@@ -25,10 +26,10 @@ export function SearchContentResult({ entity }: ContentProps) {
   const excerpt = shorten(toPlainText(body), BODY_LENGTH)
   const place = getPlaceOf(entity)
   return (
-    <SearchRow picture={<ContentThumbnail card={entity} />} aside={media?.thumb && <Media picture={media.thumb} />}>
-      <HitLink to={`/c/${url}`} state={FROM_SEARCH}>
+    <Row picture={<ContentThumbnail card={entity} />} end={media?.thumb && <Media picture={media.thumb} />}>
+      <RowLink to={`/c/${url}`} state={FROM_SEARCH}>
         {title || excerpt || label}
-      </HitLink>
+      </RowLink>
       <p>
         {label}
         {place && (
@@ -49,14 +50,14 @@ export function SearchContentResult({ entity }: ContentProps) {
           <HitDate date={date?.last_update} />
         </p>
       )}
-      {title && excerpt && <p className="search-row-body">{excerpt}</p>}
-    </SearchRow>
+      {title && excerpt && <p dir="auto">{excerpt}</p>}
+    </Row>
   )
 }
 
 function Media({ picture }: { picture: string }) {
   const [src, srcSet] = getBackgroundImageSet(picture, 80)
-  return <ImageSetBackground className="search-row-media" src={src} srcSet={srcSet} />
+  return <ImageSetBackground className="search-hit-media" src={src} srcSet={srcSet} />
 }
 
 /** A channel, found by what it asks its readers. */
@@ -64,13 +65,13 @@ export function SearchPromptResult({ entity }: ContentProps) {
   const toPlainText = usePlainText()
   const { prompt, title, reference } = entity
   return (
-    <SearchRow picture={<CardTypeDisc type={CARD_POSTBOX} />}>
-      <HitLink to={reference?.href ?? '#'} state={FROM_SEARCH}>
+    <Row picture={<CardTypeDisc type={CARD_POSTBOX} />}>
+      <RowLink to={reference?.href ?? '#'} state={FROM_SEARCH}>
         {toPlainText(prompt)}
-      </HitLink>
+      </RowLink>
       <p>
         Prompt in <strong>{title}</strong>
       </p>
-    </SearchRow>
+    </Row>
   )
 }

@@ -1,7 +1,7 @@
-import { Avatar } from '../../dsc/image/Avatar'
-import { FROM_SEARCH, HitDate, HitLink, SearchRow } from './SearchRow'
+import { Row, RowLink } from '../../dsc/list/Row'
+import { HitDate } from './HitDate'
 import type { EntityOf } from './searchHits'
-import { beginningOf } from './searchRows'
+import { beginningOf, FROM_SEARCH } from './searchRows'
 import { usePlainText } from './usePlainText'
 
 /** A comment opens with its card. */
@@ -10,15 +10,15 @@ export function SearchCommentResult({ entity: { stream, creator, commentBody, pu
   const { full_name, picture } = creator?.profile ?? {}
   const card = toPlainText(stream?.title || stream?.body)
   return (
-    <SearchRow picture={<Avatar name={full_name} picture={picture} size={44} />}>
+    <Row avatar={{ name: full_name, picture }}>
       <p>
         Comment on {card && <strong>{beginningOf(card, 15)}</strong>} {card && '•'} <HitDate date={publish} />
       </p>
-      <HitLink to={stream ? `/c/${stream._id}?showComments=${stream._id}` : '#'} state={FROM_SEARCH}>
+      <RowLink to={stream ? `/c/${stream._id}?showComments=${stream._id}` : '#'} state={FROM_SEARCH}>
         {full_name && <strong>{full_name}: </strong>}
         {beginningOf(toPlainText(commentBody), 40)}
-      </HitLink>
-    </SearchRow>
+      </RowLink>
+    </Row>
   )
 }
 
@@ -27,15 +27,15 @@ export function SearchMessageResult({ entity: { thread, author, text, updated } 
   const { full_name, picture } = author?.profile ?? {}
   const name = thread?.displayName?.trim()
   return (
-    <SearchRow picture={<Avatar name={full_name} picture={picture} size={44} />}>
+    <Row avatar={{ name: full_name, picture }}>
       <p>
         {name && <strong>{name} • </strong>}
         <HitDate date={updated} />
       </p>
-      <HitLink to={`/messages/${thread?._id}`} state={FROM_SEARCH}>
+      <RowLink to={`/messages/${thread?._id}`} state={FROM_SEARCH}>
         <strong>{full_name}: </strong>
         {beginningOf(toPlainText(text), 50)}
-      </HitLink>
-    </SearchRow>
+      </RowLink>
+    </Row>
   )
 }

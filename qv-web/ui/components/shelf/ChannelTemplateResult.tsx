@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { PlusIcon } from '../../dsc/icons'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
-import { PictureRow } from '../generic/PictureRow'
+import { Row } from '../../dsc/list/Row'
 
 interface Template {
   title?: string | null
@@ -22,8 +22,11 @@ export function ChannelTemplateResult({ item, handleSelectedTemplate }: ChannelT
   const { description, thumb } = item
   const title = item.title ?? ''
   return (
-    <li className="channelTemplate-form-results">
-      <PictureRow picture={thumb || getDefaultCoverImage(title)} title={title} text={description}>
+    <Row
+      element="li"
+      className="channelTemplate-form-results"
+      avatar={{ name: title, picture: thumb || getDefaultCoverImage(title), isPerson: false }}
+      end={
         <IconButton
           variant="secondary"
           label={t('common:imports.qvWeb.ui.components.shelf.ChannelTemplateResult.use', { defaultValue: 'Use {{title}}', title })}
@@ -31,7 +34,10 @@ export function ChannelTemplateResult({ item, handleSelectedTemplate }: ChannelT
         >
           <PlusIcon />
         </IconButton>
-      </PictureRow>
-    </li>
+      }
+    >
+      <strong dir="auto">{title}</strong>
+      {description && <p dir="auto">{description}</p>}
+    </Row>
   )
 }

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { CheckmarkIcon, PlusIcon } from '../../dsc/icons'
-import { Avatar } from '../../dsc/image/Avatar'
+import { Row, RowButton, RowLink } from '../../dsc/list/Row'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 import './CommunityRow.css'
@@ -33,52 +32,30 @@ export interface CommunityRowProps {
 
 /** Somebody or something in a list, with what can be done about it. */
 export function CommunityRow(props: CommunityRowProps) {
-  const {
-    name,
-    picture,
-    cover,
-    isPerson = false,
-    mark,
-    children,
-    to,
-    onPress,
-    onClick,
-    matchData,
-    extraItemClass = '',
-    element: Place = 'li',
-  } = props
-  const content = (
-    <>
-      <Avatar name={name} picture={picture} cover={cover} size={44} isPerson={isPerson} />
-      <div className="community-row-text">
-        <strong dir="auto">
-          {name}
-          {mark}
-        </strong>
-        {children}
-        {matchData && <MatchLine matchData={matchData} />}
-      </div>
-    </>
-  )
+  const { name, picture, cover, isPerson = false, mark, children, to, onPress, onClick, matchData, extraItemClass, element = 'li' } = props
   function press() {
     onClick?.()
     onPress?.()
   }
+  const title = (
+    <>
+      {name} {mark}
+    </>
+  )
   return (
-    <Place className={`community-row ${extraItemClass}`.trimEnd()}>
+    <Row element={element} className={extraItemClass} avatar={{ name, picture, cover, isPerson }} end={<RowMenu {...props} />}>
       {to ? (
-        <Link className="community-row-main" to={to} onClick={onClick}>
-          {content}
-        </Link>
+        <RowLink to={to} onClick={onClick}>
+          {title}
+        </RowLink>
       ) : onPress ? (
-        <button type="button" className="community-row-main" onClick={press}>
-          {content}
-        </button>
+        <RowButton onClick={press}>{title}</RowButton>
       ) : (
-        <div className="community-row-main">{content}</div>
+        <strong dir="auto">{title}</strong>
       )}
-      <RowMenu {...props} />
-    </Place>
+      {children}
+      {matchData && <MatchLine matchData={matchData} />}
+    </Row>
   )
 }
 

@@ -2,6 +2,7 @@ import { compact } from 'qv-core/utilities/objects'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
+import { TextField } from '../../dsc/input/TextField'
 import type { SearchSource } from '../../dsc/select/describeSearchSource'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import type { AttachedAlias } from '../composer/attached/attachedContent'
@@ -39,20 +40,17 @@ export default function CreateVoteGalleryForm({ submit, close, ...props }: NewPo
     submit({ title, meta: [], aliases: [alias] })
   }
 
-  const placeholder = t('common:prompt_title', 'Prompt Title...')
   return (
     <form className="create-vote-gallery" onSubmit={create}>
       <h3>{t('common:create_vote_gallery', 'Create Vote Gallery')}</h3>
-      <input
-        className="text-field"
+      <TextField
         name="title"
         maxLength={256}
         required
         autoComplete="off"
-        placeholder={placeholder}
-        aria-label={placeholder}
+        placeholder={t('common:prompt_title', 'Prompt Title...')}
         value={title}
-        onChange={({ target }) => setTitle(target.value)}
+        onChange={setTitle}
       />
       <SearchSelectCardList
         selected={alias && [{ _id: alias.url ?? '', name: alias.title }]}

@@ -1,56 +1,39 @@
-import { type ChangeEvent, type Ref, useState } from 'react'
-import './field.css'
-import { GrowingTextArea } from './GrowingTextArea'
+import { type ChangeEvent, useState } from 'react'
+import { TextField, type TextFieldProps } from './TextField'
 
-interface CountedTextAreaProps {
-  ref?: Ref<HTMLTextAreaElement>
+interface CountedTextAreaProps extends Omit<TextFieldProps, 'title' | 'label' | 'className' | 'count' | 'maxLength' | 'rows' | 'onChange'> {
+  /** Also the element's id. */
   name: string
+  title?: string
   value?: string
   defaultValue?: string
-  placeholder?: string
-  maxCharacter?: number
-  title?: string
-  handleChange?(event: ChangeEvent<HTMLTextAreaElement>): void
   defaultClasses?: string
+  maxCharacter?: number
   minHeight?: number | string
-  noResize?: boolean
-  readOnly?: boolean
+  /** Begins with one line. */
   autoResize?: boolean
-  autoComplete?: string
   showCount?: boolean
+  handleChange?(event: ChangeEvent<HTMLInputElement>): void
 }
 
+/** A field of several lines that says how many characters are left. */
 export function CountedTextArea(props: CountedTextAreaProps) {
-  const { ref, name, value, defaultValue, placeholder, maxCharacter = 0, title, handleChange, defaultClasses = 'text-field' } = props
-  const { minHeight, noResize, readOnly, autoResize, autoComplete, showCount = true } = props
-  const [length, setLength] = useState((value ?? '').length)
-
-  function change(event: ChangeEvent<HTMLTextAreaElement>) {
-    setLength(event.target.value.length)
-    handleChange?.(event)
-  }
-
-  const isExample = readOnly && !autoResize
-  const Area = autoResize ? GrowingTextArea : 'textarea'
+  const { title, defaultClasses, maxCharacter = 0, minHeight, autoResize, showCount = true, handleChange, ...field } = props
+  const [typed, setTyped] = useState(field.defaultValue ?? '')
   return (
-    <div>
-      {title && (
-        <label className="field-label" htmlFor={name}>
-          <span className="field-title">{title}</span>
-        </label>
-      )}
-      <Area
-        ref={ref}
-        id={name}
-        name={name}
-        placeholder={placeholder}
-        maxLength={maxCharacter || undefined}
-        className={autoResize ? `${defaultClasses} new-post-field` : defaultClasses}
-        style={{ minHeight: autoResize ? 30 : minHeight, resize: noResize ? 'none' : undefined }}
-        autoComplete={autoComplete}
-        {...(isExample ? { readOnly } : { value, defaultValue: value === undefined ? defaultValue : undefined, onChange: change })}
-      />
-      {showCount && <div className="field-count">{maxCharacter - length}</div>}
-    </div>
+    <TextField
+      id={field.name}
+      {...field}
+      label={title}
+      className={defaultClasses}
+      rows={autoResize ? 1 : 3}
+      maxLength={maxCharacter || undefined}
+      style={{ minHeight }}
+      count={showCount ? maxCharacter - (field.value ?? typed).length : undefined}
+      onChange={(text, event) => {
+        setTyped(text)
+        handleChange?.(event)
+      }}
+    />
   )
 }

@@ -1,19 +1,10 @@
-import { type ChangeEvent, type CSSProperties, useId, useState } from 'react'
-import './field.css'
+import { type ChangeEvent, useState } from 'react'
+import { TextField, type TextFieldProps } from './TextField'
 
-interface CountedTextInputProps {
-  id?: string
-  type?: string
-  name?: string
-  style?: CSSProperties
+interface CountedTextInputProps extends Omit<TextFieldProps, 'placeholder' | 'className' | 'error' | 'count' | 'onChange'> {
   value?: string
   defaultValue?: string
-  autoComplete?: string
-  onFocus?(): void
-  onBlur?(): void
-  disabled?: boolean
   classNames?: string
-  maxLength?: number
   placeHolder?: string
   showCount?: boolean
   maxCharacter?: number
@@ -22,35 +13,23 @@ interface CountedTextInputProps {
   handleChange(event: ChangeEvent<HTMLInputElement>, isNumber: boolean): void
 }
 
+/** Says how many characters are left, and what is wrong with the text once it is changed. */
 export function CountedTextInput(props: CountedTextInputProps) {
-  const { classNames = 'text-field', placeHolder, showCount, maxCharacter = 0, validateFunc, validateMsg, handleChange, ...input } = props
-  const messageId = useId()
-  const [length, setLength] = useState((input.value ?? input.defaultValue ?? '').length)
+  const { classNames, placeHolder, showCount, maxCharacter = 0, validateFunc, validateMsg, handleChange, ...field } = props
+  const [typed, setTyped] = useState(field.defaultValue ?? '')
   const [isInvalid, setIsInvalid] = useState(false)
-
-  function change(event: ChangeEvent<HTMLInputElement>) {
-    const text = event.target.value
-    if (validateFunc) setIsInvalid(!validateFunc(text))
-    setLength(text.length)
-    handleChange(event, input.type === 'number')
-  }
-
   return (
-    <>
-      {isInvalid && validateMsg && (
-        <p id={messageId} className="input-validation-msg" role="alert">
-          {validateMsg}
-        </p>
-      )}
-      <input
-        {...input}
-        className={classNames}
-        placeholder={placeHolder}
-        aria-invalid={isInvalid}
-        aria-describedby={isInvalid ? messageId : undefined}
-        onChange={change}
-      />
-      {showCount && <div className="field-count">{maxCharacter - length}</div>}
-    </>
+    <TextField
+      {...field}
+      className={classNames}
+      placeholder={placeHolder}
+      error={isInvalid && (validateMsg ?? true)}
+      count={showCount ? maxCharacter - (field.value ?? typed).length : undefined}
+      onChange={(text, event) => {
+        setTyped(text)
+        if (validateFunc) setIsInvalid(!validateFunc(text))
+        handleChange(event, field.type === 'number')
+      }}
+    />
   )
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import './DateRangeField.css'
-import { TitledInput } from './TitledInput'
+import { TextField } from './TextField'
 
 /** The first and the last day as "2026-05-31"; empty while they are open. */
 export interface DayRange {
@@ -29,19 +29,19 @@ export function DateRangeField({ value, onChange, min, max, disabled }: DateRang
   const { startDay, endDay } = value
   return (
     <div className="date-range-field">
-      <TitledInput
+      <TextField
         type="date"
-        title={t('common:imports.qvWeb.ui.dsc.input.DateRangeField.first', 'First day')}
+        label={t('common:imports.qvWeb.ui.dsc.input.DateRangeField.first', 'First day')}
         value={startDay}
         {...{ min, max, disabled }}
         onChange={(day) => onChange(withStartDay(value, day))}
       />
-      <TitledInput
+      <TextField
         type="date"
-        title={t('common:imports.qvWeb.ui.dsc.input.DateRangeField.last', 'Last day')}
+        label={t('common:imports.qvWeb.ui.dsc.input.DateRangeField.last', 'Last day')}
         value={endDay}
         {...{ min: startDay || min, max, disabled }}
-        aria-invalid={endDay !== '' && endDay < startDay}
+        error={endDay !== '' && endDay < startDay}
         onChange={(day) => onChange({ startDay, endDay: day })}
       />
     </div>

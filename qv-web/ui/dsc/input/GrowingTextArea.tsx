@@ -1,4 +1,4 @@
-import { type Ref, type TextareaHTMLAttributes, useImperativeHandle, useLayoutEffect, useRef } from 'react'
+import { type CSSProperties, type Ref, type TextareaHTMLAttributes, useImperativeHandle, useLayoutEffect, useRef } from 'react'
 import './GrowingTextArea.css'
 
 /** For browsers that don't size a field by its content themselves. */
@@ -12,8 +12,8 @@ interface GrowingTextAreaProps extends TextareaHTMLAttributes<HTMLTextAreaElemen
   ref?: Ref<HTMLTextAreaElement>
 }
 
-/** A text area as high as its text. */
-export function GrowingTextArea({ ref, className = '', ...props }: GrowingTextAreaProps) {
+/** A text area as high as its text, and never lower than its rows. */
+export function GrowingTextArea({ ref, className = '', rows, style, ...props }: GrowingTextAreaProps) {
   const area = useRef<HTMLTextAreaElement>(null)
   useImperativeHandle(ref, () => area.current!)
   useLayoutEffect(() => fitHeight(area.current!))
@@ -22,6 +22,9 @@ export function GrowingTextArea({ ref, className = '', ...props }: GrowingTextAr
       onInput={({ currentTarget }) => fitHeight(currentTarget)}
       {...props}
       ref={area}
+      rows={rows}
+      // A browser that fits the field to its content takes no notice of the rows.
+      style={{ '--rows': rows, ...style } as CSSProperties}
       className={`growing-text-area ${className}`}
     />
   )

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { MinusIcon, PlusIcon } from '../icons'
-import './field.css'
+import './Field.css'
 import './IncrementStepper.css'
 
 interface IncrementStepperProps {

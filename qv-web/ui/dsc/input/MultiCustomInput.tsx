@@ -48,7 +48,7 @@ export function MultiCustomInput<Entry, Props extends object>(props: MultiCustom
 
   return (
     <section className={`dsc-forms-customInputs-multiCustomInput multi-input ${className}`}>
-      {label && <p className="field-title">{label}</p>}
+      {label && <p className="field-label">{label}</p>}
       <ul>
         {labels.map((text, index) => (
           <li key={index} className="multi-input-entry">

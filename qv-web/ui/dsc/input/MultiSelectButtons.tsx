@@ -14,7 +14,7 @@ export function MultiSelectButtons<Value>({ value, onChange, values, className =
   const toggle = (data: Value) => onChange(value.includes(data) ? value.filter((chosen) => chosen !== data) : [...value, data])
   return (
     <section className={`multi-select-buttons ${className}`}>
-      {title && <header className="field-title">{title}</header>}
+      {title && <header className="field-label">{title}</header>}
       {values.map(({ data, display, label }, index) => (
         <button
           key={index}

@@ -20,7 +20,7 @@ export function MultiTextInput({ values, onChange, label = '', inputLabels = '',
   const remove = (index: number) => onChange(values.length > 1 ? values.toSpliced(index, 1) : [''])
   return (
     <section className={`dsc-forms-customInputs-multiTextInput multi-input ${className}`}>
-      {label && <p className="field-title">{label}</p>}
+      {label && <p className="field-label">{label}</p>}
       <ul>
         {values.map((value, index) => (
           <li key={index}>

@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CloseIcon, SearchIcon } from '../icons'
-import './field.css'
 import './SearchOverlayInput.css'
+import { TextField } from './TextField'
 
 interface SearchOverlayInputProps {
   /** The field takes the focus each time this becomes true. */
@@ -30,25 +30,24 @@ export function SearchOverlayInput({ isSearchOverlayOpen = false, onChange, valu
         input.current?.blur()
       }}
     >
-      <SearchIcon size={18} />
-      <input
+      <TextField
         ref={input}
-        type="text"
         name="Search"
-        className="text-field"
         autoComplete="off"
         enterKeyHint="search"
         maxLength={256}
         placeholder={prompt}
-        aria-label={prompt}
         value={value}
-        onChange={({ target }) => onChange(target.value)}
+        onChange={onChange}
+        icon={<SearchIcon size={18} />}
+        button={
+          value && (
+            <button type="button" aria-label={t('common:global.verbs.clear', 'Clear')} onClick={() => onChange('')}>
+              <CloseIcon size={16} />
+            </button>
+          )
+        }
       />
-      {value && (
-        <button type="button" aria-label={t('common:global.verbs.clear', 'Clear')} onClick={() => onChange('')}>
-          <CloseIcon size={16} />
-        </button>
-      )}
     </form>
   )
 }

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { Button } from '../button/Button'
 import type { DesignSection } from '../design/DesignPage'
 import { Specimen, Specimens } from '../design/Specimen'
+import { SearchIcon } from '../icons'
 import { useModal } from '../overlay/useModal'
 import { CopyableText } from './CopyableText'
 import { CountedTextArea } from './CountedTextArea'
@@ -12,7 +13,9 @@ import { IncrementStepper } from './IncrementStepper'
 import { MultiCustomInput } from './MultiCustomInput'
 import { MultiTextInput } from './MultiTextInput'
 import { SearchOverlayInput } from './SearchOverlayInput'
+import { SelectField } from './SelectField'
 import { Slider } from './Slider'
+import { TextField } from './TextField'
 
 interface Question {
   prompt: string
@@ -47,7 +50,20 @@ function Fields() {
     <>
       <Specimens title="Text">
         <Specimen wide name="resting, focused">
-          <CountedTextInput placeHolder="Your name" handleChange={noChange} />
+          <TextField label="Name" placeholder="Your name" />
+        </Specimen>
+        <Specimen wide name="with a hint, with what is wrong">
+          <TextField label="Password" type="password" hint="At least 8 characters." />
+          <TextField label="E-mail" type="email" defaultValue="noor@" error="This is no e-mail address yet." />
+        </Specimen>
+        <Specimen wide name="with an icon and a button">
+          <TextField placeholder="Code" icon={<SearchIcon size={18} />} button={<Button variant="secondary">Apply</Button>} />
+        </Specimen>
+        <Specimen wide name="a choice">
+          <SelectField label="Country" onChange={noChange}>
+            <option>Netherlands</option>
+            <option>Portugal</option>
+          </SelectField>
         </Specimen>
         <Specimen wide name="counted; empty it to see it refuse">
           <CountedTextInput
@@ -111,13 +127,13 @@ function Fields() {
           <DateRangeField value={days} onChange={setDays} />
         </Specimen>
         <Specimen name="a day">
-          <input type="date" className="text-field" aria-label="Day" defaultValue="2026-05-16" />
+          <TextField type="date" aria-label="Day" defaultValue="2026-05-16" />
         </Specimen>
         <Specimen name="a time">
-          <input type="time" className="text-field" aria-label="Time" defaultValue="18:30" />
+          <TextField type="time" aria-label="Time" defaultValue="18:30" />
         </Specimen>
         <Specimen name="disabled">
-          <input type="time" className="text-field" aria-label="Closed" defaultValue="08:00" disabled />
+          <TextField type="time" aria-label="Closed" defaultValue="08:00" disabled />
         </Specimen>
       </Specimens>
       <Specimens title="Lists">

@@ -1,7 +1,7 @@
 import type { ChangeEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../icons'
-import '../input/field.css'
+import '../input/Field.css'
 import './EditScreenSelect.css'
 import './SelectButton.css'
 
@@ -24,7 +24,7 @@ export function EditScreenSelectOne({ target, options, selected, hideTitle, hand
   return (
     <div className="edit-screen-select-one">
       {!hideTitle && (
-        <label className="edit-item-label field-title" htmlFor={target}>
+        <label className="edit-item-label field-label" htmlFor={target}>
           {title}
         </label>
       )}

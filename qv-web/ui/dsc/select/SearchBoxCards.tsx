@@ -10,7 +10,7 @@ import { useTranslation } from 'react-i18next'
 import { SQUARE_LOADING_ANIMATION } from '../animation/drawings'
 import { LottieAnimation } from '../animation/LottieAnimation'
 import { LoadingIndicator } from '../feedback/LoadingIndicator'
-import '../input/field.css'
+import { TextField } from '../input/TextField'
 import { moveFocus } from '../menu/moveFocus'
 import type { SearchSource } from './describeSearchSource'
 import './SearchBoxCards.css'
@@ -86,15 +86,14 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
       className={`search-box-cards ${props.fullWidth ? 'full-width' : ''}`}
       onKeyDown={(event) => moveFocus(event, [...event.currentTarget.querySelectorAll<HTMLElement>('input, button:enabled')])}
     >
-      <input
+      <TextField
         type="search"
-        className="text-field searchfield"
+        className="searchfield"
         placeholder={placeholder}
-        aria-label={placeholder}
         value={text}
-        onChange={(event) => {
+        onChange={(typed, event) => {
           props.handleQueryInput?.(event)
-          setText(event.target.value)
+          setText(typed)
         }}
       />
       {error && (

@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react'
-import { CheckmarkIcon, MinusIcon, PlusIcon } from '../icons'
-import { Avatar } from '../image/Avatar'
+import { CheckmarkIcon, PlusIcon } from '../icons'
+import { Row, RowButton } from '../list/Row'
 import { describeSearchSource, type SearchSource } from './describeSearchSource'
 import './SearchListItem.css'
 
@@ -13,15 +13,12 @@ interface SearchListItemProps<Source extends SearchSource> {
   checkbox?: boolean
   moveItem?: Partial<SearchSource> | null
   inverted?: boolean
-  useCancel?: boolean
-  noBottomBorder?: boolean
 }
 
 export function SearchListItem<Source extends SearchSource>(props: SearchListItemProps<Source>) {
-  const { source, handleItem, title, checkbox, moveItem, inverted, useCancel, noBottomBorder } = props
-  const view = describeSearchSource(source, title)
+  const { source, handleItem, title, checkbox, moveItem, inverted } = props
+  const { picture, cover, book, group, subLine, ...view } = describeSearchSource(source, title)
   const isChosen = moveItem?._id === source._id
-  const Mark = useCancel ? MinusIcon : PlusIcon
 
   function choose(event: MouseEvent) {
     event.preventDefault()
@@ -29,29 +26,23 @@ export function SearchListItem<Source extends SearchSource>(props: SearchListIte
   }
 
   return (
-    <button
-      type="button"
-      className={`search-list-item ${inverted ? 'inverted' : ''} ${noBottomBorder ? 'no-border' : ''}`}
-      aria-pressed={checkbox ? isChosen : undefined}
-      disabled={checkbox && Boolean(moveItem?._id) && !isChosen}
-      onClick={choose}
+    <Row
+      className={`search-list-item ${inverted ? 'inverted' : ''}`}
+      avatar={picture === undefined ? undefined : { name: view.title, picture, cover, isPerson: source.__typename === 'User' }}
+      end={
+        checkbox ? (
+          <span className={`search-list-item-check ${isChosen ? 'checked' : ''}`}>{isChosen && <CheckmarkIcon size={14} />}</span>
+        ) : (
+          <PlusIcon />
+        )
+      }
     >
-      {'picture' in view && (
-        <Avatar name={view.title} picture={view.picture} cover={view.cover} size={44} isPerson={source.__typename === 'User'} />
-      )}
-      <span className="search-list-item-text">
-        <span className="search-list-item-title">
-          <strong>{view.title}</strong>
-          {view.book && ` in ${view.book}`}
-        </span>
-        {view.group && <span>from {view.group}</span>}
-        {view.subLine && <small>{view.subLine}</small>}
-      </span>
-      {checkbox ? (
-        <span className={`search-list-item-check ${isChosen ? 'checked' : ''}`}>{isChosen && <CheckmarkIcon size={14} />}</span>
-      ) : (
-        <Mark className="search-list-item-mark" />
-      )}
-    </button>
+      <RowButton aria-pressed={checkbox ? isChosen : undefined} disabled={checkbox && Boolean(moveItem?._id) && !isChosen} onClick={choose}>
+        {view.title}
+        {book && <span> in {book}</span>}
+      </RowButton>
+      {group && <small>from {group}</small>}
+      {subLine && <small>{subLine}</small>}
+    </Row>
   )
 }

@@ -26,7 +26,7 @@ export function SelectButton({ title, label, prompt, getItems }: SelectButtonPro
     )
   return (
     <>
-      {title && <p className="field-title">{title}</p>}
+      {title && <p className="field-label">{title}</p>}
       <button
         type="button"
         className="main-button select-button"

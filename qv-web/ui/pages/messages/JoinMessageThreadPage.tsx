@@ -4,7 +4,6 @@ import { VIEW_PERMISSION_SECRET } from 'qv-core/utilities/roles'
 import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useParams } from 'react-router'
-import { AccountField } from '../../components/account/AccountField'
 import { ExistingAccountFooter } from '../../components/account/ExistingAccountFooter'
 import { FieldErrorMessage } from '../../components/account/FieldErrorMessage'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
@@ -12,6 +11,7 @@ import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { isThreadOpenToJoin } from '../../components/messaging/isThreadOpenToJoin'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { TextField } from '../../dsc/input/TextField'
 import './JoinMessageThreadPage.css'
 import { MessageThreadSummaryCard } from './MessageThreadSummaryCard'
 import { useThreadJoining } from './useThreadJoining'
@@ -59,7 +59,7 @@ export default function JoinMessageThreadPage() {
         {isOpen && !currentUser && (
           <div className="join-thread-visitor">
             <VisitorPhoto photo={visitor.photo} setPhoto={(photo) => change({ photo })} />
-            <AccountField
+            <TextField
               label={t('name_all_caps', 'NAME')}
               value={visitor.name}
               maxLength={100}

@@ -2,7 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { CheckmarkIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { type AnswerValue, answerTexts, ownWords, type Question, toggleChoice, writeOwnWords } from './answers'
 import './ChoiceList.css'
@@ -50,12 +50,10 @@ export function ChoiceList({ question, value, onChange }: ChoiceListProps) {
         ))}
       </ul>
       {allowOther && (
-        <input
-          className="text-field"
+        <TextField
           placeholder={t('common:other', 'Other...')}
-          aria-label={t('common:other', 'Other...')}
           value={ownWords(chosen, options) ?? ''}
-          onChange={({ target }) => choose(writeOwnWords(selectMultiple ? chosen : [], options, target.value))}
+          onChange={(text) => choose(writeOwnWords(selectMultiple ? chosen : [], options, text))}
         />
       )}
     </section>

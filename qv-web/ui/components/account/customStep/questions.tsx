@@ -1,13 +1,13 @@
 import { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
-import { type ComponentType, type ReactNode, useId } from 'react'
+import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import { ConsentBox } from '../../../dsc/input/ConsentBox'
-import '../../../dsc/input/field.css'
-import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
+import { Field } from '../../../dsc/input/Field'
+import { SelectField } from '../../../dsc/input/SelectField'
+import { TextField } from '../../../dsc/input/TextField'
 import { useModal } from '../../../dsc/overlay/useModal'
 import '../../../dsc/select/SelectButton.css'
-import { SelectFrame } from '../SelectFrame'
 import { type AnswerValue, answerTexts, type Question } from './answers'
 import { ChoiceList } from './ChoiceList'
 
@@ -23,32 +23,16 @@ export interface QuestionProps {
   roles: readonly CustomRole[]
 }
 
-function Labelled({ question, children }: { question: Question; children(id: string): ReactNode }) {
-  const id = useId()
-  return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {question.prompt}
-        {question.required && ' *'}
-      </label>
-      {children(id)}
-    </div>
-  )
-}
+const labelOf = ({ prompt, required }: Question) => `${prompt ?? ''}${required ? ' *' : ''}`
 
 const TextQuestion = ({ question, value, onChange }: QuestionProps) => (
-  <Labelled question={question}>
-    {(id) => (
-      <GrowingTextArea
-        id={id}
-        className="text-field"
-        rows={question.type === CustomFieldType.Paragraph ? 3 : 1}
-        maxLength={5000}
-        value={answerTexts(value).join()}
-        onChange={({ target }) => onChange(target.value)}
-      />
-    )}
-  </Labelled>
+  <TextField
+    label={labelOf(question)}
+    rows={question.type === CustomFieldType.Paragraph ? 3 : 1}
+    maxLength={5000}
+    value={answerTexts(value).join()}
+    onChange={onChange}
+  />
 )
 
 function ChoiceQuestion({ question, value, onChange }: QuestionProps) {
@@ -57,8 +41,8 @@ function ChoiceQuestion({ question, value, onChange }: QuestionProps) {
   const chosen = answerTexts(value).join(', ')
   const open = () => newModal(<ChoiceList question={question} value={value} onChange={onChange} />, { hideButton: true, widen: true })
   return (
-    <Labelled question={question}>
-      {(id) => (
+    <Field label={labelOf(question)}>
+      {({ id }) => (
         <button id={id} type="button" className="main-button select-button" aria-haspopup="dialog" onClick={open}>
           <span className={chosen ? undefined : 'select-button-prompt'}>
             {chosen || t('common:input.question.placeholder', 'Select or Type...')}
@@ -66,7 +50,7 @@ function ChoiceQuestion({ question, value, onChange }: QuestionProps) {
           <ChevronDownIcon className="caret" />
         </button>
       )}
-    </Labelled>
+    </Field>
   )
 }
 
@@ -74,20 +58,14 @@ function RoleQuestion({ question, value, onChange, roles }: QuestionProps) {
   const { t } = useTranslation()
   if (roles.length === 0) return null
   return (
-    <Labelled question={question}>
-      {(id) => (
-        <SelectFrame>
-          <select id={id} className="text-field" value={answerTexts(value)[0] ?? ''} onChange={({ target }) => onChange(target.value)}>
-            <option value="">- {t('common:global.select', 'Select')} -</option>
-            {roles.map(({ url, name }) => (
-              <option key={url} value={url ?? ''}>
-                {name}
-              </option>
-            ))}
-          </select>
-        </SelectFrame>
-      )}
-    </Labelled>
+    <SelectField label={labelOf(question)} value={answerTexts(value)[0] ?? ''} onChange={onChange}>
+      <option value="">- {t('common:global.select', 'Select')} -</option>
+      {roles.map(({ url, name }) => (
+        <option key={url} value={url ?? ''}>
+          {name}
+        </option>
+      ))}
+    </SelectField>
   )
 }
 

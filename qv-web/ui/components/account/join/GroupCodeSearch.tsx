@@ -4,7 +4,7 @@ import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useMatch, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
-import { AccountField } from '../AccountField'
+import { TextField } from '../../../dsc/input/TextField'
 import { useWayBack } from '../useWayBack'
 
 const CODE_LENGTH = 15
@@ -35,7 +35,7 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
 
   return (
     <form id="email-form" name="email-form" onSubmit={search}>
-      <AccountField
+      <TextField
         id="shortCode"
         name="shortCode"
         className="join-code"
@@ -50,12 +50,12 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
         onChange={setCode}
       />
       {!hasGroup && !defaultCode && !isVisitor && (
-        <p className="account-hint">
+        <p className="field-hint">
           {t('common:imports.qvWeb.ui.pages.join.no_group_membership', 'No code? Ask somebody in the group for an invitation.')}
         </p>
       )}
       {(defaultCode ? !disableInlinePrefilledSignupLink : !hasGroup && isVisitor) && (
-        <p className="account-hint">
+        <p className="field-hint">
           {t('common:imports.qvWeb.ui.pages.join.prefilled_message', 'No code?')}{' '}
           <Link to={wayTo(defaultCode ? defaultSignup : '/signup')} className="account-link">
             {t('common:imports.qvWeb.ui.pages.join.prefilled_link', 'Sign up without one')}

@@ -5,7 +5,7 @@ import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
-import { AccountField } from '../AccountField'
+import { TextField } from '../../../dsc/input/TextField'
 import type { LogIn } from './useLogIn'
 
 const log = logger('EmailLoginForm')
@@ -36,19 +36,21 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
 
   return (
     <form onSubmit={submit}>
-      <AccountField
+      <TextField
         type="email"
         name="email"
         autoComplete="username"
+        maxLength={256}
         required
         label={t('placeholders.email', 'E-mail')}
         value={email}
         onChange={setEmail}
       />
-      <AccountField
+      <TextField
         type="password"
         name="password"
         autoComplete="current-password"
+        maxLength={256}
         required
         label={t('placeholders.password', 'Password')}
         value={password}

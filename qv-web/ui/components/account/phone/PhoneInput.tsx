@@ -1,10 +1,10 @@
 import type { CountryCode } from 'libphonenumber-js/min'
 import { logger } from 'qv-core/services/logger'
 import { whenQuiet } from 'qv-core/utilities/timers'
-import { useEffect, useId, useMemo, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronDownIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { Field } from '../../../dsc/input/Field'
 import './PhoneInput.css'
 import type { Country } from './phoneNumber'
 
@@ -46,7 +46,6 @@ export default function PhoneInput({ value, onChange, label }: PhoneInputProps) 
   const { t } = useTranslation()
   const [rules, setRules] = useState<Rules>()
   const countries = useCountries(rules)
-  const id = useId()
   const [chosen, setChosen] = useState<CountryCode>('US')
   const [typed, setTyped] = useState(value)
   const country = countries.find(({ code }) => code === chosen)!
@@ -73,38 +72,37 @@ export default function PhoneInput({ value, onChange, label }: PhoneInputProps) 
     </option>
   )
   return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {label}
-      </label>
-      <div className="phone-input text-field">
-        <span className="phone-input-country">
-          <span aria-hidden="true">
-            {chosen} +{country.dialled}
+    <Field label={label}>
+      {({ id }) => (
+        <div className="phone-input text-field">
+          <span className="phone-input-country">
+            <span aria-hidden="true">
+              {chosen} +{country.dialled}
+            </span>
+            <ChevronDownIcon size={16} />
+            <select
+              aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
+              value={chosen}
+              // A number that names another country gives way to the choice.
+              onChange={({ target }) => change(rules?.readPhone(typed, chosen).national ?? typed, target.value as CountryCode)}
+            >
+              {countries.slice(0, FIRST.length).map(option)}
+              <hr />
+              {countries.slice(FIRST.length).map(option)}
+            </select>
           </span>
-          <ChevronDownIcon size={16} />
-          <select
-            aria-label={t('common:imports.qvWeb.ui.pages.signup.stepOne.phone_country', 'Country of the phone number')}
-            value={chosen}
-            // A number that names another country gives way to the choice.
-            onChange={({ target }) => change(rules?.readPhone(typed, chosen).national ?? typed, target.value as CountryCode)}
-          >
-            {countries.slice(0, FIRST.length).map(option)}
-            <hr />
-            {countries.slice(FIRST.length).map(option)}
-          </select>
-        </span>
-        <input
-          id={id}
-          type="tel"
-          name="phone"
-          autoComplete="tel"
-          required
-          maxLength={40}
-          value={typed}
-          onChange={({ target }) => change(target.value, chosen)}
-        />
-      </div>
-    </div>
+          <input
+            id={id}
+            type="tel"
+            name="phone"
+            autoComplete="tel"
+            required
+            maxLength={40}
+            value={typed}
+            onChange={({ target }) => change(target.value, chosen)}
+          />
+        </div>
+      )}
+    </Field>
   )
 }

@@ -3,7 +3,7 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { AccountField } from '../AccountField'
+import { TextField } from '../../../dsc/input/TextField'
 import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
@@ -29,11 +29,12 @@ export function ForgotPasswordForm() {
       notice={notice}
       onSubmit={send}
     >
-      <AccountField
+      <TextField
         id="Email"
         type="email"
         name="email"
         autoComplete="off"
+        maxLength={256}
         label={t('placeholders.email', 'E-mail')}
         value={email}
         onChange={setEmail}

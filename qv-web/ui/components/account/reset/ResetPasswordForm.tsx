@@ -4,8 +4,8 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
+import { TextField } from '../../../dsc/input/TextField'
 import { useLogout } from '../../navigation/useLogout'
-import { AccountField } from '../AccountField'
 import { passwordProblem } from '../passwordProblem'
 import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
@@ -36,10 +36,10 @@ export function ResetPasswordForm() {
     else logOut(goToLogin)
   }
 
-  const newPassword = { type: 'password', autoComplete: 'new-password' }
+  const newPassword = { type: 'password', autoComplete: 'new-password', maxLength: 256 }
   return (
     <ResetFrame description={t('reset_pw_description', 'Choose a password that you use nowhere else.')} notice={notice} onSubmit={change}>
-      <AccountField
+      <TextField
         {...newPassword}
         id="Password"
         name="password"
@@ -47,7 +47,7 @@ export function ResetPasswordForm() {
         value={password}
         onChange={setPassword}
       />
-      <AccountField
+      <TextField
         {...newPassword}
         id="Password-Confirm"
         name="password-confirm"

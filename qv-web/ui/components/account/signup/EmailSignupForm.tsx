@@ -5,10 +5,10 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { PhoneIcon } from '../../../dsc/icons'
+import { TextField } from '../../../dsc/input/TextField'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { ANONYMOUS_SIGNUP_COUNTRIES } from '../../generic/countries'
-import { AccountField } from '../AccountField'
 import { AnonymousChoice } from './AnonymousChoice'
 import { AnonymousWarningPrompt } from './AnonymousWarningPrompt'
 import { LocationSelectButton } from './LocationSelectButton'
@@ -62,9 +62,10 @@ export function EmailSignupForm({ wizard }: StepProps) {
       <LocationSelectButton country={state.country} location={state.location} onChange={chooseCountry} />
       {mayBeAnonymous && <AnonymousChoice isAnonymous={state.isAnonymous} onChange={chooseAnonymity} />}
       {state.isAnonymous && (
-        <AccountField
+        <TextField
           name="username"
           autoComplete="off"
+          maxLength={256}
           label={t('username', 'Username')}
           isPending={checks.username.isChecking}
           error={errorMessage.username}
@@ -72,10 +73,11 @@ export function EmailSignupForm({ wizard }: StepProps) {
           onChange={editUsername}
         />
       )}
-      <AccountField
+      <TextField
         type="email"
         name="email"
         autoComplete="off"
+        maxLength={256}
         label={t('email', 'E-mail')}
         isPending={checks.email.isChecking}
         error={errorMessage.email}
@@ -85,20 +87,22 @@ export function EmailSignupForm({ wizard }: StepProps) {
           checks.email.check(email)
         }}
       />
-      <AccountField
+      <TextField
         type="password"
         name="password"
         autoComplete="new-password"
+        maxLength={256}
         label={t('password', 'Password')}
         error={errorMessage.password}
         hint={t('password_criteria', 'At least 8 signs, with a digit and a sign such as ! among them.')}
         value={state.password}
         onChange={(password) => edit({ password })}
       />
-      <AccountField
+      <TextField
         type="password"
         name="passwordVerification"
         autoComplete="new-password"
+        maxLength={256}
         label={t('password_verification', 'Password again')}
         value={state.passwordVerification}
         onChange={(passwordVerification) => edit({ passwordVerification })}

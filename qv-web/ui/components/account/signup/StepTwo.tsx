@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
-import { AccountField } from '../AccountField'
-import { FieldErrorMessage } from '../FieldErrorMessage'
+import { TextField } from '../../../dsc/input/TextField'
 import { LocationSelectButton } from './LocationSelectButton'
 import { StepForm } from './StepForm'
 import { StepHeader } from './StepHeader'
@@ -21,9 +20,10 @@ export function StepTwo(step: StepProps) {
   }
 
   const nameField = (name: 'firstName' | 'lastName', label: string) => (
-    <AccountField
+    <TextField
       name={name}
       autoComplete="off"
+      maxLength={256}
       label={label}
       error={errorMessage[name]}
       value={state[name]}
@@ -45,17 +45,15 @@ export function StepTwo(step: StepProps) {
           {nameField('firstName', t('first_name', 'First name'))}
           {nameField('lastName', t('last_name', 'Last name'))}
         </div>
-        <div>
-          <CountedTextArea
-            name="bio"
-            title={t('bio', 'About you')}
-            maxCharacter={BIO_MAX_LENGTH}
-            minHeight={100}
-            value={state.bio}
-            handleChange={({ target }) => edit({ bio: target.value })}
-          />
-          {errorMessage.bio && <FieldErrorMessage error={errorMessage.bio} />}
-        </div>
+        <CountedTextArea
+          name="bio"
+          title={t('bio', 'About you')}
+          maxCharacter={BIO_MAX_LENGTH}
+          minHeight={100}
+          error={errorMessage.bio}
+          value={state.bio}
+          handleChange={({ target }) => edit({ bio: target.value })}
+        />
       </StepForm>
     </>
   )

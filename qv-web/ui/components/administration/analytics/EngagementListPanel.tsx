@@ -8,6 +8,7 @@ import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { PreferencesIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
+import { Row } from '../../../dsc/list/Row'
 import { ChangeIcon } from './ChangeIcon'
 import { TimeWindowPicker } from './ChoicePicker'
 import './EngagementListPanel.css'
@@ -99,18 +100,18 @@ function EngagementListRow({ row, maxCount }: { row: EngagementRow; maxCount?: n
   const [kind, defaultText] = KINDS[row.__typename]
   const bar = maxCount === undefined ? undefined : getBar(row.count ?? 0, maxCount)
   return (
-    <li className="engagement-row">
-      <RowPicture row={row} size={44} />
-      <span className="engagement-row-text">
-        <strong>{getEngagementRowTitle(t, row)}</strong>
-        <small>{t(`common:analytics.groups.engagement_display.${kind}`, defaultText)}</small>
-      </span>
-      <span className="engagement-row-count">{formatCount(row.count)}</span>
+    <Row
+      element="li"
+      picture={<RowPicture row={row} size={44} />}
+      end={<strong className="engagement-row-count">{formatCount(row.count)}</strong>}
+    >
+      <strong>{getEngagementRowTitle(t, row)}</strong>
+      <small>{t(`common:analytics.groups.engagement_display.${kind}`, defaultText)}</small>
       {bar && (
         <span className="engagement-row-track">
           <span className={`engagement-row-bar ${bar.level}`} style={{ width: `${bar.width}%` }} />
         </span>
       )}
-    </li>
+    </Row>
   )
 }

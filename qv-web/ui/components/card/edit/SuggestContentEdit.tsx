@@ -2,8 +2,7 @@ import { useSubmitContentEditSuggestionMutation } from 'qv-core/graphql/card/gen
 import { useContext, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
-import '../../../dsc/input/field.css'
-import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
+import { TextField } from '../../../dsc/input/TextField'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useChange } from '../../generic/useChange'
 import { ContentCardView } from '../ContentCardView'
@@ -34,16 +33,14 @@ export default function SuggestContentEdit({ card, close }: CardScreenProps) {
       <div className="suggest-content-preview" inert>
         <ContentCardView card={card} hideTopRightDropdown hideEngagement voteSettings="none" />
       </div>
-      <GrowingTextArea
+      <TextField
         autoFocus
-        className="text-field"
         rows={3}
         autoComplete="off"
         maxLength={4000}
         placeholder="Enter your suggestion"
-        aria-label="Enter your suggestion"
         value={text}
-        onChange={({ target }) => setText(target.value)}
+        onChange={setText}
       />
       <Button loading={isRunning} onClick={send}>
         Send Suggestion

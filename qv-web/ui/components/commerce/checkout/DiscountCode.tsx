@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
+import { TextField } from '../../../dsc/input/TextField'
 import { useChange } from '../../generic/useChange'
 import type { AppliedCode } from './purchase'
 
@@ -40,40 +41,33 @@ export function DiscountCode({ productId, suggested = '', applied, onChange }: D
     onChange(undefined)
   }
   return (
-    <div className="shop-code">
-      <input
-        className="text-field"
-        aria-label={t('discount_code', 'Discount Code')}
-        placeholder={t('discount_code', 'Discount Code')}
-        autoComplete="off"
-        maxLength={15}
-        value={code}
-        disabled={applied !== undefined}
-        aria-invalid={Boolean(fault)}
-        onChange={({ target }) => {
-          setFault(undefined)
-          setCode(target.value.toUpperCase())
-        }}
-        onKeyDown={(event) => {
-          if (event.key !== 'Enter') return
-          event.preventDefault()
-          apply()
-        }}
-      />
-      {applied ? (
-        <IconButton label={t('remove_code', 'Remove the code')} onClick={remove}>
-          <CloseIcon />
-        </IconButton>
-      ) : (
-        <Button variant="secondary" loading={isRunning} onClick={apply}>
-          {t('apply', 'Apply')}
-        </Button>
-      )}
-      {fault && (
-        <p role="alert" className="shop-fault">
-          {fault}
-        </p>
-      )}
-    </div>
+    <TextField
+      placeholder={t('discount_code', 'Discount Code')}
+      autoComplete="off"
+      maxLength={15}
+      value={code}
+      disabled={applied !== undefined}
+      error={fault}
+      onChange={(text) => {
+        setFault(undefined)
+        setCode(text.toUpperCase())
+      }}
+      onKeyDown={(event) => {
+        if (event.key !== 'Enter') return
+        event.preventDefault()
+        apply()
+      }}
+      button={
+        applied ? (
+          <IconButton label={t('remove_code', 'Remove the code')} onClick={remove}>
+            <CloseIcon />
+          </IconButton>
+        ) : (
+          <Button variant="secondary" loading={isRunning} onClick={apply}>
+            {t('apply', 'Apply')}
+          </Button>
+        )
+      }
+    />
   )
 }

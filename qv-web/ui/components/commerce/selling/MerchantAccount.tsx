@@ -55,17 +55,14 @@ export function MerchantAccount({ group }: { group: SellingGroup }) {
       {account && !isReady && (
         <p>{t('incomplete', 'Note: Your merchant account is incomplete. Click continue to finish setting up your account with stripe.')}</p>
       )}
-      <label className="field-label" htmlFor="country">
-        {t('what_country_is_org_in', 'What country is your organization in?')}
-      </label>
       <CountrySelect
         id="country"
         name="country"
-        className="text-field"
+        label={t('what_country_is_org_in', 'What country is your organization in?')}
+        error={faults.country}
         value={country}
         handleChange={({ target }) => setCountry(target.value)}
       />
-      {faults.country && <p className="shop-fault">{faults.country}</p>}
       <FilledTextField
         type="email"
         label={t('stripe_account_email', 'Stripe Account Email')}

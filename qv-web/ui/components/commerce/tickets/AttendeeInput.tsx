@@ -2,10 +2,10 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, MailIcon, PlusIcon } from '../../../dsc/icons'
-import { Avatar } from '../../../dsc/image/Avatar'
+import { TextField } from '../../../dsc/input/TextField'
+import { Row, RowButton } from '../../../dsc/list/Row'
 import '../../../dsc/style/tabStrip.css'
 import { useSearchNetwork } from '../../social/useSearchNetwork'
 
@@ -13,6 +13,8 @@ interface Person {
   _id: string
   profile?: { full_name?: string | null; picture?: string | null } | null
 }
+const avatarOf = ({ profile }: Person) => ({ name: profile?.full_name, picture: profile?.picture })
+
 export type Attendee = { user: Person } | { email: string }
 
 interface AttendeeInputProps {
@@ -26,17 +28,17 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   const [way, setWay] = useState<'user' | 'email'>('user')
   if (attendee) {
     return (
-      <div className="attendee">
-        {'user' in attendee ? (
-          <Avatar name={attendee.user.profile?.full_name} picture={attendee.user.profile?.picture} size={36} />
-        ) : (
-          <MailIcon />
-        )}
+      <Row
+        avatar={'user' in attendee ? avatarOf(attendee.user) : undefined}
+        picture={<MailIcon />}
+        end={
+          <IconButton label={t('remove', 'Remove')} onClick={() => onChange(undefined)}>
+            <CloseIcon />
+          </IconButton>
+        }
+      >
         <strong dir="auto">{'user' in attendee ? attendee.user.profile?.full_name : attendee.email}</strong>
-        <IconButton label={t('remove', 'Remove')} onClick={() => onChange(undefined)}>
-          <CloseIcon />
-        </IconButton>
-      </div>
+      </Row>
     )
   }
   return (
@@ -61,25 +63,6 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   )
 }
 
-interface AttendeeFieldProps {
-  type: 'search' | 'email'
-  label: string
-  value: string
-  onChange(text: string): void
-}
-
-const AttendeeField = ({ type, label, value, onChange }: AttendeeFieldProps) => (
-  <input
-    type={type}
-    className="text-field"
-    placeholder={label}
-    aria-label={label}
-    maxLength={256}
-    value={value}
-    onChange={({ target }) => onChange(target.value)}
-  />
-)
-
 function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [text, searched, setText] = useDebouncedState('')
@@ -87,17 +70,13 @@ function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   const people = foundUsers?.filter((person) => person !== null) ?? []
   return (
     <div className="attendee-search">
-      <AttendeeField type="search" label={t('find_people', 'Find people')} value={text} onChange={setText} />
+      <TextField type="search" placeholder={t('find_people', 'Find people')} maxLength={256} value={text} onChange={setText} />
       {text.trim() && people.length > 0 && (
         <ul>
           {people.map((person) => (
-            <li key={person._id}>
-              <button type="button" className="attendee" onClick={() => onChoose(person)}>
-                <Avatar name={person.profile?.full_name} picture={person.profile?.picture} size={36} />
-                <strong dir="auto">{person.profile?.full_name}</strong>
-                <PlusIcon size={18} />
-              </button>
-            </li>
+            <Row key={person._id} element="li" avatar={avatarOf(person)} end={<PlusIcon size={18} />}>
+              <RowButton onClick={() => onChoose(person)}>{person.profile?.full_name}</RowButton>
+            </Row>
           ))}
         </ul>
       )}
@@ -113,16 +92,23 @@ function EmailEntryInput({ onEnter }: { onEnter(email: string): void }) {
   const [email, setEmail] = useState('')
   return (
     <form
-      className="shop-code"
       onSubmit={(event) => {
         event.preventDefault()
         onEnter(email.trim())
       }}
     >
-      <AttendeeField type="email" label={t('enter_email', 'Enter Email')} value={email} onChange={setEmail} />
-      <Button type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} aria-label={t('add', 'Add')}>
-        <PlusIcon />
-      </Button>
+      <TextField
+        type="email"
+        placeholder={t('enter_email', 'Enter Email')}
+        maxLength={256}
+        value={email}
+        onChange={setEmail}
+        button={
+          <IconButton type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} label={t('add', 'Add')}>
+            <PlusIcon />
+          </IconButton>
+        }
+      />
     </form>
   )
 }

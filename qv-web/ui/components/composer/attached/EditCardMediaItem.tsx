@@ -5,7 +5,7 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, ImageIcon, PencilIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { ImagePicker } from '../../../dsc/image/ImagePicker'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { FileUploader } from '../../../dsc/upload/FileUploader'
 import { DocumentItem } from '../../card/bodies/DocumentMediaItem'
@@ -135,20 +135,17 @@ function DocumentAttachmentEditor({ content }: { content: DocumentContent }) {
     newModal(<ImagePicker onImageSelect={(picture) => changeData({ mediaThumb: picture })} />, {
       className: 'image-picker-modal no-bottom-padding full-height',
     })
-  const placeholder = t('common:document_title', 'Enter title')
   return (
     <div className="document-attachment-editor">
       <button type="button" className="document-cover" aria-label={t('common:upload_cover', 'Upload Cover Image')} onClick={chooseCover}>
         {mediaThumb ? <Avatar picture={mediaThumb} size={72} isPerson={false} /> : <ImageIcon size={26} />}
       </button>
       <div className="attachment-words">
-        <input
-          className="text-field"
+        <TextField
           name="title"
-          placeholder={placeholder}
-          aria-label={placeholder}
+          placeholder={t('common:document_title', 'Enter title')}
           value={title}
-          onChange={({ target }) => changeData({ title: target.value })}
+          onChange={(changed) => changeData({ title: changed })}
         />
         <DocumentItem fileUrl={url} />
       </div>

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import { CARD_VIDEO } from '../../card/cardTypes'
 import { useNewPost } from '../useNewPost'
 import { LinkError } from './LinkError'
@@ -11,22 +11,21 @@ export function LinkInputForm({ type, text }: { type: string; text: string }) {
   const { t } = useTranslation()
   const { change, types, attachPasted } = useNewPost()
   const { isFetching, hasFailed } = useLinkPreview({ text, types, attach: attachPasted })
-  const placeholder = type === CARD_VIDEO ? t('common:paste_video_link', 'Paste YouTube Link') : t('common:paste_link', 'Paste Link')
   return (
     <>
       <LoaderBar isLoading={isFetching} />
-      <input
-        // biome-ignore lint/a11y/noAutofocus: somebody has just asked for this field
-        autoFocus
-        type="url"
-        name="Link"
-        className="text-field new-post-link"
-        maxLength={256}
-        placeholder={placeholder}
-        aria-label={placeholder}
-        value={text}
-        onChange={({ target }) => change({ linkField: { type, text: target.value } })}
-      />
+      <div className="new-post-link">
+        <TextField
+          // biome-ignore lint/a11y/noAutofocus: somebody has just asked for this field
+          autoFocus
+          type="url"
+          name="Link"
+          maxLength={256}
+          placeholder={type === CARD_VIDEO ? t('common:paste_video_link', 'Paste YouTube Link') : t('common:paste_link', 'Paste Link')}
+          value={text}
+          onChange={(written) => change({ linkField: { type, text: written } })}
+        />
+      </div>
       {hasFailed && <LinkError />}
     </>
   )

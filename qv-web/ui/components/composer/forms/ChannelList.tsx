@@ -5,7 +5,7 @@ import { DragHandle } from '../../../dsc/drag/DragHandle'
 import { moveItem } from '../../../dsc/drag/moveItem'
 import { useDragRow } from '../../../dsc/drag/useDragRow'
 import { TrashIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import type { SearchSource } from '../../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
 import { CARD_BOOK, CARD_CHAPTER } from '../../card/cardTypes'
@@ -82,25 +82,21 @@ function DraggablePrompt({ channel, canMove, takePlace, write, remove }: Draggab
   const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, takePlace)
   const { title, item } = channel
   const name = item?.title || title || ''
-  const heading = <strong>{name}</strong>
   return (
     <li ref={row} data-drag={state}>
       {canMove && <DragHandle name={name} {...handle} />}
       {write ? (
-        <label>
-          {heading}
-          <input
-            name="prompt"
-            className="text-field"
-            maxLength={256}
-            autoComplete="off"
-            placeholder={item?.prompt || t('common:prompt_text', 'What do you ask for?')}
-            value={title ?? ''}
-            onChange={({ target }) => write(target.value)}
-          />
-        </label>
+        <TextField
+          name="prompt"
+          label={name}
+          maxLength={256}
+          autoComplete="off"
+          placeholder={item?.prompt || t('common:prompt_text', 'What do you ask for?')}
+          value={title ?? ''}
+          onChange={write}
+        />
       ) : (
-        heading
+        <strong>{name}</strong>
       )}
       <IconButton label={t('common:remove_channel', { defaultValue: 'Remove {{name}}', name })} onClick={remove}>
         <TrashIcon size={18} />

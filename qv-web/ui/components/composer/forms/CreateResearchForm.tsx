@@ -1,9 +1,10 @@
-import { type KeyboardEvent, type ReactNode, useState } from 'react'
+import { type ComponentProps, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { DocumentIcon } from '../../../dsc/icons'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
-import '../../../dsc/input/field.css'
+import { SelectField } from '../../../dsc/input/SelectField'
+import { TextField } from '../../../dsc/input/TextField'
 import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './createForm.css'
@@ -42,12 +43,12 @@ export default function CreateResearchForm({ submit, isSending, ...props }: NewP
       <Select {...fieldOf('publicationType')} label="Select Type of Publication" empty="Select Type..." options={PUBLICATION_TYPES} />
       <Select {...fieldOf('category')} label="Select Field of Study" empty="Select Field..." options={FIELDS_OF_STUDY} />
       <h4>Publication Info</h4>
-      <Input {...fieldOf('title')} label="Article/Paper Title" placeholder="Article/Paper Title..." />
-      <Input {...fieldOf('journalName')} label="Journal/Publication Name" placeholder="Journal/Publication Name..." />
-      <Input {...fieldOf('date')} label="Issue Date" placeholder="Date of Issue..." />
-      <Input {...fieldOf('issue')} label="Issue Number" placeholder="Issue Number...ex. Vol II, No. 234" />
+      <Line {...fieldOf('title')} label="Article/Paper Title" placeholder="Article/Paper Title..." />
+      <Line {...fieldOf('journalName')} label="Journal/Publication Name" placeholder="Journal/Publication Name..." />
+      <Line {...fieldOf('date')} label="Issue Date" placeholder="Date of Issue..." />
+      <Line {...fieldOf('issue')} label="Issue Number" placeholder="Issue Number...ex. Vol II, No. 234" />
       <Authors authors={authors} onChange={setAuthors} />
-      <Input {...fieldOf('organization')} label="Organization/University" placeholder="Organization/University..." />
+      <Line {...fieldOf('organization')} label="Organization/University" placeholder="Organization/University..." />
       <CountedTextArea
         title="Abstract"
         name="abstract"
@@ -74,38 +75,21 @@ const Field = ({ label, children }: { label: string; children: ReactNode }) => (
   </div>
 )
 
-interface InputProps {
-  name: string
-  label: string
-  placeholder: string
-  value: string
-  onChange(value: string): void
-  onKeyDown?(event: KeyboardEvent): void
-}
+const Line = (props: ComponentProps<typeof TextField>) => <TextField {...props} maxLength={256} autoComplete="off" />
 
-const Input = ({ label, onChange, ...props }: InputProps) => (
-  <label>
-    <span className="field-label">{label}</span>
-    <input {...props} className="text-field" maxLength={256} autoComplete="off" onChange={({ target }) => onChange(target.value)} />
-  </label>
-)
-
-interface SelectProps extends Omit<InputProps, 'placeholder'> {
+interface SelectProps extends ComponentProps<typeof SelectField> {
   /** Stands for no choice. */
   empty: string
   options: readonly string[]
 }
 
-const Select = ({ label, empty, options, onChange, name, value }: SelectProps) => (
-  <label>
-    <span className="field-label">{label}</span>
-    <select name={name} className="text-field" value={value} onChange={({ target }) => onChange(target.value)}>
-      <option value="">{empty}</option>
-      {options.map((option) => (
-        <option key={option}>{option}</option>
-      ))}
-    </select>
-  </label>
+const Select = ({ empty, options, ...field }: SelectProps) => (
+  <SelectField {...field}>
+    <option value="">{empty}</option>
+    {options.map((option) => (
+      <option key={option}>{option}</option>
+    ))}
+  </SelectField>
 )
 
 function Authors({ authors, onChange }: { authors: readonly string[]; onChange(authors: string[]): void }) {
@@ -116,18 +100,20 @@ function Authors({ authors, onChange }: { authors: readonly string[]; onChange(a
     setName('')
   }
   return (
-    <div className="research-authors">
-      <Input
+    <div>
+      <Line
         name="currentAuthor"
         label="Authors"
         placeholder="Author Name..."
         value={name}
         onChange={setName}
         onKeyDown={({ key }) => key === 'Enter' && add()}
+        button={
+          <Button variant="secondary" disabled={!name} onClick={add}>
+            Add Author
+          </Button>
+        }
       />
-      <Button variant="secondary" disabled={!name} onClick={add}>
-        Add Author
-      </Button>
       {authors.length > 0 && (
         <ul>
           {authors.map((author, index) => (

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import './createForm.css'
 import type { NewPostFormProps } from './newPostFormProps'
 
@@ -13,20 +13,10 @@ export function CreateTitleForm({ heading, submit, isSending, ...props }: NewPos
     event.preventDefault()
     submit({ meta: [], title })
   }
-  const placeholder = 'Header text...'
   return (
     <form className="create-form" onSubmit={create}>
       <h3>{heading}</h3>
-      <input
-        className="text-field"
-        name="title"
-        maxLength={256}
-        autoComplete="off"
-        placeholder={placeholder}
-        aria-label={placeholder}
-        value={title}
-        onChange={({ target }) => setTitle(target.value)}
-      />
+      <TextField name="title" maxLength={256} autoComplete="off" placeholder="Header text..." value={title} onChange={setTitle} />
       <Button type="submit" className="create-form-submit" loading={isSending}>
         {t('common:global.verbs.create', 'Create')}
       </Button>

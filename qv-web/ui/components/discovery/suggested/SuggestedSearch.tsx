@@ -3,13 +3,12 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { PlusIcon } from '../../../dsc/icons'
-import { Avatar } from '../../../dsc/image/Avatar'
 import { BadgeTag } from '../../../dsc/input/BadgeTag'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
+import { Row } from '../../../dsc/list/Row'
 import { CenterModalHeaderFooter } from '../../../dsc/overlay/CenterModalHeaderFooter'
 import { SearchLoader } from '../../../dsc/select/SearchLoader'
 import { shorten } from '../../card/cardRow'
-import { SearchRow } from '../../search/SearchRow'
 import { usePlainText } from '../../search/usePlainText'
 import { formatSearchResult, type SuggestedEntity } from './formatSearchResult'
 import './SuggestedSearch.css'
@@ -101,23 +100,22 @@ function SuggestedSearchResult({ entity, addResult }: { entity: SuggestedEntity 
   const title = shorten(toPlainText(result.title), TEXT_LENGTH) || resultType
   const subtitle = shorten(toPlainText(result.subtitle), TEXT_LENGTH)
   return (
-    <li>
-      <SearchRow
-        picture={<Avatar name={title} picture={img} size={44} isPerson={entity.__typename === 'User'} />}
-        aside={
-          <IconButton label={`${t('common:add', 'Add')} ${title}`} onClick={() => addResult(entity)}>
-            <PlusIcon />
-          </IconButton>
-        }
-      >
-        <strong dir="auto">{title}</strong>
-        <p>
-          {resultType}
-          {author && ` • ${author}`}
-          {reference && ` in ${reference}`}
-        </p>
-        {subtitle && <p className="search-row-body">{subtitle}</p>}
-      </SearchRow>
-    </li>
+    <Row
+      element="li"
+      avatar={{ name: title, picture: img, isPerson: entity.__typename === 'User' }}
+      end={
+        <IconButton label={`${t('common:add', 'Add')} ${title}`} onClick={() => addResult(entity)}>
+          <PlusIcon />
+        </IconButton>
+      }
+    >
+      <strong dir="auto">{title}</strong>
+      <p>
+        {resultType}
+        {author && ` • ${author}`}
+        {reference && ` in ${reference}`}
+      </p>
+      {subtitle && <p dir="auto">{subtitle}</p>}
+    </Row>
   )
 }

@@ -2,7 +2,7 @@ import { type GetEventSpeakersQuery, useGetEventSpeakersQuery } from 'qv-core/gr
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CalendarIcon } from '../../../dsc/icons'
-import { Avatar } from '../../../dsc/image/Avatar'
+import { Row, RowButton } from '../../../dsc/list/Row'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ProfileQuickView } from '../../social/screens'
 import type { EventGroup } from '../EventGroupSummary'
@@ -40,13 +40,12 @@ function SpeakerCard({ user, sessions }: Speaker & { user: NonNullable<Speaker['
   const bio = full_bio || short_bio || ''
   return (
     <article className="speaker-list-card">
-      <button type="button" onClick={() => newModal(<ProfileQuickView user={user} />, { className: 'no-top-padding white-notch' })}>
-        <Avatar name={full_name} picture={picture} size={48} />
-        <span>
-          <strong>{full_name}</strong>
-          <small>{formatUserSubtitle(user.profile ?? {})}</small>
-        </span>
-      </button>
+      <Row avatar={{ name: full_name, picture }}>
+        <RowButton onClick={() => newModal(<ProfileQuickView user={user} />, { className: 'no-top-padding white-notch' })}>
+          {full_name}
+        </RowButton>
+        <p>{formatUserSubtitle(user.profile ?? {})}</p>
+      </Row>
       {bio.length >= WORTH_READING && <p>{bio}</p>}
       {sessions?.map((session) => (
         <div key={`${session.title} ${session.startTime}`} className="event-icon">

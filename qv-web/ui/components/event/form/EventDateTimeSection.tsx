@@ -27,7 +27,7 @@ export function EventDateTimeSection({ state, onChange, zone, changeZone, childr
       <p className="event-form-note">{children}</p>
       <TimeFields state={state} onChange={onChange} />
       <div>
-        <p className="field-title">{title}</p>
+        <p className="field-label">{title}</p>
         <button
           type="button"
           className="main-button select-button"

@@ -4,8 +4,8 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { PlusIcon, TrashIcon } from '../../../dsc/icons'
-import { Avatar } from '../../../dsc/image/Avatar'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
+import { Row } from '../../../dsc/list/Row'
 import { useSearchNetwork } from '../../social/useSearchNetwork'
 import { type Speaker, userToSpeaker } from '../speaker'
 import { CreateSpeakerForm } from './CreateSpeakerForm'
@@ -61,12 +61,8 @@ export function EventSpeakersWidget({ speakers, onChange }: EventSpeakersWidgetP
 }
 
 const SlimSpeakerInfo = ({ speaker, children }: { speaker: Speaker; children: React.ReactNode }) => (
-  <div className="event-form-row">
-    <Avatar name={speaker.name} picture={speaker.profileThumb.image} />
-    <div className="event-form-row-text">
-      <strong>{speaker.name}</strong>
-      <small>{speaker.bio}</small>
-    </div>
-    {children}
-  </div>
+  <Row className="event-form-row" avatar={{ name: speaker.name, picture: speaker.profileThumb.image }} end={children}>
+    <strong dir="auto">{speaker.name}</strong>
+    <p dir="auto">{speaker.bio}</p>
+  </Row>
 )

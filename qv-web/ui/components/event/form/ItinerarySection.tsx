@@ -2,6 +2,7 @@ import { randomId } from 'qv-core/utilities/randomId'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { PlusIcon } from '../../../dsc/icons'
+import { Row } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
@@ -71,14 +72,11 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
       <h4>{formatEventDateRange(eventTime.dates[0])}</h4>
       <p>{formatEventTimeLabel(eventTime)}</p>
       {inOrder.map((session) => (
-        <article key={session.id} className="event-form-row">
-          <div className="event-form-row-text">
-            <strong>{session.title}</strong>
-            <EventDetailsList event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }} />
-            <small>{session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}</small>
-          </div>
-          <DropdownMenu menuList={getMenu(session)} />
-        </article>
+        <Row key={session.id} className="event-form-row" end={<DropdownMenu menuList={getMenu(session)} />}>
+          <strong dir="auto">{session.title}</strong>
+          <EventDetailsList event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }} />
+          <p>{session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}</p>
+        </Row>
       ))}
       <Button variant="secondary" icon={<PlusIcon size={18} />} onClick={() => edit(createEmptySession(event))}>
         {t('common:new_session', 'New Session')}

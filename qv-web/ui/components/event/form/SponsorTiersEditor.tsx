@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { PlusIcon, TrashIcon } from '../../../dsc/icons'
-import { TitledInput } from '../../../dsc/input/TitledInput'
+import { TextField } from '../../../dsc/input/TextField'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { isTierReady, type SponsorsDraft, type SponsorTier } from './eventGroupDraft'
 import { NameField } from './NameField'
@@ -51,10 +51,10 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
               {t('common:please_fill_out_the_required_fields', 'Please fill out the required fields.')}
             </p>
           )}
-          <div className="event-form-row">
-            <TitledInput
+          <div className="event-form-row event-form-tier">
+            <TextField
               type="number"
-              title={t('common:order', 'Order')}
+              label={t('common:order', 'Order')}
               min={1}
               max={99}
               value={Number.isNaN(tier.order) ? '' : tier.order}

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { PlusIcon } from '../../../dsc/icons'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
-import { Picture } from '../../../dsc/image/Picture'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { Row } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
@@ -55,14 +55,15 @@ export function SponsorsSection({ state, change }: SponsorsSectionProps) {
       {sponsors
         .toSorted((one, other) => (tierOf(one)?.order ?? 0) - (tierOf(other)?.order ?? 0))
         .map((sponsor) => (
-          <article key={sponsor.id} className="event-form-row">
-            <Picture url={sponsor.logo || getDefaultThumbImage(sponsor.name)} resolutions={[75, 150, 300]} disableLink />
-            <div className="event-form-row-text">
-              <strong>{sponsor.name}</strong>
-              <small>{tierOf(sponsor)?.name} Tier</small>
-            </div>
-            <DropdownMenu menuList={getMenu(sponsor)} />
-          </article>
+          <Row
+            key={sponsor.id}
+            className="event-form-row"
+            avatar={{ name: sponsor.name, picture: sponsor.logo || getDefaultThumbImage(sponsor.name), isPerson: false }}
+            end={<DropdownMenu menuList={getMenu(sponsor)} />}
+          >
+            <strong dir="auto">{sponsor.name}</strong>
+            <p>{tierOf(sponsor)?.name} Tier</p>
+          </Row>
         ))}
       <Button
         variant="secondary"

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DateRangeField } from '../../../dsc/input/DateRangeField'
-import { TitledInput } from '../../../dsc/input/TitledInput'
+import { TextField } from '../../../dsc/input/TextField'
 import { Toggle } from '../../../dsc/input/Toggle'
 import type { TimeDraft } from './eventDraft'
 
@@ -28,13 +28,7 @@ export function TimeFields({ state, onChange, min, max }: TimeFieldsProps) {
       <DateRangeField value={state.days} onChange={(days) => onChange({ ...state, days })} min={min} max={max} />
       <div className="event-form-pair">
         {clocks.map(({ name, label }) => (
-          <TitledInput
-            key={name}
-            type="time"
-            title={label}
-            value={state[name]}
-            onChange={(clock) => onChange({ ...state, [name]: clock })}
-          />
+          <TextField key={name} type="time" label={label} value={state[name]} onChange={(clock) => onChange({ ...state, [name]: clock })} />
         ))}
       </div>
       {switches.map(({ name, label }) => (

@@ -1,4 +1,3 @@
-import '../../../dsc/input/field.css'
 import { CountrySelect } from '../../generic/countries'
 import type { FormInputProps } from '../formSchema'
 
@@ -9,7 +8,7 @@ export default function CountryPicker({ id, name, value = NONE, classes, onChang
     <CountrySelect
       id={id}
       name={name}
-      className={`text-field ${classes.select ?? ''}`}
+      className={classes.select}
       value={value}
       handleChange={({ target }) => onChange(target.value === NONE ? '' : target.value)}
     />

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { UploadIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import '../../../dsc/input/Field.css'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 

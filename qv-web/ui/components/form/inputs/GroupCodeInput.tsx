@@ -1,5 +1,5 @@
 import type { ChangeEvent } from 'react'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
@@ -8,9 +8,9 @@ export default function GroupCodeInput(props: FormInputProps<string>) {
   const { value = '', questionAnswers, placeholder, classes, onChange, onKeyDown } = props
   const { formMode, alreadyValidShortCode } = questionAnswers
 
-  function change({ target }: ChangeEvent<HTMLInputElement>) {
+  function change(text: string, { target }: ChangeEvent<HTMLInputElement>) {
     const place = target.selectionStart
-    const code = target.value.trim().toUpperCase()
+    const code = text.trim().toUpperCase()
     // Put in by React, the changed letters would send the cursor to the end.
     target.value = code
     target.setSelectionRange(place, place)
@@ -25,9 +25,9 @@ export default function GroupCodeInput(props: FormInputProps<string>) {
     )
   }
   return (
-    <input
+    <TextField
       {...fieldAttributes(props)}
-      className={`text-field ${classes.input ?? ''}`}
+      className={classes.input}
       placeholder={placeholder}
       autoComplete="off"
       value={value.trim().toUpperCase()}

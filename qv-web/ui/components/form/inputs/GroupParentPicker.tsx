@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useEffect } from 'react'
-import '../../../dsc/input/field.css'
+import { SelectField } from '../../../dsc/input/SelectField'
 import { isAnswered } from '../answers'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
@@ -18,18 +18,18 @@ export default function WrappedGroupParent(props: FormInputProps<string>) {
   }, [])
 
   return (
-    <select
+    <SelectField
       {...fieldAttributes(props)}
-      className={`text-field ${classes.select ?? ''}`}
+      className={classes.select}
       value={value}
       // A group without a parent is a choice too: its answer is kept, and holds nothing.
-      onChange={({ target }) => onChange(target.value || undefined)}
+      onChange={(groupId) => onChange(groupId || undefined)}
     >
       {entries.map(({ value: id, text }) => (
         <option key={text} value={id}>
           {text}
         </option>
       ))}
-    </select>
+    </SelectField>
   )
 }

@@ -4,8 +4,7 @@ import { useGetChildrenCardsQuery } from 'qv-core/graphql/card/generated/queries
 import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
-import '../../../dsc/input/field.css'
-import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
+import { TextField } from '../../../dsc/input/TextField'
 import { useFailureToast } from '../../generic/useFailureToast'
 import { findValue } from '../findValue'
 import type { FormInputProps } from '../formSchema'
@@ -44,23 +43,23 @@ function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCa
 
   const saySomething = t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')
   return (
-    <div className="form-template-card">
-      <label htmlFor={_id}>
-        <b>{title}</b>
-        <LottieAnimation lottieData={SPINNER_ANIMATION} width={15} height={15} customStyle={{ opacity: loading ? 1 : 0 }} />
-      </label>
-      <GrowingTextArea
-        id={_id}
-        name="body"
-        className="text-field form-textarea"
-        autoComplete="off"
-        maxLength={2000}
-        placeholder={`${body || saySomething}...`}
-        aria-invalid={!!error}
-        value={text}
-        onChange={({ target }) => onChange(target.value)}
-        onBlur={save}
-      />
-    </div>
+    <TextField
+      id={_id}
+      name="body"
+      label={
+        <span className="form-template-card">
+          {title}
+          <LottieAnimation lottieData={SPINNER_ANIMATION} width={15} height={15} customStyle={{ opacity: loading ? 1 : 0 }} />
+        </span>
+      }
+      rows={3}
+      autoComplete="off"
+      maxLength={2000}
+      placeholder={`${body || saySomething}...`}
+      error={Boolean(error)}
+      value={text}
+      onChange={onChange}
+      onBlur={save}
+    />
   )
 }

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import '../../../dsc/input/field.css'
+import { SelectField } from '../../../dsc/input/SelectField'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
@@ -15,18 +15,18 @@ export default function SelectInput(props: FormInputProps<unknown>) {
   }, [])
 
   return (
-    <select
+    <SelectField
       ref={select}
       {...fieldAttributes(props)}
-      className={`text-field ${classes.select ?? ''}`}
+      className={classes.select}
       value={value === undefined ? undefined : String(value)}
-      onChange={({ target }) => onChange(target.value)}
+      onChange={onChange}
     >
       {options.map((option) => (
         <option key={String(option.value)} value={String(option.value)}>
           {option.text}
         </option>
       ))}
-    </select>
+    </SelectField>
   )
 }

@@ -1,5 +1,5 @@
 import type { InputHTMLAttributes } from 'react'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
@@ -8,12 +8,12 @@ type FieldKind = Pick<InputHTMLAttributes<HTMLInputElement>, 'type' | 'inputMode
 export default function TextInput(props: FormInputProps<string> & FieldKind) {
   const { value = '', placeholder, classes, onChange, onKeyDown, type = 'text', inputMode, autoComplete, maxLength } = props
   return (
-    <input
+    <TextField
       {...fieldAttributes(props)}
       {...{ type, inputMode, autoComplete, maxLength, placeholder, onKeyDown }}
-      className={`text-field ${classes.input ?? ''}`}
+      className={classes.input}
       value={String(value).trimStart()}
-      onChange={({ target }) => onChange(target.value)}
+      onChange={(text) => onChange(text)}
     />
   )
 }

@@ -1,19 +1,19 @@
-import '../../../dsc/input/field.css'
-import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
+import { TextField } from '../../../dsc/input/TextField'
 import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
 export default function TextareaInput(props: FormInputProps<string>) {
   const { value = '', placeholder, classes, onChange } = props
   return (
-    <GrowingTextArea
+    <TextField
       {...fieldAttributes(props)}
-      className={`text-field form-textarea ${classes.input ?? ''}`}
+      rows={3}
+      className={classes.input}
       placeholder={placeholder}
       autoComplete="off"
       maxLength={500}
       value={value}
-      onChange={({ target }) => onChange(target.value)}
+      onChange={(text) => onChange(text)}
     />
   )
 }

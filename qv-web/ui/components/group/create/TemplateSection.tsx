@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { ArrowLeftIcon, PlusIcon, PreferencesIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import { ToggleButton } from '../../../dsc/input/ToggleButton'
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
@@ -61,14 +61,13 @@ function PromptField({ section: { _id, title, prompt } }: { section: Section }) 
   const [text, setText] = useState(prompt ?? '')
   const [save] = useChange(() => updateCard({ variables: { cardID: _id, prompt: text, before: { prompt } } }))
   return (
-    <input
+    <TextField
       name="prompt"
-      className="text-field"
       autoComplete="off"
       aria-label={title ?? undefined}
       placeholder={`${t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')}...`}
       value={text}
-      onChange={({ target }) => setText(target.value)}
+      onChange={setText}
       onBlur={() => text.trim() && text !== prompt && save()}
     />
   )

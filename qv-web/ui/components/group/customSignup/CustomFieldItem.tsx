@@ -4,7 +4,9 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { DragHandle } from '../../../dsc/drag/DragHandle'
 import { useDragRow } from '../../../dsc/drag/useDragRow'
 import { PreferencesIcon, TrashIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { Field } from '../../../dsc/input/Field'
+import { SelectField } from '../../../dsc/input/SelectField'
+import { TextField } from '../../../dsc/input/TextField'
 import { ANSWER_TYPES, DEFAULT_EDITOR, FIELD_EDITORS } from './answerTypes'
 import {
   CustomFieldItemComparatorSelector,
@@ -12,7 +14,6 @@ import {
   CustomFieldItemWeightSelector,
   FieldIdInput,
   type FieldProps,
-  Labelled,
   LinkedFieldSelector,
   SettingsPanel,
 } from './fieldSettings'
@@ -38,18 +39,17 @@ export function CustomFieldItem({ field, others, canMove, change, takePlace, rem
     <li ref={row} className="signup-field" data-drag={state} aria-label={field.prompt || t('new_question', 'New question')}>
       <header>
         {canMove && <DragHandle name={field.prompt} {...handle} />}
-        <select
-          className="text-field"
+        <SelectField
           aria-label={t('answer_type', 'Answer Type')}
           value={type}
-          onChange={({ target }) => change({ type: target.value as typeof type })}
+          onChange={(chosen) => change({ type: chosen as typeof type })}
         >
           {ANSWER_TYPES.map((each) => (
             <option key={each.type} value={each.type}>
               {t(each.type, each.label)}
             </option>
           ))}
-        </select>
+        </SelectField>
         <IconButton label={t('settings', 'Settings')} aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
           <PreferencesIcon />
         </IconButton>
@@ -76,26 +76,25 @@ export function CustomFieldItem({ field, others, canMove, change, takePlace, rem
 function MatchingText({ field, change }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customFieldItem' })
   return (
-    <Labelled
+    <Field
       label={t('matching_text', 'Matching Text')}
       hint={t('matching_text_info', 'Add custom text to indicate how your users are matching with this field.')}
     >
-      {(id) => (
-        <p className="signup-field-matching">
+      {(control) => (
+        <div className="signup-field-matching">
           <span>
             <b>{t('example', 'Example:')}</b> {t('matched_for', 'Matched for')}
           </span>
-          <input
-            id={id}
-            className="text-field"
+          <TextField
+            {...control}
             maxLength={256}
             placeholder={t('enter_text', 'Enter text...')}
             value={field.customText ?? ''}
-            onChange={({ target }) => change({ customText: target.value })}
+            onChange={(customText) => change({ customText })}
           />
           .
-        </p>
+        </div>
       )}
-    </Labelled>
+    </Field>
   )
 }

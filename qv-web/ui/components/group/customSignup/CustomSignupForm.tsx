@@ -49,6 +49,7 @@ export function CustomSignupForm({ group, customSignupFields, changeFields }: Cu
           <CountedTextArea
             autoResize
             name="customFieldDescription"
+            aria-label={t('description', 'Description')}
             maxCharacter={LONGEST_TEXT}
             value={getCurrentFieldValue('settings.registrationDescription') ?? ''}
             handleChange={({ target }) => updateFieldValue('settings.registrationDescription', target.value)}

@@ -6,8 +6,8 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, PlusIcon } from '../../../dsc/icons'
 import { ConsentBox } from '../../../dsc/input/ConsentBox'
 import { CountedTextArea } from '../../../dsc/input/CountedTextArea'
-import '../../../dsc/input/field.css'
-import { type FieldProps, Labelled } from './fieldSettings'
+import { TextField } from '../../../dsc/input/TextField'
+import type { FieldProps } from './fieldSettings'
 
 /** The ways to answer that the builder offers. */
 export const ANSWER_TYPES = [
@@ -27,19 +27,8 @@ interface TextMemberProps extends FieldProps {
   placeholder: string
 }
 
-const TextMember = ({ field, change, member, label, placeholder }: TextMemberProps) => (
-  <Labelled label={label}>
-    {(id) => (
-      <input
-        id={id}
-        className="text-field"
-        maxLength={LONGEST}
-        placeholder={placeholder}
-        value={field[member] ?? ''}
-        onChange={({ target }) => change({ [member]: target.value })}
-      />
-    )}
-  </Labelled>
+const TextMember = ({ field, change, member, ...words }: TextMemberProps) => (
+  <TextField {...words} maxLength={LONGEST} value={field[member] ?? ''} onChange={(text) => change({ [member]: text })} />
 )
 
 function PromptEditor(props: FieldProps) {
@@ -64,17 +53,18 @@ function OptionsEditor({ field, change }: FieldProps) {
       <ul className="signup-field-options">
         {options.map((option, index) => (
           <li key={index}>
-            <input
-              className="text-field"
+            <TextField
               maxLength={LONGEST}
               placeholder={t('enter_option', { defaultValue: 'Enter Option {{index}}', index })}
               aria-label={t('option', { defaultValue: 'Option {{index}}', index })}
               value={option ?? ''}
-              onChange={({ target }) => change({ options: options.with(index, target.value) })}
+              onChange={(text) => change({ options: options.with(index, text) })}
+              button={
+                <IconButton label={t('remove_option', 'Remove Option')} onClick={() => change({ options: options.toSpliced(index, 1) })}>
+                  <CloseIcon size={18} />
+                </IconButton>
+              }
             />
-            <IconButton label={t('remove_option', 'Remove Option')} onClick={() => change({ options: options.toSpliced(index, 1) })}>
-              <CloseIcon size={18} />
-            </IconButton>
           </li>
         ))}
       </ul>
@@ -119,16 +109,14 @@ function CustomFieldRoleChooser({ field, change }: FieldProps) {
   return (
     <>
       <PromptEditor field={field} change={change} />
-      <input className="text-field" readOnly aria-label={chooseRole} value={chooseRole} />
+      <TextField readOnly aria-label={chooseRole} value={chooseRole} />
       {options.map((role, index) => (
-        <input
+        <TextField
           key={index}
-          className="text-field"
           maxLength={LONGEST}
           placeholder={t('role', { defaultValue: 'Role {{index}}', index })}
-          aria-label={t('role', { defaultValue: 'Role {{index}}', index })}
           value={role ?? ''}
-          onChange={({ target }) => change({ options: options.with(index, target.value) })}
+          onChange={(text) => change({ options: options.with(index, text) })}
         />
       ))}
     </>
@@ -137,11 +125,10 @@ function CustomFieldRoleChooser({ field, change }: FieldProps) {
 
 function TextEditor(props: FieldProps) {
   const { t } = useTranslation('common', KEYS)
-  const preview = t('text_preview', 'Open Text Preview')
   return (
     <>
       <PromptEditor {...props} />
-      <input className="text-field" readOnly placeholder={preview} aria-label={preview} />
+      <TextField readOnly placeholder={t('text_preview', 'Open Text Preview')} />
     </>
   )
 }

@@ -3,8 +3,10 @@ import { type ReactNode, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { Field } from '../../../dsc/input/Field'
+import { SelectField } from '../../../dsc/input/SelectField'
 import { Slider } from '../../../dsc/input/Slider'
+import { TextField } from '../../../dsc/input/TextField'
 import { Toggle } from '../../../dsc/input/Toggle'
 import type { EditedField } from './questionList'
 import './fieldSettings.css'
@@ -37,27 +39,6 @@ export function SettingsPanel({ closeLabel, close, children }: SettingsPanelProp
   )
 }
 
-interface LabelledProps {
-  label: string
-  hint?: string
-  /** The control, which takes the id. */
-  children(id: string): ReactNode
-}
-
-/** A control below its name. */
-export function Labelled({ label, hint, children }: LabelledProps) {
-  const id = useId()
-  return (
-    <div>
-      <label className="field-label" htmlFor={id}>
-        {label}
-      </label>
-      {hint && <p className="signup-field-hint">{hint}</p>}
-      {children(id)}
-    </div>
-  )
-}
-
 /** What is on or off about a question. */
 export function CustomFieldItemOptions({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
@@ -87,23 +68,18 @@ export function CustomFieldItemComparatorSelector({ field, change }: FieldProps)
   const { t } = useTranslation('common', KEYS)
   const choices = field.type ? FIELD_MATCHING_OPTIONS[field.type].choices : []
   return (
-    <Labelled label={t('comparator', 'How do users match?')}>
-      {(id) => (
-        <select
-          id={id}
-          className="text-field"
-          value={field.defaultComparator ?? ''}
-          onChange={({ target }) => change({ defaultComparator: choices.find(({ value }) => value === target.value)?.value })}
-        >
-          {!field.defaultComparator && <option value="" />}
-          {choices.map(({ value, text }) => (
-            <option key={value} value={value}>
-              {text}
-            </option>
-          ))}
-        </select>
-      )}
-    </Labelled>
+    <SelectField
+      label={t('comparator', 'How do users match?')}
+      value={field.defaultComparator ?? ''}
+      onChange={(chosen) => change({ defaultComparator: choices.find(({ value }) => value === chosen)?.value })}
+    >
+      {!field.defaultComparator && <option value="" />}
+      {choices.map(({ value, text }) => (
+        <option key={value} value={value}>
+          {text}
+        </option>
+      ))}
+    </SelectField>
   )
 }
 
@@ -112,9 +88,9 @@ export function CustomFieldItemWeightSelector({ field, change }: FieldProps) {
   const weight = field.weight ?? 0.5
   const display = { value: weight, displayValue: `${Math.round(weight * 200)}%` }
   return (
-    <Labelled label={t('weight', 'How important is this question?')}>
-      {(id) => <Slider {...display} id={id} min={0} max={1} step={0.1} onChange={(value) => change({ weight: value })} />}
-    </Labelled>
+    <Field label={t('weight', 'How important is this question?')}>
+      {({ id }) => <Slider {...display} id={id} min={0} max={1} step={0.1} onChange={(value) => change({ weight: value })} />}
+    </Field>
   )
 }
 
@@ -122,29 +98,22 @@ export function CustomFieldItemWeightSelector({ field, change }: FieldProps) {
 export function LinkedFieldSelector({ field, change, others }: FieldProps & { others: readonly EditedField[] }) {
   const { t } = useTranslation('common', KEYS)
   return (
-    <Labelled
+    <SelectField
       label={t('sibling', 'Link this question to another question?')}
       hint={t(
         'sibling_example',
         'Link questions that are dependant on one another. For example "I need oranges" might be linked with "I have oranges".',
       )}
+      value={field.siblingId ?? ''}
+      onChange={(siblingId) => change({ siblingId: siblingId || null })}
     >
-      {(id) => (
-        <select
-          id={id}
-          className="text-field"
-          value={field.siblingId ?? ''}
-          onChange={({ target }) => change({ siblingId: target.value || null })}
-        >
-          <option value="">{t('select_question', 'Select Question...')}</option>
-          {others.map((other) => (
-            <option key={other.key} value={other.id ?? ''}>
-              {other.prompt || other.id}
-            </option>
-          ))}
-        </select>
-      )}
-    </Labelled>
+      <option value="">{t('select_question', 'Select Question...')}</option>
+      {others.map((other) => (
+        <option key={other.key} value={other.id ?? ''}>
+          {other.prompt || other.id}
+        </option>
+      ))}
+    </SelectField>
   )
 }
 
@@ -152,18 +121,13 @@ export function LinkedFieldSelector({ field, change, others }: FieldProps & { ot
 export function FieldIdInput({ field, change }: FieldProps) {
   const { t } = useTranslation('common', KEYS)
   return (
-    <Labelled label={t('field_id', 'Field ID')}>
-      {(id) => (
-        <input
-          id={id}
-          className="text-field"
-          maxLength={256}
-          placeholder={t('create_id', 'Create ID...')}
-          value={field.id || field.tempId || ''}
-          disabled={Boolean(field.id)}
-          onChange={({ target }) => change({ tempId: target.value })}
-        />
-      )}
-    </Labelled>
+    <TextField
+      label={t('field_id', 'Field ID')}
+      maxLength={256}
+      placeholder={t('create_id', 'Create ID...')}
+      value={field.id || field.tempId || ''}
+      disabled={Boolean(field.id)}
+      onChange={(tempId) => change({ tempId })}
+    />
   )
 }

@@ -1,7 +1,7 @@
 import { ListChildGroups } from 'qv-core/graphql/user/generated/queries'
-import { Link } from 'react-router'
 import { ChevronRightIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
+import { Row, RowLink } from '../../../dsc/list/Row'
 import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { PagedList, usePagedList } from '../../generic/PagedList'
@@ -38,16 +38,17 @@ export default function SubgroupListModal({ group }: { group: DashboardGroup }) 
         {(groups) => (
           <ul>
             {groups.map(({ _id, profile }) => (
-              <li key={_id}>
-                <Link to={`/g/${_id}`} onClick={closeAllModals}>
-                  <Avatar name={profile?.full_name} picture={profile?.picture} cover={profile?.coverPhoto} size={48} isPerson={false} />
-                  <span>
-                    <strong>{profile?.full_name}</strong>
-                    <small>{profile?.short_bio}</small>
-                  </span>
-                  <ChevronRightIcon />
-                </Link>
-              </li>
+              <Row
+                key={_id}
+                element="li"
+                avatar={{ name: profile?.full_name, picture: profile?.picture, cover: profile?.coverPhoto, isPerson: false }}
+                end={<ChevronRightIcon />}
+              >
+                <RowLink to={`/g/${_id}`} onClick={closeAllModals}>
+                  {profile?.full_name}
+                </RowLink>
+                <small dir="auto">{profile?.short_bio}</small>
+              </Row>
             ))}
           </ul>
         )}

@@ -1,9 +1,8 @@
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { ReactNode } from 'react'
-import { Avatar } from '../../../dsc/image/Avatar'
+import { Row, RowButton } from '../../../dsc/list/Row'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ProfileQuickView } from '../../social/screens'
-import './MemberRow.css'
 
 interface MemberRowProps {
   person: UserFragment
@@ -14,28 +13,17 @@ interface MemberRowProps {
   children?: ReactNode
 }
 
-/** A person in a list. A press on the name opens the profile in short. */
+/** A person in a list. A press opens the profile in short. */
 export function MemberRow({ person, label, organization, children }: MemberRowProps) {
   const { newModal } = useModal()
   const { full_name, short_bio, picture } = person.profile ?? {}
   return (
-    <div className="member-row">
-      <button type="button" onClick={() => newModal(<ProfileQuickView user={person} />)}>
-        <Avatar name={full_name} picture={picture} size={44} />
-        <span className="member-row-text">
-          <span>
-            <strong>{full_name || 'Anonymous'}</strong>
-            {label && <span className="member-row-label">{label}</span>}
-          </span>
-          {organization && <span>{organization}</span>}
-          {short_bio && (
-            <small dir="auto" title={short_bio}>
-              {short_bio}
-            </small>
-          )}
-        </span>
-      </button>
-      {children}
-    </div>
+    <Row avatar={{ name: full_name, picture }} end={children}>
+      <RowButton onClick={() => newModal(<ProfileQuickView user={person} />)}>
+        {full_name || 'Anonymous'} {label && <small>{label}</small>}
+      </RowButton>
+      {organization && <small dir="auto">{organization}</small>}
+      {short_bio && <small dir="auto">{short_bio}</small>}
+    </Row>
   )
 }

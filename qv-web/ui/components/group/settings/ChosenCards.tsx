@@ -3,10 +3,11 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
+import { TextField } from '../../../dsc/input/TextField'
+import { Row } from '../../../dsc/list/Row'
 import { describeSearchSource, type SearchSource } from '../../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../card/cardTypes'
-import { PictureRow } from '../../generic/PictureRow'
 import { useGroupForm } from './useGroupForm'
 
 /** The cards that are shown by their addresses: those that the group has, and those that were found just now. */
@@ -75,16 +76,15 @@ export function SubscriptionsSetting() {
               setRanks(ranksWithout(url))
             }}
           >
-            <input
+            <TextField
               type="number"
-              className="text-field"
               placeholder="--"
               aria-label={t('common:imports.qvWeb.ui.components.group.updateGroupForm.place', {
                 defaultValue: 'Place of {{title}}',
                 title: card.title,
               })}
               value={ranks.find(({ key }) => key === url)?.value ?? 0}
-              onChange={({ target }) => setRanks([...ranksWithout(url), { key: url, value: Number.parseInt(target.value, 10) || 0 }])}
+              onChange={(place) => setRanks([...ranksWithout(url), { key: url, value: Number.parseInt(place, 10) || 0 }])}
             />
           </ChosenCard>
         )
@@ -115,14 +115,22 @@ function ChosenCard({ card, remove, children }: ChosenCardProps) {
   const { t } = useTranslation()
   const { title, subLine, picture } = describeSearchSource({ __typename: 'ContentCard', ...card })
   return (
-    <PictureRow picture={picture} title={title} text={subLine}>
-      {children}
-      <IconButton
-        label={t('common:imports.qvWeb.ui.dsc.select.EditScreenTagSelect.remove', { defaultValue: 'Remove {{text}}', text: title })}
-        onClick={remove}
-      >
-        <CloseIcon />
-      </IconButton>
-    </PictureRow>
+    <Row
+      avatar={{ name: title, picture, isPerson: false }}
+      end={
+        <>
+          {children}
+          <IconButton
+            label={t('common:imports.qvWeb.ui.dsc.select.EditScreenTagSelect.remove', { defaultValue: 'Remove {{text}}', text: title })}
+            onClick={remove}
+          >
+            <CloseIcon />
+          </IconButton>
+        </>
+      }
+    >
+      <strong dir="auto">{title}</strong>
+      {subLine && <p dir="auto">{subLine}</p>}
+    </Row>
   )
 }

@@ -2,7 +2,7 @@ import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useValidateGroupShortcodeQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { findCodeProblem, LONGEST_CODE } from './shortCode'
 import { useGroupForm } from './useGroupForm'
@@ -22,12 +22,16 @@ function SavedCode({ code }: { code: string }) {
       <h4>
         Join Code: <b>{code}</b>
       </h4>
-      <div className="short-code">
-        <input readOnly className="text-field" aria-label="Join Code" value={link} />
-        <Button variant="secondary" onClick={share}>
-          Copy Link
-        </Button>
-      </div>
+      <TextField
+        readOnly
+        aria-label="Join Code"
+        value={link}
+        button={
+          <Button variant="secondary" onClick={share}>
+            Copy Link
+          </Button>
+        }
+      />
     </>
   )
 }
@@ -44,28 +48,26 @@ function NewCode() {
     updateFieldValue('settings.shortCode', text.trim().toUpperCase())
   }
   return (
-    <>
-      <div className="short-code">
-        <input
-          className="text-field"
-          autoComplete="off"
-          maxLength={LONGEST_CODE}
-          placeholder="Create a code..."
-          aria-label="Create a code"
-          aria-invalid={isChecked && Boolean(problem)}
-          value={code}
-          onChange={({ target }) => change(target.value)}
-          onBlur={() => setIsChecked(code !== '')}
-        />
+    <TextField
+      autoComplete="off"
+      maxLength={LONGEST_CODE}
+      placeholder="Create a code..."
+      error={isChecked && problem}
+      hint={
+        isChecked && (
+          <span role="status" className="setting-note valid">
+            Valid shortcode - you will need to save in order for this change to take effect.
+          </span>
+        )
+      }
+      value={code}
+      onChange={change}
+      onBlur={() => setIsChecked(code !== '')}
+      button={
         <Button variant="secondary" onClick={() => setIsChecked(true)}>
           Set Code
         </Button>
-      </div>
-      {isChecked && (
-        <p role="status" className={problem ? 'input-validation-msg' : 'setting-note valid'}>
-          {problem ?? 'Valid shortcode - you will need to save in order for this change to take effect.'}
-        </p>
-      )}
-    </>
+      }
+    />
   )
 }

@@ -1,9 +1,8 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { ImagesSelector } from '../../../dsc/image/ImagesSelector'
-import '../../../dsc/input/field.css'
-import { GrowingTextArea } from '../../../dsc/input/GrowingTextArea'
 import { RadioTags } from '../../../dsc/input/RadioTags'
+import { TextField } from '../../../dsc/input/TextField'
 import { ToggleButton } from '../../../dsc/input/ToggleButton'
 import { CountrySelect } from '../../generic/countries'
 import { isEventGroup } from '../group'
@@ -28,21 +27,22 @@ interface TextSettingProps {
   path: PathOf<string>
   placeholder: Text
   maxLength: number
+  error?: string
 }
 
-export function TextSetting({ path, placeholder, maxLength }: TextSettingProps) {
+export function TextSetting({ path, placeholder, maxLength, error }: TextSettingProps) {
   const text = useSettingsText()
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
   return (
-    <GrowingTextArea
+    <TextField
       name={path}
-      className="text-field"
       rows={1}
       maxLength={maxLength}
       placeholder={`${placeholder(text)}...`}
       aria-label={placeholder(text)}
+      error={error}
       value={getCurrentFieldValue(path) ?? ''}
-      onChange={({ target }) => updateFieldValue(path, target.value)}
+      onChange={(written) => updateFieldValue(path, written)}
     />
   )
 }
@@ -70,16 +70,8 @@ export function SwitchSetting({ path, isUsual = false }: SwitchSettingProps) {
 export function NameSetting() {
   const text = useSettingsText()
   const { isNameTooShort } = useGroupForm()
-  return (
-    <>
-      <TextSetting path="name" placeholder={NAME} maxLength={30} />
-      {isNameTooShort && (
-        <p role="alert" className="input-validation-msg">
-          {text('name_too_short', 'Please enter a value with at least 4 characters')}
-        </p>
-      )}
-    </>
-  )
+  const fault = isNameTooShort ? text('name_too_short', 'Please enter a value with at least 4 characters') : undefined
+  return <TextSetting path="name" placeholder={NAME} maxLength={30} error={fault} />
 }
 export const NAME: Text = (text) => text('group_name', ['Group name', 'Event name'])
 
@@ -102,12 +94,13 @@ export function PicturesSetting() {
 const NO_COUNTRY = '-none-'
 
 export function CountrySetting() {
+  const text = useSettingsText()
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const country = getCurrentFieldValue('country') || NO_COUNTRY
   return (
     <CountrySelect
       name="country"
-      className="text-field"
+      aria-label={text('country_title', 'Country')}
       value={country}
       handleChange={({ target }) => updateFieldValue('country', target.value === NO_COUNTRY ? '' : target.value)}
     />
@@ -150,19 +143,15 @@ export function LibraryNameSetting() {
   const wordings = getCurrentFieldValue('whitelabelVerbage') ?? []
   const placeholder = t(LIBRARY_NAME, 'Library')
   return (
-    <GrowingTextArea
+    <TextField
       name="whitelabelVerbage"
-      className="text-field"
       rows={1}
       maxLength={30}
       placeholder={`${placeholder}...`}
       aria-label={placeholder}
       value={wordings.find(({ _id }) => _id === LIBRARY_NAME)?.plainText ?? ''}
-      onChange={({ target }) =>
-        updateFieldValue('whitelabelVerbage', [
-          ...wordings.filter(({ _id }) => _id !== LIBRARY_NAME),
-          { _id: LIBRARY_NAME, plainText: target.value },
-        ])
+      onChange={(plainText) =>
+        updateFieldValue('whitelabelVerbage', [...wordings.filter(({ _id }) => _id !== LIBRARY_NAME), { _id: LIBRARY_NAME, plainText }])
       }
     />
   )

@@ -5,7 +5,7 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { CheckmarkIcon } from '../../../dsc/icons'
-import { Avatar } from '../../../dsc/image/Avatar'
+import { Row, RowButton } from '../../../dsc/list/Row'
 import { DisplayCalendarWidget } from '../../event/DisplayCalendarWidget'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
 import { type Group, isEventGroup, isNetworkRoot } from '../group'
@@ -28,26 +28,30 @@ export function GroupSwitchRow({ group, isFilter, choose }: GroupSwitchRowProps)
   const isEvent = isEventGroup(group)
   const parent = group.parentGroup && !isNetworkRoot(group.parentGroup) ? group.parentGroup : undefined
   return (
-    <li className={`group-switch-row ${isCurrent ? 'current' : ''}`}>
-      <button type="button" aria-current={isCurrent || undefined} onClick={() => choose(group._id)}>
-        <Avatar name={full_name} picture={picture} cover={coverPhoto} size={48} isPerson={false} />
-        <span className="group-switch-row-text">
-          {isEvent && <small>{getEventDate(group)}</small>}
-          <strong>{full_name}</strong>
-          <small>
-            {!isNetworkRoot(group) && `${group.totalMembers ?? 0} ${memberNoun(group, t)}`}
-            {!isEvent && short_bio && ` · ${truncate(short_bio, BIO_LENGTH)}`}
-          </small>
-        </span>
-        {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
-        {isCurrent && <CheckmarkIcon />}
-      </button>
+    <Row
+      element="li"
+      avatar={{ name: full_name, picture, cover: coverPhoto, isPerson: false }}
+      end={
+        <>
+          {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
+          {isCurrent && <CheckmarkIcon />}
+        </>
+      }
+    >
+      {isEvent && <small>{getEventDate(group)}</small>}
+      <RowButton aria-current={isCurrent || undefined} onClick={() => choose(group._id)}>
+        {full_name}
+      </RowButton>
+      <small>
+        {!isNetworkRoot(group) && `${group.totalMembers ?? 0} ${memberNoun(group, t)}`}
+        {!isEvent && short_bio && ` · ${truncate(short_bio, BIO_LENGTH)}`}
+      </small>
       {parent && !isFilter && (
         <button type="button" className="group-switch-parent" onClick={() => choose(parent._id)}>
           {t('common:global.preposition.in', 'in')} {parent.profile?.full_name}
         </button>
       )}
-    </li>
+    </Row>
   )
 }
 

@@ -6,11 +6,10 @@ import { useMd } from 'qv-core/utilities/useMd'
 import { useDraftState } from 'qv-core/utilities/useOutgoingText'
 import { memo, useMemo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { ClockIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
+import { Row, RowLink } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import '../../../dsc/style/rowLink.css'
 import { useMessageDrafts } from '../messageDraft'
 import { getThreadLook, hasUnreadMessages } from '../threadLook'
 import { getThreadPreview } from '../threadPreview'
@@ -37,24 +36,31 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const isQuiet = isSnoozed(thread)
 
   return (
-    <li
-      className={`inbox-row ${isOpen ? 'open' : ''} ${isUnread ? 'unread' : ''} ${isQuiet ? 'snoozed' : ''}`}
+    <Row
+      element="li"
+      className={`inbox-row ${isUnread ? 'unread' : ''} ${isQuiet ? 'snoozed' : ''}`}
       onFocus={loadAhead}
       onMouseMove={loadAhead}
       onTouchStart={loadAhead}
+      picture={
+        <span className="inbox-row-picture">
+          <Avatar name={name} picture={picture} cover={cover} size={44} />
+          <SnoozeOverlay />
+        </span>
+      }
+      end={
+        <>
+          <small>{thread.updated && <TimeAgo date={thread.updated} />}</small>
+          {isUnread && <span className="inbox-row-dot" role="img" aria-label={t('unread', 'Unread')} />}
+          <DropdownMenu menuList={menu} />
+        </>
+      }
     >
-      <span className="inbox-row-picture">
-        <Avatar name={name} picture={picture} cover={cover} />
-        <SnoozeOverlay />
-      </span>
-      <Link to={`/messages/${thread._id}`} className="inbox-row-text row-link" aria-current={isOpen ? 'page' : undefined}>
-        <strong>{name || t('just_you', 'Only you')}</strong>
-        {draft.hasFailed ? <span className="inbox-row-failed">{t('not_sent', 'Not sent')}</span> : <span>{preview}</span>}
-      </Link>
-      <small>{thread.updated && <TimeAgo date={thread.updated} />}</small>
-      {isUnread && <span className="inbox-row-dot" role="img" aria-label={t('unread', 'Unread')} />}
-      <DropdownMenu menuList={menu} />
-    </li>
+      <RowLink to={`/messages/${thread._id}`} aria-current={isOpen ? 'page' : undefined}>
+        {name || t('just_you', 'Only you')}
+      </RowLink>
+      {draft.hasFailed ? <small className="inbox-row-failed">{t('not_sent', 'Not sent')}</small> : <small>{preview}</small>}
+    </Row>
   )
 })
 

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { CameraIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
-import '../../../dsc/input/field.css'
+import { TextField } from '../../../dsc/input/TextField'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
 import './GroupNameField.css'
@@ -28,14 +28,7 @@ export function GroupNameField() {
       >
         {picture ? <Avatar picture={picture} size={50} /> : <CameraIcon />}
       </button>
-      <input
-        className="text-field"
-        value={groupName}
-        maxLength={256}
-        aria-label="Enter New Group Name..."
-        placeholder="Enter New Group Name..."
-        onChange={(event) => setGroupName(event.target.value)}
-      />
+      <TextField maxLength={256} placeholder="Enter New Group Name..." value={groupName} onChange={setGroupName} />
     </div>
   )
 }

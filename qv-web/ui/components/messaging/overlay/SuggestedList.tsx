@@ -1,8 +1,8 @@
 import type { MouseEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CheckmarkIcon, SendIcon } from '../../../dsc/icons'
-import { Avatar } from '../../../dsc/image/Avatar'
 import { SmartLink } from '../../../dsc/link/SmartLink'
+import { Row, RowButton } from '../../../dsc/list/Row'
 import './SuggestedList.css'
 
 /** What a press on a suggestion does; the mark at the end of its row says so. */
@@ -38,20 +38,25 @@ export function SuggestedList({ suggestions, suggestType, searchQuery, handleCli
       <h4 aria-live="polite">{title}</h4>
       <ul>
         {suggestions.map(({ _id, profile, text, link, linkText }) => (
-          <li key={_id}>
-            <button type="button" id={_id} className="suggested-person" onClick={handleClick}>
-              <Avatar name={profile?.full_name} picture={profile?.picture} />
-              <span>{profile?.full_name}</span>
+          <Row
+            key={_id}
+            element="li"
+            avatar={{ name: profile?.full_name, picture: profile?.picture }}
+            end={
               <span className={`suggested-mark suggested-mark-${suggestType.replaceAll(' ', '-')}`}>
                 <Mark size={16} />
               </span>
-            </button>
+            }
+          >
+            <RowButton id={_id} onClick={handleClick}>
+              {profile?.full_name}
+            </RowButton>
             {link && linkText && (
               <p>
                 {text} <SmartLink to={link}>{linkText}</SmartLink>
               </p>
             )}
-          </li>
+          </Row>
         ))}
       </ul>
     </section>

@@ -1,72 +1,77 @@
 import type { CustomFieldType } from 'qv-core/graphql/generated/schemaTypes'
 import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
-import { type ComponentType, useId } from 'react'
+import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { ClipIcon, ImageIcon, UploadIcon } from '../../../dsc/icons'
-import '../../../dsc/input/field.css'
+import { Field } from '../../../dsc/input/Field'
+import { SelectField } from '../../../dsc/input/SelectField'
 import { Slider } from '../../../dsc/input/Slider'
+import { TextField } from '../../../dsc/input/TextField'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import { fieldKey } from '../../account/customStep/answers'
 import './CustomFieldRenderer.css'
 import { answerTo, type FormAnswers, type FormQuestion, isAsked } from './formSteps'
 
 interface FieldProps {
-  id: string
   question: FormQuestion
+  label: string
   value: string
   onChange(value: string): void
 }
 
-const TextField = ({ id, question, value, onChange }: FieldProps) => (
-  <input
-    id={id}
-    className="text-field"
+const ShortField = ({ question, ...field }: FieldProps) => (
+  <TextField
+    {...field}
     maxLength={256}
     autoComplete="off"
     required={question.required ?? false}
     placeholder={question.placeholder ?? undefined}
-    value={value}
-    onChange={({ target }) => onChange(target.value)}
   />
 )
 
 const LONGEST_PARAGRAPH = 1000
 
-const ParagraphField = ({ id, question, value, onChange }: FieldProps) => (
-  <>
-    <textarea
-      id={id}
-      className="text-field paragraph-field"
-      maxLength={LONGEST_PARAGRAPH}
-      required={question.required ?? false}
-      placeholder={question.placeholder ?? undefined}
-      value={value}
-      onChange={({ target }) => onChange(target.value)}
-    />
-    <div className="field-count">
-      {value.length}/{LONGEST_PARAGRAPH}
-    </div>
-  </>
+const ParagraphField = ({ question, ...field }: FieldProps) => (
+  <TextField
+    {...field}
+    rows={8}
+    maxLength={LONGEST_PARAGRAPH}
+    required={question.required ?? false}
+    placeholder={question.placeholder ?? undefined}
+    count={`${field.value.length}/${LONGEST_PARAGRAPH}`}
+  />
 )
 
-function ChoiceField({ id, question, value, onChange }: FieldProps) {
+function ChoiceField({ question, ...field }: FieldProps) {
   const { t } = useTranslation()
   return (
-    <select id={id} className="text-field" value={value} onChange={({ target }) => onChange(target.value)}>
+    <SelectField {...field}>
       <option value="">- {t('common:global.select', 'Select')} -</option>
       {question.options?.map((option) => (
         <option key={option}>{option}</option>
       ))}
-    </select>
+    </SelectField>
   )
 }
 
-const NumberField = ({ id, value, onChange }: FieldProps) => (
-  <Slider id={id} min={1} max={30} quantize value={Number(value)} displayValue={value} onChange={(number) => onChange(String(number))} />
+const NumberField = ({ label, value, onChange }: FieldProps) => (
+  <Field label={label}>
+    {({ id }) => (
+      <Slider
+        id={id}
+        min={1}
+        max={30}
+        quantize
+        value={Number(value)}
+        displayValue={value}
+        onChange={(number) => onChange(String(number))}
+      />
+    )}
+  </Field>
 )
 
-function UploadField({ id, question, value, onChange }: FieldProps) {
+function UploadField({ question, label, value, onChange }: FieldProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })
   const isImage = question.options?.includes('image')
   const { handleFileSelect, isLoading, error } = useFileUpload({
@@ -74,37 +79,36 @@ function UploadField({ id, question, value, onChange }: FieldProps) {
     onUpload: (url) => url && onChange(url),
   })
   return (
-    <div className="upload-field">
-      {isImage && value && <img src={value} alt={t('posting_image', 'Posting Image')} />}
-      <Button
-        id={id}
-        variant="secondary"
-        loading={isLoading}
-        icon={isImage ? <ImageIcon size={18} /> : <UploadIcon size={18} />}
-        onClick={handleFileSelect}
-      >
-        {isLoading
-          ? t('uploading', 'Uploading...')
-          : isImage
-            ? t('upload_thumbnail', 'Upload Image Thumbnail')
-            : t('upload_resume', 'Upload resume/CV')}
-      </Button>
-      {!isImage && value && (
-        <span role="status">
-          <ClipIcon size={18} /> {t('resume_attached', 'Resume attached')}
-        </span>
+    <Field label={label} error={error?.message}>
+      {({ id }) => (
+        <div className="upload-field">
+          {isImage && value && <img src={value} alt={t('posting_image', 'Posting Image')} />}
+          <Button
+            id={id}
+            variant="secondary"
+            loading={isLoading}
+            icon={isImage ? <ImageIcon size={18} /> : <UploadIcon size={18} />}
+            onClick={handleFileSelect}
+          >
+            {isLoading
+              ? t('uploading', 'Uploading...')
+              : isImage
+                ? t('upload_thumbnail', 'Upload Image Thumbnail')
+                : t('upload_resume', 'Upload resume/CV')}
+          </Button>
+          {!isImage && value && (
+            <span role="status">
+              <ClipIcon size={18} /> {t('resume_attached', 'Resume attached')}
+            </span>
+          )}
+        </div>
       )}
-      {error && (
-        <p role="alert" className="input-validation-msg">
-          {error.message}
-        </p>
-      )}
-    </div>
+    </Field>
   )
 }
 
 const FIELDS: Partial<Record<CustomFieldType, ComponentType<FieldProps>>> = {
-  shortanswer: TextField,
+  shortanswer: ShortField,
   paragraph: ParagraphField,
   dropdown: ChoiceField,
   numberslider: NumberField,
@@ -120,22 +124,20 @@ interface CustomFieldRendererProps {
 
 /** The questions of a form that a card describes. */
 export function CustomFieldRenderer({ stepFields, state, handleChange }: CustomFieldRendererProps) {
-  const formId = useId()
   return (
     <div className="custom-fields">
       {stepFields.filter(isAsked).map((question) => {
-        const Field = question.type && FIELDS[question.type]
+        const Answer = question.type && FIELDS[question.type]
         const key = fieldKey(question)
-        const id = `${formId}-${key}`
         return (
-          Field && (
-            <div key={key}>
-              <label className="field-label" htmlFor={id}>
-                {question.prompt}
-                {question.required && ' *'}
-              </label>
-              <Field id={id} question={question} value={answerTo(question, state)} onChange={(value) => handleChange(key, value)} />
-            </div>
+          Answer && (
+            <Answer
+              key={key}
+              question={question}
+              label={`${question.prompt ?? ''}${question.required ? ' *' : ''}`}
+              value={answerTo(question, state)}
+              onChange={(value) => handleChange(key, value)}
+            />
           )
         )
       })}

@@ -2,7 +2,7 @@ import { useUpdatePasswordMutation } from 'qv-core/graphql/user/generated/mutati
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { AccountField } from '../../account/AccountField'
+import { TextField } from '../../../dsc/input/TextField'
 import { FieldErrorMessage } from '../../account/FieldErrorMessage'
 import { passwordProblem } from '../../account/passwordProblem'
 import { useChange } from '../../generic/useChange'
@@ -38,7 +38,7 @@ export function PasswordForm() {
   }
 
   const field = (name: keyof typeof EMPTY, label: string) => (
-    <AccountField
+    <TextField
       type="password"
       name={name}
       label={label}

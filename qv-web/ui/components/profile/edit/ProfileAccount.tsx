@@ -3,7 +3,7 @@ import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
-import { AccountField } from '../../account/AccountField'
+import { TextField } from '../../../dsc/input/TextField'
 import { useNameChecks } from '../../account/signup/useNameChecks'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { useChange } from '../../generic/useChange'
@@ -34,20 +34,24 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
     change({ email })
     emailCheck.check(email === storedEmail ? '' : email)
   }
+  const phoneLink = (
+    <ButtonLink variant="secondary" to="/phone">
+      {phone ? t('phone.update', 'Change') : t('phone.new', 'Add a phone number')}
+    </ButtonLink>
+  )
   return (
     <>
       <LoaderBar isLoading={emailCheck.isChecking} />
       <EditScreenSheet>
         <EditScreenItem title={t('phone.title', 'Phone')}>
-          <div className="profile-account-phone">
-            {phone && <input className="text-field" aria-label={t('phone.placeholder', 'Phone number')} value={phone} disabled />}
-            <ButtonLink variant="secondary" to="/phone">
-              {phone ? t('phone.update', 'Change') : t('phone.new', 'Add a phone number')}
-            </ButtonLink>
-          </div>
+          {phone ? (
+            <TextField aria-label={t('phone.placeholder', 'Phone number')} value={phone} disabled button={phoneLink} />
+          ) : (
+            <div>{phoneLink}</div>
+          )}
         </EditScreenItem>
         <EditScreenItem title={t('email.title', 'E-mail')}>
-          <AccountField
+          <TextField
             type="email"
             name="email"
             label={t('email.placeholder', 'E-mail address')}
@@ -64,7 +68,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
         </EditScreenItem>
         <EditScreenItem title={t('social_accounts.title', 'Elsewhere')}>
           {SOCIAL_ACCOUNTS.map(({ name, leaf, english }) => (
-            <AccountField
+            <TextField
               key={name}
               name={name}
               label={t(`social_accounts.${leaf}`, english)}

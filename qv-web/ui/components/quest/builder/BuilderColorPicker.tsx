@@ -27,7 +27,7 @@ export function BuilderColorPicker({ title, value, onChange, colors, darkMode = 
   const kind = isPlain ? 'plain' : darkMode ? 'as-ground' : 'as-text'
   return (
     <fieldset className={`builder-color-picker ${kind}`}>
-      <legend className="field-title">{title}</legend>
+      <legend className="field-label">{title}</legend>
       {colors.map((color) => (
         <button
           key={color}

@@ -26,7 +26,7 @@ export function ChosenCard({ label, prompt, searchTitle, types, card, choose }: 
     newModal(<CardSearchForm title={searchTitle} types={types} showEmpty addResult={take} />, { className: 'no-bottom-padding' })
   return (
     <section className="builder-chosen-card">
-      <p id={id} className="field-title">
+      <p id={id} className="field-label">
         {label}
       </p>
       <Button variant="secondary" aria-describedby={id} onClick={search}>

@@ -22,7 +22,7 @@ export function PictureInput({ value, onChange, standIn, isRound, label }: Pictu
   if (!label) return field
   return (
     <div>
-      <p className="field-title">{label}</p>
+      <p className="field-label">{label}</p>
       {field}
     </div>
   )

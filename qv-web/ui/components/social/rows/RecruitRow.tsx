@@ -1,7 +1,7 @@
 import type { TaskCompletionFragment } from 'qv-core/graphql/card/generated/recordFragments'
 import { RecruitType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
-import { COUNTRY_NAMES, CountryFlag } from '../../generic/countries'
+import { COUNTRY_NAMES, CountryLine } from '../../generic/countries'
 import { getWhitelabelVerbage } from '../../generic/whitelabelVerbage'
 import type { RowOf } from '../CommunityListItem'
 import { CommunityRow } from '../CommunityRow'
@@ -25,10 +25,7 @@ export function RecruitRow({ source: { verifier, claimedAccount }, whitelabelVer
     >
       {verifier && <b>{t(label)}</b>}{' '}
       {country && (
-        <div className="community-row-country">
-          <CountryFlag countryCode={country} customClass="community-row-flag" />
-          {t(`common:countries.names.${country}`, COUNTRY_NAMES[country] ?? country)}
-        </div>
+        <CountryLine countryCode={country}>{t(`common:countries.names.${country}`, COUNTRY_NAMES[country] ?? country)}</CountryLine>
       )}
       {verifier?.phone && <p>{verifier.phone}</p>}
       {verifier?.email && <p>{verifier.email}</p>}

@@ -4,7 +4,7 @@ import { ROLE_ADMIN, ROLE_NONE } from 'qv-core/utilities/roles'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { CloseIcon, PlusIcon } from '../../../../dsc/icons'
-import { Avatar } from '../../../../dsc/image/Avatar'
+import { Row } from '../../../../dsc/list/Row'
 import { useChange } from '../../../generic/useChange'
 import { type CustomRole, CustomRoleInput } from './CustomRoleInput'
 
@@ -38,33 +38,34 @@ export function EditScreenCustomRole({ member, url, customRoleOptions, showCusto
 
   return (
     <li className="member-role">
-      <div>
-        <Avatar name={name} picture={picture} />
-        <p>
-          <strong>{name || t('anonymous', 'Somebody')}</strong>
-          {!isAdmin && ` • ${t('unassigned', 'Not an admin')}`}
-          <br />
-          {short_bio}
-        </p>
-        {isAdmin ? (
-          <IconButton
-            label={t('remove', { defaultValue: 'Remove {{userName}}', ...names })}
-            loading={removing.isRunning}
-            onClick={removeOther}
-          >
-            <CloseIcon />
-          </IconButton>
-        ) : (
-          <IconButton
-            variant="secondary"
-            label={t('add', { defaultValue: 'Add {{userName}}', ...names })}
-            loading={adding.isRunning}
-            onClick={add}
-          >
-            <PlusIcon />
-          </IconButton>
-        )}
-      </div>
+      <Row
+        avatar={{ name, picture }}
+        end={
+          isAdmin ? (
+            <IconButton
+              label={t('remove', { defaultValue: 'Remove {{userName}}', ...names })}
+              loading={removing.isRunning}
+              onClick={removeOther}
+            >
+              <CloseIcon />
+            </IconButton>
+          ) : (
+            <IconButton
+              variant="secondary"
+              label={t('add', { defaultValue: 'Add {{userName}}', ...names })}
+              loading={adding.isRunning}
+              onClick={add}
+            >
+              <PlusIcon />
+            </IconButton>
+          )
+        }
+      >
+        <strong dir="auto">
+          {name || t('anonymous', 'Somebody')} {!isAdmin && <small>{t('unassigned', 'Not an admin')}</small>}
+        </strong>
+        <small dir="auto">{short_bio}</small>
+      </Row>
       {showCustomRoles && isAdmin && <CustomRoleInput member={member} url={url} roles={customRoleOptions} />}
     </li>
   )

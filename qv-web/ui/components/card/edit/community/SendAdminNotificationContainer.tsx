@@ -3,8 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { SendIcon } from '../../../../dsc/icons'
-import '../../../../dsc/input/field.css'
-import { GrowingTextArea } from '../../../../dsc/input/GrowingTextArea'
+import { TextField } from '../../../../dsc/input/TextField'
 import { useChange } from '../../../generic/useChange'
 
 const SHORTEST = 3
@@ -23,17 +22,15 @@ export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string })
     { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), showsFailure: true },
   )
 
-  const placeholder = t('text_area_placeholder', 'Write to all members')
   return (
     <>
-      <GrowingTextArea
-        className="text-field"
+      <TextField
+        rows={3}
         maxLength={470}
-        placeholder={placeholder}
-        aria-label={placeholder}
+        placeholder={t('text_area_placeholder', 'Write to all members')}
         value={message}
         disabled={isRunning}
-        onChange={({ target }) => setMessage(target.value)}
+        onChange={setMessage}
       />
       {message.length >= SHORTEST && (
         <Button variant="secondary" icon={<SendIcon size={18} />} loading={isRunning} onClick={send}>

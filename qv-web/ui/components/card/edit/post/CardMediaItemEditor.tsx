@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { CloseIcon, DocumentIcon, ImageIcon } from '../../../../dsc/icons'
-import '../../../../dsc/input/field.css'
+import { TextField } from '../../../../dsc/input/TextField'
 import { FileUploader } from '../../../../dsc/upload/FileUploader'
 import type { Text } from '../../../editing/EditFields'
 import { TextInput } from '../../../editing/inputs'
@@ -70,17 +70,14 @@ const linkTitle: Text = (t) => `${postText('title')(t)}...`
 function LinkInput() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.editCardMediaItem.media_content' })
   const { type, state, handleUpdateState } = useCardValues()
-  const placeholder = type === CARD_VIDEO ? t('add_link', 'Address of the film') : t('web_link', 'Address of the page')
   return (
-    <input
+    <TextField
       type="url"
       name="link"
-      className="text-field"
       maxLength={256}
-      placeholder={placeholder}
-      aria-label={placeholder}
+      placeholder={type === CARD_VIDEO ? t('add_link', 'Address of the film') : t('web_link', 'Address of the page')}
       value={state.link ?? ''}
-      onChange={({ target }) => handleUpdateState({ link: target.value })}
+      onChange={(link) => handleUpdateState({ link })}
     />
   )
 }

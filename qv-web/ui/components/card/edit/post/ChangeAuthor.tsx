@@ -7,7 +7,7 @@ import { Button } from '../../../../dsc/button/Button'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { CloseIcon, ImageIcon } from '../../../../dsc/icons'
 import { Avatar } from '../../../../dsc/image/Avatar'
-import '../../../../dsc/input/field.css'
+import { TextField } from '../../../../dsc/input/TextField'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { SearchListItem } from '../../../../dsc/select/SearchListItem'
 import '../../../../dsc/style/tabStrip.css'
@@ -64,18 +64,9 @@ function AuthorSearch({ handleClick }: { handleClick(author: Author): void }) {
   // Everybody at first.
   const [text, setText] = useState(' ')
   const { foundUsers = [] } = useSearchNetwork(text)
-  const placeholder = 'Search user by name...'
   return (
     <>
-      <input
-        type="search"
-        className="text-field"
-        maxLength={256}
-        placeholder={placeholder}
-        aria-label={placeholder}
-        value={text.trimStart()}
-        onChange={({ target }) => setText(target.value)}
-      />
+      <TextField type="search" maxLength={256} placeholder="Search user by name..." value={text.trimStart()} onChange={setText} />
       <div className="author-search-results">
         {foundUsers?.map((user) => user && <SearchListItem key={user._id} source={user} handleItem={handleClick} />)}
       </div>
@@ -134,17 +125,13 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
         )}
       />
       {fields.map(({ member, type, label, value }) => (
-        <label key={member}>
-          <span className="field-label">{label}</span>
-          <input
-            className="text-field"
-            type={type}
-            maxLength={256}
-            autoComplete="off"
-            value={value}
-            onChange={({ target }) => change({ [member]: target.value })}
-          />
-        </label>
+        <TextField
+          key={member}
+          {...{ type, label, value }}
+          maxLength={256}
+          autoComplete="off"
+          onChange={(text) => change({ [member]: text })}
+        />
       ))}
       {error && (
         <p className="input-validation-msg" role="alert">

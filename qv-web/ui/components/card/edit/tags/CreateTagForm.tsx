@@ -7,7 +7,7 @@ export function CreateTagForm() {
   return (
     <div>
       <NewTagField {...field} onBlur={clearStatus} />
-      <p role="status" className="new-tag-status">
+      <p role="status" className="field-hint">
         {status}
       </p>
     </div>

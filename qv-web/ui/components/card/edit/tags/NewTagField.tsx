@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { HashIcon, PlusIcon } from '../../../../dsc/icons'
-import '../../../../dsc/input/field.css'
-import './NewTagField.css'
+import { TextField } from '../../../../dsc/input/TextField'
 import type { useNewTag } from './useNewTag'
 
 type NewTagFieldProps = Pick<ReturnType<typeof useNewTag>, 'label' | 'write' | 'create' | 'isCreating'> & { onBlur?(): void }
@@ -10,21 +9,21 @@ type NewTagFieldProps = Pick<ReturnType<typeof useNewTag>, 'label' | 'write' | '
 export function NewTagField({ label, write, create, isCreating, onBlur }: NewTagFieldProps) {
   const { t } = useTranslation()
   return (
-    <form className="new-tag-field" onSubmit={create}>
-      <HashIcon size={18} />
-      <input
-        className="text-field"
+    <form onSubmit={create}>
+      <TextField
         autoComplete="off"
         maxLength={256}
         placeholder="Create New Tag..."
-        aria-label="Create New Tag..."
         value={label}
-        onChange={({ target }) => write(target.value)}
+        onChange={write}
         onBlur={onBlur}
+        icon={<HashIcon size={18} />}
+        button={
+          <IconButton type="submit" variant="secondary" label={t('common:global.verbs.create', 'Create')} loading={isCreating}>
+            <PlusIcon />
+          </IconButton>
+        }
       />
-      <IconButton type="submit" variant="secondary" label={t('common:global.verbs.create', 'Create')} loading={isCreating}>
-        <PlusIcon />
-      </IconButton>
     </form>
   )
 }

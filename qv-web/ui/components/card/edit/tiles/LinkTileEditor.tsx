@@ -11,6 +11,7 @@ import { getBackgroundImageSet } from '../../../../dsc/image/backgroundImageSet'
 import { ImagePicker } from '../../../../dsc/image/ImagePicker'
 import { ImageSetBackground } from '../../../../dsc/image/ImageSetBackground'
 import { ICON_CHOICES } from '../../../../dsc/image/iconChoices'
+import { TextField } from '../../../../dsc/input/TextField'
 import { DropdownMenu, type DropdownMenuHandle } from '../../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../../dsc/overlay/useModal'
 import { ALIAS_EXTERNAL_LINK } from '../../cardTypes'
@@ -151,17 +152,7 @@ interface TileFieldProps {
   onChange(value: string): void
 }
 
-const TileField = ({ value, onChange, ...props }: TileFieldProps) => (
-  <input
-    {...props}
-    className="text-field"
-    maxLength={256}
-    autoComplete="off"
-    aria-label={props.placeholder}
-    value={value ?? ''}
-    onChange={({ target }) => onChange(target.value)}
-  />
-)
+const TileField = ({ value, ...props }: TileFieldProps) => <TextField {...props} maxLength={256} autoComplete="off" value={value ?? ''} />
 
 function DeleteButton({ remove }: Pick<TileProps, 'remove'>) {
   const { t } = useTranslation()

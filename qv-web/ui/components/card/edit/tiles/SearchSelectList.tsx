@@ -1,7 +1,7 @@
 import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
-import '../../../../dsc/input/field.css'
+import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
@@ -75,17 +75,14 @@ function ExternalLinkForm({ write, finish }: ExternalLinkFormProps) {
   }
   return (
     <form onSubmit={addLink}>
-      {LINK_FIELDS.map(({ name, placeholder }) => (
-        <input
-          key={name}
-          name={name}
-          className="text-field"
+      {LINK_FIELDS.map((field) => (
+        <TextField
+          key={field.name}
+          {...field}
           maxLength={256}
           autoComplete="off"
-          placeholder={placeholder}
-          aria-label={placeholder}
-          value={link[name]}
-          onChange={({ target }) => change({ ...link, [name]: target.value })}
+          value={link[field.name]}
+          onChange={(value) => change({ ...link, [field.name]: value })}
         />
       ))}
       <Button type="submit" variant="secondary" disabled={!link.externalLink.trim()}>

@@ -224,10 +224,10 @@ journey('a picture finds its message, also when the writer was away meanwhile', 
   })
   await hers.route('**/upload?*', (route) => arrived.then(() => route.continue()))
   const attached = attach(hers, 'Upload Image', { name: 'boat.png', mimeType: 'image/png', buffer: PICTURE })
-  await hers.locator('.attachment-preview.loading').waitFor()
+  await hers.locator('.message-attachment-preview.loading').waitFor()
   await hers.getByRole('link', { name: 'Back to Inbox' }).tap()
   await hers.getByRole('link', { name: /^Ben Carter/ }).tap()
-  await hers.locator('.attachment-preview.loading').waitFor()
+  await hers.locator('.message-attachment-preview.loading').waitFor()
   arrive()
   await attached
   expect(await field(hers).innerText()).toBe('See you at nine')

@@ -23,7 +23,7 @@ import { addressOf, storeFile } from '../files/store'
 import { asCaller } from '../http/caller'
 import { serve } from '../http/server'
 import { lettersTo } from '../outbox'
-import { users } from '../records'
+import { cards, users } from '../records'
 import { readToken } from '../session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
@@ -155,7 +155,7 @@ test('a code bears few tries, whichever way they come', async () => {
 })
 
 test('a mailed link sets a new password once, and ends every login', async () => {
-  await signUp()
+  const { _id } = await signUp()
   const [, { token }] = await login('anna')
   settings.hosts.push('club.example')
   await ask(undefined, SendPasswordResetForEmail, { email: 'nobody@x.org', host: null })
@@ -167,7 +167,7 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
   await expect(reset('short-1')).rejects.toThrow('eight letters')
-  await expect(ask(undefined, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
+  await expect(ask(_id, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
@@ -199,11 +199,11 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   const move = (email: string) => ask(_id, UpdateUser, { _id, email })
   await move('anne@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: false })
-  await ask(undefined, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
 
   await move('thief@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
-  await ask(undefined, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
   const reset = (from: string, password: string) =>
@@ -276,6 +276,23 @@ test('an account made for somebody else waits for him', async () => {
   await expect(claim('ben@x.org')).rejects.toThrow('no longer valid')
   expect((await ask(undefined, User, { _id: made._id, temp: true })).user).toBeNull()
 })
+
+test.each([false, true])(
+  'who signs up without his name is known by his username alone; the account was prepared: %s',
+  async (isPrepared) => {
+    const email = 'heron@x.org'
+    const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
+    let claimInput: object | undefined
+    if (isPrepared) {
+      const { _id } = await signUp()
+      await signUp({ email, password: undefined, username: 'Yasmin Halabi', profile: known }, {}, _id)
+      claimInput = { token: tokenIn(email, '/claim-account'), email }
+    }
+    const { _id } = await signUp({ email, username: 'NightHeron', isAnonymous: true, profile: known }, { claimInput })
+    expect((await ask(_id, User, { _id })).user).toMatchObject({ profile: { full_name: 'NightHeron', short_bio: null } })
+    expect(JSON.stringify([users.list(), cards.list()])).not.toMatch(/yasmin|halabi|aleppo/i)
+  },
+)
 
 test('who closes his own account can come back, whom others close it for can not', async () => {
   const { _id } = await signUp()

@@ -1,6 +1,7 @@
 import { type GraphQLObjectType, type GraphQLSchema, getNamedType, getNullableType, isListType } from 'graphql'
 import * as schemaTypes from 'qv-core/graphql/generated/schemaTypes'
 import { openAccount } from '../account/accounts'
+import { giveClassCode } from '../account/classCodes'
 import { prepareAccount } from '../account/signUp'
 import { acts } from '../acts'
 import { buildApi } from '../api'
@@ -162,7 +163,7 @@ function addSecrets() {
   does('alma', 'reportViolation', {
     input: { subjectId: idOf('kofi'), subjectType: 'USER', violation: 'QUORVANE_POLICY', description: 'Too many puns' },
   })
-  does('lena', 'updateUserChildVerificationCodes', { childVerificationCodes: ['SECRET-0'] })
+  giveClassCode(idOf('lena'), 'SECRET-0')
   does('alma', 'syncPushToken', { token: 'SECRET-0' })
   does('noor', 'setWorkflowState', {
     input: { subjectId: groupNamed('river-commons')._id, subjectType: 'GROUP', workflowId: 'grow-group', state: ['SECRET-0'] },

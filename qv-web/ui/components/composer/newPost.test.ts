@@ -55,12 +55,15 @@ it.each([
 
 it('leaves out what the chapter says anyway', () => {
   const engagementTypes = ['heart' as const]
-  const chapter = { _id: '1', library_settings: { displayInNewsfeed: true, engagementTypes } }
+  const names = { displaySocialHeaders: true }
+  const chapter = { _id: '1', library_settings: { ...names, displayInNewsfeed: true, engagementTypes } }
   expect(withoutInherited({ displayInNewsfeed: true, engagementTypes, body: '' }, chapter)).toEqual({ body: '' })
   const changed = { displayInNewsfeed: false, engagementTypes: [], body: '' }
   expect(withoutInherited(changed, chapter)).toEqual(changed)
   const list = { type: 'linktile', defaultViewType: ViewType.Listview }
-  expect(withoutInherited(list, { ...chapter, library_settings: { defaultViewType: ViewType.Listview } })).toEqual(list)
+  expect(withoutInherited(list, { ...chapter, library_settings: { ...names, defaultViewType: ViewType.Listview } })).toEqual(list)
+  const nameless = { _id: '1', library_settings: { displaySocialHeaders: false } }
+  expect(withoutInherited({ body: '' }, nameless)).toEqual({ body: '', displaySocialHeaders: false })
 })
 
 it('orders pictures as they are chosen, and keeps one', () => {

@@ -68,8 +68,6 @@ export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('post_anonymously'),
     rights: ['displaySocialHeaders'],
-    // Elsewhere the chapter decides it for everybody.
-    isOffered: ({ chapterSettings }) => (chapterSettings?.displaySocialHeaders ?? null) === null,
     isOn: ({ state }) => state.displaySocialHeaders === false,
     turn: (isOn) => ({ displaySocialHeaders: !isOn }),
   }),

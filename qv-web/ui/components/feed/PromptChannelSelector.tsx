@@ -18,7 +18,10 @@ interface PromptChannelSelectorProps {
 export function PromptChannelSelector({ channels, title, close }: PromptChannelSelectorProps) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<PostboxChannel>()
-  if (chosen) return <NewPostContainer {...chosen} showConfirmation closeModal={() => setChosen(undefined)} />
+  if (chosen) {
+    const leave = () => setChosen((present) => (present === chosen ? undefined : present))
+    return <NewPostContainer {...chosen} showConfirmation closeModal={leave} />
+  }
 
   const shareSomething = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')
   return (
@@ -26,7 +29,7 @@ export function PromptChannelSelector({ channels, title, close }: PromptChannelS
       <ol className="multi-prompt-selector">
         {channels.map((channel) => (
           <li key={channel.feedUrl}>
-            <button type="button" onClick={() => setChosen(channel)}>
+            <button type="button" onClick={() => setChosen({ ...channel })}>
               <Avatar picture={getDefaultCoverImage(channel.chapter.title)} size={48} isPerson={false} />
               <div>
                 <h3>{channel.prompt || shareSomething}</h3>

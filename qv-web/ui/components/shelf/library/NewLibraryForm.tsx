@@ -4,8 +4,7 @@ import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schem
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
-import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { useIsUploading, useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { CARD_LIBRARY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { DarkAdminHeader } from '../../editing/DarkAdminHeader'
@@ -25,7 +24,7 @@ interface NewLibraryFormProps {
 export function NewLibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useState<CardEditState>({})
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   const [save, { isRunning, failure }] = useCreateLibrary(state, { activeQuery, close })
   const isSaving = isRunning || isUploading
   const leave = useQuestionBeforeClosing(
@@ -36,26 +35,24 @@ export function NewLibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   const canSave = Boolean(state.title?.trim())
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LIBRARY, state, setState })}>
-      <UploadsProvider value={reportUpload}>
-        <div className="edit-screen edit-page">
-          <DarkAdminHeader
-            inputTarget="title"
-            inputValue={state.title}
-            handleChange={({ target }) => setState((present) => ({ ...present, title: target.value }))}
-            handleClose={leave ?? close}
-            handleSubmit={save}
-            disableSubmit={!canSave}
-            isSaving={isSaving}
-            error={failure}
-          />
-          <div className="edit-screen-content">
-            <EditFields fields={LIBRARY_INFO} />
-            <Button className="edit-screen-save" disabled={!canSave} loading={isSaving} onClick={save}>
-              {t('common:global.verbs.save', 'Save')}
-            </Button>
-          </div>
+      <div className="edit-screen edit-page">
+        <DarkAdminHeader
+          inputTarget="title"
+          inputValue={state.title}
+          handleChange={({ target }) => setState((present) => ({ ...present, title: target.value }))}
+          handleClose={leave ?? close}
+          handleSubmit={save}
+          disableSubmit={!canSave}
+          isSaving={isSaving}
+          error={failure}
+        />
+        <div className="edit-screen-content">
+          <EditFields fields={LIBRARY_INFO} />
+          <Button className="edit-screen-save" disabled={!canSave} loading={isSaving} onClick={save}>
+            {t('common:global.verbs.save', 'Save')}
+          </Button>
         </div>
-      </UploadsProvider>
+      </div>
     </CardValuesProvider>
   )
 }

@@ -8,7 +8,6 @@ import { getCardKind } from '../card/cardKinds'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_VIDEO } from '../card/cardTypes'
 import type { AttachedContent, FormContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
-import { extractLinks } from './attached/linkDetection'
 import { type UploadKind, useAttachmentUpload } from './attached/useAttachmentUpload'
 import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
@@ -108,7 +107,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const { isSending, hasPlace, submitPost } = useSubmitPost({ ...destination, closeModal: leave })
   const isUploading = useIsUploading()
   const isBusy = isUploading || link.isFetching
-  const isLinkOpen = linkField !== undefined && extractLinks(linkField.text).length > 0
+  const isLinkOpen = Boolean(linkField?.text.trim())
   const isWritten = body.trim() !== '' || attachedContent !== undefined
   const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 

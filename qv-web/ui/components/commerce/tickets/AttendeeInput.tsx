@@ -13,7 +13,8 @@ interface Person {
   _id: string
   profile?: { full_name?: string | null; picture?: string | null } | null
 }
-export type Attendee = { user: Person } | { email: string }
+/** Somebody who was chosen, an address, which counts as it is typed, or a name of which nothing has come yet. */
+export type Attendee = { user: Person } | { email: string } | { name: string }
 
 interface AttendeeInputProps {
   attendee?: Attendee
@@ -24,7 +25,17 @@ interface AttendeeInputProps {
 export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [way, setWay] = useState<'user' | 'email'>('user')
-  if (attendee) {
+  const [isEntered, setEntered] = useState(false)
+  const email = attendee && 'email' in attendee ? attendee.email : ''
+  function change(next: Attendee | undefined) {
+    setEntered(false)
+    onChange(next)
+  }
+  function changeWay(next: typeof way) {
+    setWay(next)
+    change(undefined)
+  }
+  if (attendee && ('user' in attendee || (isEntered && email))) {
     return (
       <div className="attendee">
         {'user' in attendee ? (
@@ -32,8 +43,8 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
         ) : (
           <MailIcon />
         )}
-        <strong dir="auto">{'user' in attendee ? attendee.user.profile?.full_name : attendee.email}</strong>
-        <IconButton label={t('remove', 'Remove')} onClick={() => onChange(undefined)}>
+        <strong dir="auto">{'user' in attendee ? attendee.user.profile?.full_name : email}</strong>
+        <IconButton label={t('remove', 'Remove')} onClick={() => change(undefined)}>
           <CloseIcon />
         </IconButton>
       </div>
@@ -44,18 +55,18 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
       <div className="shop-row">
         <span>{t('send_to', 'Send To:')}</span>
         <div className="tab-strip">
-          <button type="button" aria-pressed={way === 'user'} onClick={() => setWay('user')}>
+          <button type="button" aria-pressed={way === 'user'} onClick={() => changeWay('user')}>
             {t('user', 'User')}
           </button>
-          <button type="button" aria-pressed={way === 'email'} onClick={() => setWay('email')}>
+          <button type="button" aria-pressed={way === 'email'} onClick={() => changeWay('email')}>
             {t('email', 'Email')}
           </button>
         </div>
       </div>
       {way === 'user' ? (
-        <UserSearchInput onChoose={(user) => onChange({ user })} />
+        <UserSearchInput onType={(name) => change(name ? { name } : undefined)} onChoose={(user) => change({ user })} />
       ) : (
-        <EmailEntryInput onEnter={(email) => onChange({ email })} />
+        <EmailEntryInput email={email} onType={(text) => change(text ? { email: text } : undefined)} onEnter={() => setEntered(true)} />
       )}
     </>
   )
@@ -80,14 +91,18 @@ const AttendeeField = ({ type, label, value, onChange }: AttendeeFieldProps) => 
   />
 )
 
-function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
+function UserSearchInput({ onType, onChoose }: { onType(name: string): void; onChoose(person: Person): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [text, searched, setText] = useDebouncedState('')
   const { foundUsers, searchNetworkLoading } = useSearchNetwork(searched.trim())
+  function type(name: string) {
+    setText(name)
+    onType(name.trim())
+  }
   const people = foundUsers?.filter((person) => person !== null) ?? []
   return (
     <div className="attendee-search">
-      <AttendeeField type="search" label={t('find_people', 'Find people')} value={text} onChange={setText} />
+      <AttendeeField type="search" label={t('find_people', 'Find people')} value={text} onChange={type} />
       {text.trim() && people.length > 0 && (
         <ul>
           {people.map((person) => (
@@ -108,18 +123,23 @@ function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   )
 }
 
-function EmailEntryInput({ onEnter }: { onEnter(email: string): void }) {
+interface EmailEntryInputProps {
+  email: string
+  onType(email: string): void
+  onEnter(): void
+}
+
+function EmailEntryInput({ email, onType, onEnter }: EmailEntryInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const [email, setEmail] = useState('')
   return (
     <form
       className="shop-code"
       onSubmit={(event) => {
         event.preventDefault()
-        onEnter(email.trim())
+        onEnter()
       }}
     >
-      <AttendeeField type="email" label={t('enter_email', 'Enter Email')} value={email} onChange={setEmail} />
+      <AttendeeField type="email" label={t('enter_email', 'Enter Email')} value={email} onChange={onType} />
       <Button type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} aria-label={t('add', 'Add')}>
         <PlusIcon />
       </Button>

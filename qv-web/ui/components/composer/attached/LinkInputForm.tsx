@@ -3,14 +3,13 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import '../../../dsc/input/field.css'
 import { CARD_VIDEO } from '../../card/cardTypes'
 import { useNewPost } from '../useNewPost'
-import { LinkError } from './LinkError'
 import { useLinkPreview } from './useLinkPreview'
 
 /** Takes the address of a page or a film. */
 export function LinkInputForm({ type, text }: { type: string; text: string }) {
   const { t } = useTranslation()
   const { change, types, attachPasted } = useNewPost()
-  const { isFetching, hasFailed } = useLinkPreview({ text, types, attach: attachPasted })
+  const { isFetching, hasFailed } = useLinkPreview({ text, isAddress: true, types, attach: attachPasted })
   const placeholder = type === CARD_VIDEO ? t('common:paste_video_link', 'Paste YouTube Link') : t('common:paste_link', 'Paste Link')
   return (
     <>
@@ -27,7 +26,11 @@ export function LinkInputForm({ type, text }: { type: string; text: string }) {
         value={text}
         onChange={({ target }) => change({ linkField: { type, text: target.value } })}
       />
-      {hasFailed && <LinkError />}
+      {hasFailed && (
+        <p className="new-post-link-error" role="alert">
+          {t('common:no_postable_link', 'This is no link that can be posted here. Put it right, or empty the field.')}
+        </p>
+      )}
     </>
   )
 }

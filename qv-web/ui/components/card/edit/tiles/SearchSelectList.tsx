@@ -4,6 +4,7 @@ import { Button } from '../../../../dsc/button/Button'
 import '../../../../dsc/input/field.css'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
+import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
 import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
 import './SearchSelectList.css'
@@ -48,16 +49,17 @@ export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
 
 function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
   const { t } = useTranslation()
-  const [label, setLabel] = useState('')
-  const [address, setAddress] = useState('')
+  const { state, handleUpdateState } = useCardValues()
+  const { label, address } = state.typedLink ?? { label: '', address: '' }
+  const setLabel = (label: string) => handleUpdateState({ typedLink: { label, address } })
+  const setAddress = (address: string) => handleUpdateState({ typedLink: { label, address } })
 
   function addLink(event: FormEvent) {
     event.preventDefault()
     const tile = getOutsideTile(label, address)
     if (!tile) return
     add(tile)
-    setLabel('')
-    setAddress('')
+    handleUpdateState({ typedLink: undefined })
   }
   const fields = [
     { name: 'externalLinkLabel', placeholder: 'Enter label for external link', value: label, change: setLabel },

@@ -4,8 +4,10 @@ import { makeGroup } from '../group/changes'
 import { bookOf } from '../group/shelf'
 import { cards, type UserRecord } from '../records'
 
+// What every installation needs, made in the name of who looks after it.
+
 /** The platform's card, the forms that it knows, and the library to which everybody belongs who signs up. */
-function openPlatform({ _id }: UserRecord) {
+export function openPlatform({ _id }: UserRecord) {
   for (const input of POSTING_FORM_CARDS) acts(_id, 'attachedCard', { input })
   acts(_id, 'updatePlatform', { input: {} })
   acts(_id, 'updateCard', { input: { cardUrl: 'root', title: 'Quorvane' } })
@@ -94,9 +96,8 @@ function writeChannelTemplates(owner: UserRecord) {
     writeTemplate(owner, 'about', title!, body!)
 }
 
-/** What every installation needs, in the name of who looks after it. */
-export const foundation: ((owner: UserRecord) => void)[] = [
-  openPlatform,
+/** What new groups and channels can begin with. */
+export const templates = [
   ...GROUP_TEMPLATES.map((template) => (owner: UserRecord) => makeGroupTemplate(owner, template)),
   writeChannelTemplates,
 ]

@@ -3,7 +3,7 @@ import { claimLink, sendClaimLetter } from '../account/letters'
 import { note } from '../log'
 import { type UserRecord, users } from '../records'
 import { transaction } from '../store/database'
-import { foundation } from '.'
+import { openPlatform, templates } from '.'
 
 const isUnclaimed = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 
@@ -13,7 +13,7 @@ function prepareOwner(email: string): UserRecord {
   const [full_name = ''] = email.split('@')
   const account = { type: 'normal', accountStatus: 'invited', username: usernameFrom(), isUserSuperAdmin: true } as const
   const owner = openAccount({ ...account, email, profile: { full_name } })
-  if (isFirst) for (const lay of foundation) lay(owner)
+  if (isFirst) for (const make of [openPlatform, ...templates]) make(owner)
   return owner
 }
 

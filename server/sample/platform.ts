@@ -1,4 +1,4 @@
-import { foundation } from '../foundation'
+import { openPlatform, templates } from '../foundation'
 import { users } from '../records'
 import { groupNamed } from './groups'
 import { DAY, type Deed, does, idOf } from './story'
@@ -28,6 +28,8 @@ function askEverybody() {
 }
 
 export const platform: Deed[] = [
-  ...foundation.map((lay, place) => ({ ago: 80 * DAY - 1 - place, happens: () => lay(users.get(idOf('ruth'))!) })),
+  { ago: 80 * DAY - 1, happens: () => openPlatform(users.get(idOf('ruth'))!) },
   { ago: 73 * DAY, happens: askEverybody },
+  // The first groups have the plain addresses.
+  ...templates.map((make, place) => ({ ago: 72 * DAY - place, happens: () => make(users.get(idOf('ruth'))!) })),
 ]

@@ -3,8 +3,7 @@ import { useAttachedLibraryMutation, useUpdateCardMutation } from 'qv-core/graph
 import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
-import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { useIsUploading, useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { CARD_LIBRARY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { EditFields } from '../../editing/EditFields'
@@ -22,7 +21,7 @@ interface NewLibraryFormProps {
 export function NewLibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useState<CardEditState>({})
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   const [save, { isRunning, failure }] = useCreateLibrary(state, { activeQuery, close })
   const leave = useQuestionBeforeClosing(
     Object.values(state).some(Boolean)
@@ -31,19 +30,17 @@ export function NewLibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   )
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LIBRARY, state, setState })}>
-      <UploadsProvider value={reportUpload}>
-        <div className="edit-screen edit-page">
-          <EditFrame
-            handleClose={leave ?? close}
-            handleSubmit={save}
-            disableSubmit={!state.title?.trim()}
-            isSaving={isRunning || isUploading}
-            error={failure}
-          >
-            <EditFields fields={LIBRARY_INFO} />
-          </EditFrame>
-        </div>
-      </UploadsProvider>
+      <div className="edit-screen edit-page">
+        <EditFrame
+          handleClose={leave ?? close}
+          handleSubmit={save}
+          disableSubmit={!state.title?.trim()}
+          isSaving={isRunning || isUploading}
+          error={failure}
+        >
+          <EditFields fields={LIBRARY_INFO} />
+        </EditFrame>
+      </div>
     </CardValuesProvider>
   )
 }

@@ -1,6 +1,4 @@
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
-import { compact } from 'qv-core/utilities/objects'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { Text } from '../../../editing/EditFields'
 import { EditScreenItem, EditScreenSheet } from '../../../editing/EditScreenItem'
@@ -30,17 +28,11 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { t: translate } = useTranslation()
   const { state, chapterSettings, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
-  // An address belongs to the card from its first letter on. It stands among the tiles when it is added.
-  const [typed, setTyped] = useState<EditedTile>()
-  const tiles = (state.aliases ?? []).filter((tile) => tile !== typed)
+  const tiles = state.aliases ?? []
   const viewType = state.defaultViewType ?? chapterSettings?.defaultViewType ?? ViewType.Fullview
-  const add = (tile: EditedTile) => change([...tiles, tile], typed)
+  const change = (aliases: EditedTile[]) => handleUpdateState({ aliases })
+  const add = (tile: EditedTile) => change([...tiles, tile])
   const mayChange = getFeatureConstraintsForField('aliases')
-
-  function change(next: EditedTile[], last: EditedTile | undefined) {
-    handleUpdateState({ aliases: compact([...next, last]) })
-    setTyped(last)
-  }
   return (
     <EditScreenSheet>
       {getFeatureConstraintsForField('defaultViewType') && (
@@ -52,7 +44,7 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
         <EditScreenItem title={t('tiled_links', 'Link tiles')}>
           {viewType === ViewType.Listview && <LineInput member="title" maxLength={256} placeholder={description} />}
           <div inert={!mayChange}>
-            <LinkTileEditor tiles={tiles} viewType={viewType} getOtherDefault={getOtherDefault} onChange={(next) => change(next, typed)} />
+            <LinkTileEditor tiles={tiles} viewType={viewType} getOtherDefault={getOtherDefault} onChange={change} />
           </div>
         </EditScreenItem>
       )}
@@ -61,7 +53,7 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
           title={t('new_tile_link.title', 'New link')}
           subtitle={t('new_tile_link.subtitle', 'To a shelf, a collection, a channel, a group or a page elsewhere')}
         >
-          <SearchSelectList add={add} write={(tile) => change(tiles, tile)} finish={() => setTyped(undefined)} />
+          <SearchSelectList add={add} />
           {offersGenerators && (
             <GroupTemplateSelect
               defaultLabel={translate('common:global.verbs.add_generator', 'Add a button that makes groups from a template')}

@@ -1,9 +1,10 @@
-import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
+import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../../dsc/button/Button'
 import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
+import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
 import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
 import './SearchSelectList.css'
@@ -11,20 +12,13 @@ import './SearchSelectList.css'
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
 type Tab = keyof typeof TABS
 
-const NO_LINK = { externalLinkLabel: '', externalLink: '' }
 const LINK_FIELDS = [
-  { name: 'externalLinkLabel', placeholder: 'Enter label for external link' },
-  { name: 'externalLink', placeholder: 'Enter external link URL' },
+  { name: 'label', placeholder: 'Enter label for external link' },
+  { name: 'address', placeholder: 'Enter external link URL' },
 ] as const
 
-interface ExternalLinkFormProps {
-  /** The link as far as it is typed; nothing without an address. */
-  write(tile: EditedTile | undefined): void
-  finish(): void
-}
-
 /** Finds a card or a group, or takes an address, for one more tile. */
-export function SearchSelectList({ add, ...outside }: ExternalLinkFormProps & { add(tile: EditedTile): void }) {
+export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
   const [tab, setTab] = useState<Tab>('cards')
   const [text, setText] = useState('')
   return (
@@ -37,7 +31,7 @@ export function SearchSelectList({ add, ...outside }: ExternalLinkFormProps & { 
         ))}
       </div>
       {tab === 'outside' ? (
-        <ExternalLinkForm {...outside} />
+        <ExternalLinkForm add={add} />
       ) : (
         <SearchBoxCards
           key={tab}
@@ -58,20 +52,17 @@ export function SearchSelectList({ add, ...outside }: ExternalLinkFormProps & { 
   )
 }
 
-function ExternalLinkForm({ write, finish }: ExternalLinkFormProps) {
+function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
   const { t } = useTranslation()
-  const [link, setLink] = useState(NO_LINK)
-  const leave = useEffectEvent(finish)
-  useEffect(() => () => leave(), [])
+  const { state, handleUpdateState } = useCardValues()
+  const link = state.typedLink ?? { label: '', address: '' }
 
-  function change(next: typeof NO_LINK) {
-    setLink(next)
-    write(getOutsideTile(next.externalLinkLabel, next.externalLink))
-  }
   function addLink(event: FormEvent) {
     event.preventDefault()
-    finish()
-    setLink(NO_LINK)
+    const tile = getOutsideTile(link.label, link.address)
+    if (!tile) return
+    add(tile)
+    handleUpdateState({ typedLink: undefined })
   }
   return (
     <form onSubmit={addLink}>
@@ -82,10 +73,10 @@ function ExternalLinkForm({ write, finish }: ExternalLinkFormProps) {
           maxLength={256}
           autoComplete="off"
           value={link[field.name]}
-          onChange={(value) => change({ ...link, [field.name]: value })}
+          onChange={(value) => handleUpdateState({ typedLink: { ...link, [field.name]: value } })}
         />
       ))}
-      <Button type="submit" variant="secondary" disabled={!link.externalLink.trim()}>
+      <Button type="submit" variant="secondary" disabled={!link.address.trim()}>
         {t('common:add_link', 'Add Link')}
       </Button>
     </form>

@@ -16,6 +16,8 @@ export default mergeConfig(
             // Only what never ends fails by the clock, however busy the machine is.
             testTimeout: 60_000,
             hookTimeout: 60_000,
+            expect: { poll: { timeout: 30_000 } },
+            setupFiles: 'tests/patience.ts',
           },
         },
         {

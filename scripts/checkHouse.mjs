@@ -20,6 +20,8 @@ const FLOORS = [
 const FOR_ALL = ['qv-core/services/logger', 'qv-core/services/phoneShell']
 /** What the server shares with the client. */
 const FOR_SERVER = ['server', 'qv-core/graphql', 'qv-core/rules', 'qv-core/config', 'editor/document/reading']
+/** What one file alone uses, for all others: an upload that a form doesn't know of would be lost. */
+const KEEPERS = { 'qv-core/services/files/filestackClient': 'qv-web/ui/dsc/upload/uploads.ts' }
 
 const root = fileURLToPath(new URL('..', import.meta.url))
 const isIn = (file, folders) => folders.some((folder) => file === folder || file.startsWith(`${folder}/`))
@@ -64,6 +66,7 @@ const behindDoors = new Map(
 function faultOf(file, { path, isType }) {
   if (isIn(file, ['server'])) return /^(qv-|editor|server)/.test(path) && !isIn(path, FOR_SERVER) && 'the server shares no such thing'
   if (isIn(path, ['server'])) return 'the client reaches the server only through its API'
+  if (path in KEEPERS && !isType && KEEPERS[path] !== file) return `this is used through ${KEEPERS[path]}`
   if (floorOf(path) > floorOf(file) && !FOR_ALL.includes(path)) return 'this leans back'
   const door = behindDoors.get(path)
   return door && !isType && featureOf(path) !== featureOf(file) && `this opens through ${door}`

@@ -1,12 +1,4 @@
-// Builds the client and the server and runs them, with sample data at the first start.
-import { install, root, run } from './install.mjs'
+// Builds the system and runs it, with the sample town when nothing else is set.
+import './build.mjs'
 
-install()
-const vite = `${root}node_modules/vite/bin/vite.js`
-const steps = [
-  ['scripts/generateGraphql.mjs'],
-  [vite, 'build', '--logLevel', 'error'],
-  [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'error'],
-]
-for (const step of steps) if (!run(process.execPath, ...step)) process.exit(1)
 await import('../dist/server/main.js')

@@ -32,10 +32,10 @@ const findFreePort = () =>
   })
 
 /** Runs the built server; answers nothing when it ended before it spoke, as it does when somebody else took the port. */
-async function runServer(file, data) {
+export async function runServer(file, data, settings = {}) {
   const port = await findFreePort()
   const address = `http://localhost:${port}`
-  const env = { ...process.env, PORT: String(port), ROOT_URL: address, DATA_FOLDER: data, SAMPLE_PASSWORD }
+  const env = { ...process.env, PORT: String(port), ROOT_URL: address, DATA_FOLDER: data, SAMPLE_PASSWORD, ...settings }
   const server = spawn(process.execPath, [file], { env, stdio: ['ignore', 'pipe', 'inherit'] })
   const speaks = await new Promise((resolve) => {
     server.stdout.once('data', () => resolve(true))

@@ -17,19 +17,20 @@ export function storedAnswers({ parentUrl, manager, values }: UpdateCustomFields
   } as StoredAnswers
 }
 
+/** Names who has asked the questions of a set. There is one platform, by whatever address it was named. */
+export const askerKey = ({ manager, parent, parentGroup }: StoredAnswers) =>
+  manager === 'platform' ? manager : [manager, parent, parentGroup].join()
+
 /** The sets that were sent take the place of those with the same questions; the others stay. */
 export function mergeAnswers(
   stored: StoredAnswers[] | null | undefined,
   sent: readonly (UpdateCustomFieldsInput | null | undefined)[] | null | undefined,
 ): StoredAnswers[] | null | undefined {
   if (!sent) return stored
-  // There is one platform, by whatever address it was named.
-  const keyOf = ({ manager, parent, parentGroup }: StoredAnswers) =>
-    manager === 'platform' ? manager : [manager, parent, parentGroup].join()
-  const sets = new Map((stored ?? []).map((set) => [keyOf(set), set]))
+  const sets = new Map((stored ?? []).map((set) => [askerKey(set), set]))
   for (const each of sent) {
     const set = each && storedAnswers(each)
-    if (set) sets.set(keyOf(set), { ...set, ...sets.get(keyOf(set)), values: set.values })
+    if (set) sets.set(askerKey(set), { ...set, ...sets.get(askerKey(set)), values: set.values })
   }
   return [...sets.values()]
 }

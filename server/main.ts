@@ -1,54 +1,112 @@
-import { chmodSync, readdirSync } from 'node:fs'
+import { chmodSync, existsSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
+import { setTimeout } from 'node:timers/promises'
+import { backUp, DATABASE, isSound, restore } from './backup'
 import { followTime } from './commerce/localClock'
+import { closePost, openPost } from './delivery'
+import { removeUnfinished } from './files/store'
+import { welcomeOwner } from './foundation/owner'
 import { serve } from './http/server'
-import { Refusal } from './refusal'
+import { logError } from './log'
+import { users } from './records'
+import { demand, Refusal } from './refusal'
 import { fillWithSample } from './sample'
-import { sampleAccounts } from './sample/accounts'
+import { isSampleTown, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
-import { giveUp, settings } from './settings'
-import { claimFolder, openDatabase } from './store/database'
+import { giveUp, isLocal, settings } from './settings'
+import { claimFolder, closeDatabase, db, openDatabase } from './store/database'
 
 // What people tell this server is for no other user of the machine.
 process.umask(0o077)
 
-async function start() {
-  const { dataFolder } = settings
+const { dataFolder, owner } = settings
+const DAMAGED = `The data in ${dataFolder} is damaged. Please bring back a copy: npm run restore.`
+
+async function openData() {
   claimFolder(dataFolder)
-  openDatabase(join(dataFolder, 'quorvane.db'))
+  const file = join(dataFolder, DATABASE)
+  demand(!existsSync(file) || isSound(file), DAMAGED)
+  openDatabase(file)
   // An earlier version left them open.
   for (const name of readdirSync(dataFolder)) if (/^(quorvane\.db|files)/.test(name)) chmodSync(join(dataFolder, name), 0o700)
-  await fillWithSample()
-  if (settings.crowd) fillWithCrowd(settings.crowd)
-  const { port } = await serve()
-  followTime()
-  console.log(
-    [
-      `Quorvane is at http://localhost:${port}`,
-      `Mail and SMS end at http://localhost:${port}/outbox`,
-      `Subscriptions are paid at http://localhost:${port}/payments`,
-      ...sampleAccounts(),
-    ].join('\n'),
-  )
+  await removeUnfinished()
 }
+
+/** The sample people's password stands in the log, and their letters on a page: nobody else may reach them, whatever has gone wrong. */
+function demandOwnTown() {
+  const beginning = 'A town of your own begins with OWNER=you@example.org'
+  demand(!isSampleTown(), `${dataFolder} holds the sample town, which is for this machine alone. ${beginning} and another DATA_FOLDER.`)
+  demand(owner || users.count() > 0, `There is no town in ${dataFolder}. If there should be one, is its disk there? ${beginning}.`)
+  demand(settings.mail || isLocal(), 'Nobody gets into a town without its letters. Please set MAIL_URL and MAIL_FROM.')
+}
+
+/** Whoever runs a server gives it ten seconds to end, or more. */
+const PATIENCE = 9000
+
+/** What has begun is finished; whoever asks for more finds the next server. */
+function endWith(stop: () => Promise<void>) {
+  let isEnding = false
+  const end = async () => {
+    if (isEnding) return
+    isEnding = true
+    await Promise.race([stop().then(closePost), setTimeout(PATIENCE)])
+    db().exec('PRAGMA wal_checkpoint(TRUNCATE)')
+    closeDatabase()
+    process.exit()
+  }
+  process.on('SIGTERM', end).on('SIGINT', end)
+}
+
+async function start() {
+  await openData()
+  if (owner || !isLocal()) demandOwnTown()
+  else await fillWithSample()
+  if (settings.crowd) fillWithCrowd(settings.crowd)
+  openPost()
+  const link = owner && welcomeOwner(owner)
+  const { port, stop } = await serve()
+  endWith(stop)
+  followTime()
+  const here = `http://localhost:${port}`
+  const { rootUrl, proxies, mail } = settings
+  const lines = [
+    `Quorvane is at ${isLocal() ? here : rootUrl}`,
+    link && `${owner} looks after everything, and makes the account his with this link:\n  ${link}`,
+    isLocal() && !mail && `Mail and SMS end at ${here}/outbox`,
+    isLocal() && `Subscriptions are paid at ${here}/payments`,
+    rootUrl.startsWith('https') &&
+      !proxies &&
+      'A proxy stands in front of this server. Without PROXIES=1 all who come are one caller, and wait for each other.',
+    ...sampleAccounts(),
+  ]
+  console.log(lines.filter(Boolean).join('\n'))
+}
+
+const commands: Record<string, (folder?: string) => void> = { backup: backUp, restore }
+const [, , command = '', folder] = process.argv
 
 /** What whoever starts the server can do something about; everything else is ours to mend. */
 function sentenceFor(error: unknown): string | undefined {
   const { code = '', message } = error as NodeJS.ErrnoException
-  const { dataFolder, host, port } = settings
+  const { host, port } = settings
   if (error instanceof Refusal) return message
   if (code === 'EADDRINUSE') return `Port ${port} is in use. Another one is chosen with PORT=${port + 1}.`
   if (/^(EADDRNOTAVAIL|ENOTFOUND)$/.test(code) || (code === 'EACCES' && /listen/.test(message)))
     return `The server can't listen at ${host}, port ${port}.`
   if (code === 'SQLITE_BUSY') return `The data folder ${dataFolder} is in use by another server.`
-  if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return `The data in ${dataFolder} is damaged. Please bring back a copy of it.`
+  if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
   if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR|ENOSPC)$/.test(code) || /readonly|ConnectionFailed|disk is full/.test(message))
-    return `The data folder ${dataFolder} can't be written.`
+    return `${command === 'backup' ? 'The copy' : `The data folder ${dataFolder}`} can't be written.`
   return undefined
 }
 
-await start().catch((error) => {
+// What nobody waits for, such as the removal of a file, ends no server.
+process.on('unhandledRejection', (error) => logError('In passing', error))
+
+try {
+  await (commands[command] ?? start)(folder)
+} catch (error) {
   const sentence = sentenceFor(error)
-  if (!sentence) throw error
-  giveUp(sentence)
-})
+  if (!sentence) logError(command || 'The start', error)
+  giveUp(sentence ?? 'The server has ended.')
+}

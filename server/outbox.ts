@@ -1,19 +1,10 @@
 import { Brake } from './brake'
+import { letters, post } from './delivery'
 import { callerNow } from './http/caller'
 import { demandLocal, plain, sendPage } from './http/page'
 import type { Handler } from './http/server'
-import { settings } from './settings'
-import { Collection, type Stored } from './store/collection'
-import { moment } from './store/moment'
-
-interface SentLetter extends Stored {
-  kind: 'mail' | 'sms'
-  to: string
-  subject: string | null
-  text: string
-  sent: string
-}
-const letters = new Collection<SentLetter>('outbox', { to: 'to', sent: 'sent' })
+import { demand } from './refusal'
+import { isLocal, settings } from './settings'
 
 /** A text that may go out in our name; only `letter` makes one. */
 type Letter = string & { readonly isLetter: true }
@@ -31,25 +22,30 @@ const oneLine = (text: string) =>
 const mails = new Brake(20_000, 5_000)
 const messages = new Brake(50, 60_000)
 
-/** No mail or SMS leaves this machine: both lie in the outbox page, links and codes included. */
 export function sendMail(to: string, subject: Letter, text: Letter) {
   mails.take(callerNow())
-  letters.insert({ kind: 'mail', to, subject, text, sent: moment() })
+  post({ kind: 'mail', to, subject, text })
 }
+
+/** Every town has a way for its mail, not every one for text messages. */
+export const sendsSms = () => isLocal() || settings.sms !== undefined
+
 export function sendSms(to: string, text: Letter) {
+  demand(sendsSms(), 'No text messages are sent here. Please use your e-mail address.')
   messages.take(callerNow())
-  letters.insert({ kind: 'sms', to, subject: null, text, sent: moment() })
+  post({ kind: 'sms', to, subject: null, text })
 }
 
 export const lettersTo = (to: string) => letters.list({ to }, { order: '-sent' })
 
-const HOST_WORDS = ['sfl', 'skyforge']
+/** The words by which the quest edition names itself in place of a host. */
+export const isQuestEdition = (host: string | null | undefined) => host === 'sfl' || host === 'skyforge'
 
 /** Where a mailed link leads: only to a host of ours, whatever host the request names. */
 export function linkRoot(host: string | null | undefined): string {
+  if (isQuestEdition(host)) return settings.questUrl || settings.rootUrl
   const name = host?.replace(/^https?:\/\//, '').replace(/\/.*$/, '')
-  if (!name || HOST_WORDS.includes(name) || !settings.hosts.includes(name)) return settings.rootUrl
-  return `https://${name}`
+  return name && settings.hosts.includes(name) ? `https://${name}` : settings.rootUrl
 }
 
 export const linkTo = (path: string, host?: string | null) => new URL(linkRoot(host) + path)

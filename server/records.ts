@@ -85,6 +85,8 @@ export interface CardRecord
   group?: string | null
   /** A person, or a group that speaks for itself. */
   author: string | null
+  /** It was written without its author's name, and stays so wherever it goes. Only he takes that back. */
+  isAnonymous?: boolean
   /** The conversation in which a file was sent; only who takes part sees it. */
   thread?: string
   /** This is what a viewer learns who may not see the card. Never stored. */

@@ -1,5 +1,6 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
 import { users } from './records'
+import { familyOf } from './rights'
 import { Collection, newId, type Stored } from './store/collection'
 
 const LIFE = 90 * 24 * 60 * 60 * 1000
@@ -21,13 +22,16 @@ export interface Session {
   id: string
   userId: string
   issued: number
+  /** Who opened a child's account with his own login. */
+  guardian?: string
 }
 
 /** The logins whose owner has logged out; kept until their tokens are too old anyway. */
 const ended = new Collection<Stored & { at: number }>('endedSessions', { at: 'at' })
 
-export function createToken(userId: string, id = newId()): string {
-  const body = Buffer.from(JSON.stringify({ id, userId, issued: Date.now() } satisfies Session)).toString('base64url')
+/** A token for a new login, or for one that goes on. */
+export function createToken(userId: string, { id = newId(), guardian }: Partial<Session> = {}): string {
+  const body = Buffer.from(JSON.stringify({ id, userId, issued: Date.now(), guardian } satisfies Session)).toString('base64url')
   return `${body}.${sign(body)}`
 }
 
@@ -36,10 +40,12 @@ export function endSession({ id }: Session) {
   ended.insert({ _id: id, at: Date.now() })
 }
 
-/** A change of password ends every login but the one in which it was made. */
-export function isOpen({ id, userId, issued }: Session): boolean {
+/** A change of password ends every login but the one in which it was made, those of a guardian's children included. */
+export function isOpen({ id, userId, issued, guardian }: Session): boolean {
   const user = users.get(userId)
   if (!user || issued + LIFE <= Date.now() || ended.get(id)) return false
+  // Nobody else opens the account of a family's child.
+  if (issued < (users.get(guardian ?? familyOf(user))?.sessionsFrom ?? 0)) return false
   return issued >= (user.sessionsFrom ?? 0) || issued === user.keptSession
 }
 

@@ -1,4 +1,5 @@
 import { resolve } from 'node:path'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 
 const env = process.env
 
@@ -20,21 +21,50 @@ function readAddress(name: string, otherwise: string): string {
   return giveUp(`${name} must be an address such as https://example.org, not "${text}".`)
 }
 
-const port = readNumber('PORT', 4000, 65_535)
-const crowd = readNumber('FILL', 0, 10, false)
+function readOwner(): string | undefined {
+  const address = env.OWNER?.trim().toLowerCase()
+  if (!address || EMAIL_REGEX.test(address)) return address || undefined
+  return giveUp(`OWNER must be an e-mail address, not "${address}".`)
+}
 
-/** Everything about this server that can be set from outside. */
+export interface Carrier {
+  url: URL
+  /** In whose name it brings our letters. */
+  from: string
+}
+
+/** A service that carries letters. Its address may hold a password, so that no sentence repeats it. */
+function readCarrier(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): Carrier | undefined {
+  const address = env[`${name}_URL`]
+  const from = env[`${name}_FROM`]
+  if (!address) return undefined
+  if (!scheme.test(address) || !URL.canParse(address))
+    return giveUp(`${name}_URL must be an address such as ${example}, with signs such as / or # in the password written as %2F or %23.`)
+  return from ? { url: new URL(address), from } : giveUp(`Please set ${name}_FROM too: from whom the letters come.`)
+}
+
+const port = readNumber('PORT', 4000, 65_535)
+const owner = readOwner()
+const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
+
+/** Everything about this server that can be set from outside; docs/operating.md tells it to whoever runs one. */
 export const settings = {
   port,
   /** Other machines reach the server only when somebody asks for it. */
   host: env.HOST || '127.0.0.1',
+  /** The e-mail address of who looks after everything. Without one the server opens the sample town. */
+  owner,
   /** How much of a large community to fill the database with, for measuring: 1 is all of it, 0.1 a tenth. It has a folder of its own. */
   crowd,
   dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),
   /** The address that mailed links begin with. */
   rootUrl: readAddress('ROOT_URL', `http://localhost:${port}`),
+  /** The same for the quest edition, where it has a host of its own. */
+  questUrl: env.QUEST_URL && readAddress('QUEST_URL', ''),
   /** Further hosts on which a mailed link may lead back, for white-label sites. */
   hosts: (env.HOSTS ?? '').split(',').filter(Boolean),
+  mail: readCarrier('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
+  sms: readCarrier('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
   /** The password of all sample accounts; made at the first start when it is not given. */
   samplePassword: env.SAMPLE_PASSWORD,
   /** The key file of the account at the push service. Without it no push messages are sent. */
@@ -47,3 +77,8 @@ export const settings = {
     visitors: { each: 10_000_000, daily: 100_000_000 },
   },
 }
+
+export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(hostname)
+
+/** Whether people reach the town on this machine alone. Only there may anything be played: letters, payments, the sample people. */
+export const isLocal = () => isThisMachine(new URL(settings.rootUrl)) && settings.proxies === 0

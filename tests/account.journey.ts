@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { BulkInviteUsersByEmail, CreateGroup, SendPasswordResetForEmail } from 'qv-core/graphql/user/generated/mutations'
-import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
+import { CurrentUserSimple, GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
 import { address, ask, DESKTOP, journey, letterTo, mailed, PHONE, signUp } from './journey'
 
@@ -106,10 +107,13 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   await expect.poll(() => said).toEqual([expect.stringContaining('it lets you into Bell Ringers')])
   await page.waitForURL('**/dashboard')
 
-  await page.goto(await linkIn())
-  await press(page, 'Confirm')
-  await page.getByText('Your e-mail address is confirmed.').waitFor()
-  await page.getByRole('heading', { name: 'Bell Ringers' }).first().waitFor()
+  // The mail is read on another device, on which the press of a stranger wouldn't count.
+  const computer = await open((await linkIn()).replace(address, ''))
+  await press(computer, 'Log in with e-mail and password')
+  await logInByMail(computer, email, 'Kingfisher-9')
+  await press(computer, 'Confirm')
+  await computer.getByText('Your e-mail address is confirmed.').waitFor()
+  await computer.getByRole('heading', { name: 'Bell Ringers' }).first().waitFor()
   const { groupById } = await ask(ruth, GroupMembership, { _id: groupId })
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
 })
@@ -289,16 +293,14 @@ journey('a mailed link gives a new password, once', async ({ open }) => {
 })
 
 journey('who came with no more than a name keeps the account by claiming it', async ({ open }) => {
-  const page = await open('/login')
-  await page.evaluate(async () => {
-    const query = 'mutation { createEphemeralUser(input: {}) { token } }'
-    const reply = await fetch('/graphql', {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json' },
-      body: JSON.stringify({ query }),
-    })
-    localStorage.setItem('jwt', (await reply.json()).data.createEphemeralUser.token)
-  })
+  const participants = await Promise.all(
+    [ruth, await signUp('Ada Lund')].map(async (one) => (await ask(one, CurrentUserSimple, {})).currentUser!._id),
+  )
+  const { createMessageThread } = await ask(ruth, CreateMessageThread, { input: { participants, displayName: 'Boat crew' } })
+  const page = await open(`/messages/join/${createMessageThread!._id}`)
+  await field(page, 'NAME').fill('Dora')
+  await press(page, 'Join Chat')
+  await page.waitForURL('**/messages/*')
   await page.goto(`${address}/home`)
   await page.getByRole('button', { name: 'Claim Account' }).click()
   const form = page.getByRole('dialog')

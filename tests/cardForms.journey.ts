@@ -76,14 +76,16 @@ journey('links keep the order in which they were dragged, and lead where they sa
     await composer.locator('.drag-handle').nth(place).focus()
     await page.keyboard.press('ArrowLeft')
   }
+  // Typed, but not added.
+  await composer.getByPlaceholder('Enter external link URL').fill('example.org/ropes')
   await composer.getByRole('button', { name: 'Create', exact: true }).click()
   await composer.getByRole('button', { name: 'Post', exact: true }).click()
   await composer.waitFor({ state: 'detached' })
 
   const phone = await visit(open, path, await signUp('Ada Lund'), PHONE)
   const tiles = phone.locator('.link-tile')
-  await tiles.nth(2).waitFor()
-  expect(await tiles.allInnerTexts()).toEqual(['Elsewhere', 'Bell Founders ideas', 'Bell Founders'])
+  await tiles.nth(3).waitFor()
+  expect(await tiles.allInnerTexts()).toEqual(['Elsewhere', 'Bell Founders ideas', 'Bell Founders', 'example.org/ropes'])
   expect(await tiles.first().getAttribute('href')).toBe('https://example.org/bells')
 
   const before = await newestCard(chapter)

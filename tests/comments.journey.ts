@@ -61,6 +61,21 @@ journey('a comment that could not be sent is given back', async ({ open }) => {
   await page.context().setOffline(false)
   await form(page).getByRole('button').click()
   await expect.poll(() => texts(page)).toEqual(['Can you hear me?'])
+
+  let hasLeft = () => {}
+  const left = new Promise<void>((resolve) => {
+    hasLeft = resolve
+  })
+  await page.route('**/graphql', (route) =>
+    route.request().postData()?.includes('Hello?') ? left.then(() => route.abort()) : route.continue(),
+  )
+  await write(form(page), 'Hello?')
+  await page.getByRole('button', { name: 'Close side drawer' }).click()
+  await field(page).waitFor({ state: 'detached' })
+  hasLeft()
+  await page.getByText('Your comment was not sent.').waitFor()
+  await page.locator('main .card-engagement-footer button[aria-label^=Comments]').click()
+  await expect.poll(() => field(page).textContent()).toBe('Hello?')
 })
 
 journey('a comment whose answer is lost is there once, and a half-written one waits', async ({ open }) => {

@@ -2,7 +2,7 @@ import { createServer, type Server } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect } from 'vitest'
-import { address, journey, signUp } from './journey'
+import { address, journey, logIn, signUp } from './journey'
 
 // Another site: two lines of its page are ours.
 const PAGE = `<!doctype html><title>Town news</title><p style="height: 300px">Our town</p>
@@ -67,4 +67,18 @@ journey('only our own frame is obeyed', async ({ open }) => {
   }, address)
   expect(await heights(page)).toBe(before)
   expect(page.url()).toBe(here)
+})
+
+journey('a page on a neighbouring host logs nobody in', async ({ open }) => {
+  const thief = await signUp('Sly Neighbour')
+  const page = await open('/login?mode=email')
+  await logIn(page, thief)
+  const token = await page.evaluate(() => localStorage.getItem('jwt'))
+  const visitor = await open('/join')
+  const neighbour = siteAddress().replace('127.0.0.1', new URL(address).hostname)
+  await visitor.goto(`${neighbour}/?lt=${token}`)
+  await frameOf(visitor).getByRole('heading', { name: 'The Reading Room' }).waitFor()
+  await expect.poll(() => heights(visitor)).toBeGreaterThan(300)
+  await visitor.goto(address)
+  expect(await visitor.evaluate(() => localStorage.getItem('jwt'))).toBeNull()
 })

@@ -65,17 +65,17 @@ journey('a class code brings a child to its guardian', async ({ open }) => {
   const guardian = await open('/sfl/login')
   await logInGuardian(guardian)
   await press(guardian, 'Settings')
-  await fill(guardian, 'NEW CODE', 'owls4')
   await press(guardian, 'Create')
-  await guardian.getByRole('heading', { name: 'OWLS4' }).waitFor()
+  const code = (await guardian.getByRole('heading', { name: /^[A-Z\d]{6}$/ }).textContent())!
 
   const child = await open('/landing/sfl', PHONE)
   await press(child, 'SIGNUP')
   await fill(child, 'Enter Code', 'owls5')
   await press(child, 'Use the code')
   await child.getByText('Invalid Code').waitFor()
-  await fill(child, 'Enter Code', 'owls4')
+  await fill(child, 'Enter Code', code.toLowerCase())
   await press(child, 'Use the code')
+  await child.getByText(`This is the code of ${paula.name}.`).waitFor()
   await fill(child, 'Name', 'Ben')
   await fill(child, 'Age', '9')
   await child.getByRole('checkbox').click()
@@ -84,4 +84,17 @@ journey('a class code brings a child to its guardian', async ({ open }) => {
 
   await guardian.goto(`${address}/account/switch`)
   await guardian.getByRole('button', { name: 'Ben' }).waitFor()
+
+  // A guest who plays keeps his hero with the same code, and by no other way.
+  const guest = await open('/landing/sfl', PHONE)
+  await press(guest, 'PLAY')
+  await fill(guest, 'age', '6')
+  await press(guest, 'Save')
+  await press(guest, 'Verify')
+  expect(await guest.getByText('This is an unclaimed account.').count()).toBe(0)
+  await fill(guest, 'Enter Code', code)
+  await press(guest, 'Use the code')
+  await guest.getByText(`This is the code of ${paula.name}.`).waitFor()
+  await press(guest, 'Ok')
+  await guest.getByText('Your account has been verified').waitFor()
 })

@@ -149,6 +149,8 @@ journey('a card is shared into a conversation beside what was being written', as
   const hers = await openAs(open, ada, `/messages/${threadId}`)
   const his = await openAs(open, ben, `/messages/${threadId}`)
   await field(hers).pressSequentially('Look')
+  hers.on('dialog', (dialog) => dialog.accept())
+  await hers.reload()
   await hers.getByRole('link', { name: 'Home', exact: true }).click()
   await hers.evaluate((url) => {
     history.pushState({}, '', url)
@@ -206,8 +208,29 @@ journey('a lost connection loses nothing', async ({ open }) => {
   hasLeft()
   await failed
   await hers.unroute('**/graphql')
+  await hers.getByText('Your message to Ben Carter was not sent.').waitFor()
   await hers.goBack()
   await expect.poll(() => field(hers).innerText()).toBe('Good night')
+  expect(await rows(hers)).toEqual(['Ben Carter\nNot sent'])
+})
+
+journey('a picture finds its message, also when the writer was away meanwhile', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  const hers = await openAs(open, ada, `/messages/${await talk([ada, ben])}`, PHONE)
+  await field(hers).pressSequentially('See you at nine')
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  await hers.route('**/upload?*', (route) => arrived.then(() => route.continue()))
+  const attached = attach(hers, 'Upload Image', { name: 'boat.png', mimeType: 'image/png', buffer: PICTURE })
+  await hers.locator('.message-attachment-preview.loading').waitFor()
+  await hers.getByRole('link', { name: 'Back to Inbox' }).tap()
+  await hers.getByRole('link', { name: /^Ben Carter/ }).tap()
+  await hers.locator('.message-attachment-preview.loading').waitFor()
+  arrive()
+  await attached
+  expect(await field(hers).innerText()).toBe('See you at nine')
 })
 
 journey('the link to a conversation lets a visitor in where everybody may come', async ({ open }) => {

@@ -16,8 +16,8 @@ async function start(settings: Record<string, string>) {
   let said = ''
   for (const stream of [server.stdout, server.stderr]) stream.on('data', (text) => (said += text))
   await Promise.race([ended, new Promise((resolve) => server.stdout.once('data', resolve))])
-  const end = () => {
-    server.kill('SIGKILL')
+  const end = (signal: NodeJS.Signals) => {
+    server.kill(signal)
     return ended
   }
   return { said: said.trim(), end }
@@ -39,10 +39,10 @@ test('a start that fails says why in one sentence, and a second server keeps off
   ] as const)
     expect((await start(settings)).said).toBe(sentence)
 
-  await first.end()
+  await first.end('SIGKILL')
   const again = await start({})
   expect(again.said).toMatch('Quorvane is at')
-  await again.end()
+  await again.end('SIGTERM')
   await writeFile(join(folder, 'quorvane.db'), 'torn '.repeat(1000))
-  expect((await start({})).said).toBe(`The data in ${folder} is damaged. Please bring back a copy of it.`)
+  expect((await start({})).said).toBe(`The data in ${folder} is damaged. Please bring back a copy: npm run restore.`)
 })

@@ -27,7 +27,7 @@ it('tells the server who listens, and opens the socket anew when that changes or
   const { subscriptionLink } = await import('./subscriptionLink')
   const client = new ApolloClient({ cache: new InMemoryCache(), link: subscriptionLink })
   const heard: unknown[] = []
-  const hears = (...expected: string[]) => vi.waitFor(() => expect(heard).toEqual(expected), 3000)
+  const hears = (...expected: string[]) => vi.waitFor(() => expect(heard).toEqual(expected))
 
   setSessionToken('ada')
   const subscription = client

@@ -98,6 +98,7 @@ export const TYPE_POLICIES: TypePolicies = {
         'vote_settings',
         'loggedInUserVotes',
         'reference',
+        'currentViewPermissions',
         'updateFeatureConstraints',
         'mobilizationSettings',
         'postingSettings',

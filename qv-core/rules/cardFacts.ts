@@ -4,6 +4,8 @@ export interface CardFacts {
   isContainer?: true
   /** Where posts are news, these are so only when they say it themselves, or never. */
   news?: 'when it says so' | 'never'
+  /** It arranges the place in which it lies, and comes along when somebody builds on that. */
+  arranges?: true
   /** The first word of its page's address, where it has one of its own. */
   page?: string
 }
@@ -11,8 +13,9 @@ export interface CardFacts {
 const container: CardFacts = { isContainer: true, news: 'never' }
 /** Belongs to the system, or stands behind another card that shows it. */
 const hidden: CardFacts = { news: 'never' }
-/** Arranges what lies around it, or is met on a page of its own. */
+/** Is no news by itself, or is met on a page of its own. */
 const quiet: CardFacts = { news: 'when it says so' }
+const furniture: CardFacts = { ...quiet, arranges: true }
 
 const CARD_FACTS: Record<string, CardFacts> = {
   library: container,
@@ -23,12 +26,13 @@ const CARD_FACTS: Record<string, CardFacts> = {
   formspec: hidden,
   task: hidden,
   posting: hidden,
-  channel: quiet,
-  dynamic: quiet,
-  postbox: quiet,
-  linktile: quiet,
-  votegallery: quiet,
-  header: quiet,
+  channel: furniture,
+  dynamic: furniture,
+  postbox: furniture,
+  linktile: furniture,
+  votegallery: furniture,
+  header: furniture,
+  metachannel: { arranges: true },
   map: quiet,
   pledge: quiet,
   story: quiet,

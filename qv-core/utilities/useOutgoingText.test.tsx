@@ -1,27 +1,44 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react'
-import { expect, it } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { type Draft, forgetDrafts, outgoingDraftAt } from './outgoingDraft'
 import { useOutgoingText } from './useOutgoingText'
+
+beforeEach(forgetDrafts)
 
 function write(options?: { canBeEmpty?: boolean }) {
   const sent: string[] = []
+  const sayFailure = vi.fn()
   let answer = { resolve: () => {}, reject: (_error: Error) => {} }
-  const send = (text: string) => {
-    sent.push(text)
+  const send = ({ message }: Draft) => {
+    sent.push(message)
     return new Promise<void>((resolve, reject) => {
       answer = { resolve, reject }
     })
   }
-  const { result } = renderHook(() => useOutgoingText(send, '', options))
+  const visit = () => renderHook(() => useOutgoingText(outgoingDraftAt('anna', 'here'), send, { sayFailure, ...options }))
+  let { result, unmount } = visit()
   return {
     sent,
+    sayFailure,
     field: () => [result.current.text, result.current.field.defaultValue, result.current.error?.message ?? ''],
     waiting: () => result.current.waiting,
     type: (text: string) => act(() => result.current.field.onChange(() => text)),
-    submit: () => act(() => void result.current.submit()),
+    submit: () => act(() => result.current.submit()),
     succeed: () => act(async () => answer.resolve()),
     fail: () => act(async () => answer.reject(new Error('No connection'))),
+    leave: () => unmount(),
+    comeBack() {
+      ;({ result, unmount } = visit())
+    },
   }
+}
+
+/** What a page finds that is loaded now. */
+async function reload() {
+  vi.resetModules()
+  const { outgoingDraftAt } = await import('./outgoingDraft')
+  return outgoingDraftAt('anna', 'here').getState().draft
 }
 
 it('clears what is sent, once, and each waits in line', async () => {
@@ -46,7 +63,7 @@ it('clears what is sent, once, and each waits in line', async () => {
 })
 
 it('gives back what was not sent and keeps what was typed since', async () => {
-  const { field, type, submit, fail } = write()
+  const { field, type, submit, fail, sayFailure } = write()
   type('one')
   submit()
   await fail()
@@ -57,6 +74,36 @@ it('gives back what was not sent and keeps what was typed since', async () => {
   type('three')
   await fail()
   expect(field()).toEqual(['one\n\ntwo\n\nthree', 'one\n\ntwo\n\nthree', 'No connection'])
+  expect(sayFailure).not.toHaveBeenCalled()
+})
+
+it('says a failure when the field is gone, and shows what came back in the next one, once', async () => {
+  const { field, type, submit, fail, leave, comeBack, waiting, sayFailure } = write()
+  type('one')
+  submit()
+  leave()
+  comeBack()
+  expect([field(), waiting()]).toEqual([['', '', ''], ['one']])
+  type('two')
+  leave()
+  await fail()
+  expect(sayFailure).toHaveBeenCalledOnce()
+  comeBack()
+  expect(field()).toEqual(['one\n\ntwo', 'one\n\ntwo', 'No connection'])
+})
+
+it('keeps what has not arrived for a page that is loaded again, until somebody logs out', async () => {
+  const { type, submit, fail, succeed } = write()
+  type('one')
+  submit()
+  type('two')
+  expect(await reload()).toEqual({ message: 'one\n\ntwo' })
+  await succeed()
+  expect(await reload()).toEqual({ message: 'two' })
+  submit()
+  forgetDrafts()
+  await fail()
+  expect([await reload(), sessionStorage.length]).toEqual([{ message: '' }, 0])
 })
 
 it('sends nothing but an attachment when there is one', () => {

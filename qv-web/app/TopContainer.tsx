@@ -6,7 +6,7 @@ import { shellPlugins } from 'qv-core/services/phoneShell'
 import { canPush } from 'qv-core/services/push/firebase'
 import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
-import { isEphemeralUser } from '../ui/components/account/userKinds'
+import { mayClaimAccount } from '../ui/components/account/userKinds'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { lazyScreen } from '../ui/components/generic/lazyScreen'
 import { useSearchState } from '../ui/components/search/SearchProvider'
@@ -98,7 +98,7 @@ function useShellBars() {
 function useClaimPrompt(user?: LoadedUser['loggedInUser']) {
   const { pathname } = useLocation()
   const { newToast, closeToast } = useNewToastActions()
-  const isAsked = isEphemeralUser(user) && !pathname.startsWith('/messages')
+  const isAsked = mayClaimAccount(user) && !pathname.startsWith('/messages')
   // biome-ignore lint/correctness/useExhaustiveDependencies: a floating card belongs to the page on which it appeared
   useEffect(() => {
     if (isAsked) newToast(<ClaimAccountBanner />, { className: 'claim-ephemeral-account-toast' })

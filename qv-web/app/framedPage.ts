@@ -30,11 +30,25 @@ function followHeight() {
   new MutationObserver(tellHeight).observe(page, { attributeFilter: ['class'] })
 }
 
+const MARK = 'neighbour=1; SameSite=Strict; path=/library'
+
+/**
+ * Whether the page around shares with us what the browser keeps, as that of a neighbouring host does: there a login that it
+ * hands over would hold for our whole site. Only such a page lets us set a strict cookie.
+ */
+function isNeighbour() {
+  document.cookie = MARK
+  const isSet = document.cookie.includes('neighbour=1')
+  document.cookie = `${MARK}; max-age=0`
+  return isSet
+}
+
 /** The page around may know the visitor's login. */
 function askForLogin() {
   if (getSessionToken() !== null) return
-  addEventListener('message', function take({ source, data }) {
+  addEventListener('message', function take({ source, origin, data }) {
     if (source !== parent || typeof data !== 'string') return
+    if (origin !== location.origin && isNeighbour()) return
     removeEventListener('message', take)
     setSessionToken(data)
     location.reload()

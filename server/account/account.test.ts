@@ -11,6 +11,7 @@ import {
   ResetPasswordWithToken,
   SendPasswordResetForEmail,
   SendSmsVerificationCode,
+  SendVerifyEmail,
   UpdatePassword,
   UpdateUser,
   VerifyEmail,
@@ -22,7 +23,7 @@ import { addressOf, storeFile } from '../files/store'
 import { asCaller } from '../http/caller'
 import { serve } from '../http/server'
 import { lettersTo } from '../outbox'
-import { users } from '../records'
+import { cards, users } from '../records'
 import { readToken } from '../session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
@@ -154,7 +155,7 @@ test('a code bears few tries, whichever way they come', async () => {
 })
 
 test('a mailed link sets a new password once, and ends every login', async () => {
-  await signUp()
+  const { _id } = await signUp()
   const [, { token }] = await login('anna')
   settings.hosts.push('club.example')
   await ask(undefined, SendPasswordResetForEmail, { email: 'nobody@x.org', host: null })
@@ -166,7 +167,7 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
   await expect(reset('short-1')).rejects.toThrow('eight letters')
-  await expect(ask(undefined, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
+  await expect(ask(_id, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
@@ -198,11 +199,11 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   const move = (email: string) => ask(_id, UpdateUser, { _id, email })
   await move('anne@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: false })
-  await ask(undefined, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('anne@x.org', '/verify-email') })
 
   await move('thief@x.org')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
-  await ask(undefined, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
+  await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
   const reset = (from: string, password: string) =>
@@ -213,6 +214,25 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
   await expect(reset('anne@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
+})
+
+test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {
+  settings.questUrl = 'https://quest.example'
+  const email = 'anne@x.org'
+  for (const [account, host, link] of [
+    [{}, undefined, 'http://localhost:4000/verify-email/'],
+    [{}, 'skyforge', 'https://quest.example/verify-guardian/'],
+    [{ type: 'guardian' }, undefined, 'https://quest.example/verify-guardian/'],
+    [{ type: 'guardian' }, 'localhost:4000', 'http://localhost:4000/verify-email/'],
+  ] as const) {
+    openDatabase(':memory:')
+    const { _id } = await signUp()
+    users.update(_id, account)
+    if (host) await ask(_id, SendVerifyEmail, { email: 'anna@x.org', host })
+    else await ask(_id, UpdateUser, { _id, email })
+    expect(lettersTo(host ? 'anna@x.org' : email)[0]!.text).toContain(link)
+  }
+  settings.questUrl = undefined
 })
 
 test('a flood of letters ends soon, and the owner of an address or a number still gets his own', async () => {
@@ -256,6 +276,23 @@ test('an account made for somebody else waits for him', async () => {
   await expect(claim('ben@x.org')).rejects.toThrow('no longer valid')
   expect((await ask(undefined, User, { _id: made._id, temp: true })).user).toBeNull()
 })
+
+test.each([false, true])(
+  'who signs up without his name is known by his username alone; the account was prepared: %s',
+  async (isPrepared) => {
+    const email = 'heron@x.org'
+    const known = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo' }
+    let claimInput: object | undefined
+    if (isPrepared) {
+      const { _id } = await signUp()
+      await signUp({ email, password: undefined, username: 'Yasmin Halabi', profile: known }, {}, _id)
+      claimInput = { token: tokenIn(email, '/claim-account'), email }
+    }
+    const { _id } = await signUp({ email, username: 'NightHeron', isAnonymous: true, profile: known }, { claimInput })
+    expect((await ask(_id, User, { _id })).user).toMatchObject({ profile: { full_name: 'NightHeron', short_bio: null } })
+    expect(JSON.stringify([users.list(), cards.list()])).not.toMatch(/yasmin|halabi|aleppo/i)
+  },
+)
 
 test('who closes his own account can come back, whom others close it for can not', async () => {
   const { _id } = await signUp()

@@ -5,9 +5,11 @@ import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import {
   AddGroupToUser,
+  AddPhoneToUser,
   AddUserToGroup,
   ClaimEphemeralAccount,
   CreateChildUser,
+  CreateChildVerificationCode,
   CreateEphemeralUser,
   CreateGuardianAccount,
   DeactivateAccount,
@@ -23,17 +25,20 @@ import {
 import {
   GetChildrenAccounts,
   GetNumberOfUsersForCode,
+  GuardianOfVerificationCode,
   SearchNetwork,
   UserPageSimple,
   ValidateChildVerificationCode,
 } from 'qv-core/graphql/user/generated/queries'
-import { beforeEach, describe, expect, test } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { threads } from '../conversation/thread'
 import { makeGroup } from '../group/changes'
+import { lettersTo } from '../outbox'
 import { feedUrlOf, type GroupRecord, memberships, pair, users } from '../records'
-import { readToken } from '../session'
+import { createToken, readSession, readToken } from '../session'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
+import { openAccount } from './accounts'
 
 const PASSWORD = 'correct-horse-7'
 const SIBLINGS_MAY_SWITCH = 'feature_sfl_allow_siblings_to_switch_accounts'
@@ -77,41 +82,88 @@ test('a guardian with a confirmed address has children, who do as he allows', as
   expect(await children(guardian)).toEqual([kim])
 })
 
+const newCode = async (by: string) =>
+  (await ask(by, CreateChildVerificationCode)).createChildVerificationCode!.childVerificationCodes!.at(-1)!
+
+test('a guardian who moves to another address finds the pages of his edition', async () => {
+  users.update(guardian, { isVerified: true })
+  await ask(guardian, UpdateUser, { _id: guardian, email: 'gwendolyn@x.org' })
+  expect(lettersTo('gwendolyn@x.org')[0]!.text).toContain('/verify-guardian/')
+  expect(lettersTo('gwen@x.org')[0]!.text).toContain('/sfl/reset-password/')
+})
+
+test('class codes are made for guardians, a few for each, once the address is confirmed', async () => {
+  await expect(newCode(guardian)).rejects.toThrow('verify your e-mail')
+  users.update(guardian, { isVerified: true })
+  const codes: string[] = []
+  for (let number = 0; number < 10; number++) codes.push(await newCode(guardian))
+  expect(new Set(codes).size).toBe(10)
+  await expect(newCode(guardian)).rejects.toThrow('10 codes already')
+
+  const keep = (childVerificationCodes: string[]) => ask(guardian, UpdateUserChildVerificationCodes, { childVerificationCodes })
+  await expect(keep([codes[0]!, 'OWLA'])).rejects.toThrow('made for you')
+  await child(undefined, 'Kim', codes[1])
+  await keep([codes[0]!])
+  expect((await ask(guardian, UserPageSimple, { _id: guardian })).userPage!.user!.childVerificationCodes).toEqual(codes.slice(0, 2))
+})
+
 test('a class code belongs to one guardian, and its children to him', async () => {
-  const setCodes = (by: string, ...childVerificationCodes: string[]) =>
-    ask(by, UpdateUserChildVerificationCodes, { childVerificationCodes })
-  await setCodes(guardian, 'bees', 'ants')
-  await expect(setCodes(await guardianOf(undefined, 'eve'), 'Bees')).rejects.toThrow('Invalid or Existing code!')
-  expect((await ask(undefined, ValidateChildVerificationCode, { code: 'Bees' })).validateChildVerificationCode).toBe(true)
+  users.update(guardian, { isVerified: true })
+  const code = await newCode(guardian)
+  const typed = ` ${code.toLowerCase()}`
+  expect((await ask(undefined, ValidateChildVerificationCode, { code: typed })).validateChildVerificationCode).toBe(true)
+  expect((await ask(undefined, GuardianOfVerificationCode, { code: typed })).guardianOfVerificationCode).toBe('gwen')
   await expect(child(undefined, 'Kim', 'wasps')).rejects.toThrow('Invalid Code')
-  const kim = await child(undefined, 'Kim', ' bees')
-  expect((await ask(guardian, GetNumberOfUsersForCode, { code: 'BEES' })).getNumberOfUsersForCode).toBe(1)
+  const kim = await child(undefined, 'Kim', typed)
+  expect((await ask(guardian, GetNumberOfUsersForCode, { code })).getNumberOfUsersForCode).toBe(1)
 
   const codesSeenBy = async (who: string) => (await ask(who, UserPageSimple, { _id: guardian })).userPage!.user
-  expect(await codesSeenBy(guardian)).toMatchObject({ childVerificationCodes: ['BEES', 'ANTS'] })
+  expect(await codesSeenBy(guardian)).toMatchObject({ childVerificationCodes: [code] })
   // Anybody may have found the code.
   expect(await codesSeenBy(kim)).toMatchObject({ childVerificationCodes: null, profile: { email: null } })
-  users.update(guardian, { isVerified: true })
   await ask(guardian, UpdatePermissions, { input: { featureSets: [SIBLINGS_MAY_SWITCH] } })
   const lou = await child(guardian, 'Lou')
   await expect(playAs(kim, lou)).rejects.toThrow('not a child of yours')
+  await expect(playAs(lou, kim)).rejects.toThrow('not a child of yours')
+  expect(await children(lou)).toEqual([lou])
   expect(await codesSeenBy(lou)).toMatchObject({ profile: { email: 'gwen@x.org' } })
 })
 
-test('an account of one tap is kept by a guardian, a code or an address', async () => {
+test("a guest's hero is kept by a guardian or a code, and never grows up; who came to talk claims his account", async () => {
   const tap = async () => readToken((await ask(undefined, CreateEphemeralUser)).createEphemeralUser!.token!)!
-  const [kept, coded, claimed] = [await tap(), await tap(), await tap()]
+  const claim = (who: string, email = 'kim@x.org') => ask(who, ClaimEphemeralAccount, { email, password: PASSWORD })
+  const [kept, coded] = [await tap(), await tap()]
+  await expect(claim(kept)).rejects.toThrow('stays with a guardian')
   const eve = await guardianOf(kept, 'eve', true)
-  await ask(guardian, UpdateUserChildVerificationCodes, { childVerificationCodes: ['BEES'] })
-  await ask(coded, RetainEphemeralUserAsChildAccount, { code: 'bees' })
-  await expect(ask(claimed, ClaimEphemeralAccount, { email: 'gwen@x.org', password: PASSWORD })).rejects.toThrow('Email already exists')
-  await ask(claimed, ClaimEphemeralAccount, { email: 'kim@x.org', password: PASSWORD })
-  expect([kept, coded, claimed].map((id) => [users.get(id)!.type, users.get(id)!.guardian])).toEqual([
+  users.update(guardian, { isVerified: true })
+  await ask(coded, RetainEphemeralUserAsChildAccount, { code: await newCode(guardian) })
+  const typeOf = (id: string) => [users.get(id)!.type, users.get(id)!.guardian]
+  expect([kept, coded].map(typeOf)).toEqual([
     ['child', eve],
     ['child', guardian],
-    ['normal', undefined],
   ])
-  await expect(ask(coded, ClaimEphemeralAccount, { email: 'lou@x.org', password: PASSWORD })).rejects.toThrow('claimed already')
+  await expect(claim(coded)).rejects.toThrow('claimed already')
+
+  const talker = openAccount({ type: 'ephemeral', profile: { full_name: 'Tess' } })._id
+  await expect(ask(talker, UpdateUser, { _id: talker, simple: { name: 'Tess', age: 9 } })).rejects.toThrow('claim your account')
+  await expect(claim(talker, 'gwen@x.org')).rejects.toThrow('Email already exists')
+  await claim(talker)
+  expect(typeOf(talker)).toEqual(['normal', undefined])
+})
+
+test("a guardian's new password ends the logins that came from his, and no pupil's own", async () => {
+  users.update(guardian, { isVerified: true })
+  const pupilsOwn = (await ask(undefined, CreateChildUser, { input: { name: 'Pat' }, childVerificationCode: await newCode(guardian) }))
+    .createChildUser!.token!
+  const [kim, pat] = [await child(guardian, 'Kim'), readToken(pupilsOwn)!]
+  const tokens = await Promise.all([kim, pat].map(async (id) => (await playAs(guardian, id)).loginToChildAccount!.token!))
+  const renewed = tokens.map((token) => createToken(readToken(token)!, readSession(token)))
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 1000 })
+  const passwords = { oldPassword: PASSWORD, newPassword: 'Kingfisher-9', newPasswordConfirmation: 'Kingfisher-9' }
+  await ask(guardian, UpdatePassword, passwords)
+  vi.useRealTimers()
+  expect([...tokens, ...renewed].map(readToken)).toEqual([undefined, undefined, undefined, undefined])
+  expect(readToken(pupilsOwn)).toBe(pat)
 })
 
 test('a guest who plays may be a child: he reaches nobody, joins nothing and keeps his name', async () => {
@@ -158,7 +210,9 @@ describe('what a child asks by hand', () => {
       'to change what it may do',
       () => ask(kim, UpdateChildPermissions, { input: { childId: kim, featureSets: ['feature_sfl_edit_name'] } }),
     ],
-    ['to have sign-up codes', () => ask(kim, UpdateUserChildVerificationCodes, { childVerificationCodes: ['KIM'] })],
+    ['to have sign-up codes', () => newCode(kim)],
+    ['to have an address of its own', () => ask(kim, UpdateUser, { _id: kim, email: 'kim@x.org' })],
+    ['to have a phone of its own', () => ask(kim, AddPhoneToUser, { input: { phone: '+14155550123', code: '1234' } })],
     ['to make a hero', () => child(kim, 'Kimmy')],
     ['to change a sibling', () => ask(kim, UpdateUser, { _id: lou, simple: { name: 'Batman', age: 7 } })],
     ['to delete a sibling', () => ask(kim, DeactivateAccount, { userId: lou })],
@@ -181,7 +235,7 @@ describe('what a child asks by hand', () => {
     ['for what its guardian finds', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
   ])('%s is refused', async (_, request) => {
     await expect(request()).rejects.toThrow(
-      /guardian|may not|yours|can't be written to|possible|wrong|somebody else|himself|verify|joinable|valid age/,
+      /guardian|may not|yours|can't be written to|possible|wrong|somebody else|himself|verify|joinable|valid age|of its own/,
     )
   })
 

@@ -1,13 +1,12 @@
 import type { NewEphemeralUserInput } from 'qv-core/graphql/generated/schemaTypes'
-import { guessed } from '../brake'
 import { inSteps, type Resolvers } from '../context'
 import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, familyOf } from '../rights'
+import { actsFor, familyOf, isHero } from '../rights'
 import { createToken } from '../session'
 import { transaction } from '../store/database'
 import { demandFreeEmail, demandSoundHero, emailAddress, isGrownUp, openAccount, personName, usernameFrom } from './accounts'
-import { classCodesOf, guardianWith, isClassCode, setClassCodes } from './classCodes'
+import { broughtBy, classCodesOf, guardianWith, keepClassCodes, makeClassCode } from './classCodes'
 import { sendVerifyLetter } from './letters'
 import { demandPassword, hashPassword } from './password'
 
@@ -17,11 +16,12 @@ function demandGrownUp(user: UserRecord) {
   demand(isGrownUp(user), 'Please ask your guardian to do this.')
 }
 
-/** Whose children a person may switch between: his own, or his siblings where the guardian allows it. */
-function guardianOfHeroes(user: UserRecord): UserRecord | undefined {
-  if (isGrownUp(user)) return user
-  const guardian = users.get(familyOf(user))
-  return guardian?.featureSets?.includes(SIBLINGS_MAY_SWITCH) ? guardian : undefined
+/** A guardian plays as his children, and siblings as one another where he allows it. Who came with a code is no sibling. */
+function playsAs(user: UserRecord, child: UserRecord | undefined): child is UserRecord {
+  if (!child?.guardian || child.accountStatus === 'inactive') return false
+  if (isGrownUp(user)) return child.guardian === user._id
+  const guardian = users.get(familyOf(child))
+  return familyOf(user) === guardian?._id && guardian?.featureSets?.includes(SIBLINGS_MAY_SWITCH) === true
 }
 
 function openHero(type: 'child' | 'ephemeral', input: NewEphemeralUserInput | null | undefined, more: Partial<UserRecord> = {}) {
@@ -35,18 +35,17 @@ function openHero(type: 'child' | 'ephemeral', input: NewEphemeralUserInput | nu
   })
 }
 
-const loggedIn = ({ _id }: UserRecord) => ({ token: createToken(_id) })
+const loggedIn = ({ _id }: UserRecord, guardian?: string) => ({ token: createToken(_id, { guardian }) })
 
 export const childResolvers: Resolvers = {
   Query: {
     getChildrenAccounts(_, { limit, cursor }, { viewer }) {
-      const guardian = viewer && guardianOfHeroes(viewer)
-      const keep = (child: UserRecord) => child.accountStatus !== 'inactive'
-      return guardian
-        ? users.page({ where: { guardian: guardian._id }, order: 'created', limit: limit ?? 100, cursor, keep })
-        : { hasMore: false, results: [] }
+      if (!viewer) return { hasMore: false, results: [] }
+      const guardian = viewer.guardian ?? viewer._id
+      return users.page({ where: { guardian }, order: 'created', limit: limit ?? 100, cursor, keep: (child) => playsAs(viewer, child) })
     },
-    validateChildVerificationCode: (_, { code }) => guessed(() => isClassCode(code)),
+    validateChildVerificationCode: (_, { code }) => guardianWith(code) !== undefined,
+    guardianOfVerificationCode: (_, { code }) => guardianWith(code)?.profile.full_name,
     getNumberOfUsersForCode: (_, { code }, { user }) =>
       classCodesOf(user._id).includes(code.trim().toUpperCase()) ? users.count({ guardianCode: code.trim().toUpperCase() }) : null,
   },
@@ -63,25 +62,25 @@ export const childResolvers: Resolvers = {
         const full_name = personName(guardianUser.profile?.firstName) || usernameFrom()
         const guardian = openAccount({ type: 'guardian', username: usernameFrom(full_name), email, password, profile: { full_name } })
         if (sendVerificationEmail) sendVerifyLetter(guardian, email, host)
-        if (retainCurrentEphemeralUserAsChild && viewer?.type === 'ephemeral')
+        if (retainCurrentEphemeralUserAsChild && viewer?.type === 'ephemeral' && isHero(viewer))
           users.update(viewer._id, { type: 'child', guardian: guardian._id })
         return loggedIn(guardian)
       })
     }),
     createChildUser(_, { input, childVerificationCode }, { viewer }) {
-      if (childVerificationCode) return loggedIn(openHero('child', input, guardianWith(childVerificationCode)))
+      if (childVerificationCode) return loggedIn(openHero('child', input, broughtBy(childVerificationCode)))
       demand(viewer?.type === 'guardian', 'Only guardians make heroes. Please sign up as one, with another e-mail address.')
       demand(viewer.isVerified, 'Please verify your e-mail address first.')
-      return loggedIn(openHero('child', input, { guardian: viewer._id }))
+      return loggedIn(openHero('child', input, { guardian: viewer._id }), viewer._id)
     },
     createEphemeralUser: (_, { input }) => loggedIn(openHero('ephemeral', input)),
 
     loginToChildAccount(_, { input: { childId } }, { user }) {
-      const guardian = guardianOfHeroes(user)
       const child = users.get(childId)
-      demand(guardian && child?.guardian === guardian._id && child.accountStatus !== 'inactive', 'This is not a child of yours.')
-      demand(guardian.isVerified, 'Verify your email to login as a child.')
-      return loggedIn(child)
+      demand(playsAs(user, child), 'This is not a child of yours.')
+      const guardian = users.get(child.guardian)
+      demand(guardian?.isVerified, 'Verify your email to login as a child.')
+      return loggedIn(child, guardian._id)
     },
 
     updateChildPermissions(_, { input: { childId, featureSets } }, { user }) {
@@ -96,16 +95,23 @@ export const childResolvers: Resolvers = {
     },
     updateUserChildVerificationCodes(_, { childVerificationCodes }, { user }) {
       demand(user.type === 'guardian', 'Only guardians have sign-up codes.')
-      setClassCodes(user._id, childVerificationCodes)
+      keepClassCodes(user._id, childVerificationCodes)
+      return user
+    },
+    createChildVerificationCode(_, __, { user }) {
+      demand(user.type === 'guardian', 'Only guardians have sign-up codes.')
+      demand(user.isVerified, 'Please verify your e-mail address first.')
+      makeClassCode(user._id)
       return user
     },
 
     retainEphemeralUserAsChildAccount(_, { code }, { user }) {
-      demand(user.type === 'ephemeral', 'This account belongs to somebody already.')
-      return users.update(user._id, { type: 'child', ...guardianWith(code) })
+      demand(user.type === 'ephemeral' && isHero(user), 'This account belongs to somebody already.')
+      return users.update(user._id, { type: 'child', ...broughtBy(code) })
     },
     claimEphemeralAccount: inSteps(async (_, { email: address, password }, { user }) => {
       demand(user.type === 'ephemeral', 'This account has been claimed already.')
+      demand(!isHero(user), 'A hero stays with a guardian. Please ask yours to sign up.')
       const email = emailAddress(address)
       demandFreeEmail(email)
       demandPassword(password)
@@ -113,7 +119,7 @@ export const childResolvers: Resolvers = {
       return transaction(() => {
         demandFreeEmail(email)
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
-        sendVerifyLetter(claimed, email, undefined)
+        sendVerifyLetter(claimed, email)
         return true
       })
     }),

@@ -1,7 +1,9 @@
+import { randomInt } from 'node:crypto'
 import { guessed } from '../brake'
-import { users } from '../records'
+import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { Collection, type Stored } from '../store/collection'
+import { moment } from '../store/moment'
 
 /** A code with which children sign up; it is the `_id`, so that no two guardians have the same. */
 interface ClassCode extends Stored {
@@ -11,27 +13,46 @@ interface ClassCode extends Stored {
 
 const codes = new Collection<ClassCode>('classCodes', { guardian: 'guardian', place: 'place' })
 
+const MOST = 10
+const LENGTH = 6
+/** Children copy them from a board: no sign looks like another, and no word comes of them. */
+const SIGNS = 'BCDFGHJKMNPQRSTVWXZ23456789'
+
 const codeFrom = (text: string) => text.trim().toUpperCase()
 
 export const classCodesOf = (guardian: string) => codes.list({ guardian }, { order: 'place' }).map(({ _id }) => _id)
 
-export const isClassCode = (code: string) => codes.get(codeFrom(code)) !== undefined
+export const guardianWith = (code: string) =>
+  guessed((): UserRecord | undefined => {
+    const guardian = users.get(codes.get(codeFrom(code))?.guardian)
+    return guardian?.accountStatus === 'inactive' ? undefined : guardian
+  })
 
-export function guardianWith(code: string) {
-  const found = guessed(() => codes.get(codeFrom(code)))
-  const guardian = users.get(found?.guardian)
-  demand(found && guardian, 'Invalid Code')
-  return { guardian: guardian._id, guardianCode: found._id }
+/** What a child's account keeps of the code with which it came. */
+export function broughtBy(code: string) {
+  const guardian = guardianWith(code)
+  demand(guardian, 'Invalid Code')
+  return { guardian: guardian._id, guardianCode: codeFrom(code) }
 }
 
-/** Replaces a guardian's codes. One with which a child has signed up stays. */
-export function setClassCodes(guardian: string, wanted: readonly string[]) {
-  const list = [...new Set(wanted.map(codeFrom))]
-  for (const code of list) {
-    demand(/^\S{3,15}$/.test(code), 'A code has 3 to 15 letters and digits.')
-    demand((codes.get(code)?.guardian ?? guardian) === guardian, 'Invalid or Existing code!')
-  }
-  const used = classCodesOf(guardian).filter((code) => !list.includes(code) && users.count({ guardianCode: code }) > 0)
-  codes.removeWhere({ guardian })
-  for (const [place, code] of [...used, ...list].entries()) codes.insert({ _id: code, guardian, place })
+export const giveClassCode = (guardian: string, code: string) => codes.insert({ _id: code, guardian, place: Date.parse(moment()) })
+
+/** Nobody chooses a code: he could take those around another's, and wait for children who mistype it. */
+export function makeClassCode(guardian: string) {
+  demand(classCodesOf(guardian).length < MOST, `You have ${MOST} codes already. Please use one of them, or delete one.`)
+  let code: string
+  do code = Array.from({ length: LENGTH }, () => SIGNS[randomInt(SIGNS.length)]).join('')
+  while (codes.get(code))
+  giveClassCode(guardian, code)
+}
+
+/** Deletes a guardian's other codes. One with which a child has signed up stays. */
+export function keepClassCodes(guardian: string, kept: readonly string[]) {
+  const own = classCodesOf(guardian)
+  const list = kept.map(codeFrom)
+  demand(
+    list.every((code) => own.includes(code)),
+    'New codes are made for you. Please reload the page.',
+  )
+  for (const code of own) if (!list.includes(code) && users.count({ guardianCode: code }) === 0) codes.remove(code)
 }

@@ -1,5 +1,6 @@
 import { endSubscriptions } from '../commerce/closeShop'
 import { inSteps, type Resolvers } from '../context'
+import { demandNoHero } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { unclaimed } from '../people/person'
 import { type UserRecord, users } from '../records'
@@ -107,10 +108,14 @@ const ownAccountResolvers: Resolvers = {
       if (!user.isVerified) sendVerifyLetter(user, user.email, host)
       return true
     },
-    /** A page may send the same token twice. */
-    verifyEmail(_, { token }) {
-      const { user, email } = proofOf('verify', token) ?? {}
-      demand(user && email && [user.email, user.newEmail].includes(email), EXPIRED)
+    /**
+     * Who reads the letter may not be who gave the address: it counts when he knows the account as well. A page may send the
+     * same token twice.
+     */
+    verifyEmail(_, { token }, { user }) {
+      const { user: owner, email } = proofOf('verify', token) ?? {}
+      demand(owner && email && [owner.email, owner.newEmail].includes(email), EXPIRED)
+      demand(owner._id === user._id, 'This link belongs to another account. Please log in to that one, and open the link again.')
       confirmEmail(user.email === email ? user : moveTo(user, email))
       return true
     },
@@ -135,6 +140,7 @@ const ownAccountResolvers: Resolvers = {
       return { options: { profile: { phone } } }
     }),
     addPhoneToUser: inSteps((_, { input }, { user }) => {
+      demandNoHero(user)
       const phone = phoneNumber(input.phone)
       demandFreePhone(phone, user._id)
       confirmPhone(phone, input.code)

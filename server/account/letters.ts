@@ -1,13 +1,19 @@
 import { Brake } from '../brake'
 import { callerNow } from '../http/caller'
-import { letter, linkTo, sendMail, sendSms } from '../outbox'
+import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
 import type { UserRecord } from '../records'
 import { makeMailToken } from './mailTokens'
 
 type Host = string | null | undefined
 
-/** The quest edition has pages of its own; it names itself in place of a host. */
-const isQuestEdition = (host: Host) => host === 'sfl' || host === 'skyforge'
+const PASSWORD = { main: '/reset/password/', quest: '/sfl/reset-password/' }
+const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
+
+/** The quest edition has pages of its own. Its people get there from letters that no page has asked for, too. */
+function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
+  const site = host || (type === 'guardian' || profile.simple ? 'sfl' : undefined)
+  return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
+}
 
 const all = new Brake(500, 10_000)
 const toOneAddress = new Brake(5, 5 * 60_000)
@@ -19,54 +25,54 @@ const send: typeof sendMail = (to, subject, text) => {
   sendMail(to, subject, text)
 }
 
-const newPassword = (path: string, host: Host) =>
-  linkTo(`${isQuestEdition(host) ? '/sfl/reset-password/' : '/reset/password/'}${path}`, host)
-
-export function sendResetLetter({ _id }: UserRecord, email: string, host: Host) {
+export function sendResetLetter(user: UserRecord, email: string, host: Host) {
   send(
     email,
     letter`Choose a new password`,
     letter`With this link you choose a new password. It works once, within an hour:
-${newPassword(makeMailToken('reset', _id, email), host)}
+${pageFor(user, host, PASSWORD, makeMailToken('reset', user._id, email))}
 
 If you didn't ask for it, nothing has to be done.`,
   )
 }
 
-export function sendVerifyLetter({ _id, profile }: UserRecord, email: string, host: Host) {
-  const path = isQuestEdition(host) ? '/verify-guardian/' : '/verify-email/'
+export function sendVerifyLetter(user: UserRecord, email: string, host?: Host) {
   send(
     email,
     letter`Confirm your e-mail address`,
-    letter`Hello ${profile.full_name},
+    letter`Hello ${user.profile.full_name},
 
 please confirm that this address is yours:
-${linkTo(path + makeMailToken('verify', _id, email), host)}`,
+${pageFor(user, host, VERIFY, makeMailToken('verify', user._id, email))}`,
   )
 }
 
 /** To the address that somebody is about to leave, in case it isn't he who does it. */
-export function sendKeepLetter({ _id, profile }: UserRecord, email: string) {
+export function sendKeepLetter(user: UserRecord, email: string) {
   send(
     email,
     letter`Your e-mail address changes`,
-    letter`Hello ${profile.full_name},
+    letter`Hello ${user.profile.full_name},
 
 your account goes from this address to another one, as soon as that one is confirmed.
 
 If it wasn't you who changed it, choose a new password within a week. Then this address stays, and every device has to log in again:
-${newPassword(makeMailToken('keep', _id, email), undefined)}`,
+${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
   )
 }
 
-export function sendClaimLetter({ _id, profile }: UserRecord, email: string, host: Host) {
+/** Whoever opens it makes a prepared account his own. */
+export const claimLink = ({ _id }: UserRecord, email: string, host?: Host) =>
+  linkTo(`/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`, host)
+
+export function sendClaimLetter(user: UserRecord, email: string, host?: Host) {
   send(
     email,
     letter`An account is waiting for you`,
-    letter`Hello ${profile.full_name},
+    letter`Hello ${user.profile.full_name},
 
 an account has been prepared for you. With this link you make it yours:
-${linkTo(`/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`, host)}`,
+${claimLink(user, email, host)}`,
   )
 }
 
@@ -78,7 +84,7 @@ export function tellRecruit(member: UserRecord, cause: string | null | undefined
     const text = letter`${full_name} has told us that you take part in "${cause}". Here you find each other:\n${page}`
     return send(email, letter`You take part in ${cause}`, text)
   }
-  if (!phone) return
+  if (!phone || !sendsSms()) return
   toOneAddress.take(`${callerNow()} ${phone}`)
   sendSms(phone, letter`${full_name} has told us that you take part in "${cause}": ${page}`)
 }

@@ -1,7 +1,7 @@
 import { HttpError, readJson, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
 import { type UserRecord, users } from '../records'
-import { createToken, endSession, readToken, type Session } from '../session'
+import { createToken, endSession, readSession, type Session } from '../session'
 import { findLogin, isShut } from './accounts'
 import { knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode, takeBoundAccount } from './phoneCodes'
@@ -19,7 +19,7 @@ const text = (value: unknown) => (typeof value === 'string' ? value : '')
 function tokenFor(user: UserRecord | undefined, renewed?: Session) {
   if (!user) throw new HttpError(401, 'Please log in again.')
   if (isShut(user)) throw new HttpError(403, 'This account has been closed.')
-  return { token: createToken(user._id, renewed?.id) }
+  return { token: createToken(user._id, renewed) }
 }
 
 export const loginWithPassword = loginCall(async ({ email, password }) => {
@@ -45,7 +45,10 @@ export const loginWithCode = loginCall(({ phone, code, alreadyVerified }) => {
 })
 
 /** An earlier client kept the same kind of token under another name. */
-export const migrateLogin = loginCall(({ oldToken }) => tokenFor(users.get(readToken(text(oldToken)))))
+export const migrateLogin = loginCall(({ oldToken }) => {
+  const session = readSession(text(oldToken))
+  return tokenFor(users.get(session?.userId), session)
+})
 
 export const refreshLogin = loginCall((_body, session) => tokenFor(users.get(session?.userId), session))
 

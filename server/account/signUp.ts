@@ -6,7 +6,9 @@ import { makeGroup } from '../group/changes'
 import { groupByCode, signUpFor } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { changedProfile } from '../people/changedProfile'
-import { groups, type UserRecord, users } from '../records'
+import { socialActions } from '../people/connections'
+import { personalFeedOf } from '../people/personalFeed'
+import { cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import type { Viewer } from '../rights'
 import { transaction } from '../store/database'
@@ -47,7 +49,8 @@ function describe(user: UserRecord, profile: NewUserProfileInput | null | undefi
 /** What a new person follows from the start, as his library wants it. */
 function followFirst(user: UserRecord, { followingCards, followingUsers, initialSubscriptions }: NewUserProfileInput) {
   for (const { _id } of findCards([...(followingCards ?? []), ...(initialSubscriptions ?? [])])) mark('follow', user._id, _id)
-  for (const { _id } of users.getAll(followingUsers ?? [])) if (_id !== user._id) mark('follow', user._id, _id)
+  for (const person of users.getAll(followingUsers ?? []))
+    if (socialActions(user, person).includes('follow')) mark('follow', user._id, person._id)
 }
 
 /** An account for somebody else, such as the author of a post or a speaker: it has no login until he claims it. */
@@ -94,13 +97,16 @@ export async function signUp(
   if (!input.useSMS) demandPassword(input.password)
   const password = input.useSMS ? null : await hashPassword(input.password ?? '')
 
+  const isAnonymous = input.isAnonymous ?? false
+  // Who signs up without his name may have typed it before he decided that.
+  const told = isAnonymous ? { ...input.profile, firstName: null, lastName: null, bio: undefined } : input.profile
   return transaction(() => {
     const phone = input.useSMS ? phoneNumber(input.profile?.phone) : null
     if (phone) demandFreePhone(phone, claimed?._id)
     else demandFreeEmail(email, claimed?._id)
     const wanted = input.username?.trim()
     demand(!wanted || isFreeUsername(wanted), 'Username already exists.')
-    const username = wanted || usernameFrom(personName(input.profile?.firstName, input.profile?.lastName))
+    const username = wanted || usernameFrom(personName(told?.firstName, told?.lastName))
 
     const account = {
       type: 'normal',
@@ -110,13 +116,16 @@ export async function signUp(
       email,
       phone,
       isVerified: claimed !== undefined,
-      isAnonymous: input.isAnonymous ?? false,
+      isAnonymous,
       library: input.membership?.libraryMembership,
     } as const
-    const user = describe(
-      claimed ? users.update(claimed._id, account) : openAccount({ ...account, profile: { full_name: username } }),
-      input.profile,
-    )
+    const blank = { full_name: username }
+    const opened = claimed
+      ? users.update(claimed._id, { ...account, profile: isAnonymous ? blank : undefined })
+      : openAccount({ ...account, profile: blank })
+    const user = describe(opened, told)
+    const feed = personalFeedOf(user)
+    if (feed && claimed) cards.update(feed._id, { title: user.profile.full_name })
     if (phone) bindPhone(phone, user._id)
     if (claimed) forgetMailTokens('claim', user._id)
     else if (email) sendVerifyLetter(user, email, input.host)

@@ -55,7 +55,7 @@ beforeAll(() => {
   addCard('plan', 'text', 'net chapter', 'net shelf', { author: 'ben', date: { publish: day(2) } })
   addCard('whisper', 'text', 'net chapter', 'net shelf', {
     author: 'ben',
-    library_settings: { displaySocialHeaders: false },
+    isAnonymous: true,
     date: { publish: day(2) },
   })
   addCard('news', 'text', 'local chapter', 'local shelf', { author: 'cleo', date: { publish: day(3) }, title: '=1+1' })
@@ -174,9 +174,13 @@ test('a report lists the posts of a shelf in a file', async () => {
   const make = (who: string, url: string) => ask(who, GenerateReport, { input: { title: '', url, includeBooks: [], chapterOffset: 0 } })
   await expect(make('anna', 'local shelf')).rejects.toThrow('administrators of the platform')
   await expect(make('root', '')).rejects.toThrow('choose a shelf')
-  const { file, title } = (await make('root', 'local shelf')).generateReport!
-  expect(title).toBe('local shelf')
-  const text = await readFile(contentPath(fileByAddress(file!.url!)!), 'utf8')
-  expect(text.split('\r\n')[1]).toContain(`"local book","local chapter","'=1+1","text","cleo"`)
+  const read = async (shelf: string) => {
+    const { file, title } = (await make('root', shelf)).generateReport!
+    expect(title).toBe(shelf)
+    return readFile(contentPath(fileByAddress(file!.url!)!), 'utf8')
+  }
+  expect((await read('local shelf')).split('\r\n')[1]).toContain(`"local book","local chapter","'=1+1","text","cleo"`)
+  // He has written two, one of them without his name.
+  expect((await read('net shelf')).match(/"ben"/g)).toHaveLength(1)
   await rm(settings.dataFolder, { recursive: true })
 })

@@ -1,7 +1,7 @@
 import type { EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
+import { authorFor, commenterOf } from '../card/author'
 import { CONTAINER_TYPES, seenCard } from '../card/card'
 import type { Condition } from '../card/children'
-import { authorFor } from '../card/fields'
 import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
 import { comments } from '../conversation/comment'
@@ -78,7 +78,7 @@ const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
   COMMENTS: ({ cards: { sql, values } }) =>
     comments
       .select(`WHERE stream IN (${sql})`, values)
-      .flatMap(({ stream, creator, publish }) => (creator ? engagement(creator, stream, publish) : [])),
+      .flatMap((comment) => (comment.creator ? engagement(commenterOf(comment)?._id, comment.stream, comment.publish) : [])),
   POSTS: ({ cards: { sql, values } }) =>
     cards
       .select(`WHERE _id IN (${sql}) AND type NOT IN (SELECT value FROM json_each(?))`, [...values, JSON.stringify(CONTAINER_TYPES)])

@@ -1,4 +1,5 @@
 import type { ReportFile, ReportInput, ReportMeta } from 'qv-core/graphql/generated/schemaTypes'
+import { authorFor } from '../card/author'
 import { cardHref, findCard } from '../card/card'
 import { childrenOf } from '../card/children'
 import { writeCsv } from '../csv'
@@ -6,7 +7,7 @@ import { addressOf, storeFile } from '../files/store'
 import { linkRoot } from '../outbox'
 import { plainText } from '../plainText'
 import { wantedOnly } from '../presentOnly'
-import { type CardRecord, type UserRecord, users } from '../records'
+import type { CardRecord, UserRecord } from '../records'
 import { demand } from '../refusal'
 import { isSuperAdmin } from '../rights'
 import { Collection, type Stored } from '../store/collection'
@@ -34,7 +35,7 @@ function* postsOf(user: UserRecord, shelf: CardRecord, books: string[] | undefin
             chapter.title,
             post.title || plainText(post.body).slice(0, 100),
             post.type,
-            users.get(post.author)?.profile.full_name,
+            authorFor(undefined, post)?.profile.full_name,
             post.date?.publish,
             String(post.commentCount ?? 0),
             String(post.ratings_sentiment_score ?? 0),

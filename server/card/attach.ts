@@ -16,6 +16,7 @@ import { demand } from '../refusal'
 import {
   administersGroup,
   arrangesCard,
+  BEHIND_POSTS,
   cardPath,
   creates,
   editsCard,
@@ -25,11 +26,12 @@ import {
   postsInto,
   seesCard,
 } from '../rights'
-import { BEHIND_POSTS, CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
+import { authorFor, isWrittenAnonymously } from './author'
+import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
-import { authorFor } from './fields'
-import { addCard, copyCard, fitsInto, freeUrl, moveCard } from './tree'
-import { ofWriter, settle } from './writersChoice'
+import { copyTemplate } from './template'
+import { addCard, fitsInto, freeUrl, moveCard } from './tree'
+import { decidedPart, settle } from './writersChoice'
 
 /** Who stands as the author: the person himself, a group that he administers, or for a super administrator anybody. */
 export function authorNamed(user: UserRecord, id: string | null | undefined): string {
@@ -58,14 +60,13 @@ function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDesti
   return addCard({ type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true } }, book)
 }
 
-/** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it, so that they are open to the same people. */
+/** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it: they are as open as the post. */
 export function adoptCards(user: UserRecord, card: CardRecord) {
   const efforts = card.mobilizationSettings?.efforts?.map((effort) => effort?.url)
   const aliases = card.aliases?.filter(({ type }) => BEHIND_POSTS.includes(type ?? '')).map(({ url }) => url)
   for (const each of findCards([...(efforts ?? []), ...(aliases ?? [])])) {
     if (each.parent || each._id === card._id || !editsCard(user, each)) continue
-    const settings = { ...each.library_settings, protectionLevel: card.library_settings?.protectionLevel ?? null }
-    settle(user, moveCard(cards.update(each._id, { library_settings: settings }), card))
+    settle(user, moveCard(each, card))
   }
 }
 
@@ -84,7 +85,7 @@ function attachNowhere(user: UserRecord, type: string, input: ContentCardInput):
   demand(type === 'formspec' || BEHIND_POSTS.includes(type), 'Please choose where to post this.')
   demand(creates(user, type), 'You may not create this.')
   const place = type === 'formspec' ? formPlace(user, input.url) : { url: freeUrl(input.url ?? input.title) }
-  return addCard({ ...changesFrom(input), type, author: authorNamed(user, input.authorID), ...place })
+  return addCard({ ...changesFrom(decidedPart(input, type, true)), type, author: authorNamed(user, input.authorID), ...place })
 }
 
 function tellFollowers(card: CardRecord, place: CardRecord) {
@@ -127,8 +128,9 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   demand(creates(user, type), 'You may not create this.')
 
   const author = authorNamed(user, input.authorID)
-  const content = changesFrom(arrangesCard(user, place) ? input : ofWriter(input, place))
-  const card = addCard({ ...content, type, author, url: freeUrl(input.url ?? input.title) }, place)
+  const content = changesFrom(decidedPart(input, type, arrangesCard(user, place)))
+  const isAnonymous = !CONTAINER_TYPES.includes(type) && isWrittenAnonymously(place, input.displaySocialHeaders)
+  const card = addCard({ ...content, type, author, isAnonymous, url: freeUrl(input.url ?? input.title) }, place)
   demandNoLoop(card)
   adoptCards(user, card)
   const group = groupOfCard(place)
@@ -167,7 +169,7 @@ function attachContainer(user: UserRecord, { type, parentUrl, title: typed, auth
   demand(!template || template.type === type, 'This template is for something else.')
   if (template) {
     const own = { title, url: freeUrl(title) }
-    return settle(user, copyCard(template, place, { own, every: () => ({ author, isTemplate: false }) }))
+    return settle(user, copyTemplate(user, template, place, { own, author }).copy)
   }
   demand(fitsInto(type, place), `A ${type} can't lie here.`)
   // A group's channel is there for its members to post into.

@@ -1,7 +1,7 @@
 import { getCardFacts, getCardTypesWith } from 'qv-core/rules/cardFacts'
 import { type CardRecord, cards } from '../records'
 import { demand } from '../refusal'
-import { cardPath, cardSight, editsCard, seesCard, type Viewer } from '../rights'
+import { cardPath, cardSight, editsCard, postOf, seesCard, type Viewer } from '../rights'
 
 /** The card as the viewer may know it: whole, or by its address alone; of a private place its name and pictures as well. */
 export function cardFor(viewer: Viewer, card: CardRecord | undefined): CardRecord | null {
@@ -39,15 +39,6 @@ export function editedCard(viewer: Viewer, address: string | null | undefined): 
 
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
-
-/** What stands behind a post: it is made first, and lies below the post as soon as that is there. */
-export const BEHIND_POSTS = ['pledge', 'task', 'posting']
-
-/** The post that shows the card: itself, but for what stands behind another. */
-export function postOf(card: CardRecord): CardRecord {
-  const above = BEHIND_POSTS.includes(card.type) ? cards.get(card.parent) : undefined
-  return above && !isContainer(above) ? postOf(above) : card
-}
 
 /** The path at which the client opens the card. */
 export function cardHref(card: CardRecord): string {

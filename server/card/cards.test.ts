@@ -125,30 +125,25 @@ test('whoever posts a set of links decides whether it is a list', async () => {
 })
 
 test('what a member posts follows the settings of the place, not his own', async () => {
-  const wish = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'], displaySocialHeaders: false } as const
-  const settings = { protectionLevel: null, engagementTypes: null }
-  expect(await post('ben', wish)).toMatchObject({
-    vs: '1.0.2',
-    isTemplate: null,
-    library_settings: { ...settings, displaySocialHeaders: false },
-  })
+  const wish = { protectionLevel: 'public', isTemplate: true, engagementTypes: ['comment'] } as const
+  const library_settings = { protectionLevel: null, engagementTypes: null }
+  expect(await post('ben', wish)).toMatchObject({ vs: '1.0.2', isTemplate: null, library_settings })
   expect(await post('anna', wish)).toMatchObject({
     isTemplate: true,
     library_settings: { protectionLevel: 'public', engagementTypes: ['comment'] },
   })
 
-  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text'], displaySocialHeaders: true })
-  expect((await post('ben', wish)).library_settings!.displaySocialHeaders).toBe(true)
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text'] })
   await expect(post('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
 })
 
 test('what a member changes or moves follows the place as well', async () => {
   village = openVillage({ protectionLevel: 'private' })
-  const wish = { protectionLevel: 'public', displaySocialHeaders: false, engagementTypes: ['comment'], pinned: true } as const
+  const wish = { protectionLevel: 'public', engagementTypes: ['comment'], pinned: true } as const
   const [first, second] = [await post('ben'), await post('ben')]
-  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text', 'rainbow_road'], displaySocialHeaders: true })
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: ['text', 'rainbow_road'] })
   const change = async (who: string, variables: object) => (await ask(who, UpdateCard, { cardID: first._id, ...variables })).updateCard!
-  const own = { protectionLevel: null, engagementTypes: null, displaySocialHeaders: true }
+  const own = { protectionLevel: null, engagementTypes: null }
   expect(await change('ben', { ...wish, body: 'New' })).toMatchObject({ body: 'New', rankOrder: first.rankOrder, library_settings: own })
   expect(first.updateFeatureConstraints!.featuresUserCanEdit).toContainEqual(expect.objectContaining({ field: 'body', canUpdate: true }))
   await expect(change('ben', { type: 'blog' })).rejects.toThrow('not wanted here')
@@ -183,12 +178,6 @@ test('an approved request opens a card to read, and no role outlives the group',
   expect(await read('cleo', url)).toMatchObject({ title: 'Hikers', loggedInUserCanEdit: null })
 })
 
-test('an anonymous post shows its author to himself and to who looks after the place', async () => {
-  const url = (await post('ben', { displaySocialHeaders: false })).url!
-  const authors = await Promise.all(['ben', 'anna', 'cleo', undefined].map(async (who) => (await read(who, url)).author?._id))
-  expect(authors).toEqual(['ben', 'ben', undefined, undefined])
-})
-
 test('the cards behind a post are as open as the post', async () => {
   village = openVillage({ protectionLevel: 'private' })
   const task = await post('ben', { parentUrl: null, type: 'task', title: 'Task', protectionLevel: 'public' })
@@ -206,8 +195,22 @@ test('the cards behind a post are as open as the post', async () => {
     },
   })
   expect(attachedCard!.mobilizationSettings!.efforts).toMatchObject([{ card: { url: pledge.url, aliases: [{ item: { title: 'Task' } }] } }])
-  expect((await read('anna', task.url!)).title).toBe('Task')
-  expect((await read('cleo', task.url!)).body).toBeNull()
+  const seen = async () => Promise.all([attachedCard!, pledge, task].map(async ({ url }) => (await read('cleo', url!)).shortCode !== null))
+  expect(await seen()).toEqual([false, false, false])
+  const open = (protectionLevel: 'public' | 'private') => ask('anna', UpdateCard, { cardID: attachedCard!._id, protectionLevel })
+  await open('public')
+  expect(await seen()).toEqual([true, true, true])
+  await open('private')
+  expect(await seen()).toEqual([false, false, false])
+  await expect(ask('anna', MoveCard, { cardUrl: task.url!, newParentUrl: village.chapter.url })).rejects.toThrow('belongs to a post')
+})
+
+test('an open book on a closed shelf opens for everybody, with nothing else', async () => {
+  village = openVillage({ protectionLevel: 'private' })
+  await ask('anna', UpdateCard, { cardID: village.book._id, protectionLevel: 'public' })
+  const { booksFromShelf, shelf } = await ask('cleo', BooksFromShelf, { url: village.shelf.url })
+  expect([shelf!.title, booksFromShelf]).toMatchObject(['Hikers', [{ title: 'Trails', children: [{ title: 'Valley' }] }]])
+  expect(booksFromShelf).toHaveLength(1)
 })
 
 test('an edit changes what it names: null clears, what is left out stays', async () => {

@@ -3,7 +3,7 @@ import type { Resolvers } from '../context'
 import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { arrangesCard, creates, editsCard, readersOf } from '../rights'
+import { arrangesCard, circleOf, creates, editsCard, isAuthor, postOf, seesCard } from '../rights'
 import { moment } from '../store/moment'
 import {
   adoptCards,
@@ -16,10 +16,11 @@ import {
   demandNoLoop,
   demandWelcome,
 } from './attach'
+import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
-import { copyCard, moveCard, placeBetween, removeCard, resetChildren, subtree } from './tree'
-import { allowedPart, settle } from './writersChoice'
+import { copyCard, moveCard, placeBetween, removeCard, subtree } from './tree'
+import { decidedPart, resetChildren, settle } from './writersChoice'
 
 const FIXED_TYPES = ['platform', 'formspec']
 
@@ -32,6 +33,12 @@ function newType(user: UserRecord, card: CardRecord, type: string | null | undef
   const place = cards.get(card.parent)
   if (place) demandWelcome(user, type, place)
   return type
+}
+
+function newAuthor(user: UserRecord, card: CardRecord, id: string | null | undefined): string | undefined {
+  if (!id || id === card.author) return undefined
+  demand(!card.isAnonymous || isAuthor(user, card), 'What was written without a name stays with who wrote it.')
+  return authorNamed(user, id)
 }
 
 function newShortCode(card: CardRecord, code: string | null | undefined): string | undefined {
@@ -52,7 +59,7 @@ function updateCard(
     removeCard(card)
     return card
   }
-  const input = allowedPart(user, card, sent)
+  const input = decidedPart(sent, card.type, arrangesCard(user, card))
   const store = (members: typeof input) => changesFrom(members, card)
   const changes = laidOver(card, { user, input, store, ...formerly })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined
@@ -60,7 +67,8 @@ function updateCard(
     ...changes,
     type: newType(user, card, sent.type),
     shortCode: address ? newShortCode(card, input.shortCode) : undefined,
-    author: sent.authorID && sent.authorID !== card.author ? authorNamed(user, sent.authorID) : undefined,
+    isAnonymous: newAnonymity(user, card, sent.displaySocialHeaders),
+    author: newAuthor(user, card, sent.authorID),
     // Lists in hand's order begin with the highest place.
     rankOrder: top && top._id !== card._id ? (top.rankOrder ?? 0) + 1 : changes.rankOrder,
     date: { ...card.date, ...changes.date, last_update: moment() },
@@ -70,11 +78,22 @@ function updateCard(
   return changed
 }
 
+/** A card that can be taken elsewhere: what stands behind a post goes with it alone. */
+function looseCard(user: UserRecord, url: string): CardRecord {
+  const card = editedCard(user, url)
+  demand(postOf(card) === card, 'This belongs to a post. Please take that one.')
+  return card
+}
+
+/** A copy has what the user sees. */
+const copyFor = (user: UserRecord, card: CardRecord, place: CardRecord | undefined) =>
+  copyCard(card, place, { keeps: (each) => seesCard(user, each) }).copy
+
 /** What others have said below a card was said to its readers: only who looks after the place takes it to other ones. */
 function demandReaders(user: UserRecord, card: CardRecord, place: CardRecord, isCopy: boolean) {
   const isAlone = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   demand(
-    isAlone || arrangesCard(user, card) || ['public', readersOf(place)].includes(readersOf(card)),
+    isAlone || arrangesCard(user, card) || ['public', circleOf(place)].includes(circleOf(card)),
     'Others have answered here. Only who looks after this place can take it to other readers.',
   )
 }
@@ -91,19 +110,19 @@ export const editResolvers: Resolvers = {
     updateCard: (_, { input, ...formerly }, { user }) => updateCard(user, input, formerly),
 
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
-      const card = editedCard(user, cardUrl)
+      const card = looseCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
       demandWelcome(user, card.type, place)
       demandReaders(user, card, place, duplicate === true)
-      const moved = settle(user, duplicate ? copyCard(card, place) : moveCard(card, place))
+      const moved = settle(user, duplicate ? copyFor(user, card, place) : moveCard(card, place))
       demandNoLoop(moved)
       return moved
     },
     duplicateCardWithChildren(_, { url }, { user }) {
-      const card = editedCard(user, url)
+      const card = looseCard(user, url)
       const place = cards.get(card.parent)
       if (place) demandWelcome(user, card.type, place)
-      return settle(user, copyCard(card, place))
+      return settle(user, copyFor(user, card, place))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
       const card = seenCard(user, cardUrl)

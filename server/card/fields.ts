@@ -1,32 +1,16 @@
 import type { Context, Resolvers } from '../context'
 import { comments } from '../conversation/comment'
-import { groupAsPerson } from '../people/groupAsPerson'
 import { previewOf } from '../plainText'
-import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
-import { arrangesCard, cardPath, editsCard, foundGroup, groupOfCard, levelOf, postsInto, seesCard, type Viewer } from '../rights'
+import { type CardRecord, cards } from '../records'
+import { arrangesCard, cardPath, editsCard, foundGroup, groupOfCard, postsInto, readersOf, seesCard, type Viewer } from '../rights'
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
+import { authorFor, hidesAuthor, showsNames } from './author'
 import { cardFor, cardHref, findCard, findCards, isContainer, visible } from './card'
 import { below, childrenOf } from './children'
 import { marked } from './marks'
 import { votes } from './votes'
-import { writersFeatures } from './writersChoice'
-
-/** A post without a setting of its own takes that of its chapter. */
-function showsAuthor(card: CardRecord) {
-  const own = card.library_settings?.displaySocialHeaders
-  return own ?? (isContainer(card) ? null : cards.get(card.parent)?.library_settings?.displaySocialHeaders)
-}
-
-function authorOf({ author }: CardRecord): UserRecord | null {
-  const group = groups.get(author)
-  return users.get(author) ?? (group ? groupAsPerson(group) : null)
-}
-
-/** Posts made as "Anonymous" show their author to himself and to those who edit the place. */
-export function authorFor(viewer: Viewer, card: CardRecord): UserRecord | null {
-  return showsAuthor(card) !== false || isContainer(card) || editsCard(viewer, card) ? authorOf(card) : null
-}
+import { openFeatures } from './writersChoice'
 
 function votesBelow(card: CardRecord, sinceDays: number | null | undefined): number {
   const { sql, values } = below(card)
@@ -73,15 +57,20 @@ export function wholeOnly({ ContentCard: fields, ...others }: Resolvers): Resolv
 export const outerFields: Resolvers['ContentCard'] = {
   reference: (card) => card,
   group: (card, _, { viewer }) => foundGroup(viewer, card.group),
-  currentViewPermissions: (card) => ({ level: levelOf(card), canUserView: !card.withheld }),
+  currentViewPermissions(card) {
+    const { level, place, roles } = readersOf(card)
+    if (card.withheld) return { level, canUserView: false }
+    return { level, canUserView: true, circle: groupOfCard(card)?.profile.full_name ?? place?.title, roles }
+  },
   cardActionsAllowed: (card, _, { viewer }) => actionsFor(viewer, card),
   // Never absent: a missing record would hide the author's line.
-  library_settings: (card) => ({ ...card.library_settings, displaySocialHeaders: showsAuthor(card), card }),
-  updateFeatureConstraints(card, _, { viewer }) {
-    if (!card.withheld && arrangesCard(viewer, card)) return null
-    const isWriter = !card.withheld && editsCard(viewer, card)
-    return { canEditAllFields: false, featuresUserCanEdit: isWriter ? writersFeatures(card, cards.get(card.parent)) : [] }
-  },
+  library_settings: (card) => ({
+    ...card.library_settings,
+    displaySocialHeaders: isContainer(card) ? showsNames(card) : !hidesAuthor(card),
+    card,
+  }),
+  updateFeatureConstraints: (card, _, { viewer }) =>
+    viewer && !card.withheld && editsCard(viewer, card) ? openFeatures(viewer, card) : { canEditAllFields: false, featuresUserCanEdit: [] },
 }
 
 export const cardFields: Resolvers['ContentCard'] = {

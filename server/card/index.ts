@@ -25,7 +25,8 @@ const readResolvers: Resolvers = {
     getUsersRootLibrary: (_, __, { viewer }) => cardFor(viewer, findCard(viewer?.library) ?? cards.first({ type: 'library' }, 'published')),
     booksFromShelf(_, { url, select }, { viewer }) {
       const shelf = findCard(url)
-      if (!shelf || !seesCard(viewer, shelf)) return []
+      // A closed shelf may have an open book.
+      if (!shelf) return []
       const books = visible(viewer, cards.list({ parent: shelf._id, type: 'book', isArchived: false }, { order: 'rankOrder' }))
       return select ? books.filter((book) => select.includes(book.url)) : books
     },

@@ -37,6 +37,7 @@ const OF_CARD = {
 
 /** Stored in the card's settings, under the same name. */
 const OF_SETTINGS = {
+  // Of a place, whether its posts bear names; a post keeps its own word on that elsewhere (`author.ts`).
   displaySocialHeaders: 'shared',
   displayInNewsfeed: 'shared',
   defaultViewType: 'shared',

@@ -7,6 +7,7 @@ import { type ApplicationRecord, applicationOf, applications, type CardRecord, c
 import { demand } from '../refusal'
 import { editsCard, type Viewer } from '../rights'
 import { moment } from '../store/moment'
+import { namedAt } from './author'
 import { cardFor, findCard, seenCard } from './card'
 
 type Change = `${ApplicationStatus} to ${ApplicationStatus}`
@@ -63,7 +64,7 @@ export const postingResolvers: Resolvers = {
       demand(mayChange(application.status, status, who), "This application can't be changed like that.")
       const wasOpen = statusOf(card) === 'OPEN'
       const changed = applications.update(appId, { status })
-      if (status === 'ACCEPTED' || status === 'REJECTED') notify(OUTCOMES[status], [application.user], { actor: user, card })
+      if (status === 'ACCEPTED' || status === 'REJECTED') notify(OUTCOMES[status], [application.user], { actor: namedAt(card, user), card })
       if (wasOpen && statusOf(card) === 'CLOSED') {
         const waiting = applications.list({ posting: card._id, status: 'OPEN' })
         notify(

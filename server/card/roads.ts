@@ -11,12 +11,12 @@ import { laidOver } from '../laidOver'
 import { presentOnly } from '../presentOnly'
 import { cards, groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { creates, isSuperAdmin } from '../rights'
+import { arrangesCard, creates, isSuperAdmin } from '../rights'
 import { resolveAlias } from './alias'
 import { cardFor, editedCard, findCard } from './card'
 import { changesFrom } from './changes'
 import { addCard, freeUrl } from './tree'
-import { allowedPart } from './writersChoice'
+import { decidedPart } from './writersChoice'
 
 // Learning paths, what one makes on them, and the platform's own card.
 
@@ -24,7 +24,7 @@ function makeRoad(author: UserRecord, input: ContentCardInput) {
   demand(creates(author, 'rainbow_road'), 'You may not create this.')
   return addCard({
     subtype: 'CUSTOM_RAINBOW_ROAD',
-    ...changesFrom(input),
+    ...changesFrom(decidedPart(input, 'rainbow_road', true)),
     type: 'rainbow_road',
     url: freeUrl(input.url ?? input.title),
     author: author._id,
@@ -41,7 +41,8 @@ export const roadResolvers: Resolvers = {
       const road = editedCard(user, input.cardID ?? input.cardUrl)
       demand(road.type === 'rainbow_road', 'This is no path.')
       const store = (sent: typeof input) => changesFrom(sent, road)
-      return cards.update(road._id, laidOver(road, { user, input: allowedPart(user, road, input), store, before, seen }))
+      const own = decidedPart(input, road.type, arrangesCard(user, road))
+      return cards.update(road._id, laidOver(road, { user, input: own, store, before, seen }))
     },
     updatePlatform(_, { input }, { user }) {
       demand(isSuperAdmin(user), 'Only administrators of the platform can do this.')

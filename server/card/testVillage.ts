@@ -1,5 +1,5 @@
-import { makeShelf } from '../group/shelf'
-import { type CardRecord, type GroupRecord, groups, memberships, pair, users } from '../records'
+import { addShelf } from '../group/shelf'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, users } from '../records'
 import { openDatabase } from '../store/database'
 import { addCard } from './tree'
 
@@ -21,8 +21,8 @@ export function openVillage(settings: GroupRecord['settings'] = { protectionLeve
     ['ben', 'member'],
   ] as const)
     memberships.insert({ _id: pair(made._id, user), group: made._id, user, standing, since: 0 })
-  const shelf = makeShelf(users.get('anna')!, made, undefined)
-  const group = groups.update(made._id, { shelf: shelf._id })
+  const group = addShelf(users.get('anna')!, made, undefined)
+  const shelf = cards.get(group.shelf)!
   const book = addCard({ type: 'book', title: 'Trails', author: 'anna' }, shelf)
   const chapter = addCard({ type: 'chapter', title: 'Valley', author: 'anna', library_settings: { allowPostbox: true } }, book)
   return { group, shelf, book, chapter }

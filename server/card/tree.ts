@@ -8,7 +8,7 @@ import { demand } from '../refusal'
 import { cardPath } from '../rights'
 import { newId } from '../store/collection'
 import { moment } from '../store/moment'
-import { CONTAINER_TYPES, findCard } from './card'
+import { findCard } from './card'
 import { rsvps } from './eventLists'
 import { marks } from './marks'
 import { copyTags, setTags } from './tags'
@@ -71,10 +71,14 @@ export function subtree(top: CardRecord): CardRecord[] {
   return found
 }
 
-/** Lays a card with all that it holds under another one. */
-export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
+function demandFits(card: CardRecord, parent: CardRecord) {
   demand(fitsInto(card.type, parent), `This can't lie in a ${parent.type}.`)
   demand(!cardPath(parent).some(({ _id }) => _id === card._id), "A card can't lie in itself.")
+}
+
+/** Lays a card with all that it holds under another one. */
+export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
+  demandFits(card, parent)
   const rankOrder = card.parent === parent._id ? card.rankOrder : lastPlace(parent._id)
   const shelves = new Map([[parent._id, parent.shelf]])
   for (const each of subtree(cards.update(card._id, { parent: parent._id, rankOrder }))) {
@@ -85,22 +89,37 @@ export function moveCard(card: CardRecord, parent: CardRecord): CardRecord {
   return cards.get(card._id)!
 }
 
+/** Where copies are found, by the addresses of their originals: nowhere, if there is none. */
+export type Addresses = ReadonlyMap<string, string | undefined>
+
+/** The members that hold addresses of cards. */
+const ADDRESSES = /url$|^(key|subscriptions|initialSubscriptions|cardAggregation|autoFollowCards)$/i
+
+/** Lets what leads to an original lead to its copy. Without a copy it is left out, as is the entry of a list that only led there. */
+export function readdressed<Value>(value: Value, addresses: Addresses): Value {
+  const lead = (part: unknown, name: string): unknown => {
+    if (typeof part === 'string') return ADDRESSES.test(name) && addresses.has(part) ? addresses.get(part) : part
+    if (Array.isArray(part)) return part.map((each) => lead(each, name)).filter((each) => each !== undefined)
+    if (!part || typeof part !== 'object') return part
+    const members = Object.entries(part).map(([key, each]) => [key, each, lead(each, key)] as const)
+    const isLost = members.some(([key, before, after]) => /^(url|key)$/.test(key) && before && !after)
+    return isLost ? undefined : Object.fromEntries(members.map(([key, , after]) => [key, after]))
+  }
+  return lead(value, '') as Value
+}
+
 /** The same card for a new place: what people said and did stays with the old one. */
-function freshCopy(card: CardRecord, urls: Map<string, string>): NewCard {
-  const { _id, url, shortCode, parent, shelf, commentCount, flags, isArchived, ...content } = card
-  const address = <Url extends string | null | undefined>(old: Url) => urls.get(old ?? '') ?? old
+function freshCopy(
+  { _id, url, shortCode, parent, shelf, commentCount, flags, isArchived, ...content }: CardRecord,
+  addresses: Addresses,
+): NewCard {
   return {
-    ...content,
-    url: urls.get(url),
+    ...readdressed(content, addresses),
+    url: addresses.get(url),
     ratings_rank: 0,
     ratings_sentiment_score: 0,
     ratings_quality_score: 0,
     ratings_relevance_score: [],
-    aliases: content.aliases?.map((alias) => ({ ...alias, url: address(alias.url) })),
-    mobilizationSettings: content.mobilizationSettings && {
-      ...content.mobilizationSettings,
-      efforts: content.mobilizationSettings.efforts?.map((effort) => effort && { ...effort, url: address(effort.url) }),
-    },
     pledgeItems: content.pledgeItems && {
       _id: newId(),
       pledgeKeys: content.pledgeItems.pledgeKeys.map((key) => ({ ...key, _id: newId() })),
@@ -108,24 +127,37 @@ function freshCopy(card: CardRecord, urls: Map<string, string>): NewCard {
   }
 }
 
-/** Copies a card with all that it holds. `own` is for the card itself; with `every`, for what it holds as well, the copies are new cards of today. */
-export function copyCard(
-  card: CardRecord,
-  parent: CardRecord | undefined,
-  { own, every }: { own?: Partial<NewCard>; every?(original: CardRecord): Partial<NewCard> } = {},
-): CardRecord {
-  demand(!parent || fitsInto(card.type, parent), `This can't lie in a ${parent?.type}.`)
-  const [, ...inside] = subtree(card)
-  const urls = new Map([card, ...inside].map(({ url }) => [url, freeUrl(url)]))
-  const copy = (original: CardRecord, place: CardRecord | undefined, changes: Partial<NewCard>) => {
-    const made = addCard({ ...freshCopy(original, urls), ...(every && { date: {}, ...every(original) }), ...changes }, place)
-    copyTags(original, made)
-    return made
+interface CopyWish {
+  /** Whether a card comes along; with one that doesn't, all that it holds stays behind. */
+  keeps(card: CardRecord): boolean
+  /** For the card itself. */
+  own?: Partial<NewCard>
+  /** For each card; with it the copies are new cards of today. */
+  every?(original: CardRecord): Partial<NewCard>
+}
+
+/** Copies a card with what it holds. */
+export function copyCard(card: CardRecord, parent: CardRecord | undefined, { keeps, own, every }: CopyWish) {
+  if (parent) demandFits(card, parent)
+  const originals = subtree(card)
+  const kept = new Set([card._id])
+  for (const each of originals) if (kept.has(each.parent ?? '') && keeps(each)) kept.add(each._id)
+  const addresses = new Map<string, string | undefined>()
+  for (const { _id, url } of originals) {
+    const wish = _id === card._id ? own?.url : undefined
+    const address = kept.has(_id) ? (wish ?? freeUrl(url)) : undefined
+    addresses.set(url, address).set(_id, address)
   }
-  const top = copy(card, parent, { rankOrder: undefined, ...own })
-  const copies = new Map([[card._id, top]])
-  for (const each of inside) copies.set(each._id, copy(each, copies.get(each.parent ?? ''), {}))
-  return top
+  const copies = new Map<string, CardRecord>()
+  for (const original of originals) {
+    if (!kept.has(original._id)) continue
+    const isTop = original === card
+    const changes = { ...(every && { date: {}, ...every(original) }), ...(isTop && { rankOrder: undefined, ...own }) }
+    const copy = addCard({ ...freshCopy(original, addresses), ...changes }, isTop ? parent : copies.get(original.parent ?? ''))
+    copyTags(original, copy)
+    copies.set(original._id, copy)
+  }
+  return { copy: copies.get(card._id)!, addresses }
 }
 
 /** Deletes a card with all that it holds, and all that was said and done about it. */
@@ -161,16 +193,4 @@ export function placeBetween(card: CardRecord, left: CardRecord | undefined, rig
   const at = others.findIndex(({ _id }) => _id === right?._id)
   const siblings = others.toSpliced(at, 0, card).map(({ _id }, index) => cards.update(_id, { rankOrder: index + 1 }))
   return { card: cards.get(card._id)!, siblings }
-}
-
-/** Lets the posts of a chapter follow its settings again; who may see them stays. */
-export function resetChildren(chapter: CardRecord): CardRecord[] {
-  return cards
-    .list({ parent: chapter._id })
-    .filter(({ type }) => !CONTAINER_TYPES.includes(type))
-    .map(({ _id, library_settings: settings }) =>
-      cards.update(_id, {
-        library_settings: { protectionLevel: settings?.protectionLevel, accessRoleWhitelist: settings?.accessRoleWhitelist },
-      }),
-    )
 }

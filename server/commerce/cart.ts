@@ -2,6 +2,7 @@ import type { PurchaseRequestInput } from 'qv-core/graphql/generated/schemaTypes
 import { amountOf } from 'qv-core/rules/money'
 import { type GroupRecord, groups } from '../records'
 import { demand } from '../refusal'
+import { spanOf } from '../timeAndPlace'
 import { checkCoupon, codeFrom } from './coupons'
 import { type ProductRecord, products } from './product'
 
@@ -13,6 +14,8 @@ interface Cart {
   requests: { product: ProductRecord; quantity: number; couponCode: string | null }[]
   amount: number
   subscription?: ProductRecord
+  /** When the event is over to which these are tickets. */
+  end?: number
 }
 
 /** What somebody wants to buy, at our own prices. */
@@ -35,7 +38,10 @@ export function readCart(sent: readonly PurchaseRequestInput[]): Cart {
     'Please buy from one group at a time.',
   )
   demand(amount <= LARGEST, 'This order is too large.')
+  const event = group.eventOverviewDetails
+  const end = group.subtype === 'event' && event ? spanOf(event)?.end : undefined
+  demand(!end || end > Date.now(), 'This event is over.')
   const subscription = requests.find(({ product }) => product.type === 'GROUP_SUBSCRIPTION')
   demand(!subscription || (requests.length === 1 && subscription.quantity === 1), 'A subscription is bought alone, and once.')
-  return { group, requests, amount, subscription: subscription?.product }
+  return { group, requests, amount, subscription: subscription?.product, end }
 }

@@ -58,7 +58,7 @@ export async function placeOrder(
   { customerDetails, purchaseRequests }: CustomerOrderInput,
   mayOwnAlready: boolean,
 ): Promise<OrderRecord> {
-  const { group, requests, amount, subscription } = readCart(purchaseRequests)
+  const { group, requests, amount, subscription, end } = readCart(purchaseRequests)
   const details = customerDetails ?? {}
   if (!viewer && details.password) demandPassword(details.password)
   const password = !viewer && details.password ? await hashPassword(details.password) : null
@@ -76,7 +76,14 @@ export async function placeOrder(
     phone: phone || buyer.phone,
   })
   const description = requests.map(({ product, quantity }) => (quantity > 1 ? `${quantity} × ${product.name}` : product.name)).join(', ')
-  const bill = { merchant: merchantOf(group._id)!, customer, amount, currency: requests[0]!.product.currency, description }
+  const bill = {
+    merchant: merchantOf(group._id)!,
+    customer,
+    amount,
+    currency: requests[0]!.product.currency,
+    description,
+    expires_at: end && Math.floor(end / 1000),
+  }
   const sale = subscription
     ? await payments.subscribe(bill, subscription.price)
     : { subscription: null, paymentIntent: await payments.charge(bill) }

@@ -1,18 +1,15 @@
 import type { GroupRecord } from '../records'
 import { orders } from './order'
-import { merchantOf, paymentIntents, RUNNING, subscriptions } from './paymentRecords'
+import { merchantOf, RUNNING, subscriptions } from './paymentRecords'
 import { payments } from './payments'
 import { products, productsOf } from './product'
 
-/** Nobody pays on for a group that is deleted, and what somebody is about to pay for is no longer to be had. */
+/** Nobody pays on for a group that is deleted. */
 export function closeShop(group: GroupRecord) {
   for (const { _id } of productsOf(group)) products.update(_id, { isWithdrawn: true })
   const merchant = merchantOf(group._id)
   const running = merchant ? subscriptions.list({ account: merchant._id, status: RUNNING }) : []
   for (const subscription of running) payments.endWithPeriod(subscription, true).catch(console.error)
-  for (const { paymentIntent } of orders.list({ group: group._id, status: 'requires_payment_method' })) {
-    payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch(console.error)
-  }
 }
 
 /** Whoever has left a group, or can no longer log in, pays for no further month: of one group, or of all. */

@@ -1,3 +1,4 @@
+import { amountOf } from 'qv-core/rules/money'
 import { publish } from '../events'
 import { setStanding } from '../group/standing'
 import { groups, type UserRecord, users } from '../records'
@@ -6,6 +7,7 @@ import { newId } from '../store/collection'
 import { type OrderRecord, orders, tickets } from './order'
 import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
 import { payments } from './payments'
+import { type ProductRecord, products } from './product'
 import { saleOf } from './sale'
 
 /** Who has bought his way in is a member; an administrator stays one. */
@@ -40,6 +42,20 @@ paymentIntents.watch((payment) => {
     if (paid.subscription) closeOtherSubscriptions(paid)
   }
   publish('orderUpdated', { orderId: order._id })
+})
+
+/** What one costs with a code; nothing when it is no longer for sale. */
+const priceWith = ({ isWithdrawn, price, coupons }: ProductRecord, couponCode: string | null) =>
+  isWithdrawn ? undefined : amountOf(price, 1, coupons.find(({ code }) => code === couponCode)?.percentage)
+
+/** An order that nobody has paid ends with its price. */
+products.watch((product, before) => {
+  if (!product || !before) return
+  for (const { purchaseRequests, paymentIntent } of orders.list({ group: product.group, status: 'requires_payment_method' })) {
+    const request = purchaseRequests.find((each) => each.product === product._id)
+    if (request && priceWith(product, request.couponCode) !== priceWith(before, request.couponCode))
+      payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch(console.error)
+  }
 })
 
 /** Who no longer pays leaves. */

@@ -17,7 +17,7 @@ import { readTypedCard } from './typedCard'
 export const seconds = () => Math.floor(Date.now() / 1000)
 export const idFor = (kind: string) => `${kind}_${newId()}`
 
-export function openIntent({ merchant, customer, amount, currency, description }: Bill): PaymentIntentRecord {
+export function openIntent({ merchant, customer, amount, currency, description, expires_at }: Bill): PaymentIntentRecord {
   const _id = idFor('pi')
   return paymentIntents.insert({
     _id,
@@ -31,6 +31,7 @@ export function openIntent({ merchant, customer, amount, currency, description }
     payment_method: null,
     status: 'requires_payment_method',
     created: seconds(),
+    expires_at,
     livemode: false,
   })
 }
@@ -72,6 +73,7 @@ export function confirmPayment(clientSecret: string, token: string) {
     const card = paymentCards.get(token)
     demand(paymentIntent?.cancellation_reason !== 'duplicate', 'You have paid for this already.')
     demand(paymentIntent && paymentIntent.status !== 'canceled', 'This payment is no longer open.')
+    demand(paymentIntent.status === 'succeeded' || (paymentIntent.expires_at ?? Infinity) > seconds(), 'This payment is no longer open.')
     demand(card && (card.customer === null || card.customer === paymentIntent.customer), 'Please enter the card again.')
     if (paymentIntent.status === 'succeeded') return
     demand(!card.isDeclined, 'Your card was declined.')

@@ -42,6 +42,7 @@ export interface PaymentIntentRecord extends Stored {
   status: 'requires_payment_method' | 'succeeded' | 'canceled'
   cancellation_reason?: CancellationReason
   created: number
+  expires_at?: number
   livemode: boolean
 }
 export const paymentIntents = new Collection<PaymentIntentRecord>('paymentIntents', {

@@ -24,6 +24,8 @@ export interface Bill {
   amount: number
   currency: string
   description: string
+  /** From then on nobody can pay it. */
+  expires_at?: number
 }
 
 /**

@@ -9,6 +9,7 @@ import {
   CreateStripeConnectedAccount,
   DeactivateAccount,
   DeleteCustomerCardSource,
+  deleteProduct,
   GenerateTicketClaimLink,
   RetryInvoice,
   updateProducts,
@@ -24,7 +25,7 @@ import {
   ValidateCoupon,
 } from 'qv-core/graphql/user/generated/queries'
 import { OnOrderUpdated } from 'qv-core/graphql/user/generated/subscriptions'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { syncGroupChats } from '../conversation/groupChats'
 import { threads } from '../conversation/thread'
 import { lettersTo } from '../outbox'
@@ -314,6 +315,48 @@ test('a ticket is handed on once', async () => {
   expect(standingOf('picnic', 'cleo')).toBe('member')
   await expect(claim('anna')).rejects.toThrow('already been claimed')
   expect(await offer('ben', { userId: 'anna' })).toMatchObject({ status: 'rejected' })
+})
+
+test('who gives his last ticket away is out, and may buy another; who was there before stays', async () => {
+  groups.update('picnic', { settings: { protectionLevel: 'secret' } })
+  join('picnic', 'ben', 'invited')
+  memberships.update(pair('picnic', 'ben'), { invitedAs: 'member' })
+  join('picnic', 'cleo', 'member')
+  const give = (to: string, { _id: productInstanceId, transferToken }: { _id: string; transferToken?: string | null }) =>
+    ask(to, ClaimTicket, { productInstanceId, token: transferToken! })
+  const [first, second] = (await buy('ben', 'picnic', 2)).productInstances!
+  await give('anna', first!)
+  expect(standingOf('picnic', 'ben')).toBe('member')
+  await give('anna', second!)
+  expect(standingOf('picnic', 'ben')).toBe('invited')
+  await buy('ben', 'picnic')
+  expect(standingOf('picnic', 'ben')).toBe('member')
+  await give('ben', (await buy('cleo', 'picnic')).productInstances![0]!)
+  expect(standingOf('picnic', 'cleo')).toBe('member')
+})
+
+test('an order that nobody has paid ends with its price, and with the event', async () => {
+  const productId = await productIn('picnic')
+  const change = (input: object) => ask('anna', updateProducts, { inputs: [{ productId, ...input }], upsert: true, groupId: 'picnic' })
+  const begin = (couponCode?: string) => order('ben', 'picnic', { couponCode })
+  const pay = ({ paymentIntent }: Awaited<ReturnType<typeof begin>>) => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  const [plain, reduced] = [await begin(), await begin('friends')]
+  await change({ name: 'Seat', coupons: [] })
+  expect(() => pay(reduced)).toThrow('no longer open')
+  await change({ price: 90_000 })
+  expect(() => pay(plain)).toThrow('no longer open')
+
+  const endTime = new Date(Date.now() + 5000).toISOString()
+  groups.update('picnic', { eventOverviewDetails: { startTime: endTime, endTime } })
+  const open = await begin()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 6000 })
+  expect(() => pay(open)).toThrow('no longer open')
+  await expect(begin()).rejects.toThrow('This event is over.')
+  vi.useRealTimers()
+  groups.update('picnic', { eventOverviewDetails: null })
+  const last = await begin()
+  await ask('anna', deleteProduct, { productId })
+  expect(() => pay(last)).toThrow('no longer open')
 })
 
 test('the list of products is whole: what is missing is withdrawn, an expiration stays with its code', async () => {

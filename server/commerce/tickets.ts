@@ -1,15 +1,17 @@
 import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { demandNoHero } from '../group/joining'
+import { setStanding } from '../group/standing'
 import { deliver } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { quoted } from '../plainText'
-import { groups, type UserRecord, users } from '../records'
+import { groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
-import { hasBlocked } from '../rights'
+import { needsApproval, reaches } from '../rights'
 import { admit } from './fulfilment'
-import { type TicketRecord, tickets } from './order'
+import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
+import { saleOf } from './sale'
 
 /** The ticket, if the token still opens it. */
 export function openTicket(id: string, token: string): TicketRecord | undefined {
@@ -29,9 +31,9 @@ function offer(
   const [giver, event] = [user.profile.full_name, groups.get(ticket.group)?.profile.full_name]
   if (userId) {
     const person = users.get(userId)
-    demand(person && !hasBlocked(userId, user._id), "This person can't be reached.")
+    demand(person && reaches(user, person), "This person can't be reached.")
     const body = `**${quoted(giver)}** has a ticket to **${quoted(event)}** for you.`
-    deliver(userId, 'notifyGroupsOfTarget', user._id, { target: { collection: 'GROUP', id: ticket.group }, body, link: path })
+    deliver(userId, 'notifyGroupsOfTarget', user, { target: { collection: 'GROUP', id: ticket.group }, body, link: path })
   } else {
     demand(email && EMAIL_REGEX.test(email), 'This is not an e-mail address.')
     const name = products.get(ticket.product)?.name
@@ -60,5 +62,20 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   if (ticket.owner !== user.guardian) demandNoHero(user)
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
   admit(ticket.group, user)
+  leaveWithout(ticket)
   return claimed
+}
+
+/** Who came in by a ticket and has given his last one away is out again, and may buy another. */
+function leaveWithout({ owner, group: groupId, order }: TicketRecord) {
+  const giver = users.get(owner)
+  const group = groups.get(groupId)
+  const membership = memberships.get(pair(groupId, owner))
+  if (!giver || !group || membership?.standing !== 'member') return
+  const { sells, owns } = saleOf(giver, group)
+  if (owns || !sells) return
+  const wasThereBefore = membership.since < (orders.get(order)?.updated ?? 0)
+  if (wasThereBefore) return
+  setStanding(group, owner, undefined)
+  if (needsApproval(group)) setStanding(group, owner, 'invited', 'member')
 }

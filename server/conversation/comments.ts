@@ -1,3 +1,4 @@
+import { commenterOf } from '../card/author'
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
@@ -6,7 +7,7 @@ import { notify } from '../notification/notify'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, seesCard, type Viewer } from '../rights'
+import { editsCard, mayAddress, personSight, seesCard, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { type CommentRecord, comments, countComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
@@ -32,9 +33,16 @@ function tellOthers(author: UserRecord, comment: CommentRecord, card: CardRecord
   const concerned = users.getAll([card.author, answered, ...followersOf(card._id), ...mentionsIn(comment.body ?? '')])
   notify(
     'CREATE',
-    concerned.filter((person) => seesCard(person, card)).map(({ _id }) => _id),
-    { actor: author, card, comment, preview: previewOf(comment.body) },
+    concerned.filter((person) => person._id !== author._id && seesCard(person, card)).map(({ _id }) => _id),
+    { actor: commenterOf(comment), card, comment, preview: previewOf(comment.body) },
   )
+}
+
+/** The author of the card, and everybody in the exchange that a comment goes on with. */
+function addressed(card: CardRecord, parentId: string | null | undefined): UserRecord[] {
+  const people = [card.author]
+  for (let above = comments.get(parentId); above; above = comments.get(above.parentId)) people.push(above.creator)
+  return users.getAll(people)
 }
 
 const watches = (viewer: Viewer, urls: string[], cardId: string) => {
@@ -57,6 +65,10 @@ export const commentResolvers: Resolvers = {
       demand(card && seesCard(user, card), "This post can't be commented.")
       demand(body.trim(), 'The comment is empty.')
       demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
+      demand(
+        addressed(card, parentId).every((person) => mayAddress(user, person)),
+        'Only the family of this hero, and people it knows, can answer it.',
+      )
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: moment() })
       countComments(card, 1)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })
@@ -87,11 +99,16 @@ export const commentResolvers: Resolvers = {
 
   Comment: {
     stream: ({ stream }, _, { viewer }) => cardFor(viewer, cards.get(stream)),
-    creator: ({ creator }) => users.get(creator),
+    creator: commenterOf,
+    isAnonymous: (comment) => users.get(comment.creator) !== undefined && !commenterOf(comment),
     bodyPreview: ({ body }) => previewOf(body),
     loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
     childCount: ({ _id }) => comments.count({ parentId: _id }),
     children: ({ _id }, { cursor }) => pageBelow({ parentId: _id }, cursor),
-    streamFollowerIds: ({ stream }) => followersOf(stream),
+    streamFollowerIds: ({ stream }, _, { viewer }) =>
+      users
+        .getAll(followersOf(stream))
+        .filter((person) => personSight(viewer, person) === 'whole')
+        .map(({ _id }) => _id),
   },
 }

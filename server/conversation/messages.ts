@@ -31,6 +31,7 @@ const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
 function tellOthers(author: UserRecord, message: MessageRecord, thread: ThreadRecord) {
   const mentioned = mentionedIn(message.text, thread)
   const listening = participants.list({ thread: thread._id }).filter(({ user }) => {
+    if (!takesPart(users.get(user), thread._id)) return false
     const level = levelFor(user, 'newMessage', thread._id)
     return level === 'ON' || (level === 'MENTION' && mentioned.has(user))
   })

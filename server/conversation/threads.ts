@@ -4,7 +4,7 @@ import { listen, publish } from '../events'
 import { levelFor } from '../notification/levels'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, foundGroup, isOpenToJoin, reaches, takesPart, type Viewer } from '../rights'
+import { belongsToGroup, foundGroup, isOpenToJoin, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
 import { joinThread } from './joining'
@@ -27,11 +27,16 @@ function ownThread(user: UserRecord, threadId: string): ThreadRecord {
 const demandOwn = (user: UserRecord, userId: string | null | undefined) =>
   demand(!userId || userId === user._id, 'These are the conversations of somebody else.')
 
-function demandReachable(user: UserRecord, people: Iterable<string>) {
-  for (const id of people) {
+/** Who brings people into a conversation reaches them, and may let them meet those who are in it then. */
+function demandReachable(user: UserRecord, added: string[], everybody: Iterable<string>) {
+  for (const id of added) {
     const person = users.get(id)
     demand(person && reaches(user, person), "This person can't be written to.")
   }
+  demand(
+    added.length === 0 || mayBringTogether(user, users.getAll([...everybody])),
+    "Only a hero's guardian lets it talk with people whom it doesn't know.",
+  )
 }
 
 /** Their lists follow what becomes of the conversation. */
@@ -67,7 +72,7 @@ function changePeople(user: UserRecord, thread: ThreadRecord, wanted: Set<string
   const present = new Set(peopleIn(thread))
   const added = [...wanted].filter((id) => !present.has(id))
   const gone = [...present].filter((id) => !wanted.has(id))
-  demandReachable(user, added)
+  demandReachable(user, added, wanted)
   demand(!startedBy || !gone.includes(startedBy), 'Who began this conversation stays in it until he leaves.')
   for (const id of added) mark('putOut', id, _id, false)
   for (const id of gone) mark('putOut', id, _id)
@@ -92,7 +97,7 @@ export const threadResolvers: Resolvers = {
     },
     getUserMessageThreads(_, { userId, threadLimit, messageLimit, hasUnreadMessages, cursor }, { user }) {
       demandOwn(user, userId)
-      const own = participants.list({ user: user._id })
+      const own = participants.list({ user: user._id }).filter(({ thread }) => takesPart(user, thread))
       const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
       const { results, ...page } = threads.page({
         where: {
@@ -112,7 +117,7 @@ export const threadResolvers: Resolvers = {
       const displayName = input.displayName?.trim() || null
       const between = people.size === 2 && !displayName ? [...people].sort().join(':') : undefined
       demand(people.size > 1, 'Choose somebody to talk to.')
-      demandReachable(user, people)
+      demandReachable(user, [...people], people)
       const known = between && threads.first({ between })
       if (known) {
         // Whoever has left comes back to it. The other one does with the next word.

@@ -1,4 +1,5 @@
-import { mkdir, rm, stat, writeFile } from 'node:fs/promises'
+import { renameSync } from 'node:fs'
+import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { Refusal } from '../refusal'
 import { settings } from '../settings'
@@ -35,6 +36,12 @@ async function removeForgotten() {
   for (const { _id } of files.select('WHERE isUsed = 0 AND since < ? LIMIT 50', [Date.now() - MONTH])) await removeFile(_id)
 }
 
+/** What an earlier server left half written when it was cut off; until it is whole, a file has this ending. */
+export async function removeUnfinished() {
+  const names = await readdir(folder()).catch(() => [])
+  for (const name of names) if (name.endsWith('.new')) await rm(join(folder(), name))
+}
+
 /** Keeps a file as it comes. A picture is kept without what the camera wrote into it. */
 export async function storeFile(
   name: string,
@@ -43,7 +50,7 @@ export async function storeFile(
   owner: string | null,
 ): Promise<FileRecord> {
   const _id = newId()
-  const path = pathOf(_id)
+  const path = `${pathOf(_id)}.new`
   await mkdir(folder(), { recursive: true })
   await removeForgotten()
   try {
@@ -54,9 +61,10 @@ export async function storeFile(
     // A name that is cut may begin with half a sign.
     const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
     const { size } = await stat(path)
+    renameSync(path, pathOf(_id))
     return files.insert({ _id, filename, mimetype: picture ?? claimedType, size, owner, since: Date.now(), isUsed: false })
   } catch (error) {
-    await rm(path, { force: true })
+    await Promise.all([path, pathOf(_id)].map((each) => rm(each, { force: true })))
     throw error
   }
 }

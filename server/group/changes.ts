@@ -17,7 +17,7 @@ import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
 import { codeFrom, groupByCode } from './joining'
 import { emailInvites } from './mailedInvitations'
-import { makeShelf, shelfFace } from './shelf'
+import { addShelf, shelfFace } from './shelf'
 import { isInside, moveActiveGroup, setStanding } from './standing'
 
 export const isFreeGroupName = (username: string) => !groups.first({ username: username.trim().toLowerCase() })
@@ -90,7 +90,7 @@ export function makeGroup(
   })
   const described = write(blank, changesFrom(blank, input))
   if (input.products) setProducts(user, described, input.products)
-  const group = groups.update(blank._id, { shelf: makeShelf(user, described, template)._id })
+  const group = addShelf(user, described, template)
   setStanding(group, user._id, 'admin')
   return groups.get(group._id)!
 }

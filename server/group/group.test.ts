@@ -25,7 +25,8 @@ import { lettersTo } from '../outbox'
 import { cards, groups, memberships, pair, users } from '../records'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
-import { dashboardOf } from './shelf'
+import { bookOf, dashboardOf } from './shelf'
+import { setStanding } from './standing'
 
 const question = { id: 'diet', type: 'shortanswer', prompt: 'What do you eat?', required: true } as const
 
@@ -82,6 +83,54 @@ test('a template gives its chapters to the groups made from it', async () => {
   expect(groups.get(_id)).toMatchObject({ fromTemplate: template, settings: { protectionLevel: 'secret' } })
 })
 
+test('who builds on a template gets its places and settings, and none of the posts or places that are not for him', async () => {
+  const template = await found({ name: 'Repair café', settings: { protectionLevel: 'private' } })
+  const place = (subtype: Parameters<typeof bookOf>[1]) => bookOf(groups.get(template)!, subtype)!
+  const bench = addCard({ type: 'chapter', title: 'Bench', url: 'bench', prompt: 'What is broken?' }, place('CHANNELS'))
+  const tools = addCard({ type: 'chapter', title: 'Tools', library_settings: { cardAggregation: ['bench', 'money'] } }, place('CHANNELS'))
+  const closed = { protectionLevel: 'private' as const, accessRoleWhitelist: ['admin'] }
+  addCard({ type: 'chapter', title: 'Money', url: 'money', library_settings: closed }, place('CHANNELS'))
+  addCard({ type: 'text', title: 'Toaster clinic', author: 'ben' }, bench)
+  addCard({ type: 'text', title: 'What we mend', author: 'boss', isTemplate: true }, bench)
+  const front = dashboardOf(groups.get(template)!, 'PUBLIC_DASHBOARD')!
+  addCard(
+    {
+      type: 'linktile',
+      title: 'Doors',
+      author: 'boss',
+      aliases: [
+        { url: 'bench', type: 'chapter' },
+        { url: 'money', type: 'chapter' },
+      ],
+    },
+    front,
+  )
+  addCard({ type: 'linktile', title: 'My favourites', author: 'ben' }, front)
+  const settings = {
+    dashboards: [{ url: 'bench' }],
+    subscriptions: [tools.url, 'money'],
+    tocSettings: { rankOrder: [{ key: tools.url, value: 1 }] },
+  }
+  await ask('boss', UpdateGroup, { input: { _id: template, isTemplate: true, settings } })
+
+  const parentId = await found({ name: 'Bird walks', settings: { protectionLevel: 'private' } })
+  setStanding(groups.get(parentId)!, 'anna', 'admin')
+  const made = groups.get(await found({ templateId: template, parentId }, 'anna'))!
+  const copies = cards.list({ shelf: made.shelf }).filter(({ type, subtype }) => type !== 'shelf' && !subtype)
+  expect(copies.map(({ title, author }) => `${title} by ${author}`).sort()).toEqual(
+    ['Bench', 'Doors', 'Tools', 'What we mend'].map((title) => `${title} by anna`),
+  )
+  const copy = (title: string) => copies.find((card) => card.title === title)!
+  expect(copy('Bench')).toMatchObject({ prompt: 'What is broken?', url: expect.not.stringMatching(/^bench$/) })
+  expect(copy('Tools').library_settings).toEqual({ cardAggregation: [copy('Bench').url] })
+  expect(copy('Doors').aliases).toEqual([{ url: copy('Bench').url, type: 'chapter' }])
+  expect(made.settings).toMatchObject({
+    dashboards: [{ url: copy('Bench').url }],
+    subscriptions: [copy('Tools').url],
+    tocSettings: { rankOrder: [{ key: copy('Tools').url, value: 1 }] },
+  })
+})
+
 test('what a group tells depends on who asks', async () => {
   const settings = { shortCode: 'COOK', registrationTitle: 'Hello', customSignupFields: [question], adminChatroom: true }
   const _id = await found({ summary: 'We cook', settings: { ...settings, protectionLevel: 'private' } })
@@ -132,7 +181,10 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
   const cleo = (await ask(undefined, CreateUser, { input: account })).createUser!._id
   expect(memberships.get(pair(_id, cleo))?.standing).toBe('requested')
   const token = /verify-email\/(\S+)/.exec(lettersTo('cleo@x.org')[0]!.text)![1]!
-  await ask(undefined, VerifyEmail, { token })
+  // Whoever opened the account with somebody else's address has to ask its reader for more than a press.
+  for (const reader of [undefined, 'anna']) await expect(ask(reader, VerifyEmail, { token })).rejects.toThrow('log in')
+  expect(memberships.get(pair(_id, cleo))?.standing).toBe('requested')
+  await ask(cleo, VerifyEmail, { token })
   expect(memberships.get(pair(_id, cleo))?.standing).toBe('member')
   expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
 })

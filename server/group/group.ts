@@ -14,6 +14,7 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
+  isHero,
   namesIn,
   OPEN_IN_GROUPS,
   only,
@@ -22,6 +23,7 @@ import {
   SETTING_READERS,
   seesCard,
   standingIn,
+  takesPart,
   type Viewer,
 } from '../rights'
 import { pageOf } from '../store/collection'
@@ -164,7 +166,10 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
   },
   personalBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'DASHBOARDS')),
   channelsBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'CHANNELS')),
-  chatroom: (group, _, { viewer }) => (belongsToGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_CHAT') : null),
+  chatroom(group, _, { viewer }) {
+    const chat = belongsToGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_CHAT') : undefined
+    return chat && isHero(viewer) && !takesPart(viewer, chat._id) ? null : chat
+  },
   adminChatroom: (group, _, { viewer }) => (administersGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_ADMIN_CHAT') : null),
 
   owners: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'admin', limit, cursor),

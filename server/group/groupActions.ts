@@ -1,14 +1,8 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { saleOf } from '../commerce/sale'
 import { type GroupRecord, memberships, pair } from '../records'
-import { administersGroup, belongsToGroup, groupsAbove, isHero, type Viewer } from '../rights'
+import { administersGroup, belongsToGroup, groupsAbove, isHero, needsApproval, type Viewer } from '../rights'
 import { isInside } from './standing'
-
-/** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
-function needsApproval({ settings }: GroupRecord): boolean {
-  const { protectionLevel, approvalRequired } = settings
-  return protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
-}
 
 /** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
 export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {

@@ -41,6 +41,7 @@ export function signUpFor(user: UserRecord, group: GroupRecord) {
 
 /** An administrator's word opens the group to somebody; where membership is sold, he may buy it then. */
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
+  demand(!isHero(person), 'This is a hero. Only its guardian brings it into a group.')
   setStanding(group, person._id, 'invited', role)
   notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: saleOf(person, group).sells })
 }
@@ -74,13 +75,13 @@ function changeOwnPlace(user: UserRecord, group: GroupRecord, { remove, admin }:
   enter(user, group)
 }
 
-/** What an administrator does for somebody: he lets in who has asked, and invites who hasn't. */
+/** What an administrator does for somebody: he lets in who has asked and who is his child, and invites the others. */
 function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord, { remove, admin }: Wish) {
   demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
   const standing = membershipOf(person, group)?.standing
   const role = admin ? 'admin' : 'member'
   if (remove) return setStanding(group, person._id, undefined)
-  if (standing === 'requested') return letIn(actor, group, person, role)
+  if (standing === 'requested' || (!isInside(standing) && person.guardian === actor._id)) return letIn(actor, group, person, role)
   if (standing !== 'admin' && standing !== 'member') return invite(actor, group, person, role)
   if (typeof admin !== 'boolean' || standing === role) return
   setStanding(group, person._id, role)
@@ -89,7 +90,8 @@ function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord
 
 export function changePlace(actor: UserRecord, group: GroupRecord, person: UserRecord, wish: Wish) {
   if (actor._id === person._id && !wish.remove) demandNoHero(person)
-  if (actor._id === person._id || person.guardian === actor._id) changeOwnPlace(person, group, wish)
+  const isOwn = actor._id === person._id || (person.guardian === actor._id && !administersGroup(actor, group))
+  if (isOwn) changeOwnPlace(person, group, wish)
   else changePlaceOf(actor, group, person, wish)
 }
 

@@ -3,6 +3,7 @@ import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
+import { isHero } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { findAddresses } from './addressList'
 import { invite } from './joining'
@@ -41,6 +42,7 @@ export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: str
   let members = 0
   for (const email of addresses) {
     const known = users.first({ email })
+    if (isHero(known)) continue
     const standing = known && memberships.get(pair(group._id, known._id))?.standing
     if (standing === 'admin' || standing === 'member') {
       members += 1

@@ -1,5 +1,8 @@
-import { addCard, copyCard } from '../card/tree'
-import { type CardRecord, cards, type GroupRecord, type UserRecord } from '../records'
+import { findCards } from '../card/card'
+import { copyTemplate } from '../card/template'
+import { type Addresses, addCard, readdressed } from '../card/tree'
+import { type CardRecord, cards, type GroupRecord, groups, type UserRecord } from '../records'
+import { seesCard } from '../rights'
 
 /** The books that every group has on its shelf, by subtype, with the chapters that hold its dashboards. */
 const BOOKS = [
@@ -37,17 +40,19 @@ export const shelfFace = ({ profile }: GroupRecord) => ({
   media: { thumb: profile.coverPhoto ?? profile.picture },
 })
 
-/** Makes a group's shelf, as a copy of its template's where it has one. */
-export function makeShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): CardRecord {
+/** The settings of a group that was built on a template: they lead into its own shelf, and nowhere that its founder doesn't see. */
+function ownSettings(founder: UserRecord, { settings }: GroupRecord, copies: Addresses): GroupRecord['settings'] {
+  const named = [...(settings.subscriptions ?? []), ...(settings.dashboards ?? []).map(({ url }) => url)]
+  const closed = findCards(named).filter((card) => !copies.has(card.url) && !seesCard(founder, card))
+  return readdressed(settings, new Map([...copies, ...closed.map(({ url }) => [url, undefined] as const)]))
+}
+
+/** Gives a new group its shelf. Built on a template it has the places of that one, and settings that lead to its own. */
+export function addShelf(author: UserRecord, group: GroupRecord, template: GroupRecord | undefined): GroupRecord {
   const pattern = cards.get(template?.shelf)
-  const own = { ...shelfFace(group), group: group._id, author: author._id }
-  const shelf = pattern
-    ? copyCard(pattern, undefined, {
-        own,
-        // A template's texts wait for the group's own words.
-        every: ({ type, isTemplate }) => ({ author: author._id, isTemplate: type === 'text' && isTemplate }),
-      })
-    : addCard({ type: 'shelf', ...own })
+  const own = { ...shelfFace(group), group: group._id }
+  const copied = pattern && copyTemplate(author, pattern, undefined, { own, author: author._id, keepsQuestions: true })
+  const shelf = copied?.copy ?? addCard({ type: 'shelf', author: author._id, ...own })
   const present = cards.list({ parent: shelf._id }).map(({ subtype }) => subtype)
   for (const { chapters, ...book } of BOOKS) {
     if (present.includes(book.subtype)) continue
@@ -62,5 +67,5 @@ export function makeShelf(author: UserRecord, group: GroupRecord, template: Grou
         addCard({ type: 'dynamic', subtype, author: author._id, library_settings: { engagementTypes: [] } }, dashboard)
     }
   }
-  return shelf
+  return groups.update(group._id, { shelf: shelf._id, settings: copied && ownSettings(author, group, copied.addresses) })
 }

@@ -17,15 +17,15 @@ export function noteVisit(group: GroupRecord, user: string) {
   if (memberships.get(_id)) memberships.update(_id, { lastActive: Date.now() })
 }
 
-/** The group that "/dashboard" opens: the first one that a person joins, and another when he leaves it. */
+/** The group that "/dashboard" opens: the first one that a person joins, and another when he leaves it. Nobody is at home in a template. */
 export function moveActiveGroup(userId: string, group: GroupRecord, belongs: boolean) {
   const user = users.get(userId)
   if (!user) return
-  if (belongs && !user.activeGroup) users.update(userId, { activeGroup: group._id })
+  if (belongs && !user.activeGroup && !group.isTemplate) users.update(userId, { activeGroup: group._id })
   if (!belongs && user.activeGroup === group._id) {
     const next = memberships
       .list({ user: userId, standing: ['admin', 'member'] }, { order: '-since' })
-      .find((each) => each.group !== group._id)
+      .find((each) => each.group !== group._id && !groups.get(each.group)?.isTemplate)
     users.update(userId, { activeGroup: next?.group ?? null })
   }
 }

@@ -2,10 +2,12 @@ import { createHash } from 'node:crypto'
 import {
   type ASTVisitor,
   type DocumentNode,
+  type ExecutionArgs,
   type ExecutionResult,
   execute,
   GraphQLError,
   type GraphQLSchema,
+  getOperationAST,
   Kind,
   NoSchemaIntrospectionCustomRule,
   parse,
@@ -15,6 +17,7 @@ import {
   validate,
 } from 'graphql'
 import type { Context } from '../context'
+import { logError } from '../log'
 import { Refusal } from '../refusal'
 
 const MAX_TOKENS = 15_000
@@ -56,14 +59,14 @@ function boundedSize(context: ValidationContext): ASTVisitor {
 }
 
 /** The answer as the person who asked may read it. Of errors: refusals and mistakes in the question, nothing of our inside. */
-export function readable(result: ExecutionResult, context: Context): ExecutionResult {
-  if (context.time < 0) return { errors: [new GraphQLError('This asks for too much at once.')] }
+export function readable(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
+  if ((contextValue as Context).time < 0) return { errors: [new GraphQLError('This asks for too much at once.')] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError
     // Without a path it is about the question itself, its variables included.
     if (!cause || !error.path || cause instanceof Refusal) return error
-    console.error(error.path?.join('.'), cause)
+    logError(`${getOperationAST(document, operationName)?.name?.value.slice(0, 100)} ${error.path.join('.')}`, cause)
     return new GraphQLError('Something went wrong.', { nodes: error.nodes, path: error.path })
   })
   return { ...result, errors }
@@ -131,13 +134,13 @@ export class Execution {
     const operations = document.definitions.filter((definition) => definition.kind === Kind.OPERATION_DEFINITION)
     if (operations.some((operation) => operation.operation === 'subscription'))
       return { errors: [new GraphQLError('A subscription needs a socket.')] }
-    const result = await execute({
+    const asked: ExecutionArgs = {
       schema: this.schema,
       document,
       variableValues: typeof variables === 'object' ? (variables as Record<string, unknown> | null) : undefined,
       operationName: typeof operationName === 'string' ? operationName : undefined,
       contextValue: context,
-    })
-    return readable(result, context)
+    }
+    return readable(await execute(asked), asked)
   }
 }

@@ -8,6 +8,7 @@ import { showPlace, suggestPlaces } from '../outside/places'
 import { answerWallet } from '../wallet'
 import { serveClient } from './client'
 import { describeFile, receiveFile, serveFile } from './files'
+import { tellHealth } from './health'
 import type { Handler } from './server'
 import { serveTexts } from './texts'
 
@@ -15,11 +16,14 @@ interface Route {
   path: RegExp
   /** GET when it is absent. */
   method?: string
+  /** Plays a service for the person at this machine: where others reach the town, it doesn't exist. */
+  isPlayed?: true
   answer: Handler
 }
 
 /** What the server offers beside /graphql; the first match answers. */
 export const routes: Route[] = [
+  { path: /^\/health$/, answer: tellHealth },
   { path: /^\/api\/login$/, method: 'POST', answer: loginWithPassword },
   { path: /^\/api\/login\/sms\/send$/, method: 'POST', answer: sendLoginCode },
   { path: /^\/api\/login\/sms$/, method: 'POST', answer: loginWithCode },
@@ -31,15 +35,15 @@ export const routes: Route[] = [
   { path: /^\/files\//, answer: serveFile },
   { path: /^\/api\/payments\/token$/, method: 'POST', answer: createCardToken },
   { path: /^\/api\/payments\/confirm$/, method: 'POST', answer: confirmCardPayment },
-  { path: /^\/payments\/merchant\//, answer: showMerchant },
-  { path: /^\/payments\/merchant\//, method: 'POST', answer: leaveMerchant },
-  { path: /^\/payments$/, answer: showSubscriptions },
-  { path: /^\/payments$/, method: 'POST', answer: endSubscriptionMonth },
+  { path: /^\/payments\/merchant\//, isPlayed: true, answer: showMerchant },
+  { path: /^\/payments\/merchant\//, isPlayed: true, method: 'POST', answer: leaveMerchant },
+  { path: /^\/payments$/, isPlayed: true, answer: showSubscriptions },
+  { path: /^\/payments$/, isPlayed: true, method: 'POST', answer: endSubscriptionMonth },
   { path: /^\/api\/wallet\//, method: 'POST', answer: answerWallet },
   { path: /^\/locales\/[^/]+\/common\.json$/, answer: serveTexts },
   { path: /^\/places$/, answer: suggestPlaces },
   { path: /^\/places\//, answer: showPlace },
   { path: /^\/images\/search$/, answer: searchPictures },
-  { path: /^\/outbox$/, answer: showOutbox },
+  { path: /^\/outbox$/, isPlayed: true, answer: showOutbox },
   { path: /^/, answer: serveClient },
 ]

@@ -1,9 +1,10 @@
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { buildApi } from '../api'
 import { Context } from '../context'
+import { logError } from '../log'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
-import { settings } from '../settings'
+import { isLocal, settings } from '../settings'
 import { asCaller, callerOf, Turns } from './caller'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
@@ -12,6 +13,9 @@ import { routes } from './routes'
 import { openSocket } from './socket'
 
 export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL, context: Context) => Promise<unknown> | unknown
+
+/** What is asked for, without the ids and secrets that follow in an address. */
+const NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
 
 function addressOf({ url }: IncomingMessage): URL {
   try {
@@ -44,9 +48,8 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       const answer = () => execution.answer(question, context)
       return sendJson(request, response, await firstAnswers.find(session?.userId, request.headers['idempotency-key'], answer))
     }
-    const route = routes.find(
-      (entry) => entry.path.test(url.pathname) && (entry.method ?? 'GET') === (request.method === 'HEAD' ? 'GET' : request.method),
-    )
+    const method = request.method === 'HEAD' ? 'GET' : request.method
+    const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (!each.isPlayed || isLocal()))
     if (!route) throw new HttpError(404, 'There is nothing at this address.')
     return route.answer(request, response, url, context)
   }
@@ -56,7 +59,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       await asCaller(callerOf(request), () => handle(request, response, addressOf(request), new Context(undefined)))
     } catch (error) {
       const known = error instanceof HttpError || error instanceof Refusal
-      if (!known) console.error(request.method, request.url, error)
+      if (!known) logError(`${request.method} ${NAME.exec(request.url ?? '')?.[0]}`, error)
       if (response.headersSent) response.destroy()
       else await sendJson(request, response, { message: known ? error.message : 'Something went wrong.' }, known ? error.status : 500)
     }
@@ -65,10 +68,12 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
   const closeSocket = openSocket(server, execution)
   return {
     port: (server.address() as { port: number }).port,
+    /** What has begun is answered. Nobody comes in any more, and whoever listens is sent to look for the next server. */
     async stop() {
-      await closeSocket()
-      server.closeAllConnections()
-      await new Promise((resolve) => server.close(resolve))
+      const closed = new Promise((resolve) => server.close(resolve))
+      const tidying = setInterval(() => server.closeIdleConnections(), 20)
+      await Promise.all([closeSocket(), closed])
+      clearInterval(tidying)
     },
   }
 }

@@ -41,7 +41,7 @@ test('a message reaches the socket of the person it is for', async () => {
   const { createMessageThread } = await ask('anna', CreateMessageThread, { input: { participants: ['ben'] } })
   const threadId = createMessageThread!._id
   const told = firstHeard(createToken('ben'))
-  await vi.waitFor(() => expect(listen).toHaveBeenCalled(), 30_000)
+  await vi.waitFor(() => expect(listen).toHaveBeenCalled())
   await ask('anna', AddMessage, { input: { threadId, text: 'Hello' } })
   expect(await told).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
 })

@@ -32,7 +32,7 @@ export function openSocket(server: Server, execution: Execution) {
           contextValue: extra.context,
         }
       },
-      onNext: ({ extra }, _id, _payload, _args, result) => readable(result, extra.context!),
+      onNext: (_socket, _id, _payload, asked, result) => readable(result, asked),
     },
     sockets,
   )

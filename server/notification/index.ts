@@ -39,7 +39,7 @@ export const notificationResolvers: Resolvers = {
       const receiver = users.get(userId ?? user._id)
       demand(receiver && (receiver._id === user._id || isSuperAdmin(user)), 'Only administrators write to others.')
       demand(!link || /^\/(?![/\\])/.test(link), 'The link has to lead to a page of this site.')
-      return deliver(receiver._id, 'adminAnnouncement', user._id, { title, body, link })
+      return deliver(receiver._id, 'adminAnnouncement', user, { title, body, link })
     },
 
     notifyMembership(_, { input: { groupId, userId } }, { user }) {
@@ -47,7 +47,7 @@ export const notificationResolvers: Resolvers = {
       demand(group && administersGroup(user, group), 'Only administrators of the group can do this.')
       const member = memberships.get(pair(group._id, userId ?? ''))
       demand(member?.standing === 'member' || member?.standing === 'admin', 'This person is not a member of the group.')
-      return deliver(member.user, 'groupAccessApproved', user._id, occasions.groupAccessApproved({ actor: user, group }))
+      return deliver(member.user, 'groupAccessApproved', user, occasions.groupAccessApproved({ actor: user, group }))
     },
 
     addAdminAnnouncement(_, { cardUrl, message }, { user }) {

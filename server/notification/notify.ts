@@ -1,7 +1,7 @@
 import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import { publish } from '../events'
 import { type UserRecord, users } from '../records'
-import { hasBlocked } from '../rights'
+import { hasBlocked, mayAddress } from '../rights'
 import { afterCommit } from '../store/database'
 import { moment } from '../store/moment'
 import { levelFor } from './levels'
@@ -9,17 +9,24 @@ import { type NotificationRecord, notifications } from './notification'
 import { type Notice, type Occasions, occasions } from './occasions'
 import { pushNotification } from './pushNotification'
 
-/**
- * Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`.
- * Who did it hears nothing of it, nor does anybody who has blocked him.
- */
+/** Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`. Who did it knows it. */
 export function notify<Action extends keyof Occasions>(action: Action, to: Iterable<string>, about: Parameters<Occasions[Action]>[0]) {
-  const actor = (about as { actor?: UserRecord | null }).actor?._id ?? null
-  for (const user of new Set(to))
-    if (user !== actor && users.get(user) && !hasBlocked(user, actor)) deliver(user, action, actor, occasions[action](about as never, user))
+  const { actor } = about as { actor?: UserRecord | null }
+  for (const user of new Set(to)) if (user !== actor?._id) deliver(user, action, actor, occasions[action](about as never, user))
 }
 
-export function deliver(user: string, action: NotificationType, actor: string | null, notice: Notice): NotificationRecord {
+/** Every notice comes this way. Nobody hears from whom he has blocked, and a hero from strangers. */
+export function deliver(
+  user: string,
+  action: NotificationType,
+  actor: UserRecord | null | undefined,
+  notice: Notice,
+): NotificationRecord | undefined {
+  const person = users.get(user)
+  if (!person || (actor && hasBlocked(user, actor._id))) return undefined
+  // Who talks with a hero was let into their conversation.
+  if (action !== 'newMessage' && !mayAddress(actor ?? undefined, person)) return undefined
+
   const { target, title, subtitle, body, link, key, repeats, isSaidOnce } = notice
   const _id = key && `${action}:${key}:${user}`
   const known = isSaidOnce && notifications.get(_id)
@@ -30,7 +37,7 @@ export function deliver(user: string, action: NotificationType, actor: string | 
     user,
     publish: moment(),
     notificationType: action,
-    actor,
+    actor: actor?._id ?? null,
     target: target ?? null,
     repeats: repeats ?? null,
     messageDetails: { title, subtitle, body, cta: { link } },

@@ -146,7 +146,7 @@ export const occasions = {
     repeats: about.messageId,
   }),
   /** A comment. The target is the comment at the top, so that one exchange can be muted. */
-  CREATE: (about: ByPerson & { card: CardRecord; comment: { _id: string; parentId: string | null }; preview: string }) => ({
+  CREATE: (about: { actor: Actor; card: CardRecord; comment: { _id: string; parentId: string | null }; preview: string }) => ({
     target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
     body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
     link: actionLink('appendQueryParam', { params: { showComments: about.card.url } }),

@@ -1,3 +1,4 @@
+import { logError } from '../log'
 import { canPush, sendPush } from '../outside/pushMessages'
 import { pushTokens } from '../people/pushTokens'
 import { plainText } from '../plainText'
@@ -11,7 +12,7 @@ export async function pushNotification({ _id, user, messageDetails: { title, sub
     try {
       if (!(await sendPush(device.token, message))) pushTokens.remove(device._id)
     } catch (error) {
-      console.error(error)
+      logError('A push message', error)
     }
   }
 }

@@ -12,7 +12,7 @@ import { quoted } from '../plainText'
 import { presentOnly } from '../presentOnly'
 import { type GroupRecord, groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, administersGroup, mayUse } from '../rights'
+import { actsFor, administersGroup, isHero, mayUse } from '../rights'
 import { moment } from '../store/moment'
 import { changedProfile } from './changedProfile'
 import { block, socialActions, updateConnection } from './connections'
@@ -49,12 +49,18 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   }
   const person = existing(_id)
   demand(actsFor(actor, person), 'You may not change this profile.')
-  if (sent.simple) demandSoundHero(sent.simple)
+  if (sent.simple) {
+    // A guest who came by the link to a conversation knows people there; a hero has only those whom its guardian lets near it.
+    demand(isHero(person) || person.type !== 'ephemeral', 'Please claim your account before you make a hero.')
+    demandSoundHero(sent.simple)
+  }
   const email = emailAddress(address)
   const changed = users.update(_id, profileOf(person, allowedChanges(actor, person, input)))
   if (!email || email === person.email) return changed
+  // It would be a login that its guardian doesn't know of, and a way past him for letters.
+  demand(!isHero(person), 'A hero has no e-mail address of its own.')
   demandFreeEmail(email)
-  sendVerifyLetter(changed, email, undefined)
+  sendVerifyLetter(changed, email)
   if (!person.email || !person.isVerified) return users.update(_id, { email, isVerified: false })
   sendKeepLetter(changed, person.email)
   return users.update(_id, { newEmail: email })
@@ -69,8 +75,7 @@ function tellAdministrators(reporter: UserRecord, person: UserRecord, reason: st
     link: `/u/${person._id}`,
     key: `${person._id}:${reporter._id}`,
   } as const
-  for (const { _id } of users.list({ isUserSuperAdmin: true }))
-    if (_id !== person._id) deliver(_id, 'adminAnnouncement', reporter._id, notice)
+  for (const { _id } of users.list({ isUserSuperAdmin: true })) if (_id !== person._id) deliver(_id, 'adminAnnouncement', reporter, notice)
 }
 
 export const changeResolvers: Resolvers = {
@@ -88,7 +93,8 @@ export const changeResolvers: Resolvers = {
 
     followUser(_, { _id, unFollow }, { user }) {
       const person = existing(_id)
-      demand(unFollow || socialActions(user, person).length > 0, "You can't follow this person.")
+      const actions = socialActions(user, person)
+      demand(unFollow || actions.includes('follow') || actions.includes('unfollow'), "You can't follow this person.")
       mark('follow', user._id, _id, !unFollow)
       return person
     },

@@ -27,13 +27,12 @@ export function connectionStatus(viewer: Viewer, person: UserRecord): Connection
 export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[] {
   if (!viewer || viewer._id === person._id || person.type === 'group' || areApart(viewer, person)) return []
   const status = statusOf(viewer, person)
-  const isReached = reaches(viewer, person)
-  const allowed = (Object.keys(steps) as ConnectionAction[])
-    .filter((action) => steps[action].from === status)
-    // Or a child and a stranger could talk after all.
-    .filter((action) => action !== 'requestConnection' || isReached)
-  const message: SocialAction[] = isReached ? ['message'] : []
-  return [...allowed, marked('follow', viewer, person._id) ? 'unfollow' : 'follow', ...message]
+  const possible = (Object.keys(steps) as ConnectionAction[]).filter((action) => steps[action].from === status)
+  const follows = marked('follow', viewer, person._id)
+  if (reaches(viewer, person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
+  // Who can't come nearer can still step back.
+  const retreats: SocialAction[] = possible.filter((action) => !steps[action].to)
+  return follows ? [...retreats, 'unfollow'] : retreats
 }
 
 function setStatus(user: string, other: string, status: Status) {

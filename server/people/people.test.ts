@@ -206,10 +206,10 @@ test('a role at a card is given by its editors', async () => {
 
 test('a feed holds what its person posted under his name', async () => {
   users.update(anna!, { profile: { full_name: 'Anna' } })
-  const post = (body: string, displaySocialHeaders: boolean) =>
-    addCard({ type: 'text', body, author: anna!, library_settings: { displaySocialHeaders } }, personalFeedOf(users.get(anna)!)!)
-  post('Mine', true)
-  post('Secret', false)
+  const post = (body: string, isAnonymous: boolean) =>
+    addCard({ type: 'text', body, author: anna!, isAnonymous }, personalFeedOf(users.get(anna)!)!)
+  post('Mine', false)
+  post('Secret', true)
   const feed = async (who: string) => (await ask(who, UserFeed, { _id: anna! })).userFeed!.results!.map(({ body }) => body)
   expect(await feed(ben!)).toEqual(['Mine'])
   expect(await feed(anna!)).toEqual(['Secret', 'Mine'])

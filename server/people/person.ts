@@ -1,13 +1,13 @@
 import { classCodesOf } from '../account/classCodes'
 import { resolveAlias } from '../card/alias'
+import { authorFor } from '../card/author'
 import { cardFor, findCard, visible } from '../card/card'
 import { slice } from '../card/children'
 import { news } from '../card/feeds'
-import { authorFor } from '../card/fields'
 import { asStored, type Complete, type Resolvers } from '../context'
 import { groupListOf } from '../group/lists'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
-import { actsFor, administersGroup, creatableTypes, groupSight, OPEN_IN_ACCOUNTS, personSight, type Viewer } from '../rights'
+import { actsFor, administersGroup, creatableTypes, familyOf, groupSight, OPEN_IN_ACCOUNTS, personSight, type Viewer } from '../rights'
 import { connectionsOf, followersOf, people } from './community'
 import { socialActions } from './connections'
 import { personalFeedOf } from './personalFeed'
@@ -88,7 +88,8 @@ export const personFields: Complete<'User', 'notificationSettings' | 'paymentSet
   guardianAccount: (person, _, { viewer }) => (actsFor(viewer, person) ? users.get(person.guardian) : null),
   guardianCode: (person, _, { viewer }) => (actsFor(viewer, person) ? person.guardianCode : null),
   childVerificationCodes: (person, _, { viewer }) => (actsFor(viewer, person) ? classCodesOf(person._id) : null),
-  featureSets: (person, _, { viewer }) => (actsFor(viewer, person) || viewer?.guardian === person._id ? (person.featureSets ?? []) : null),
+  featureSets: (person, _, { viewer }) =>
+    actsFor(viewer, person) || (viewer && familyOf(viewer) === person._id) ? (person.featureSets ?? []) : null,
 }
 
 export const quickLinkFields: Resolvers['QuickLinks'] = {

@@ -69,10 +69,11 @@ export const profileFields: Complete<'Profile'> = {
       users: slice(users.getAll(followed), limitUsers, offsetUsers),
     }
   },
-  isFollowingUser: ({ person }, { _id }) => Boolean(_id && marked('follow', person, _id)),
-  connectionStatus({ person }, { _id }) {
+  // What ties two people is theirs: everybody learns it of himself.
+  isFollowingUser: ({ person }, { _id }, { viewer }) => Boolean(_id && person?._id === viewer?._id && marked('follow', viewer, _id)),
+  connectionStatus({ person }, { _id }, { viewer }) {
     const other = users.get(_id)
-    return person && other && connectionStatus(person, other)
+    return other && person?._id === viewer?._id ? connectionStatus(viewer, other) : null
   },
   loggedInUserConnectionStatus: ({ person }, _, { viewer }) => person && connectionStatus(viewer, person),
 }

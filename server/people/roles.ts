@@ -6,7 +6,7 @@ import { changePlace } from '../group/joining'
 import { notify } from '../notification/notify'
 import { type CardRecord, type CardRoleRecord, cardRoles, cards, groups, memberships, pair, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { actsFor, arrangesCard, editsCard, groupSight, isSuperAdmin, type Viewer } from '../rights'
+import { actsFor, arrangesCard, editsCard, groupSight, isSuperAdmin, reaches, type Viewer } from '../rights'
 
 const groupRoles = { admin: 'admin', member: 'view' } as const
 
@@ -58,6 +58,7 @@ export function setRole(actor: UserRecord, url: string, person: UserRecord, role
   const group = groups.get(url)
   if (group) return changePlace(actor, group, person, { remove: role === 'none', admin: role === 'admin' })
   const card = arrangedCard(actor, url)
+  demand(role === 'none' || reaches(actor, person), "This person can't be reached.")
   const _id = pair(card._id, person._id)
   const customRoles = role === 'none' ? [] : cardRoles.get(_id)?.customRoles
   cardRoles.remove(_id)
@@ -70,6 +71,7 @@ export function setCustomRole(actor: UserRecord, url: string, person: UserRecord
   const card = arrangedCard(actor, url)
   const offered = card.library_settings?.customRoles ?? []
   demand(remove || offered.some((each) => each.url === role), 'This role no longer exists.')
+  demand(remove || reaches(actor, person), "This person can't be reached.")
   const _id = pair(card._id, person._id)
   const before = cardRoles.get(_id)
   const customRoles = [...(before?.customRoles ?? []).filter((each) => each !== role), ...(remove ? [] : [role])]

@@ -1,9 +1,9 @@
 import type { RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
-import { isContainer, postOf } from '../card/card'
+import { isContainer } from '../card/card'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
-import { findsGroup, findsPerson, groupOfCard, seesCard } from '../rights'
+import { findsGroup, findsPerson, groupOfCard, postOf, seesCard } from '../rights'
 import type { Side } from './match'
 
 type Subject =

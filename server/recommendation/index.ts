@@ -1,10 +1,11 @@
 import type { CustomSignupField, DomainInput, RecommendationType } from 'qv-core/graphql/generated/schemaTypes'
 import { searchable } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
+import { askerKey } from '../customField'
 import { platformFields } from '../group/signupFields'
-import { cards, groups, type StoredAnswers, type UserRecord } from '../records'
+import { cards, groups, memberships, type StoredAnswers, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { foundGroup } from '../rights'
+import { foundGroup, groupSight, groupsAbove, isHero, seesCard } from '../rights'
 import { type Candidate, candidates, type Wish } from './candidates'
 import { type Agreement, agreements, type FindQuestions, precision } from './match'
 
@@ -21,8 +22,19 @@ const askerOf = ({ parent, parentGroup }: StoredAnswers) => groups.get(parentGro
 const questionsOf = (asked: StoredAnswers): readonly CustomSignupField[] =>
   asked.manager === 'platform' ? platformFields().signupFields : (askerOf(asked)?.customSignupFields ?? [])
 
-/** Whether who asks wants the answers to bring people together. */
-const isForMatching = (asked: StoredAnswers) => asked.manager === 'platform' || askerOf(asked)?.recommendations === true
+/** Whether who asks has asked the person: an answer to a closed group can be made up, to learn who has given the same. */
+function isAskedBy(user: UserRecord, { parent, parentGroup }: StoredAnswers): boolean {
+  const group = groups.get(parentGroup)
+  const card = cards.get(parent)
+  if (!group) return !card || seesCard(user, card)
+  if (groupSight(user, group) === 'whole') return true
+  const own = groups.getAll(memberships.list({ user: user._id, standing: ['admin', 'member'] }).map((each) => each.group))
+  return own.some((each) => groupsAbove(each).includes(group))
+}
+
+/** Whether who asks wants the person's answers to bring people together. */
+const isForMatching = (user: UserRecord) => (asked: StoredAnswers) =>
+  asked.manager === 'platform' || (askerOf(asked)?.recommendations === true && isAskedBy(user, asked))
 
 /** The question as it is asked, where that is open to the viewer; an answer alone doesn't know the wording. */
 function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<CustomSignupField, '__typename'> {
@@ -34,7 +46,7 @@ function questionOf(viewer: UserRecord, { question, asked }: Agreement): Omit<Cu
 function rememberedQuestions(): FindQuestions {
   const known = new Map<string, readonly CustomSignupField[]>()
   return (asked) => {
-    const key = [asked.manager, asked.parent, asked.parentGroup].join()
+    const key = askerKey(asked)
     const questions = known.get(key) ?? questionsOf(asked)
     known.set(key, questions)
     return questions
@@ -47,10 +59,12 @@ const byRank = (one: Pick<Ranked, 'precision' | '_id'>, other: Pick<Ranked, 'pre
   other.precision - one.precision || (one._id < other._id ? -1 : 1)
 
 /** Who and what matches a person, the best first; nothing that doesn't match at all. */
-function ranked(wish: Wish, types: readonly RecommendationType[]): Ranked[] {
+function ranked(wish: Wish, asked: readonly RecommendationType[]): Ranked[] {
+  // Heroes come to people and groups by their guardian's hand.
+  const types = isHero(wish.user) ? asked.filter((type) => type === 'CONTENT_CARD') : asked
   const findQuestions = rememberedQuestions()
   const { profile } = wish.user
-  const own = { ...profile, customFields: profile.customFields?.filter(isForMatching) }
+  const own = { ...profile, customFields: profile.customFields?.filter(isForMatching(wish.user)) }
   return types
     .flatMap((type) => candidates[type](wish))
     .map((candidate) => {

@@ -14,6 +14,14 @@ const side = (answers: Record<string, string[]>, type?: CustomFieldType, profile
   ],
 })
 
+test('the same answer to somebody else is not compared', () => {
+  const asker = (parentGroup: string) => ({
+    customFields: side({ sport: ['Chess'] }).customFields!.map((set) => ({ ...set, manager: 'group' as const, parentGroup })),
+  })
+  const found = [asker('hikers'), asker('singers'), side({ sport: ['Chess'] })].map((other) => agreements(asker('hikers'), other))
+  expect(found.map(({ length }) => length)).toEqual([1, 0, 0])
+})
+
 test('an answer that was kept out of it is not compared until who asks wants it', () => {
   const mine = side({ sport: ['Chess'] })
   const kept = { customFields: mine.customFields?.map((set) => ({ ...set, values: [{ ...set.values[0], comparator: 'NONE' as const }] })) }

@@ -1,12 +1,13 @@
 import type { CustomFieldComparator, CustomFieldValue, CustomSignupField, GeoPoint } from 'qv-core/graphql/generated/schemaTypes'
 import { folded } from 'qv-core/rules/searchable'
+import { askerKey } from '../customField'
 import type { StoredAnswers, StoredProfile } from '../records'
 import { milesBetween } from '../timeAndPlace'
 
 /** Who or what is compared. An answer that shares a part of the profile stands for that part. */
 export type Side = Pick<StoredProfile, 'customFields' | 'location' | 'organization'>
 
-/** One question that both sides answered, and how far the answers agree: from 0 to 1. */
+/** One question of the same asker that both sides answered, and how far the answers agree: from 0 to 1. */
 export interface Agreement {
   question: CustomFieldValue
   asked: StoredAnswers
@@ -41,12 +42,14 @@ const partnerOf = (id: string | null | undefined, questions: readonly CustomSign
   questions.find((each) => each.id === id)?.siblingId || questions.find(({ siblingId }) => siblingId && siblingId === id)?.id || id
 
 export function agreements(own: Side, other: Side, findQuestions: FindQuestions = () => []): Agreement[] {
-  const answers = new Map((other.customFields ?? []).flatMap(({ values }) => values.map((each) => [each.id, each] as const)))
+  // Anybody can give any answer under a name of his own.
+  const keyOf = (asked: StoredAnswers, question: string | null | undefined) => `${askerKey(asked)} ${question}`
+  const answers = new Map((other.customFields ?? []).flatMap((set) => set.values.map((each) => [keyOf(set, each.id), each] as const)))
 
   return (own.customFields ?? []).flatMap((asked) => {
     const questions = findQuestions(asked)
     return asked.values.flatMap((question) => {
-      const answer = answers.get(partnerOf(question.id, questions))
+      const answer = answers.get(keyOf(asked, partnerOf(question.id, questions)))
       const { defaultComparator, weight } = questions.find(({ id }) => id === question.id) ?? {}
       if (!answer || question.type === 'uploadFile') return []
       // What holds is the choice of today; the answers only remember that of their own day.

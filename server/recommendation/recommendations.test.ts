@@ -52,8 +52,8 @@ const QUERY = `query Q($input: RecommendationsForUserInput!) {
   } } }
 }`
 
-const recommend = async (input: object) =>
-  (await ask<{ recommendationsForUser: { recommendations: Page } }>('ada', QUERY, { input: { domains: [{ type: 'group' }], ...input } }))
+const recommend = async (input: object, who = 'ada') =>
+  (await ask<{ recommendationsForUser: { recommendations: Page } }>(who, QUERY, { input: { domains: [{ type: 'group' }], ...input } }))
     .recommendationsForUser.recommendations
 
 const idsOf = (...pages: Page[]) => pages.flatMap((page) => page.recommendations.map(({ subject }) => subject._id))
@@ -74,6 +74,14 @@ test('groups of others and posts of the wanted types', async () => {
   expect(idsOf(await recommend({ types: ['GROUP'] }))).toEqual(['singers'])
   const posts = await recommend({ types: ['CONTENT_CARD'], filters: { cardTypes: ['text'] } })
   expect(idsOf(posts)).toEqual(['hikers walk', 'singers walk'])
+})
+
+test('nobody learns what the people of a closed group have answered by answering the same', async () => {
+  const { settings } = groups.get('hikers')!
+  groups.update('hikers', { settings: { ...settings, protectionLevel: 'private' } })
+  const found = await Promise.all(['ada', 'ben'].map((who) => recommend({ types: ['USER'] }, who)))
+  groups.update('hikers', { settings })
+  expect(found.map((page) => idsOf(page))).toEqual([['ben', 'dan', 'cleo'], []])
 })
 
 test('answers bring nobody together once the matchmaker is off', async () => {

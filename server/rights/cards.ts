@@ -15,7 +15,7 @@ import {
 } from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup } from './groups'
-import { personSight, profileLevel } from './people'
+import { isHero, personSight, profileLevel } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** The card and everything it lies in, up to its library. */
@@ -29,8 +29,10 @@ export function groupOfCard(card: CardRecord): GroupRecord | undefined {
   return groups.get(cards.get(card.shelf)?.group ?? card.group)
 }
 
+/** A role opens nothing to a hero that its guardian can't read. */
 function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
-  return viewer ? cardRoles.getAll(path.map((card) => pair(card._id, viewer._id))) : []
+  const roles = viewer ? cardRoles.getAll(path.map((card) => pair(card._id, viewer._id))) : []
+  return roles.length > 0 && isHero(viewer) && !seesCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
 }
 
 const EDITING_ROLES = ['admin', 'manage']
@@ -42,7 +44,7 @@ const hasOffice = (viewer: Viewer, path: CardRecord[], group: GroupRecord | unde
   rolesAt(viewer, path).some(({ role }) => EDITING_ROLES.includes(role))
 
 /** It was written by the viewer, or by a group for which he speaks. */
-function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
+export function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
   const group = groups.get(author)
   return author === viewer._id || (group !== undefined && administersGroup(viewer, group))
 }
@@ -74,6 +76,18 @@ export function arrangesCard(viewer: Viewer, card: CardRecord): boolean {
   return !group && isAuthor(viewer, place)
 }
 
+/** What stands behind a post: it is made first, and lies below the post as soon as that is there. */
+export const BEHIND_POSTS = ['pledge', 'task', 'posting']
+
+const isBehind = ({ type }: CardRecord, above: CardRecord | undefined) =>
+  BEHIND_POSTS.includes(type) && above !== undefined && !getCardFacts(above.type).isContainer
+
+/** The post that shows the card: itself, but for what stands behind another. */
+export function postOf(card: CardRecord): CardRecord {
+  const above = cards.get(card.parent)
+  return above && isBehind(card, above) ? postOf(above) : card
+}
+
 const ownLevel = (card: CardRecord) => {
   const level = card.library_settings?.protectionLevel
   return level === 'unset' ? undefined : level
@@ -88,20 +102,37 @@ function isLoose({ parent, type }: CardRecord) {
 /** Whose own feed the card lies in. What is posted there is as open as his profile. */
 const feedOwner = (path: CardRecord[]) => users.get(path.find(({ url, author }) => url === feedUrlOf(author))?.author)
 
-/** How far a card is open: the nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't. */
-export function levelOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): ViewPermission {
-  if (isLoose(card)) return 'secret'
-  const groupLevel = group && (group.settings.protectionLevel ?? 'secret')
-  if (groupLevel === 'secret') return groupLevel
-  return path.map(ownLevel).find(Boolean) ?? groupLevel ?? profileLevel(feedOwner(path)) ?? 'public'
+/** Who reads a card: everybody, or the people of its group, of the place that says so, or of its owner's profile. */
+export interface Readers {
+  level: ViewPermission
+  place?: CardRecord
+  owner?: UserRecord
+  /** If there are any, only who holds one of these roles. */
+  roles: readonly string[]
 }
 
-const rolesWanted = (path: CardRecord[]) => path.find(ownLevel)?.library_settings?.accessRoleWhitelist ?? []
+/**
+ * The nearest card with a level of its own decides, so that a private group can have a public page; a secret one can't.
+ * What stands behind a post is as open as the post.
+ */
+export function readersOf(card: CardRecord, path = cardPath(card), group = groupOfCard(card)): Readers {
+  const shown = path.slice(path.findIndex((each, at) => !isBehind(each, path[at + 1])))
+  if (isLoose(shown[0])) return { level: 'secret', roles: [] }
+  const place = shown.find(ownLevel)
+  const own = { place, roles: place?.library_settings?.accessRoleWhitelist ?? [] }
+  const level = place && ownLevel(place)
+  if (group) {
+    const groupLevel = group.settings.protectionLevel ?? 'secret'
+    return { ...own, level: groupLevel === 'secret' ? groupLevel : (level ?? groupLevel) }
+  }
+  const owner = level ? undefined : feedOwner(shown)
+  return { ...own, owner, level: level ?? profileLevel(owner) ?? 'public' }
+}
 
-/** Names the circle that reads a card. */
-export function readersOf(card: CardRecord): string {
-  const level = levelOf(card)
-  return level === 'public' ? level : [level, groupOfCard(card)?._id, ...rolesWanted(cardPath(card))].join()
+/** Names those who read a card, to compare them with others. */
+export function circleOf(card: CardRecord): string {
+  const { level, place, owner, roles } = readersOf(card)
+  return level === 'public' ? level : [level, (groupOfCard(card) ?? place ?? owner)?._id, ...roles].join()
 }
 
 /** What lies below a posting is the work of those who got the place. */
@@ -113,16 +144,14 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   const path = cardPath(card)
   const group = groupOfCard(card)
   if (isWorkOfOthers(viewer, path) && !editsCard(viewer, card, path, group)) return 'nothing'
-  const level = levelOf(card, path, group)
+  const { level, owner, roles: wanted } = readersOf(card, path, group)
   if (level === 'public') return 'whole'
   if (editsCard(viewer, card, path, group)) return 'whole'
-  const owner = path.some(ownLevel) ? undefined : feedOwner(path)
   if (owner) return personSight(viewer, owner) === 'whole' ? 'whole' : 'head'
 
   const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
   const held = roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])
   if (roles.length > 0 || (group && belongsToGroup(viewer, group))) held.push('view')
-  const wanted = rolesWanted(path)
   if (wanted.length > 0 ? held.some((role) => wanted.includes(role)) : held.length > 0) return 'whole'
   return level === 'private' ? 'head' : 'nothing'
 }

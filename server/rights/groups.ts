@@ -20,6 +20,12 @@ export function belongsToGroup(viewer: Viewer, group: GroupRecord): boolean {
   return standingIn(viewer, group) === 'member' || administersGroup(viewer, group)
 }
 
+/** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
+export function needsApproval({ settings }: GroupRecord): boolean {
+  const { protectionLevel, approvalRequired } = settings
+  return protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
+}
+
 export function groupSight(viewer: Viewer, group: GroupRecord): Sight {
   return group.settings.protectionLevel === 'public' || belongsToGroup(viewer, group) ? 'whole' : 'head'
 }

@@ -28,15 +28,18 @@ export function readsContact(viewer: Viewer, person: UserRecord): boolean {
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pair(group, person._id))?.standing ?? ''))
 }
 
-/** Whether they surely belong to one family, and one of them is a child of it. */
-const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer) ?? viewer._id) === person.guardian
+/** Whether they surely belong to one family, and the person is a child of it. */
+const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer) ?? viewer._id) === familyOf(person)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
 /** Whom somebody has blocked can't write to him. */
 export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
 
-/** Whether a conversation may be begun with the person. Heroes write with their family and with people they know, and only these with them. */
+/**
+ * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
+ * and people they know, and only these to them.
+ */
 export function reaches(viewer: UserRecord, person: UserRecord): boolean {
   if (hasBlocked(person._id, viewer._id)) return false
   const isAmongGrownUps = !isHero(viewer) && !isHero(person)
@@ -44,6 +47,13 @@ export function reaches(viewer: UserRecord, person: UserRecord): boolean {
     isAmongGrownUps || readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
   )
 }
+
+/** What a hero is told, as an answer or a notice, comes from those who reach it. */
+export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(person) || (speaker !== undefined && reaches(speaker, person))
+
+/** Whether somebody may bring these people together. A hero meets others there only by the hand of who answers for it. */
+export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>
+  people.filter(isHero).every((hero) => actsFor(viewer, hero) || people.every((person) => reaches(person, hero)))
 
 /** Neither finds the other when one has blocked the other. */
 export const areApart = (viewer: Viewer, person: UserRecord) =>

@@ -30,6 +30,8 @@ export async function choosePassword(): Promise<SamplePassword> {
   return { _id: ID, text, hash: await hashPassword(text) }
 }
 
+export const isSampleTown = () => passwords.get(ID) !== undefined
+
 export const keepPassword = (password: SamplePassword) => passwords.insert(password)
 
 /** Some accounts to log in with, as long as nobody has given them another password. */

@@ -1,4 +1,5 @@
 import { openAccount } from '../account/accounts'
+import { acts } from '../acts'
 import { attachChapter } from '../card/attach'
 import { addCard } from '../card/tree'
 import { makeGroup } from '../group/changes'
@@ -7,7 +8,7 @@ import { setStanding } from '../group/standing'
 import { personalFeedOf } from '../people/personalFeed'
 import { type CardRecord, type UserRecord, users } from '../records'
 import { transaction } from '../store/database'
-import { acts, idOf } from './story'
+import { idOf } from './story'
 
 // A large community to measure with: many people, who all post, answer and talk.
 

@@ -126,7 +126,7 @@ export const shelves: Deed[] = [
   {
     ago: 79 * DAY,
     happens() {
-      does('ruth', 'attachedLibrary', { input: { url: 'quorvane', title: 'Harbour Library', protectionLevel: 'public' } })
+      does('ruth', 'updateCard', { input: { cardUrl: 'quorvane', title: 'Harbour Library' } })
       does('ruth', 'attachedShelf', { input: { parentUrl: 'quorvane', url: 'reading-room', title: 'The Reading Room' } })
       for (const by of ['lena', 'yusuf', 'samuel'] as const)
         does('ruth', 'updateUserRoleForUrl', { url: 'reading-room', userId: idOf(by), role: 'manage' })

@@ -1,4 +1,5 @@
 import { openAccount } from '../account/accounts'
+import { giveClassCode } from '../account/classCodes'
 import { DAY, type Deed, does, idOf } from './story'
 
 interface Person {
@@ -152,7 +153,7 @@ export const friendships: Deed[] = [
     happens: () => {
       for (const [name, age, avatar, skinTone] of HEROES)
         does('lena', 'createChildUser', { input: { name, simple: { name, age }, avatar: { avatar, skinTone } } })
-      does('lena', 'updateUserChildVerificationCodes', { childVerificationCodes: ['OWLS'] })
+      giveClassCode(idOf('lena'), 'OWLS')
     },
   },
 ]

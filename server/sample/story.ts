@@ -1,23 +1,14 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import type { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
-import { Context } from '../context'
+import { acts } from '../acts'
 import { users } from '../records'
-import { resolvers } from '../resolvers'
-import type { Stored } from '../store/collection'
 import type { Name } from './people'
-
-type Mutations = FieldArguments['Mutation']
-type Mutation = (source: undefined, args: object, context: Context) => Stored
-
-const mutations: Record<string, Mutation> = Object.assign({}, ...resolvers.map(({ Mutation }) => Mutation))
 
 export const idOf = (name: Name) => users.first({ username: name })!._id
 
-/** What a person does on his screens; the answer is the record that he sees then. */
-export const acts = <Kind extends keyof Mutations>(user: string, kind: Kind, args: Mutations[Kind]): Stored =>
-  mutations[kind]!(undefined, args, new Context(user))
-
-export const does = <Kind extends keyof Mutations>(name: Name, kind: Kind, args: Mutations[Kind]) => acts(idOf(name), kind, args)
+/** What a person does on his screens. */
+export const does = <Kind extends keyof FieldArguments['Mutation']>(name: Name, kind: Kind, args: FieldArguments['Mutation'][Kind]) =>
+  acts(idOf(name), kind, args)
 
 /** Something that happened, so many hours ago. */
 export interface Deed {

@@ -1,8 +1,9 @@
-import { isContainer, postOf } from '../card/card'
+import { isContainer } from '../card/card'
 import { type CommentRecord, comments } from '../conversation/comment'
 import { messages } from '../conversation/thread'
 import { plainText } from '../plainText'
 import { type CardRecord, cards, feedUrlOf, type GroupRecord, groups, type UserRecord, users } from '../records'
+import { postOf } from '../rights'
 import type { Collection, Stored } from '../store/collection'
 import { type Entry, fillWith, indexRecord } from './searchIndex'
 

@@ -2,6 +2,7 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
+import '../records'
 import { Collection, type Stored } from './collection'
 import { afterCommit, closeDatabase, db, openDatabase, transaction } from './database'
 

@@ -2,12 +2,13 @@ import { cpSync, mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writ
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { gunzipSync } from 'node:zlib'
+import Database from 'libsql'
 import { GetCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { GetMessagesForThread, GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../http/server'
-import { groups, users } from '../records'
+import { cards, groups, users } from '../records'
 import { ask } from '../testing'
 import { closeDatabase, db, openDatabase, withDatabase } from './database'
 import { steps } from './steps'
@@ -60,6 +61,36 @@ test('what an earlier release has stored is answered and found', async () => {
   ])
   expect(await find('river')).toBe(1)
   expect(db().prepare('SELECT record FROM fileUses').all()).toHaveLength(2)
+})
+
+test('what was written without a name before stays so, and a pledge is as open as its tasks were', () => {
+  mkdirSync(join(folder, 'earlier'))
+  const file = join(folder, 'earlier', 'a.db')
+  writeFileSync(file, stored)
+  const earlier = new Database(file)
+  const hidden = { displaySocialHeaders: false }
+  const store = (table: string, _id: string, record: object) =>
+    earlier.prepare(`INSERT INTO ${table} (_id, data) VALUES (?, ?)`).run([_id, JSON.stringify({ _id, url: _id, ...record })])
+  store('cards', 'whispers', { type: 'chapter', library_settings: hidden })
+  store('cards', 'open', { type: 'chapter', library_settings: { displaySocialHeaders: true } })
+  store('cards', 'by-place', { type: 'text', parent: 'whispers', library_settings: { displaySocialHeaders: true } })
+  store('cards', 'by-choice', { type: 'text', parent: 'open', library_settings: hidden })
+  store('cards', 'named', { type: 'text', parent: 'open' })
+  store('cards', 'call', { type: 'mobilization', parent: 'open' })
+  store('cards', 'pledge', { type: 'pledge', parent: 'call' })
+  store('cards', 'tasks', { type: 'task', parent: 'pledge', library_settings: { protectionLevel: 'private' } })
+  store('users', 'heron', {
+    username: 'heron',
+    isAnonymous: true,
+    profile: { full_name: 'Yasmin Halabi', short_bio: 'From Aleppo', country: 'SY' },
+  })
+  store('cards', 'feed-heron', { type: 'chapter', title: 'Yasmin Halabi' })
+  earlier.close()
+  open('earlier')
+  const posts = ['by-place', 'by-choice', 'named', 'call'].map((id) => cards.get(id)!)
+  expect(posts.map(({ isAnonymous }) => isAnonymous)).toEqual([true, true, undefined, undefined])
+  expect(posts[3]!.library_settings).toEqual({ protectionLevel: 'private' })
+  expect([users.get('heron')!.profile, cards.get('feed-heron')!.title]).toEqual([{ full_name: 'heron', country: 'SY' }, 'heron'])
 })
 
 test('a release changes everything or nothing, and an older one leaves it alone', async () => {

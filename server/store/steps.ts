@@ -32,4 +32,32 @@ export const steps: Record<number, string | ((changeEach: ChangeEach) => void)> 
         name(courseItems?.levels, ({ steps: parts }) => name(parts))
       })
   },
+
+  // Whether a post bears its author's name was read from the settings of the post and its chapter, and changed with them.
+  // Of a pledge an edit changed only who may see the tasks. The names of people who had signed up without one were stored.
+  4: `
+    UPDATE cards SET data = json_set(data, '$.isAnonymous', json('true'))
+    WHERE data ->> '$.type' NOT IN ('library', 'shelf', 'book', 'chapter') AND (
+      data ->> '$.library_settings.displaySocialHeaders' = false
+      OR data ->> '$.parent' IN (
+        SELECT _id FROM cards WHERE data ->> '$.type' = 'chapter' AND data ->> '$.library_settings.displaySocialHeaders' = false
+      )
+    );
+
+    UPDATE cards SET data = json_patch(data, '{ "library_settings": { "protectionLevel": "private" } }')
+    WHERE coalesce(data ->> '$.library_settings.protectionLevel', 'unset') IN ('unset', 'public') AND _id IN (
+      SELECT pledge.data ->> '$.parent' FROM cards AS task JOIN cards AS pledge ON pledge._id = task.data ->> '$.parent'
+      WHERE task.data ->> '$.type' = 'task' AND pledge.data ->> '$.type' = 'pledge'
+        AND task.data ->> '$.library_settings.protectionLevel' = 'private'
+    );
+
+    UPDATE cards SET data = json_set(data, '$.title', (SELECT data ->> '$.username' FROM users WHERE 'feed-' || _id = cards.data ->> '$.url'))
+    WHERE data ->> '$.url' IN (SELECT 'feed-' || _id FROM users WHERE data ->> '$.isAnonymous' = true);
+
+    UPDATE users SET data = json_set(
+      json_remove(data, '$.profile.first_name', '$.profile.last_name', '$.profile.short_bio'),
+      '$.profile.full_name', data ->> '$.username'
+    )
+    WHERE data ->> '$.isAnonymous' = true AND data ->> '$.profile.full_name' <> data ->> '$.username';
+  `,
 }

@@ -1,7 +1,9 @@
 import { type GraphQLObjectType, type GraphQLSchema, getNamedType, getNullableType, isListType } from 'graphql'
 import * as schemaTypes from 'qv-core/graphql/generated/schemaTypes'
 import { openAccount } from '../account/accounts'
+import { giveClassCode } from '../account/classCodes'
 import { prepareAccount } from '../account/signUp'
+import { acts } from '../acts'
 import { buildApi } from '../api'
 import { taskReports } from '../card/taskReports'
 import { tickets } from '../commerce/order'
@@ -20,7 +22,7 @@ import { applications, type CardRecord, cards, groups, type UserRecord, users } 
 import { cardPath, OPEN_IN_ACCOUNTS, OPEN_IN_GROUPS, profileLevel, READ_IN_PROFILES, READ_IN_SESSIONS, READ_IN_SETTINGS } from '../rights'
 import { fillWithSample } from '../sample'
 import { groupNamed } from '../sample/groups'
-import { acts, does, idOf } from '../sample/story'
+import { does, idOf } from '../sample/story'
 import type { Collection, Stored } from '../store/collection'
 import { db, openDatabase } from '../store/database'
 
@@ -161,7 +163,7 @@ function addSecrets() {
   does('alma', 'reportViolation', {
     input: { subjectId: idOf('kofi'), subjectType: 'USER', violation: 'QUORVANE_POLICY', description: 'Too many puns' },
   })
-  does('lena', 'updateUserChildVerificationCodes', { childVerificationCodes: ['SECRET-0'] })
+  giveClassCode(idOf('lena'), 'SECRET-0')
   does('alma', 'syncPushToken', { token: 'SECRET-0' })
   does('noor', 'setWorkflowState', {
     input: { subjectId: groupNamed('river-commons')._id, subjectType: 'GROUP', workflowId: 'grow-group', state: ['SECRET-0'] },

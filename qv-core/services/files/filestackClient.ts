@@ -11,6 +11,8 @@ export interface UploadedFile {
 
 export interface UploadOptions {
   onProgress?(event: { totalPercent: number }): void
+  /** Breaks the upload off. */
+  signal?: AbortSignal
 }
 
 function uploadRequest({ name, type }: File): { address: string; headers: Record<string, string> } {
@@ -25,9 +27,10 @@ function uploadRequest({ name, type }: File): { address: string; headers: Record
 }
 
 /** fetch cannot tell how much of a file has been sent. */
-function send(file: File, onProgress: (sent: number) => void): Promise<UploadedFile> {
+function send(file: File, onProgress: (sent: number) => void, signal?: AbortSignal): Promise<UploadedFile> {
   const { address, headers } = uploadRequest(file)
   return new Promise((resolve, reject) => {
+    signal?.throwIfAborted()
     const request = new XMLHttpRequest()
     request.open('POST', address)
     request.responseType = 'json'
@@ -39,19 +42,25 @@ function send(file: File, onProgress: (sent: number) => void): Promise<UploadedF
       if (request.status >= 300 || !reply?.url) return reject(new Error(reply?.message ?? 'The upload failed. Please try again.'))
       resolve({ ...reply, filename: reply.filename ?? file.name, mimetype: reply.mimetype ?? reply.type ?? file.type })
     }
+    request.onabort = () => reject(signal?.reason)
+    signal?.addEventListener('abort', () => request.abort())
     request.send(file)
   })
 }
 
-async function multiupload(files: File[], { onProgress }: UploadOptions = {}): Promise<UploadedFile[]> {
+async function multiupload(files: File[], { onProgress, signal }: UploadOptions = {}): Promise<UploadedFile[]> {
   const total = files.reduce((sum, file) => sum + file.size, 0) || 1
   const sent = files.map(() => 0)
   return Promise.all(
     files.map((file, index) =>
-      send(file, (bytes) => {
-        sent[index] = bytes
-        onProgress?.({ totalPercent: Math.round((sent.reduce((sum, part) => sum + part, 0) / total) * 100) })
-      }),
+      send(
+        file,
+        (bytes) => {
+          sent[index] = bytes
+          onProgress?.({ totalPercent: Math.round((sent.reduce((sum, part) => sum + part, 0) / total) * 100) })
+        },
+        signal,
+      ),
     ),
   )
 }

@@ -38,7 +38,7 @@ export function Reports({ reports, mayReport }: { reports: Report[]; mayReport: 
         </div>
       )}
       <Lightbox isMounted={isOpen} close={() => setIsOpen(false)} darkMode>
-        <GenerateReportModal handleModalClose={() => setIsOpen(false)} />
+        {(close) => <GenerateReportModal handleModalClose={close} />}
       </Lightbox>
     </section>
   )

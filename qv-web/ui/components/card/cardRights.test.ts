@@ -10,6 +10,7 @@ test.each<[string, ContentCard | null, boolean, boolean]>([
   ['no card', null, false, false],
   ['a card without constraints', { updateFeatureConstraints: null } as ContentCard, true, true],
   ['all fields', card([], true), true, true],
+  ['all fields but this one', card([allowed('title', false)], true), false, true],
   ['no field', card([]), false, false],
   ['another field', card([null, allowed('body')]), false, true],
   ['the first of two entries', card([allowed('title', false, ['a']), allowed('title')]), false, true],

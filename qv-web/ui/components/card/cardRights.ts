@@ -4,9 +4,9 @@ import type { ContentCard } from './contentCard'
 export function canUpdateField(card: Pick<ContentCard, 'updateFeatureConstraints'> | null | undefined, field: string) {
   if (!card) return false
   const { canEditAllFields, featuresUserCanEdit } = card.updateFeatureConstraints ?? { canEditAllFields: true }
-  if (canEditAllFields) return true
   const constraint = featuresUserCanEdit?.find((each) => each?.field === field)
-  return constraint?.canUpdate ? constraint : false
+  if (!constraint) return canEditAllFields ?? false
+  return constraint.canUpdate ? constraint : false
 }
 
 /** Whether the viewer may change anything of the card at all. */

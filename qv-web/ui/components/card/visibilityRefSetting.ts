@@ -1,37 +1,28 @@
 import type { TFunction } from 'i18next'
-import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { Role, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 
-interface Place {
-  title?: string | null
-  library_settings?: { protectionLevel?: ViewPermission | null; accessRoleWhitelist?: readonly string[] | null } | null
-  reference?: {
-    groupSource?: { profile?: { full_name?: string | null } | null; settings?: { protectionLevel?: ViewPermission | null } | null } | null
-  } | null
+/** What the server says of who sees a card. */
+interface Visible {
+  currentViewPermissions?: { level?: ViewPermission | null; circle?: string | null; roles?: readonly string[] | null } | null
+  reference?: { groupSource?: { settings?: { protectionLevel?: ViewPermission | null } | null } | null } | null
 }
 
-const levelOf = (settings: { protectionLevel?: ViewPermission | null } | null | undefined) =>
-  settings?.protectionLevel === ViewPermission.Unset ? undefined : settings?.protectionLevel
-
-/** Who may see a card: the innermost place that says so decides. */
-export function getVisibilityRefSetting(card: Place, parent: Place | null | undefined, t: TFunction) {
-  const group = card.reference?.groupSource
-  const levels = [
-    { level: levelOf(card.library_settings), name: card.title, roles: card.library_settings?.accessRoleWhitelist },
-    { level: levelOf(parent?.library_settings), name: parent?.title },
-    { level: levelOf(group?.settings), isGroup: true },
-  ]
-  const found = levels.find(({ level }) => level)
-  if (!found?.level) return undefined
-
-  const { level, name, roles, isGroup } = found
-  const isForAdmins = roles?.includes('admin') && !roles.includes('view')
-  const members = isForAdmins
-    ? t('common:global.nouns.visibility.admins_in', 'Admins in')
-    : t('common:global.nouns.visibility.members_in', 'Members in')
-  const display: Partial<Record<ViewPermission, string>> = {
-    public: t('common:global.nouns.visibility.public', 'Public'),
-    secret: isGroup ? t('common:global.nouns.visibility.unpublished', 'Unpublished') : t('common:global.nouns.visibility.secret', 'Secret'),
-    private: `${members} ${group?.profile?.full_name || name || ''}`,
+/** Who sees a card, in words. */
+export function getVisibilityRefSetting({ currentViewPermissions: permissions, reference }: Visible, t: TFunction) {
+  const { level, circle, roles } = permissions ?? {}
+  const text = (key: string, english: string) => t(`common:global.nouns.visibility.${key}`, english)
+  const membersIn = () => {
+    if (!roles?.length || roles.includes(Role.View)) return text('members_in', 'Members in')
+    return roles.every((role) => role === Role.Admin) ? text('admins_in', 'Admins in') : text('some_in', 'Some members in')
   }
-  return { type: level, display: display[level] ?? '' }
+  switch (level) {
+    case ViewPermission.Public:
+      return text('public', 'Public')
+    case ViewPermission.Secret:
+      return reference?.groupSource?.settings?.protectionLevel === level ? text('unpublished', 'Unpublished') : text('secret', 'Secret')
+    case ViewPermission.Private:
+      return circle ? `${membersIn()} ${circle}` : text('profile', 'Who may see your profile')
+    default:
+      return undefined
+  }
 }

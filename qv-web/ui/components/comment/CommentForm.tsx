@@ -1,14 +1,15 @@
 import { addCommentToCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddCommentMutation } from 'qv-core/graphql/comment/generated/mutations'
-import { unsentText } from 'qv-core/utilities/unsentText'
-import { isSendKey, joinTexts, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
-import { type FormEvent, useEffect, useState } from 'react'
+import { outgoingDraftAt } from 'qv-core/utilities/outgoingDraft'
+import { isSendKey, useOutgoingText } from 'qv-core/utilities/useOutgoingText'
+import { type FormEvent, use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { SendIcon } from '../../dsc/icons'
 import { MinimalMentionEditor } from '../../dsc/markdown/MinimalMentionEditor'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
 import './CommentForm.css'
 
 interface CommentFormProps {
@@ -26,13 +27,13 @@ function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText
       if (data?.addComment) addCommentToCache(cache, data.addComment, { cardUrl })
     },
   })
-  const [unsent] = useState(() => unsentText(userId, `comment ${cardUrl} ${parentCommentId ?? ''}`))
-  const { text, field, isEmpty, submit, isSending, error } = useOutgoingText(
-    (body) => addComment({ variables: { streamId: cardUrl, body, parentId: parentCommentId } }),
-    unsent.read(),
-    { returnTo: (returned) => unsent.keep(joinTexts(returned, unsent.read())) },
+  const { t } = useTranslation()
+  const { showToast } = use(ToastContext)
+  const { field, isEmpty, submit, isSending, error } = useOutgoingText(
+    outgoingDraftAt(userId, `comment ${cardUrl} ${parentCommentId ?? ''}`),
+    ({ message }) => addComment({ variables: { streamId: cardUrl, body: message, parentId: parentCommentId } }),
+    { sayFailure: () => showToast(t('common:comment_not_sent', 'Your comment was not sent.'), cardUrl, 10_000) },
   )
-  useEffect(() => unsent.keep(text), [text, unsent])
 
   function send(event: FormEvent) {
     event.preventDefault()

@@ -1,5 +1,6 @@
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
@@ -14,7 +15,8 @@ interface CommentItemProps {
 }
 
 /** Who wrote what, and when. */
-export function CommentItem({ comment: { creator, body, publish }, children }: CommentItemProps) {
+export function CommentItem({ comment: { creator, isAnonymous, body, publish }, children }: CommentItemProps) {
+  const { t } = useTranslation()
   const { closeDrawer } = useDrawer()
   const name = creator?.profile?.full_name
   const profile = { to: `/u/${creator?._id}`, onClick: closeDrawer }
@@ -36,7 +38,7 @@ export function CommentItem({ comment: { creator, body, publish }, children }: C
               {name}
             </Link>
           ) : (
-            <em className="comment-author">This User No Longer Exists</em>
+            <em className="comment-author">{isAnonymous ? t('anonymous', 'Anonymous') : 'This User No Longer Exists'}</em>
           )}
           <div dir="auto">
             <MarkdownText text={body ?? ''} />

@@ -19,7 +19,7 @@ const THANKS_DURATION = 5000
 export function useCommentMenu({ _id, loggedInUserCanEdit }: CommentFragment, cardUrl: string): MenuItem[] {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { newModal, closeModal } = useModal({ mobile: ModalType.Center })
+  const { newModal } = useModal({ mobile: ModalType.Center })
   const { showToast } = useContext(ToastContext)
   const [reportViolation] = useReportViolationMutation()
   const [deleteComment] = useDeleteCommentMutation({
@@ -30,14 +30,14 @@ export function useCommentMenu({ _id, loggedInUserCanEdit }: CommentFragment, ca
 
   const [remove] = useChange(() => deleteComment({ variables: { _id } }))
   function confirmDelete() {
-    const handleDelete = () => {
-      closeModal()
-      remove()
-    }
-    newModal(<DeleteCommentConfirm handleDelete={handleDelete} toggleModal={closeModal} />, {
+    const question = newModal(({ close }) => <DeleteCommentConfirm handleDelete={handleDelete} toggleModal={close} />, {
       hideButton: true,
       className: 'confirmation-modal',
     })
+    function handleDelete() {
+      question.close()
+      remove()
+    }
   }
   const [report] = useChange(async () => {
     const input = { subjectId: _id, subjectType: Collection.Comment, violation: PolicyType.QuorvanePolicy }

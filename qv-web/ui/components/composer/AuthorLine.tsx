@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useGetReadersOfCardQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { Avatar } from '../../dsc/image/Avatar'
 import { Toggle } from '../../dsc/input/Toggle'
@@ -11,8 +12,8 @@ export function AuthorLine() {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { chapter, state, changeSettings } = useNewPost()
-  const { bookSource, shelfSource } = chapter?.reference ?? {}
-  const visibility = bookSource && getVisibilityRefSetting(bookSource, shelfSource, t)
+  const { data } = useGetReadersOfCardQuery({ variables: { url: chapter?._id ?? '' }, skip: !chapter })
+  const readers = data?.cardByUrl && getVisibilityRefSetting(data.cardByUrl, t)
 
   const isAnonymous = isPostAnonymous(chapter, state.settings.displaySocialHeaders)
   const anonymous = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.anonymous', 'Anonymous')
@@ -22,7 +23,7 @@ export function AuthorLine() {
       {isAnonymous ? <Avatar /> : <Avatar name={name} picture={picture} />}
       <p>
         <strong>{isAnonymous ? anonymous : name}</strong>
-        {visibility && <small>{visibility.display}</small>}
+        {readers && <small>{readers}</small>}
       </p>
       {letsAuthorsHide(chapter) && (
         <span className="new-post-anonymous">

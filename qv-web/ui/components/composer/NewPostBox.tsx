@@ -62,7 +62,7 @@ export function NewPostBox({ prompt, ...options }: NewPostBoxProps) {
           </IconButton>
         ))}
       <Lightbox isMounted={composer.isOpen && Boolean(currentUser)} close={close}>
-        <NewPostContainer {...options} initialType={composer.initialType} prompt={text} closeModal={close} />
+        {(close) => <NewPostContainer {...options} initialType={composer.initialType} prompt={text} closeModal={close} />}
       </Lightbox>
     </div>
   )

@@ -2,7 +2,6 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
-import { UploadsProvider } from '../../dsc/upload/uploadsBelow'
 import { getCardKind } from '../card/cardKinds'
 import { CARD_BLOG } from '../card/cardTypes'
 import { ComposerFrame } from './ComposerFrame'
@@ -47,9 +46,7 @@ function Composer({ prompt, ...options }: NewPostContainerProps) {
         close={leave ?? options.closeModal}
       >
         <LoaderBar isLoading={post.isBusy} />
-        <UploadsProvider value={post.reportUpload}>
-          {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share Something')} />}
-        </UploadsProvider>
+        {panel ? <NewPostPanel panel={panel} /> : <NewPostFields prompt={prompt || t('share_something', 'Share Something')} />}
       </ComposerFrame>
     </NewPostProvider>
   )

@@ -1,7 +1,7 @@
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, it } from 'vitest'
 import { addPictures, togglePicture } from './attached/attachedContent'
-import { classifyLink, extractLinks } from './attached/linkDetection'
+import { classifyLink, extractLinks, readAddress } from './attached/linkDetection'
 import { buildCardInput, type WrittenPost } from './cardInput'
 import { canCreateCardType, getPostTypes, getSingleFormType } from './postTypes'
 import { withoutInherited } from './useSimpleNewPost'
@@ -55,12 +55,15 @@ it.each([
 
 it('leaves out what the chapter says anyway', () => {
   const engagementTypes = ['heart' as const]
-  const chapter = { _id: '1', library_settings: { displayInNewsfeed: true, engagementTypes } }
+  const names = { displaySocialHeaders: true }
+  const chapter = { _id: '1', library_settings: { ...names, displayInNewsfeed: true, engagementTypes } }
   expect(withoutInherited({ displayInNewsfeed: true, engagementTypes, body: '' }, chapter)).toEqual({ body: '' })
   const changed = { displayInNewsfeed: false, engagementTypes: [], body: '' }
   expect(withoutInherited(changed, chapter)).toEqual(changed)
   const list = { type: 'linktile', defaultViewType: ViewType.Listview }
-  expect(withoutInherited(list, { ...chapter, library_settings: { defaultViewType: ViewType.Listview } })).toEqual(list)
+  expect(withoutInherited(list, { ...chapter, library_settings: { ...names, defaultViewType: ViewType.Listview } })).toEqual(list)
+  const nameless = { _id: '1', library_settings: { displaySocialHeaders: false } }
+  expect(withoutInherited({ body: '' }, nameless)).toEqual({ body: '', displaySocialHeaders: false })
 })
 
 it('orders pictures as they are chosen, and keeps one', () => {
@@ -81,7 +84,21 @@ it.each([
 ])('%s', (text, links) => expect(extractLinks(text)).toEqual(links))
 
 it.each([
+  [' https://www.publico.pt/agenda ', 'https://www.publico.pt/agenda'],
+  ['http://intranet/wiki', 'http://intranet/wiki'],
+  ['intranet/wiki', 'https://intranet/wiki'],
+  ['notes.app', 'https://notes.app'],
+  ['10.0.0.7:8080/plan', 'https://10.0.0.7:8080/plan'],
+  ['the river plan', undefined],
+  ['river', undefined],
+  ['mia@example.org', undefined],
+  ['javascript://example.org', undefined],
+  ['', undefined],
+])('the field for links takes "%s" as %s', (typed, address) => expect(readAddress(typed)).toBe(address))
+
+it.each([
   ['youtube.com/watch?v=abcdefghijk', ['video', 'link'], 'attach_video'],
+  ['https://vimeo.com/12345', ['video', 'link'], 'attach_video'],
   ['youtube.com/watch?v=abcdefghij', ['video', 'link'], 'attach_text'],
   ['youtube.com/watch?v=abcdefghijk', ['link'], 'attach_text'],
   ['a.com/river.png?size=2', ['image', 'link'], 'attach_image'],

@@ -1,8 +1,6 @@
 import type { ContentCard } from '../card/contentCard'
-import type { getVisibilityRefSetting } from '../card/visibilityRefSetting'
 
 type Settings = NonNullable<ContentCard['library_settings']>
-type Place = NonNullable<Parameters<typeof getVisibilityRefSetting>[0]>
 
 /** The chapter that gets a post, with as much of it as its list has loaded. */
 export interface PostChapter {
@@ -13,10 +11,12 @@ export interface PostChapter {
   showTitle?: boolean | null
   loggedInUserCanEdit?: boolean | null
   inheritSurveyAnswers?: boolean | null
-  library_settings?: Partial<
-    Pick<Settings, 'postTypes' | 'displaySocialHeaders' | 'displayInNewsfeed' | 'engagementTypes' | 'defaultViewType'>
-  > | null
-  reference?: { bookSource?: Place | null; shelfSource?: Place | null; groupSource?: { _id: string } | null } | null
+  library_settings:
+    | (Pick<Settings, 'displaySocialHeaders'> &
+        Partial<Pick<Settings, 'postTypes' | 'displayInNewsfeed' | 'engagementTypes' | 'defaultViewType'>>)
+    | null
+    | undefined
+  reference?: { groupSource?: { _id: string } | null } | null
 }
 
 /** Whether nobody's name stands on the posts of a chapter. Where that is open, each author decides. */

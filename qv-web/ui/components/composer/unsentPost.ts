@@ -13,9 +13,16 @@ type Place = Pick<PostDestination, 'chapter' | 'feedUrl' | 'distinctChannelDesti
 export function unsentPost(userId: string | undefined, { feedUrl, chapter, distinctChannelDestination }: Place) {
   const place = feedUrl ?? chapter?.url ?? JSON.stringify(distinctChannelDestination)
   const unsent = unsentText(userId ?? '', `post ${place}`)
+  let own = unsent.read()
   return {
     read: (): BegunPost | undefined => JSON.parse(unsent.read() || 'null') ?? undefined,
-    keep: (post: BegunPost | undefined) => unsent.keep(post ? JSON.stringify(post) : ''),
-    forget: () => unsent.keep(''),
+    keep(post: BegunPost | undefined) {
+      own = post ? JSON.stringify(post) : ''
+      unsent.keep(own)
+    },
+    /** When this post has gone out late, another one may have been begun in its place. */
+    forget() {
+      if (unsent.read() === own) unsent.keep('')
+    },
   }
 }

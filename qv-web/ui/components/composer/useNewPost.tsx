@@ -2,13 +2,12 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
+import { useIsUploading } from '../../dsc/overlay/useClosing'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useUploadsBelow } from '../../dsc/upload/uploadsBelow'
 import { getCardKind } from '../card/cardKinds'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_VIDEO } from '../card/cardTypes'
 import type { AttachedContent, FormContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
-import { extractLinks } from './attached/linkDetection'
 import { type UploadKind, useAttachmentUpload } from './attached/useAttachmentUpload'
 import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
@@ -48,7 +47,7 @@ export interface NewPostOptions extends PostDestination {
 export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const { chapter } = destination
   const { currentUser } = useCurrentUser()
-  const { newModal, closeModal: closeForm } = useModal(FULL_SCREEN)
+  const { newModal } = useModal(FULL_SCREEN)
   const [types] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
   const [unsent] = useState(() => unsentPost(currentUser?._id, destination))
@@ -64,7 +63,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
 
   const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
-  const { chooseFiles, isReady, isUploading, coming } = useAttachmentUpload(attach)
+  const { chooseFiles, isReady, coming } = useAttachmentUpload(attach)
 
   // While a page is read, its field may be opened or closed, and something else may be attached.
   const attachFound = (content: AttachedContent) =>
@@ -95,8 +94,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
       destination.onPromptSubmitted?.()
       leave()
     }
-    const form = <CreatePostForm {...destination} type={type} onPromptSubmitted={finish} closeModalHandler={closeForm} />
-    newModal(form, {
+    newModal(({ close }) => <CreatePostForm {...destination} type={type} onPromptSubmitted={finish} closeModalHandler={close} />, {
       className: 'center-fixed-header-footer',
       hideButton: true,
     })
@@ -107,10 +105,9 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   }, [isReady])
 
   const { isSending, hasPlace, submitPost } = useSubmitPost({ ...destination, closeModal: leave })
-  // Of what is attached already.
-  const [isPictureComing, reportUpload] = useUploadsBelow()
-  const isBusy = isUploading || isPictureComing || link.isFetching
-  const isLinkOpen = linkField !== undefined && extractLinks(linkField.text).length > 0
+  const isUploading = useIsUploading()
+  const isBusy = isUploading || link.isFetching
+  const isLinkOpen = Boolean(linkField?.text.trim())
   const isWritten = body.trim() !== '' || attachedContent !== undefined
   const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
@@ -123,7 +120,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
 
   return {
     ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isBegun, canPost, coming },
-    ...{ singleType, reportUpload },
+    singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,
     close: leave,

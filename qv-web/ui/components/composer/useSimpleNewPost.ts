@@ -4,7 +4,7 @@ import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardInput, DistinctChannelDestinationInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CARD_LINK_TILE } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
-import type { PostChapter } from './postChapter'
+import { isPostAnonymous, type PostChapter } from './postChapter'
 import { updateCacheAfterSubmit } from './updateCacheAfterSubmit'
 
 interface SimpleNewPostOptions {
@@ -22,6 +22,8 @@ const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType
 export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
   const own = { ...card }
   for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
+  // The author has read that his name isn't shown: the chapter may be another one when his post arrives.
+  if (chapter && isPostAnonymous(chapter, card.displaySocialHeaders)) own.displaySocialHeaders = false
   // Links are a list by themselves, not because the posts around them are.
   return card.type === CARD_LINK_TILE ? { ...own, defaultViewType: card.defaultViewType } : own
 }

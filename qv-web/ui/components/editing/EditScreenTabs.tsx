@@ -14,10 +14,12 @@ interface EditScreenTabsProps {
   /** The tab that is open at first. */
   defaultTab: string
   tabs: EditScreenTab[]
+  /** Stands below each of them. */
+  end?: ReactNode
 }
 
 /** Once it has been opened a tab stays as it was left. */
-export function EditScreenTabs({ defaultTab, tabs }: EditScreenTabsProps) {
+export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
   const [selected, setSelected] = useState(defaultTab)
   const [opened, setOpened] = useState([defaultTab])
 
@@ -45,6 +47,7 @@ export function EditScreenTabs({ defaultTab, tabs }: EditScreenTabsProps) {
         .map(({ id, label, render }) => (
           <div key={id} role="tabpanel" aria-label={label} hidden={id !== selected} className="edit-screen-content">
             <ErrorBoundary>{render()}</ErrorBoundary>
+            {end}
           </div>
         ))}
     </>

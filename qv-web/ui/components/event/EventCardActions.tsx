@@ -12,7 +12,7 @@ import { useEditEventGroupForm } from './useEditEventGroupForm'
 /** What one can do with an event beside answering it: remember it, and change it. */
 export function EventCardActions({ event }: { event: ListedEvent }) {
   const { t } = useTranslation()
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   const { openEditEventGroupForm } = useEditEventGroupForm()
   const [bookmarkCard] = useBookmarkCardMutation()
   const [bookmarkGroup] = useBookmarkEventGroupMutation()
@@ -27,7 +27,7 @@ export function EventCardActions({ event }: { event: ListedEvent }) {
   const edit = () =>
     isGroup
       ? openEditEventGroupForm('overview', event)
-      : newModal(<UpdateCardContainer card={event} close={closeModal} />, { widen: true }, FULL_SCREEN)
+      : newModal(({ close }) => <UpdateCardContainer card={event} close={close} />, { widen: true }, FULL_SCREEN)
 
   const menuList = [
     ...((isGroup ? event.currentUserIsAdmin : event.loggedInUserCanEdit)

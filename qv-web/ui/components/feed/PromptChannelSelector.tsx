@@ -17,7 +17,10 @@ interface PromptChannelSelectorProps {
 export function PromptChannelSelector({ channels, title, close }: PromptChannelSelectorProps) {
   const { t } = useTranslation()
   const [chosen, setChosen] = useState<PostboxChannel>()
-  if (chosen) return <NewPostContainer {...chosen} showConfirmation closeModal={() => setChosen(undefined)} />
+  if (chosen) {
+    const leave = () => setChosen((present) => (present === chosen ? undefined : present))
+    return <NewPostContainer {...chosen} showConfirmation closeModal={leave} />
+  }
 
   const shareSomething = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.share_something', 'Share Something')
   return (
@@ -30,7 +33,7 @@ export function PromptChannelSelector({ channels, title, close }: PromptChannelS
             avatar={{ picture: getDefaultCoverImage(channel.chapter.title), isPerson: false }}
             end={<ChevronRightIcon />}
           >
-            <RowButton onClick={() => setChosen(channel)}>{channel.prompt || shareSomething}</RowButton>
+            <RowButton onClick={() => setChosen({ ...channel })}>{channel.prompt || shareSomething}</RowButton>
             <p>From {channel.chapter.title}</p>
           </Row>
         ))}

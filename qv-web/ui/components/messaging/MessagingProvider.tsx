@@ -1,17 +1,11 @@
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { type Dispatch, type ReactNode, type RefObject, type SetStateAction, useMemo, useRef, useState } from 'react'
-import { isOnItsWay, type MessageAttachment } from './messageAttachment'
 
 /** Somebody who takes part in a conversation, or who is chosen for one. */
 export interface MessageContact {
   __typename: 'UserParticipant'
   user: { __typename: 'User'; _id: string; profile?: { full_name?: string | null; picture?: string | null } | null }
-}
-
-export interface MessageDraft {
-  message: string
-  attachment?: MessageAttachment
 }
 
 /** How the form for a conversation is open; true until the address says which of the two it is. */
@@ -27,16 +21,10 @@ interface MessagingData {
   /** The picture uploaded for the conversation. */
   fileUrl: string
   searchQuery: string
-  attachment?: MessageAttachment
-  /** What was written and not sent, by conversation. */
-  drafts: Record<string, MessageDraft>
 }
 
 interface MessagingState extends MessagingData {
-  /** The text in the message field. It changes with every letter, so nothing is drawn again for it. */
-  messageRef: RefObject<string>
   messageInputRef: RefObject<HTMLElement | null>
-  getMessage(): string
   focusMessageInput(): void
 }
 
@@ -49,7 +37,6 @@ const START: MessagingData = {
   groupName: '',
   fileUrl: '',
   searchQuery: '',
-  drafts: {},
 }
 
 const [useMessagingState, MessagingContext] = createCtx<MessagingState>()
@@ -60,19 +47,9 @@ export { useMessagingActions, useMessagingState }
 /** What the screens for messages share. It outlives them, so that somebody can look something up and write on. */
 export function MessagingProvider({ children }: { children: ReactNode }) {
   const [data, setData] = useState(START)
-  const messageRef = useRef('')
   const messageInputRef = useRef<HTMLElement>(null)
-  const [actions] = useState(() => createActions(setData, messageRef))
-  const state = useMemo(
-    () => ({
-      ...data,
-      messageRef,
-      messageInputRef,
-      getMessage: () => messageRef.current,
-      focusMessageInput: () => messageInputRef.current?.focus(),
-    }),
-    [data],
-  )
+  const [actions] = useState(() => createActions(setData))
+  const state = useMemo(() => ({ ...data, messageInputRef, focusMessageInput: () => messageInputRef.current?.focus() }), [data])
   return (
     <MessagingContext value={state}>
       <MessagingActionsContext value={actions}>{children}</MessagingActionsContext>
@@ -84,13 +61,12 @@ export function MessagingProvider({ children }: { children: ReactNode }) {
 export const contactsOf = (thread: MessageThreadFragment | undefined) =>
   (thread?.participants ?? []).filter((participant): participant is typeof participant & MessageContact => Boolean(participant.user))
 
-function createActions(setData: Dispatch<SetStateAction<MessagingData>>, messageRef: RefObject<string>) {
+function createActions(setData: Dispatch<SetStateAction<MessagingData>>) {
   const update = (change: (data: MessagingData) => Partial<MessagingData>) => setData((data) => ({ ...data, ...change(data) }))
   const setter =
     <Name extends keyof MessagingData>(name: Name) =>
     (value: MessagingData[Name]) =>
       update(() => ({ [name]: value }))
-  const putDraft = (threadId: string, draft: MessageDraft) => update(({ drafts }) => ({ drafts: { ...drafts, [threadId]: draft } }))
 
   return {
     toggleThread: setter('threadId'),
@@ -99,9 +75,6 @@ function createActions(setData: Dispatch<SetStateAction<MessagingData>>, message
     setSelectedThreadData: setter('selectedThreadData'),
     setGroupName: setter('groupName'),
     setSearchQuery: setter('searchQuery'),
-    setDrafts: setter('drafts'),
-    setAttachment: (next: SetStateAction<MessageAttachment | undefined>) =>
-      update(({ attachment }) => ({ attachment: typeof next === 'function' ? next(attachment) : next })),
     /** Whatever the form was last open for, it begins afresh. */
     setMessageOverlay: (messageOverlay: MessageOverlayMode) =>
       update(({ selectedThreadData }) => {
@@ -114,24 +87,5 @@ function createActions(setData: Dispatch<SetStateAction<MessagingData>>, message
           searchQuery: '',
         }
       }),
-    /** Keeps what is in the message field for when the conversation is opened again. */
-    addDraft(threadId: string) {
-      const message = messageRef.current
-      // A file that is still on its way comes into the draft by itself.
-      update(({ drafts, attachment }) => ({
-        drafts: { ...drafts, [threadId]: { message, attachment: isOnItsWay(attachment) ? undefined : attachment } },
-      }))
-    },
-    clearDraft: (threadId: string) => putDraft(threadId, { message: '' }),
-    /** What could not be sent waits in the draft, before what has been written there since. */
-    returnToDraft: (threadId: string, { message, attachment }: MessageDraft) =>
-      update(({ drafts }) => {
-        const present = drafts[threadId]
-        const text = [message, present?.message].filter(Boolean).join('\n\n')
-        return { drafts: { ...drafts, [threadId]: { message: text, attachment: present?.attachment ?? attachment } } }
-      }),
-    setMessage(text: string) {
-      messageRef.current = text
-    },
   }
 }

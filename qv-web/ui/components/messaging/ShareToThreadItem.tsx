@@ -4,7 +4,7 @@ import { SendIcon } from '../../dsc/icons'
 import { Row, RowLink } from '../../dsc/list/Row'
 import { useModal } from '../../dsc/overlay/useModal'
 import type { ContentCard } from '../card/contentCard'
-import { useMessagingActions, useMessagingState } from './MessagingProvider'
+import { useMessageDrafts } from './messageDraft'
 import { getThreadLook } from './threadLook'
 
 interface ShareToThreadItemProps {
@@ -16,14 +16,12 @@ interface ShareToThreadItemProps {
 export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps) {
   const { currentUser } = useCurrentUser()
   const { closeAllModals } = useModal()
-  const { drafts } = useMessagingState()
-  const { setDrafts } = useMessagingActions()
+  const getDraft = useMessageDrafts()
   const { name, picture, cover } = getThreadLook(thread, currentUser?._id)
 
   function share() {
     closeAllModals()
-    const message = drafts[thread._id]?.message ?? ''
-    setDrafts({ ...drafts, [thread._id]: { message, attachment: { type: 'content-card', card } } })
+    getDraft(thread._id).setAttachment({ type: 'content-card', card })
   }
   return (
     <Row element="li" avatar={{ name, picture, cover }} end={<SendIcon size={18} />}>

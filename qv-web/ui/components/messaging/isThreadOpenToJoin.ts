@@ -3,6 +3,8 @@ import { VIEW_PERMISSION_PRIVATE, VIEW_PERMISSION_SECRET } from 'qv-core/utiliti
 
 interface JoinableThread {
   threadType?: MessageThreadType | null
+  /** The server names them to those who are in or may come in. */
+  participants?: readonly unknown[] | null
   group?: {
     settings?: { protectionLevel?: string | null; approvalRequired?: boolean | null } | null
     products?: readonly unknown[] | null
@@ -11,9 +13,9 @@ interface JoinableThread {
 
 const CLOSED_LEVELS: unknown[] = [VIEW_PERMISSION_PRIVATE, VIEW_PERMISSION_SECRET]
 
-/** Whether everybody who has the link may come in. The server keeps to the same rule. */
+/** Whether who has the link may come in. The server keeps to the same rule. */
 export function isThreadOpenToJoin(thread: JoinableThread | null | undefined): boolean {
-  if (!thread || thread.threadType === MessageThreadType.DirectMessage) return false
+  if (!thread || thread.participants === null || thread.threadType === MessageThreadType.DirectMessage) return false
   const { group } = thread
   if (!group) return true
   const { protectionLevel, approvalRequired } = group.settings ?? {}

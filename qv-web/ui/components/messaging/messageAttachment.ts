@@ -9,13 +9,13 @@ interface UploadedAttachment {
   loading?: UploadStep
 }
 
-/** What goes with a message that is being written. */
-export type MessageAttachment =
-  | ({ type: 'image' } & UploadedAttachment)
-  | ({ type: 'document'; title?: string; link?: string } & UploadedAttachment)
-  | { type: 'content-card'; card: ContentCard }
+export type FileAttachment =
+  ({ type: 'image' } & UploadedAttachment) | ({ type: 'document'; title?: string; link?: string } & UploadedAttachment)
 
-export const isOnItsWay = (attachment: MessageAttachment | undefined) =>
+/** What goes with a message that is being written. */
+export type MessageAttachment = FileAttachment | { type: 'content-card'; card: ContentCard }
+
+export const isOnItsWay = (attachment: MessageAttachment | undefined): attachment is FileAttachment =>
   attachment !== undefined && 'loading' in attachment && attachment.loading !== undefined
 
 /** A card that exists is sent by its address, a file as it is. */

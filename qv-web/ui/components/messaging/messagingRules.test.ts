@@ -58,6 +58,7 @@ it.each([
   ['nothing', undefined, false],
   ['two people', { threadType: 'DIRECT_MESSAGE' }, false],
   ['several people', { threadType: 'MULTI_USER_CHAT' }, true],
+  ['people who are not to be met', { threadType: 'MULTI_USER_CHAT', participants: null }, false],
   ['a group without a level', { threadType: 'OFFICIAL_GROUP_CHAT', group: {} }, true],
   ['a public group', { threadType: 'OFFICIAL_GROUP_CHAT', group: { settings: { protectionLevel: 'public' }, products: [] } }, true],
   ['a private group', { group: { settings: { protectionLevel: 'private' } } }, false],

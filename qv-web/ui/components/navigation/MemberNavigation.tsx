@@ -39,7 +39,7 @@ interface MemberNavigationProps {
 export default withPortal(function MemberNavigation(props: MemberNavigationProps) {
   const { currentUser, showActionButton } = props
   const { t } = useTranslation()
-  const { newModal, closeModal } = useModal()
+  const { newModal, closeAllModals } = useModal()
   const { showSearch } = useSearchActions()
   const { isSlideMenuOpen, toggleSlideMenu, closeSlideMenu, isGroupSwitchOpen, toggleGroupSwitch, setGroupSwitchOpenState } =
     useNavigationState()
@@ -48,7 +48,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
 
   function closeOthers() {
     setGroupSwitchOpenState(false)
-    closeModal()
+    closeAllModals()
   }
   function closeAll() {
     closeSlideMenu()

@@ -21,7 +21,6 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
   const [isComposerOpen, setIsComposerOpen] = useState(false)
-  const closeComposer = () => setIsComposerOpen(false)
 
   const menuList = compact<MenuItem | false | null | undefined>([
     {
@@ -69,8 +68,8 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
       >
         <PlusIcon size={22} />
       </DropdownMenu>
-      <Lightbox isMounted={isComposerOpen} close={closeComposer}>
-        <NewPostContainer chapter={currentUser?.personalUserfeed} showConfirmation closeModal={closeComposer} />
+      <Lightbox isMounted={isComposerOpen} close={() => setIsComposerOpen(false)}>
+        {(close) => <NewPostContainer chapter={currentUser?.personalUserfeed} showConfirmation closeModal={close} />}
       </Lightbox>
     </>
   )

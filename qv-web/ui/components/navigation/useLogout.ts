@@ -5,8 +5,8 @@ import { getSessionToken, removeSessionToken } from 'qv-core/client/sessionToken
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
+import { forgetDrafts } from 'qv-core/utilities/outgoingDraft'
 import { sleep } from 'qv-core/utilities/timers'
-import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 
 const log = logger('useLogout')
 
@@ -33,7 +33,7 @@ export function useLogout(otherwise = '/login') {
       log.error(error)
     }
     setCurrentUser(null)
-    forgetUnsentTexts()
+    forgetDrafts()
     leave(getBrandedConfig().logout_redirect ?? otherwise)
   }
 }

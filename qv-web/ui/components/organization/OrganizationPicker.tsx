@@ -25,8 +25,7 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
   })
 
   function selectOrganization(organization: Organization) {
-    onOrganizationSelect(organization)
-    closeModal()
+    if (closeModal()) onOrganizationSelect(organization)
   }
 
   const [create, { isRunning: isCreating }] = useChange(async () => {

@@ -7,7 +7,7 @@ import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
 import type { NewPostFormProps } from '../composer/forms/newPostFormProps'
 import { EditScreenHeader } from '../editing/EditScreenHeader'
 import { useChange } from '../generic/useChange'
-import { type PledgeAnswers, PledgeForm } from './PledgeForm'
+import { NO_ANSWERS, type PledgeAnswers, PledgeForm } from './PledgeForm'
 import { toPledgeKeys } from './taskItems'
 
 /** Makes the card with the tasks, the pledge that leads to it, and the post that calls for the pledge. */
@@ -41,12 +41,15 @@ export default function CreatePledgeForm({ chapter, submit, isSending, close }: 
       if (card && !chapter) navigate(`/c/${card.url}`)
     },
   )
+  // A group's own channel for pledges is for its administrators.
+  const isKeeper = !chapter || chapter.loggedInUserCanEdit === true
+  const initialState = isKeeper ? NO_ANSWERS : { ...NO_ANSWERS, protectionLevel: undefined }
   return (
     <section className="pledge-form-page">
       <EditScreenHeader handleClose={close}>
         <h2>{t('common:imports.qvWeb.ui.components.content.pledge.create_pledge', 'Create a pledge')}</h2>
       </EditScreenHeader>
-      <PledgeForm onSubmit={create} isSending={isRunning || isSending} />
+      <PledgeForm initialState={initialState} onSubmit={create} isSending={isRunning || isSending} />
     </section>
   )
 }

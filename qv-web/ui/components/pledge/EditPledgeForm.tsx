@@ -3,6 +3,7 @@ import { compact } from 'qv-core/utilities/objects'
 import { slugify } from 'qv-core/utilities/text'
 import { useState } from 'react'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
+import { canUpdateField } from '../card/cardRights'
 import { isAliasItem } from '../card/contentCard'
 import type { CardScreenProps } from '../card/screens'
 import { useChange } from '../generic/useChange'
@@ -17,12 +18,14 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
   const [opened] = useState<PledgeAnswers>(() => ({
     title: tasks?.title ?? '',
     description: tasks?.body ?? '',
-    protectionLevel: tasks?.protectionLevel ?? 'private',
+    // The post and all that stands behind it are open to the same people.
+    protectionLevel: canUpdateField(card, 'protectionLevel') ? (card.library_settings?.protectionLevel ?? 'unset') : undefined,
     displayInNewsfeed: pledge?.library_settings?.displayInNewsfeed ?? undefined,
     actionItems: compact(tasks?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),
   }))
-  const toTaskCard = ({ title, description, protectionLevel, actionItems }: PledgeAnswers) => ({
-    ...{ title, body: description, protectionLevel },
+  const toPost = ({ displayInNewsfeed, protectionLevel }: PledgeAnswers) => ({ displayInNewsfeed, protectionLevel })
+  const toTaskCard = ({ title, description, actionItems }: PledgeAnswers) => ({
+    ...{ title, body: description },
     pledgeItems: { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(actionItems, slugify(card.title)) },
   })
   const [save, { isRunning }] = useChange(async (answers: PledgeAnswers) => {
@@ -30,7 +33,7 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
     await Promise.all([
       updateCard({ variables: { cardID: tasks?._id, ...toTaskCard(answers), before: toTaskCard(opened) } }),
       updateCard({ variables: { cardID: pledge?._id, displayInNewsfeed } }).then(() =>
-        updateCard({ variables: { cardID: card._id, displayInNewsfeed } }),
+        updateCard({ variables: { cardID: card._id, ...toPost(answers), before: toPost(opened) } }),
       ),
     ])
     close()

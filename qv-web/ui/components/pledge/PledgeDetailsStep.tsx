@@ -58,21 +58,23 @@ export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(
           <Toggle aria-labelledby={newsfeedId} value={displayInNewsfeed} onChange={(isShown) => change({ displayInNewsfeed: isShown })} />
         </div>
       </AdvancedSettingsContainer>
-      <div>
-        <strong>{t('visibility', 'Who can see it?')}*</strong>
-        <p>{t('toggle_desc', 'A private pledge is for the group; a public one is for everybody.')}</p>
-        <div className="pledge-form-options">
-          <RadioTags
-            target="protectionLevel"
-            selected={protectionLevel}
-            options={[
-              { value: ViewPermission.Private, text: common('common:global.adjectives.private', 'Private') },
-              { value: ViewPermission.Public, text: common('common:global.adjectives.public', 'Public') },
-            ]}
-            handleRadio={(_, level) => change({ protectionLevel: level })}
-          />
+      {protectionLevel && (
+        <div>
+          <strong>{t('visibility', 'Who can see it?')}*</strong>
+          <p>{t('toggle_desc', 'A private pledge is for the group; a public one is for everybody.')}</p>
+          <div className="pledge-form-options">
+            <RadioTags
+              target="protectionLevel"
+              selected={protectionLevel}
+              options={[
+                { value: ViewPermission.Private, text: common('common:global.adjectives.private', 'Private') },
+                { value: ViewPermission.Public, text: common('common:global.adjectives.public', 'Public') },
+              ]}
+              handleRadio={(_, level) => change({ protectionLevel: level })}
+            />
+          </div>
         </div>
-      </div>
+      )}
       <div className="pledge-form-end">
         <span />
         <Button onClick={proceed}>{common('common:global.next', 'Next')}</Button>

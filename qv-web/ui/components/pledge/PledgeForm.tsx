@@ -13,11 +13,12 @@ export interface PledgeAnswers {
   /** Only where it can still be chosen. */
   country?: string
   displayInNewsfeed?: boolean
-  protectionLevel: ViewPermission
+  /** Only for who looks after the place: elsewhere it is as open as that. */
+  protectionLevel?: ViewPermission
   actionItems: TaskItem[]
 }
 
-const NO_ANSWERS: PledgeAnswers = { title: '', description: '', country: 'US', protectionLevel: 'private', actionItems: [] }
+export const NO_ANSWERS: PledgeAnswers = { title: '', description: '', country: 'US', protectionLevel: 'private', actionItems: [] }
 
 export interface StepProps {
   answers: PledgeAnswers

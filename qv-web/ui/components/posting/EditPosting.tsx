@@ -2,8 +2,8 @@ import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
 import { use, useState } from 'react'
+import { useIsUploading } from '../../dsc/overlay/useClosing'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import { UploadsProvider, useUploadsBelow } from '../../dsc/upload/uploadsBelow'
 import type { ContentCard } from '../card/contentCard'
 import { useChange } from '../generic/useChange'
 import { PositionForm } from './PositionForm'
@@ -18,7 +18,7 @@ interface EditPostingProps {
 /** Changes what a posting says. */
 export function EditPosting({ posting, mobilizationCard, close }: EditPostingProps) {
   const { showToast } = use(ToastContext)
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   const [updateCard] = useUpdateCardMutation()
   const { postingSettings } = posting
   const [opened] = useState(() => compact(postingSettings?.postingData?.values ?? []).map(({ __typename: _, ...value }) => value))
@@ -51,15 +51,13 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
     close()
   })
   return (
-    <UploadsProvider value={reportUpload}>
-      <PositionForm
-        postingType={postingSettings?.type ?? 'JOB'}
-        formSpecUrl={postingSettings?.specification?.url}
-        mode="edit"
-        questionState={toAnswers(postingSettings?.postingData?.values)}
-        isSending={isRunning || isUploading}
-        onSubmit={save}
-      />
-    </UploadsProvider>
+    <PositionForm
+      postingType={postingSettings?.type ?? 'JOB'}
+      formSpecUrl={postingSettings?.specification?.url}
+      mode="edit"
+      questionState={toAnswers(postingSettings?.postingData?.values)}
+      isSending={isRunning || isUploading}
+      onSubmit={save}
+    />
   )
 }

@@ -14,7 +14,7 @@ import { getPostingFieldValue, getWords, type Posting } from './posting'
 /** What people do with a posting. It is shared and bookmarked as the post that calls people to it. */
 export function usePostingActions(posting: Posting, mobilizationCard: ContentCard) {
   const { currentUser } = useCurrentUser()
-  const { openDrawer, closeDrawer } = useDrawer()
+  const { openDrawer } = useDrawer()
   const { showToast } = use(ToastContext)
   const { handleShareLink } = useShareHelper()
   const [applyToPosting] = useApplyToPostingMutation()
@@ -29,7 +29,6 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
   async function send(values: CustomFieldValueInput[]) {
     const data = { parentUrl: '', manager: 'posting', values } as const
     await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
-    closeDrawer()
     showToast('Your application has been sent.', null, 6000)
   }
 

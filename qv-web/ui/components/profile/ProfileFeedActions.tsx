@@ -1,5 +1,5 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { ConnectionAction, UserType } from 'qv-core/graphql/generated/schemaTypes'
+import { ConnectionAction, SocialAction, UserType } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -24,7 +24,7 @@ export function ProfileFeedActions({ person, viewer }: PersonProps & { viewer: C
   return (
     <>
       <ProfileConnectButton person={person} />
-      <MessageUserButton person={person} />
+      {person.socialActionsAllowed?.includes(SocialAction.Message) && <MessageUserButton person={person} />}
       <DropdownMenu
         menuList={menu}
         buttonClass="group-header-button icon"

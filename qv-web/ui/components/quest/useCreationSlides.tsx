@@ -8,7 +8,9 @@ const FULL_SCREEN = { desktop: ModalType.FullScreen, mobile: ModalType.FullScree
 /** Opens a creation over the page of its quest. */
 export function useCreationSlides(questId: string) {
   const { pathname } = useLocation()
-  const { newModal, closeModal } = useModal(FULL_SCREEN)
+  const { newModal } = useModal(FULL_SCREEN)
   return (cardUrl: string) =>
-    newModal(<CreationSlides cardUrl={cardUrl} questId={questId} returnUrl={pathname} goBack={closeModal} />, { className: 'full-height' })
+    newModal(({ close }) => <CreationSlides cardUrl={cardUrl} questId={questId} returnUrl={pathname} goBack={close} />, {
+      className: 'full-height',
+    })
 }

@@ -2,7 +2,7 @@ import { getQueryParam } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import type { SecondaryNavigationItem } from 'qv-core/config/schema'
 import { usageMetrics } from 'qv-core/services/metrics'
-import { type ReactNode, useEffect, useRef } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { Link, useLocation, useNavigate } from 'react-router'
 import { FlagIcon, SmileIcon, TrophyIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -77,20 +77,13 @@ const asksForEditor = (search: string) => getQueryParam('profile-editor', search
 function useHeroEditorFromAddress() {
   const isAsked = asksForEditor(useLocation().search)
   const navigate = useNavigate()
-  const { newModal, closeModal } = useModal()
-  const isOpen = useRef(false)
+  const { newModal } = useModal()
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the address alone opens and closes it
   useEffect(() => {
     if (!isAsked) return
-    function leave() {
-      isOpen.current = false
-      if (asksForEditor(window.location.search)) navigate('/my-quests')
-    }
-    isOpen.current = true
-    newModal(<SimpleProfile openInEditMode randomize onLeave={leave} />, { ...SHEET, className: `${SHEET.className} full-screen` })
-    return () => {
-      if (isOpen.current) closeModal()
-    }
+    const leave = () => void (asksForEditor(window.location.search) && navigate('/my-quests'))
+    const options = { ...SHEET, className: `${SHEET.className} full-screen` }
+    return newModal(<SimpleProfile openInEditMode randomize onLeave={leave} />, options).close
   }, [isAsked])
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ageProblem, codeProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems, stepAge } from './editionRules'
+import { ageProblem, isSound, loginPasswordProblem, nameProblem, newPasswordProblems, stepAge } from './editionRules'
 
 test.each([
   ['9', undefined],
@@ -25,10 +25,9 @@ test.each([
   expect(stepAge(text, step)).toBe(result)
 })
 
-test('names, codes and passwords have their lengths', () => {
+test('names and passwords have their lengths', () => {
   expect([nameProblem('  '), nameProblem('a'.repeat(50))]).toEqual(['Name is required!', undefined])
   expect(nameProblem('a'.repeat(51))).toBeTruthy()
-  expect(['AB', 'ABC', 'A'.repeat(15), 'A'.repeat(16)].map((code) => !codeProblem(code))).toEqual([false, true, true, false])
   expect(isSound(newPasswordProblems('Kingfisher-9', 'Kingfisher-9'))).toBe(true)
   expect(newPasswordProblems('Kingfisher-9', 'Kingfisher-8').passwordConfirm).toBe("Passwords don't match")
   expect(loginPasswordProblem('Kingfisher')).toBe('Missing or Invalid Password')

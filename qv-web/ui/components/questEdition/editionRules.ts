@@ -37,11 +37,6 @@ export const newPasswordProblems = (password: string, passwordConfirm: string) =
       : "Passwords don't match",
 })
 
-export const codeProblem = (code: string) => {
-  if (!code) return 'Code is required!'
-  if (code.length < 3 || code.length > 15) return 'Use 3 to 15 letters and digits.'
-}
-
 /** As a code is kept: in capitals, without blanks around it. */
 export const asCode = (text: string) => text.trim().toUpperCase()
 

@@ -15,7 +15,7 @@ export function SearchCommentResult({ entity: { stream, creator, commentBody, pu
         Comment on {card && <strong>{beginningOf(card, 15)}</strong>} {card && '•'} <HitDate date={publish} />
       </p>
       <RowLink to={stream ? `/c/${stream._id}?showComments=${stream._id}` : '#'} state={FROM_SEARCH}>
-        <strong>{full_name}: </strong>
+        {full_name && <strong>{full_name}: </strong>}
         {beginningOf(toPlainText(commentBody), 40)}
       </RowLink>
     </Row>

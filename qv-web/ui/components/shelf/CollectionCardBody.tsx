@@ -46,7 +46,7 @@ export function CollectionCardBody({ card, activeQuery, shelfCreation, browseEna
 }
 
 function CollectionMenu({ card }: { card: CollectionCard }) {
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   const { report } = useCardActions(card as unknown as ContentCard, {})
   const { follow, unfollow } = useFollowCard(card)
 
@@ -56,7 +56,7 @@ function CollectionMenu({ card }: { card: CollectionCard }) {
   const edit = {
     id: 'edit',
     title: 'Edit',
-    onClick: () => newModal(<LibraryForm card={card} close={closeModal} />, { widen: true }, FULL_SCREEN),
+    onClick: () => newModal(({ close }) => <LibraryForm card={card} close={close} />, { widen: true }, FULL_SCREEN),
   }
   const entries: Record<string, MenuItem[]> = { [CARD_SHELF]: [subscription], [CARD_BOOK]: [subscription], [CARD_LIBRARY]: [edit] }
   const flag = { id: 'report', title: 'Report', onClick: report }

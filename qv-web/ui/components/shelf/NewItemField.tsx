@@ -1,5 +1,6 @@
+import { createOutgoingDraft } from 'qv-core/utilities/outgoingDraft'
 import { useOutgoingText } from 'qv-core/utilities/useOutgoingText'
-import type { FormEvent } from 'react'
+import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { PlusIcon } from '../../dsc/icons'
 import { useFailureToast } from '../generic/useFailureToast'
@@ -18,13 +19,14 @@ interface NewItemFieldProps {
 export function NewItemField({ placeholder, maxLength = 256, canBeEmpty, autoFocus, create }: NewItemFieldProps) {
   const { t } = useTranslation()
   const sayFailure = useFailureToast()
+  const [title] = useState(() => createOutgoingDraft())
   const { text, field, isSending, submit } = useOutgoingText(
-    (title) =>
-      create(title).catch((error) => {
+    title,
+    ({ message }) =>
+      create(message).catch((error) => {
         sayFailure(error)
         throw error
       }),
-    '',
     { canBeEmpty },
   )
 

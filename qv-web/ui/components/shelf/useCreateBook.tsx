@@ -5,7 +5,7 @@ const CreateFromTemplate = lazyScreen(() => import('./CreateFromTemplate'))
 
 /** Asks how a new book on a shelf shall begin. */
 export function useCreateBook({ url }: { url?: string | null }) {
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   return (title?: string) =>
-    newModal(<CreateFromTemplate shelfUrl={url ?? ''} title={title} close={closeModal} />, { className: 'no-min-height' })
+    newModal(({ close }) => <CreateFromTemplate shelfUrl={url ?? ''} title={title} close={close} />, { className: 'no-min-height' })
 }

@@ -8,10 +8,10 @@ import { useFollowCard } from './useFollowCard'
 /** Does what the menu of a shelf, book or chapter says. Whoever stands in it goes to `leaveTo` when it is deleted. */
 export function useLibraryActions(card: Shelf | Book | Chapter, leaveTo?: string) {
   const { edit, move, editTags, report } = useCardActions(asCard(card), {})
-  const { newModal, closeModal } = useModal({ mobile: ModalType.Center })
+  const { newModal } = useModal({ mobile: ModalType.Center })
   return {
     ...{ edit, move, editTags, report },
     ...useFollowCard(card),
-    delete: () => newModal(<DeleteLibraryCard card={card} leaveTo={leaveTo} close={closeModal} />),
+    delete: () => newModal(({ close }) => <DeleteLibraryCard card={card} leaveTo={leaveTo} close={close} />),
   }
 }

@@ -18,6 +18,13 @@ function Page() {
   return null
 }
 
+/** What a panel can do. */
+let within: SidebarActions
+function Panel() {
+  within = use(SidebarActionsContext)
+  return null
+}
+
 const open = (path = '/home') =>
   render(
     <MemoryRouter initialEntries={[path]}>
@@ -57,6 +64,19 @@ test('what is shown while the sidebar leaves stays', () => {
   act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, () => <p>A panel</p>))
   wait(1000)
   expect(screen.getByText('A panel')).toBeTruthy()
+})
+
+test('what stands in the sidebar closes itself, and not what has taken its place', () => {
+  open()
+  act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, Panel))
+  const { hideSidebar } = within
+  act(() => actions.showSidebar(SIDEBAR_COMPONENT, null, () => <p>A form</p>))
+  act(() => hideSidebar())
+  wait(400)
+  expect(screen.getByText('A form')).toBeTruthy()
+  act(() => actions.hideSidebar())
+  wait(400)
+  expect(screen.queryByText('A form')).toBeNull()
 })
 
 test('the title comes from the options, the panel or the kind, in this order', () => {

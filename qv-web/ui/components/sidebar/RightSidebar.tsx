@@ -1,5 +1,5 @@
 import { getQueryParam } from 'qv-core/config/addresses'
-import { type ComponentType, use, useEffect, useEffectEvent, useState } from 'react'
+import { type ComponentType, use, useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
@@ -19,9 +19,10 @@ const SLIDE_TIME = 400
 export function RightSidebar() {
   const { t } = useTranslation()
   const { sidebarState } = use(SidebarStateContext)
-  const { hideSidebar, setWidth } = use(SidebarActionsContext)
-  const { isVisible, width, options } = sidebarState
-  const { closing, leave, fields } = useClosing(hideSidebar)
+  const actions = use(SidebarActionsContext)
+  const { isVisible, width, options, close } = sidebarState
+  const ownActions = useMemo(() => ({ ...actions, hideSidebar: close }), [actions, close])
+  const { closing, leave, fields } = useClosing(close, { isOpen: isVisible })
   const panel = useOverlay<HTMLElement>(isVisible, leave)
   useCommentsFromAddress()
   useClearingAfterwards(isVisible)
@@ -37,7 +38,11 @@ export function RightSidebar() {
       className={`right-sidebar ${isVisible ? 'open' : ''} ${width}`}
     >
       <header>
-        <IconButton className="right-sidebar-expand" label="Expand" onClick={() => setWidth(width === 'shrink' ? 'full' : 'shrink')}>
+        <IconButton
+          className="right-sidebar-expand"
+          label="Expand"
+          onClick={() => actions.setWidth(width === 'shrink' ? 'full' : 'shrink')}
+        >
           {width === 'shrink' ? <ChevronLeftIcon /> : <ChevronRightIcon />}
         </IconButton>
         <h2>{titleOf(sidebarState)}</h2>
@@ -47,9 +52,11 @@ export function RightSidebar() {
       </header>
       <div id="right-sidebar-content-container">
         <div id="right-sidebar-content">
-          <ClosingContext value={closing}>
-            <Panel {...sidebarState} />
-          </ClosingContext>
+          <SidebarActionsContext value={ownActions}>
+            <ClosingContext value={closing}>
+              <Panel {...sidebarState} />
+            </ClosingContext>
+          </SidebarActionsContext>
         </div>
       </div>
     </aside>

@@ -2,7 +2,6 @@ import { logger } from 'qv-core/services/logger'
 import type { PlaceSuggestion } from 'qv-core/services/places/maps'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 import { useEffect, useMemo, useState } from 'react'
-import { ModalType } from '../overlay/modalTypes'
 import { useModal } from '../overlay/useModal'
 import { useGoogleMaps } from './GoogleMapsProvider'
 import { type LocationValue, placeToLocation } from './locationValue'
@@ -11,7 +10,7 @@ const log = logger('dsc/location/usePlacesAutocomplete')
 
 export function usePlacesAutocomplete(onLocationSelect: (location: LocationValue) => void) {
   const { maps, autocomplete, geocoder } = useGoogleMaps()
-  const { closeModal } = useModal({ mobile: ModalType.Center })
+  const { closeModal } = useModal()
   const sessionToken = useMemo(() => maps && new maps.places.AutocompleteSessionToken(), [maps])
   const [searchInput, actualSearchInput, setText] = useDebouncedState('')
   const [loading, setLoading] = useState(false)
@@ -45,9 +44,7 @@ export function usePlacesAutocomplete(onLocationSelect: (location: LocationValue
   function selectLocation({ place_id }: PlaceSuggestion) {
     geocoder?.geocode({ placeId: place_id }, (places, status) => {
       if (status !== 'OK') log.warn(`Google Geocoder Service Error: ${status}`)
-      if (!places?.length) return
-      onLocationSelect(placeToLocation(places[0]))
-      closeModal()
+      if (places?.length && closeModal()) onLocationSelect(placeToLocation(places[0]))
     })
   }
 

@@ -1,10 +1,9 @@
-import { filestackClient } from 'qv-core/services/files/filestackClient'
 import { openBrowser } from 'qv-core/services/phoneShell'
-import { use, useState } from 'react'
+import { use } from 'react'
 import { useNavigate } from 'react-router'
 import { linkTarget } from '../link/linkTarget'
+import { ClosingContext } from '../overlay/useClosing'
 import { ToastContext } from '../toast/ToastProvider'
-import { useUploadReport } from '../upload/uploadsBelow'
 import { type EditorWrapperProps, FullEditor } from './lazyEditor'
 import { MarkdownTag } from './MarkdownText'
 import { useUserMentionSearch } from './useMentionSuggestions'
@@ -12,21 +11,18 @@ import { youTube } from './YouTubeEmbed'
 
 const embeds = [youTube]
 
-async function uploadImage(file: File) {
-  try {
-    return (await filestackClient.upload(file)).url
-  } catch (error) {
-    console.error(error)
-  }
-}
-
 /** The editor for articles, with pictures and videos, and what their readers see. */
 export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { readOnly?: boolean }) {
   const { setSearchString, searchResults } = useUserMentionSearch()
-  const [uploads, setUploads] = useState(0)
-  useUploadReport(uploads > 0)
+  const { uploads } = use(ClosingContext)
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
+
+  async function uploadImage(file: File) {
+    const address = await uploads.during(async (send) => (await send([file]))[0].url)
+    // When it was called off, the editor goes too, and waits for no answer.
+    return address ?? new Promise<undefined>(() => {})
+  }
 
   /** Readers stay in their window where a link leads to a page of ours. */
   function followLink(address: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
@@ -47,8 +43,6 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
       autoFocus
       menuType="full"
       uploadImage={uploadImage}
-      onImageUploadStart={() => setUploads((present) => present + 1)}
-      onImageUploadStop={() => setUploads((present) => present - 1)}
       embeds={embeds}
       onShowToast={(message) => showToast(message, null, 4000)}
       {...(props.readOnly && { onClickLink: followLink, drawTag: (tag) => <MarkdownTag tag={tag} /> })}

@@ -1,8 +1,6 @@
 import { type KeyboardEvent, type MouseEvent, type ReactNode, type RefObject, useEffect, useRef } from 'react'
 import { createPortal } from 'react-dom'
 import { Link } from 'react-router'
-import { useModal } from '../overlay/useModal'
-import { isMobileLayout } from '../style/layout'
 import { MenuEntryIcon } from './menuIcons'
 import { iconKeyOf, type MenuItem } from './menuItem'
 import { moveFocus } from './moveFocus'
@@ -36,7 +34,6 @@ export function MenuPopup({
   children,
 }: MenuPopupProps) {
   const layer = useRef<HTMLDivElement>(null)
-  const { closeModal } = useModal()
   useFloating({ anchor, layer, isOpen: true, along, away, sameWidth })
   useOutsideClick([anchor, layer], onClose)
 
@@ -52,7 +49,6 @@ export function MenuPopup({
     anchor.current?.focus({ preventScroll: true })
     onClick?.(id, title)
     onClose()
-    if (onClick && isMobileLayout()) closeModal()
   }
 
   function pressKey(event: KeyboardEvent) {

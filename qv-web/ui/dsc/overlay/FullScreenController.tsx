@@ -19,7 +19,7 @@ interface FullScreenControllerProps {
 function FullScreenPanel({ open, setOpen, hide = false, title, children }: FullScreenControllerProps) {
   const { t } = useTranslation()
   const shown = open && !hide
-  const { closing, leave, fields } = useClosing(() => setOpen(false))
+  const { closing, leave, fields } = useClosing(() => setOpen(false), { isOpen: open })
   const panel = useOverlay(shown, leave)
   const close = (event: MouseEvent) => {
     event.stopPropagation()

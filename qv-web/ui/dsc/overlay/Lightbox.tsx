@@ -12,7 +12,8 @@ interface LightboxProps {
   darkMode?: boolean
   inverted?: boolean
   extraModalBodyClass?: string
-  children: ReactNode
+  /** A form gets its own way to close: what follows a wait doesn't close what was opened since. */
+  children: ReactNode | ((close: () => void) => ReactNode)
 }
 
 /** Content over a white page. The caller draws it in place; it isn't part of the modal stack. */
@@ -30,7 +31,7 @@ export function Lightbox({ delayTime = 500, ...props }: LightboxProps) {
 
 const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
   const { isMounted, close, darkMode = false, inverted = false, extraModalBodyClass = '', children } = props
-  const { closing, leave, fields } = useClosing(() => close?.())
+  const { closing, leave, closeThis, fields } = useClosing(() => close?.(), { isOpen: isMounted })
   const panel = useOverlay(isMounted, leave)
   const fade = isMounted ? 'fadein' : 'fadeout'
   return (
@@ -39,7 +40,7 @@ const LightboxLayer = withPortal(function LightboxLayer(props: LightboxProps) {
       <div inert={!isMounted} className={`lightbox-wrapper ${fade}`}>
         <div className={`edit-screen-container ${inverted ? 'inverted' : ''} ${darkMode ? 'lightbox-dark-mode' : ''}`}>
           <div ref={panel} role="dialog" aria-modal="true" tabIndex={-1} {...fields} className={`modal-body ${extraModalBodyClass}`}>
-            <ClosingContext value={closing}>{children}</ClosingContext>
+            <ClosingContext value={closing}>{typeof children === 'function' ? children(closeThis) : children}</ClosingContext>
           </div>
         </div>
       </div>

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react'
 import { createPortal } from 'react-dom'
 import { isMobileLayout } from '../style/layout'
-import { useModalState } from './ModalStackProvider'
+import { ModalActionsProvider, useModalState } from './ModalStackProvider'
 import { CenterModal, FullScreenModal, LeftModal, MobileMenuModal, type ModalProps, RightModal } from './modalKinds'
 import { ModalType } from './modalTypes'
 
@@ -22,9 +22,15 @@ export function ModalRenderer() {
 
   const width = isMobileLayout() ? 'mobile' : 'desktop'
   return createPortal(
-    modals.map(({ id, type, component, options, open }) => {
+    modals.map(({ id, type, component, options, actions, open }) => {
       const Modal = MODAL_KINDS[type[width]]
-      return Modal && <Modal key={id} component={component} options={options} open={open} />
+      return (
+        Modal && (
+          <ModalActionsProvider key={id} value={actions}>
+            <Modal component={component} options={options} open={open} />
+          </ModalActionsProvider>
+        )
+      )
     }),
     root,
   )

@@ -2,7 +2,7 @@ import { createCtx } from 'qv-core/utilities/createCtx'
 import { type ReactNode, useState } from 'react'
 import type { ModalEntry, ModalOptions, ResponsiveModalType } from './modalTypes'
 
-/** Screens open the next modal and then close their own: the new one must not be on top yet. */
+/** Screens open the next modal and then close all: the new one must not be there yet. */
 export const MODAL_OPEN_DELAY = 10
 /** The time in which a modal leaves. */
 export const MODAL_CLOSE_DELAY = 300
@@ -11,17 +11,29 @@ interface ModalState {
   modals: ModalEntry[]
 }
 
-interface ModalActions {
-  newModal: (component: ReactNode, type: ResponsiveModalType, options?: ModalOptions) => void
-  replaceModal: (component: ReactNode, options?: ModalOptions) => void
-  closeModal: () => void
-  closeAllModals: () => void
+/** For whoever opens a modal. */
+export interface OpenedModal {
+  close(): void
+  /** With everything that lay below it. */
+  closeAll(): void
+}
+
+export type ModalContent = ReactNode | ((opened: OpenedModal) => ReactNode)
+
+export interface ModalActions {
+  newModal(content: ModalContent, type: ResponsiveModalType, options?: ModalOptions): OpenedModal
+  /** Shows something else in the modal in which this is called. */
+  replaceModal(component: ReactNode, options?: ModalOptions): void
+  /** Closes the modal in which this is called and never another one, however late that is. Tells whether it was still there. */
+  closeModal(): boolean
+  /** The same with everything below it. On a page it closes every modal. */
+  closeAllModals(): void
 }
 
 const [useModalState, ModalStateProvider] = createCtx<ModalState>()
 const [useModalActions, ModalActionsProvider] = createCtx<ModalActions>()
 
-export { useModalActions, useModalState }
+export { ModalActionsProvider, useModalActions, useModalState }
 
 export function ModalStackProvider({ children }: { children: ReactNode }) {
   const [modals, setModals] = useState<ModalEntry[]>([])
@@ -35,34 +47,47 @@ export function ModalStackProvider({ children }: { children: ReactNode }) {
 
 function createModalActions(show: (modals: ModalEntry[]) => void): ModalActions {
   let modals: ModalEntry[] = []
+  let lastId = 0
   const update = (next: ModalEntry[]) => {
     modals = next.length === modals.length ? next : dimBehindTop(next)
     show(modals)
   }
 
-  return {
-    newModal(component, type, options = {}) {
-      setTimeout(() => {
-        const id = (modals.at(-1)?.id ?? 0) + 1
-        update([...modals, { component, type, options, open: true, id }])
-      }, MODAL_OPEN_DELAY)
-    },
-    replaceModal(component, options = {}) {
-      update(modals.map((modal, index) => (index === modals.length - 1 ? { ...modal, component, options } : modal)))
-    },
-    closeModal() {
-      const top = modals.findLast(({ open, options }) => open || !options.isQuestion)
-      if (!top?.open) return
-      update(modals.map((modal) => (modal === top ? { ...modal, open: false } : modal)))
-      setTimeout(() => update(modals.filter((modal) => modal.id !== top.id)), MODAL_CLOSE_DELAY)
-    },
-    closeAllModals() {
-      const last = modals.at(-1)?.id ?? 0
-      update(modals.map((modal) => ({ ...modal, open: false })))
-      // One that was opened meanwhile stays.
-      setTimeout(() => update(modals.filter(({ id }) => id > last)), MODAL_CLOSE_DELAY)
-    },
+  function close(isMeant: (id: number) => boolean) {
+    const closing = modals.filter(({ open, id }) => open && isMeant(id)).map(({ id }) => id)
+    if (closing.length === 0) return false
+    update(modals.map((modal) => (closing.includes(modal.id) ? { ...modal, open: false } : modal)))
+    setTimeout(() => update(modals.filter(({ id }) => !closing.includes(id))), MODAL_CLOSE_DELAY)
+    return true
   }
+
+  function newModal(content: ModalContent, type: ResponsiveModalType, options: ModalOptions = {}): OpenedModal {
+    lastId += 1
+    const id = lastId
+    const isItself = (other: number) => other === id
+    const isItselfOrBelow = (other: number) => other <= id
+    /** What its content can do. */
+    const actions: ModalActions = {
+      newModal,
+      replaceModal: (component, options = {}) =>
+        update(modals.map((modal) => (isItself(modal.id) ? { ...modal, component, options } : modal))),
+      closeModal: () => close(isItself),
+      closeAllModals() {
+        if (modals.some((modal) => isItself(modal.id))) close(isItselfOrBelow)
+      },
+    }
+    const closeEvenBefore = (isMeant: (other: number) => boolean) => () => {
+      clearTimeout(opening)
+      close(isMeant)
+    }
+    const opened = { close: closeEvenBefore(isItself), closeAll: closeEvenBefore(isItselfOrBelow) }
+    const component = typeof content === 'function' ? content(opened) : content
+    const opening = setTimeout(() => update([...modals, { component, type, options, actions, open: true, id }]), MODAL_OPEN_DELAY)
+    return opened
+  }
+
+  // On a page there is no modal around.
+  return { newModal, replaceModal: () => undefined, closeModal: () => false, closeAllModals: () => void close(() => true) }
 }
 
 const dimBehindTop = (modals: ModalEntry[]) =>

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../button/IconButton'
 import { SideMenuToggleButton } from '../button/SideMenuToggleButton'
 import { CloseIcon } from '../icons'
-import { MODAL_CLOSE_DELAY, useModalActions } from './ModalStackProvider'
+import { useModalActions } from './ModalStackProvider'
 import './modalKinds.css'
 import type { ModalOptions } from './modalTypes'
 import { ClosingContext, useClosing } from './useClosing'
@@ -19,16 +19,14 @@ export interface ModalProps {
 const classes = (...names: (string | false | undefined)[]) => names.filter(Boolean).join(' ')
 
 /** How the person leaves a modal, whichever way they take. */
-function useModalClosing({ confirmClose, confirmationClassName, onClose }: ModalOptions) {
+function useModalClosing({ confirmClose, confirmationClassName, onClose }: ModalOptions, isOpen: boolean) {
   const { closeModal } = useModalActions()
   const ask = useConfirmation({ widen: true, className: confirmationClassName })
-  function close(wasAsked: boolean) {
+  function close() {
     if (!confirmClose) onClose?.()
-    // The question's own modal must have left the stack, else it would be the one that is closed.
-    if (wasAsked) setTimeout(closeModal, MODAL_CLOSE_DELAY + 50)
-    else closeModal()
+    closeModal()
   }
-  return useClosing(close, { question: confirmClose, ask })
+  return useClosing(close, { isOpen, question: confirmClose, ask })
 }
 
 interface FrameProps {
@@ -44,7 +42,7 @@ interface FrameProps {
 }
 
 function ModalFrame({ id, options, open, className, panelClassName, dimmerClassName, aside, children }: FrameProps) {
-  const { closing, leave: close, fields } = useModalClosing(options)
+  const { closing, leave: close, fields } = useModalClosing(options, open)
   const panel = useOverlay(open, close)
   return (
     <div id={id} inert={!open} className={classes('modal', id, className, open ? 'open' : 'closed', options.hideDimmer && 'hide-dimmer')}>

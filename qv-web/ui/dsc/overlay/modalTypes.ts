@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import type { ModalActions } from './ModalStackProvider'
 
 export const ModalType = {
   None: '',
@@ -35,8 +36,6 @@ export interface ModalOptions {
   confirmationClassName?: string
   /** Not called when `confirmClose` is set. */
   onClose?: () => void
-  /** It goes with its answer, so that the next close already means the modal below. */
-  isQuestion?: boolean
   /** Left: colours of the close tab. */
   buttonColors?: { foreground?: string; background?: string }
   /** Set by the stack: only the top modal darkens what lies behind it. */
@@ -47,6 +46,8 @@ export interface ModalEntry {
   component: ReactNode
   type: ResponsiveModalType
   options: ModalOptions
+  /** What its content does with the modal, and opens over it. */
+  actions: ModalActions
   /** False while the modal leaves. */
   open: boolean
   id: number

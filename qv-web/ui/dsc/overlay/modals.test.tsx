@@ -34,14 +34,20 @@ afterEach(() => {
 })
 
 const pass = (milliseconds: number) => act(() => vi.advanceTimersByTimeAsync(milliseconds))
+/** What the content of each modal can do. */
+const within: Record<string, ReturnType<typeof useModal>> = {}
+function Content({ text }: { text: string }) {
+  within[text] = useModal()
+  return <button type="button">{text}</button>
+}
 const open = async (text: string, options?: ModalOptions) => {
-  act(() => modal.newModal(<button type="button">{text}</button>, options))
+  act(() => void modal.newModal(<Content text={text} />, options))
   await pass(10)
 }
 const texts = () => stack.map(({ open, options }, index) => [screen.getAllByText(/^modal/)[index].textContent, open, options.hideDimmer])
 
 test('a new modal comes after 10 ms, and only the top one darkens the page', async () => {
-  act(() => modal.newModal('first'))
+  act(() => void modal.newModal('first'))
   await pass(9)
   expect(stack).toEqual([])
   await pass(1)
@@ -50,48 +56,64 @@ test('a new modal comes after 10 ms, and only the top one darkens the page', asy
   expect(stack.map(({ options }) => options.hideDimmer)).toEqual([true, false])
 })
 
-test('opening the next modal and then closing closes the one that was on top', async () => {
-  await open('modal 1')
-  act(() => {
-    modal.newModal(<p>modal 2</p>)
-    modal.closeModal()
-  })
-  await pass(10)
-  expect(texts()).toEqual([
-    ['modal 1', false, true],
-    ['modal 2', true, false],
-  ])
-  await pass(290)
-  expect(texts()).toEqual([['modal 2', true, false]])
-})
-
-test('a second close while the top modal leaves closes nothing more, and the next modal stays', async () => {
+test('what stands in a modal closes that one, whatever has come on top, and nothing once it has gone', async () => {
   await open('modal 1')
   await open('modal 2')
-  act(() => modal.closeModal())
-  await pass(100)
-  act(() => modal.closeModal())
-  await pass(200)
-  expect(texts()).toEqual([['modal 1', true, false]])
+  const { closeModal } = within['modal 2']
   await open('modal 3')
-  await pass(500)
+  act(() => expect(closeModal()).toBe(true))
+  await pass(300)
+  expect(texts()).toEqual([
+    ['modal 1', true, true],
+    ['modal 3', true, false],
+  ])
+  act(() => {
+    expect(closeModal()).toBe(false)
+    within['modal 2'].closeAllModals()
+    modal.closeModal()
+  })
+  await pass(300)
   expect(stack).toHaveLength(2)
 })
 
-test('what closes right after an answer is the modal that asked', async () => {
-  await open('modal 1')
-  await open('modal 2', { isQuestion: true })
-  act(() => modal.closeModal())
-  await pass(100)
-  act(() => modal.closeModal())
+test('a modal closes with all below it, but not with what lies on top; a page closes every modal, but not the next one', async () => {
+  for (const text of ['modal 1', 'modal 2', 'modal 3']) await open(text)
+  act(() => within['modal 2'].closeAllModals())
   await pass(300)
-  expect(stack).toEqual([])
+  expect(texts()).toEqual([['modal 3', true, false]])
+  act(() => {
+    modal.newModal(<p>modal 4</p>)
+    modal.closeAllModals()
+  })
+  await pass(310)
+  expect(texts()).toEqual([['modal 4', true, false]])
+})
+
+test('who has opened a modal closes it, also before it is there', async () => {
+  await open('modal 1')
+  act(
+    () =>
+      void modal.newModal(({ close }) => (
+        <button type="button" onClick={close}>
+          modal 2
+        </button>
+      )),
+  )
+  await pass(10)
+  await open('modal 3')
+  fireEvent.click(screen.getByText('modal 2'))
+  act(() => modal.newModal(<p>modal 4</p>).close())
+  await pass(310)
+  expect(texts()).toEqual([
+    ['modal 1', true, true],
+    ['modal 3', true, false],
+  ])
 })
 
 test('replacing keeps the modal and changes what it holds; closing all empties the stack', async () => {
   await open('modal 1', { widen: true })
   const [{ id }] = stack
-  act(() => modal.replaceModal(<p>modal 1b</p>))
+  act(() => within['modal 1'].replaceModal(<p>modal 1b</p>))
   expect(stack).toMatchObject([{ id, open: true, options: {} }])
   await open('modal 2')
   act(() => modal.closeAllModals())
@@ -132,8 +154,6 @@ test('a modal that asks before it closes stays until the answer is "Ok"', async 
   await ask('Cancel')
   expect(texts()).toEqual([['modal 1', true, false]])
   await ask('Ok')
-  expect(texts()).toEqual([['modal 1', true, false]])
-  await pass(350)
   expect(stack).toEqual([])
   expect(onClose).not.toHaveBeenCalled()
 })
@@ -148,7 +168,7 @@ test.each([
 })
 
 test('a kind of "none" is not drawn', async () => {
-  act(() => modal.newModal(<p>modal 1</p>, {}, { desktop: ModalType.None, mobile: ModalType.Center }))
+  act(() => void modal.newModal(<p>modal 1</p>, {}, { desktop: ModalType.None, mobile: ModalType.Center }))
   await pass(10)
   expect(stack).toHaveLength(1)
   expect(screen.queryByText('modal 1')).toBeNull()
@@ -166,7 +186,7 @@ test('a form asks once something else stands in it than before, a search and an 
           <input aria-label={field} defaultValue="Old" />
         </form>
       )
-    act(() => modal.newModal(form))
+    act(() => void modal.newModal(form))
     await pass(10)
     const input = screen.getByLabelText(field)
     fireEvent.focus(input)

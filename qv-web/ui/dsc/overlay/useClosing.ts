@@ -1,6 +1,7 @@
 import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
-import { createContext, type FocusEvent, use, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { createContext, type FocusEvent, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
+import { createUploads, type Uploads } from '../upload/uploads'
 import { useConfirmation } from './useConfirmation'
 
 /** What would be gone. */
@@ -17,10 +18,17 @@ interface Closing {
   watch(look: Look, isForm: boolean): () => void
   /** The way out for a button inside. */
   leave(): void
+  uploads: Uploads
 }
 
 /** Whatever can be closed is one for what stands in it. */
-export const ClosingContext = createContext<Partial<Closing>>({})
+export const ClosingContext = createContext<Pick<Closing, 'uploads'> & Partial<Closing>>({ uploads: createUploads() })
+
+/** Whether files are on their way within the same overlay, or the same page: the form there waits for them. */
+export function useIsUploading() {
+  const { subscribe, areGoing } = use(ClosingContext).uploads
+  return useSyncExternalStore(subscribe, areGoing)
+}
 
 /** The text or the choice in a field. */
 const contentOf = (field: HTMLElement) => {
@@ -46,6 +54,8 @@ function useVisitedFields() {
 }
 
 interface ClosingOptions {
+  /** For what stays on the page while it is closed. */
+  isOpen?: boolean
   /** Asked in any case. */
   question?: string
   ask?: ReturnType<typeof useConfirmation>
@@ -55,7 +65,7 @@ interface ClosingOptions {
  * For whatever can be closed: `leave` asks before something in it is lost. A form inside says so itself, with
  * `useQuestionBeforeClosing`; where none does, what stands in the fields tells. `fields` belongs to the element around them.
  */
-export function useClosing(close: (wasAsked: boolean) => void, { question, ask }: ClosingOptions = {}) {
+export function useClosing(close: () => void, { isOpen = true, question, ask }: ClosingOptions = {}) {
   const { t } = useTranslation()
   const confirm = useConfirmation()
   const { watch: watchOutside } = use(ClosingContext)
@@ -71,11 +81,11 @@ export function useClosing(close: (wasAsked: boolean) => void, { question, ask }
   }
   function leave() {
     const unsaved = findUnsaved()
-    if (!unsaved && !question) return close(false)
+    if (!unsaved && !question) return close()
     const text = unsaved?.question ?? question ?? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')
     ;(ask ?? confirm)(text, () => {
       unsaved?.forget?.()
-      close(true)
+      close()
     })
   }
 
@@ -87,11 +97,26 @@ export function useClosing(close: (wasAsked: boolean) => void, { question, ask }
       return () => void looks.delete(look)
     },
     leave: () => latest.current.leave(),
+    uploads: createUploads(),
   }))
+  const ended = useRef(0)
+  useEffect(() => {
+    if (!isOpen) return
+    return () => {
+      ended.current += 1
+      // A file that is still on its way was called off.
+      closing.uploads.cancel()
+    }
+  }, [isOpen, closing])
+  const endedBefore = ended.current
   // What is lost with something inside is lost with what lies around it.
   useEffect(() => watchOutside?.(() => latest.current.findUnsaved(), false), [watchOutside])
   useQuestionBeforeUnload(() => latest.current.findUnsaved() !== undefined)
-  return { closing, leave: closing.leave, fields: { onFocusCapture } }
+  return {
+    ...{ closing, leave: closing.leave, fields: { onFocusCapture } },
+    /** Closes what is open now, without a question; called late, it closes nothing that was opened since. */
+    closeThis: () => ended.current === endedBefore && close(),
+  }
 }
 
 /**

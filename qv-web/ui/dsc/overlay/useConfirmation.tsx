@@ -8,7 +8,6 @@ export function useConfirmation({ widen = false, className = '' } = {}) {
   return (text: string, onConfirm: () => void, onCancel?: () => void) =>
     newModal(<ConfirmationDialog text={text} onConfirm={onConfirm} onCancel={onCancel} className={className} />, {
       hideButton: true,
-      isQuestion: true,
       onClose: onCancel,
       className: 'confirmation-modal',
       sectionClassName: 'confirmation-modal-section',

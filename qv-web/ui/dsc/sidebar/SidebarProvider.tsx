@@ -15,6 +15,8 @@ export interface SidebarState {
   unsavedChanges: boolean
   headerTitle: string | null
   id: string | null
+  /** Closes what is shown, and never what has taken its place. */
+  close: () => void
 }
 
 type ShowSidebar = (
@@ -48,6 +50,7 @@ const EMPTY: SidebarState = {
   unsavedChanges: false,
   headerTitle: null,
   id: null,
+  close: () => undefined,
 }
 
 export const SidebarStateContext = createContext<{ sidebarState: SidebarState }>({ sidebarState: EMPTY })
@@ -84,8 +87,16 @@ function createSidebarActions(
     options = null,
     id = null,
   ) => {
+    const close = () => {
+      if (state.close === close) hideSidebar()
+    }
     closeAllModals()
-    update({ isVisible: true, componentType, passThruFunc, directComponent, width, options, id })
+    update({ isVisible: true, componentType, passThruFunc, directComponent, width, options, id, close })
+  }
+  function hideSidebar() {
+    const hide = () => update({ isVisible: false })
+    if (state.unsavedChanges) ask('You have unsaved changes! Are you sure you would like to quit without saving?', hide)
+    else hide()
   }
 
   return {
@@ -95,11 +106,7 @@ function createSidebarActions(
       if (state.isVisible && state.id === id) update({ isVisible: false })
       else showSidebar(...values)
     },
-    hideSidebar() {
-      const hide = () => update({ isVisible: false })
-      if (state.unsavedChanges) ask('You have unsaved changes! Are you sure you would like to quit without saving?', hide)
-      else hide()
-    },
+    hideSidebar,
     setHeaderTitle: (headerTitle) => update({ headerTitle }),
     setWidth: (width) => update({ width }),
     setComponent: (directComponent) => update({ directComponent }),

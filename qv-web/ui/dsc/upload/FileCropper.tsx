@@ -1,12 +1,14 @@
-import { type PointerEvent, useEffect, useRef, useState } from 'react'
+import { type PointerEvent, use, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../button/Button'
 import { IconButton } from '../button/IconButton'
 import { RefreshIcon } from '../icons'
 import { Slider } from '../input/Slider'
+import { ClosingContext } from '../overlay/useClosing'
 import { useModal } from '../overlay/useModal'
 import { type Crop, cropRegion, dragCrop, drawCrop, WHOLE_PICTURE } from './cropPicture'
 import './FileCropper.css'
+import type { Uploads } from './uploads'
 
 const FRAME_WIDTH = 640
 const MAX_WIDTH = 3000
@@ -14,8 +16,8 @@ const MAX_WIDTH = 3000
 interface FileCropperProps {
   files: File[]
   aspectRatio: number
-  /** Whether it went well. */
-  upload(files: File[]): Promise<boolean>
+  /** Whether it went well. Whoever closes the cropper calls it off. */
+  upload(files: File[], uploads: Uploads): Promise<boolean>
 }
 
 interface Picture {
@@ -36,6 +38,7 @@ async function cropFile({ file, image, crop }: Picture, aspectRatio: number): Pr
 export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
+  const { uploads } = use(ClosingContext)
   const canvas = useRef<HTMLCanvasElement>(null)
   const [pictures, setPictures] = useState<Picture[]>([])
   const [current, setCurrent] = useState(0)
@@ -76,7 +79,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   async function finish() {
     setIsUploading(true)
     const cropped = await Promise.all(pictures.map((each) => cropFile(each, aspectRatio)))
-    if (await upload(cropped)) closeModal()
+    if (await upload(cropped, uploads)) closeModal()
     setIsUploading(false)
   }
 

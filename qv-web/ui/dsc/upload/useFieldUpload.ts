@@ -1,4 +1,6 @@
-import { useState } from 'react'
+import { use, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ToastContext } from '../toast/ToastProvider'
 import { useFileUpload } from './useFileUpload'
 
 export interface FieldUploadProps {
@@ -7,8 +9,14 @@ export interface FieldUploadProps {
   handleUpdateState(change: Record<string, string>): void
 }
 
+/** Whether a file dialog that accepts "image/*,.pdf" would let somebody choose the file. */
+const isOfType = ({ type, name }: File, accepted: string) =>
+  accepted.split(',').some((each) => (each.startsWith('.') ? name.toLowerCase().endsWith(each) : type.startsWith(each.replace(/\*.*/, ''))))
+
 /** One file, chosen or dropped, whose address goes into a field of a form. */
 export function useFieldUpload({ target, handleUpdateState }: FieldUploadProps, fileType: string) {
+  const { t } = useTranslation()
+  const { showToast } = use(ToastContext)
   const [uploadProgress, setUploadProgress] = useState(0)
   const { upload, handleFileSelect, isLoading, error } = useFileUpload({
     fileType,
@@ -18,8 +26,9 @@ export function useFieldUpload({ target, handleUpdateState }: FieldUploadProps, 
     onError: () => setUploadProgress(0),
   })
 
-  function handleDrop(files: File[]) {
-    if (files.every(({ name }) => name)) upload(files[0])
+  function handleDrop([file]: File[]) {
+    if (isOfType(file, fileType)) upload(file)
+    else showToast(t('common:wrong_file_type', 'A file of this kind can not go here.'), null, 6000)
   }
 
   return { uploadProgress, isUploading: isLoading, error, handleDrop, handleFileSelect }

@@ -1,9 +1,11 @@
-import { filestackClient, type UploadedFile } from 'qv-core/services/files/filestackClient'
+import type { UploadedFile } from 'qv-core/services/files/filestackClient'
 import { logger } from 'qv-core/services/logger'
-import { useContext } from 'react'
+import { use } from 'react'
+import { ClosingContext } from '../overlay/useClosing'
 import { useModal } from '../overlay/useModal'
 import { ToastContext } from '../toast/ToastProvider'
 import { FileCropper } from './FileCropper'
+import type { Uploads } from './uploads'
 
 const log = logger('dsc/upload/useFilePicker')
 
@@ -17,12 +19,13 @@ export interface FilePickerOptions {
 /** Opens the file dialog, lets the person crop the pictures when the caller asks for it, and uploads them. */
 export function useFilePicker() {
   const { newModal } = useModal()
-  const { showToast } = useContext(ToastContext)
+  const { showToast } = use(ToastContext)
+  const { uploads } = use(ClosingContext)
 
   return function openPicker({ accept = [], maxFiles = 1, transformations, onUploadDone }: FilePickerOptions) {
-    async function upload(files: File[]) {
+    async function upload(files: File[], { during }: Uploads) {
       try {
-        onUploadDone({ filesUploaded: await filestackClient.multiupload(files) })
+        await during(async (send) => onUploadDone({ filesUploaded: await send(files) }))
         return true
       } catch (error) {
         log.error('Filestack Upload Error', error)
@@ -40,7 +43,7 @@ export function useFilePicker() {
       const files = [...(input.files ?? [])].slice(0, maxFiles)
       const crop = transformations?.crop
       if (crop) newModal(<FileCropper files={files} aspectRatio={crop.aspectRatio} upload={upload} />)
-      else upload(files)
+      else upload(files, uploads)
     }
     input.click()
   }

@@ -1,8 +1,8 @@
-import { filestackClient, type UploadedFile, type UploadOptions } from 'qv-core/services/files/filestackClient'
+import type { UploadedFile, UploadOptions } from 'qv-core/services/files/filestackClient'
 import { logger } from 'qv-core/services/logger'
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { use, useCallback, useEffect, useRef, useState } from 'react'
+import { ClosingContext } from '../overlay/useClosing'
 import { downscaleImage } from './downscaleImage'
-import { useUploadReport } from './uploadsBelow'
 
 const log = logger('dsc/upload/useFileUpload')
 
@@ -19,35 +19,46 @@ interface FileUploadProps {
   resizeBeforeUploading?: boolean
 }
 
-/** Uploads what the person chooses in a file input that never stands on the page. */
+/** Uploads what the person chooses in a file input that never stands on the page. Another choice takes the place of one that is still on its way. */
 export function useFileUpload(props: FileUploadProps) {
   const [fileSelector, setFileSelector] = useState<HTMLInputElement>()
   const [isLoading, setIsLoading] = useState(false)
   const [error, setError] = useState<Error | null>(null)
-  useUploadReport(isLoading)
+  const { uploads } = use(ClosingContext)
   // An upload outlives many renderings of its screen.
   const latest = useRef(props)
   latest.current = props
+  const present = useRef<AbortController>(undefined)
 
-  const upload = useCallback(async (files: Chosen) => {
-    const { onFileSelected, options, resizeBeforeUploading } = latest.current
-    onFileSelected?.(files)
-    setError(null)
-    setIsLoading(true)
-    try {
-      if (resizeBeforeUploading) {
-        if (!Array.isArray(files)) files = await downscaleImage(files)
-        latest.current.onPhotoResized?.(files)
+  const upload = useCallback(
+    async (files: Chosen) => {
+      const { onFileSelected, options, resizeBeforeUploading } = latest.current
+      present.current?.abort()
+      const calledOff = new AbortController()
+      present.current = calledOff
+      onFileSelected?.(files)
+      setError(null)
+      setIsLoading(true)
+      try {
+        await uploads.during(async (send) => {
+          if (resizeBeforeUploading) {
+            if (!Array.isArray(files)) files = await downscaleImage(files)
+            calledOff.signal.throwIfAborted()
+            latest.current.onPhotoResized?.(files)
+          }
+          const results = await send([files].flat(), options)
+          if (Array.isArray(files)) latest.current.onUpload?.(undefined, files, results)
+          else latest.current.onUpload?.(results[0].url, files, results[0])
+        }, calledOff)
+      } catch (failure) {
+        log.error('Filestack Upload Error', failure)
+        setError(failure as Error)
+        latest.current.onError?.(failure as Error)
       }
-      const result = Array.isArray(files) ? await filestackClient.multiupload(files, options) : await filestackClient.upload(files, options)
-      latest.current.onUpload?.(Array.isArray(result) ? undefined : result.url, files, result)
-    } catch (failure) {
-      log.error('Filestack Upload Error', failure)
-      setError(failure as Error)
-      latest.current.onError?.(failure as Error)
-    }
-    setIsLoading(false)
-  }, [])
+      if (present.current === calledOff) setIsLoading(false)
+    },
+    [uploads],
+  )
 
   useEffect(() => {
     const input = document.createElement('input')

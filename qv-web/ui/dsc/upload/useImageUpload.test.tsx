@@ -8,7 +8,7 @@ import { downscaleImage } from './downscaleImage'
 import type { ImageUploadState } from './imageUploadState'
 import { useImageUpload } from './useImageUpload'
 
-vi.mock('qv-core/services/files/filestackClient', () => ({ filestackClient: { upload: vi.fn(), multiupload: vi.fn() } }))
+vi.mock('qv-core/services/files/filestackClient', () => ({ filestackClient: { multiupload: vi.fn() } }))
 vi.mock('./downscaleImage', () => ({ downscaleImage: vi.fn(async (file: File) => file) }))
 
 const file = new File(['x'], 'river.png', { type: 'image/png' })
@@ -48,17 +48,17 @@ async function choose(chosen: File) {
 }
 
 it('shows the picture from the device until it has an address', async () => {
-  let finish = (_: typeof uploaded) => {}
-  vi.mocked(filestackClient.upload).mockReturnValueOnce(
+  let finish = (_: (typeof uploaded)[]) => {}
+  vi.mocked(filestackClient.multiupload).mockReturnValueOnce(
     new Promise((resolve) => {
       finish = resolve
     }),
   )
   await choose(file)
   expect(states.at(-1)).toEqual({ image: 'blob:river', loading: { type: 'uploading' } })
-  act(() => vi.mocked(filestackClient.upload).mock.calls[0][1]!.onProgress!({ totalPercent: 45 }))
+  act(() => vi.mocked(filestackClient.multiupload).mock.calls[0][1]!.onProgress!({ totalPercent: 45 }))
   expect(states.at(-1)).toEqual({ image: 'blob:river', loading: { type: 'uploading', progress: 45 } })
-  await act(async () => finish(uploaded))
+  await act(async () => finish([uploaded]))
   expect(states.at(-1)).toEqual({ image: uploaded.url })
   expect(onUploaded).toHaveBeenCalledExactlyOnceWith(uploaded.url)
 })
@@ -66,7 +66,7 @@ it('shows the picture from the device until it has an address', async () => {
 it.each([
   [
     'breaks off',
-    () => vi.mocked(filestackClient.upload).mockRejectedValueOnce(new Error('The upload broke off.')),
+    () => vi.mocked(filestackClient.multiupload).mockRejectedValueOnce(new Error('The upload broke off.')),
     'The upload broke off.',
   ],
   ['is refused', () => vi.mocked(downscaleImage).mockRejectedValueOnce(new Error('Too large!')), 'Too large!'],
@@ -77,7 +77,7 @@ it.each([
   expect(showToast).toHaveBeenCalledWith(message, null, expect.any(Number))
   expect(onUploaded).not.toHaveBeenCalled()
 
-  vi.mocked(filestackClient.upload).mockResolvedValueOnce(uploaded)
+  vi.mocked(filestackClient.multiupload).mockResolvedValueOnce([uploaded])
   await choose(file)
   expect(states.at(-1)).toEqual({ image: uploaded.url })
 })

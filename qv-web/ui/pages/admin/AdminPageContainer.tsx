@@ -59,7 +59,7 @@ export default function AdminPageContainer() {
       {mayReport && <PeopleFromFile />}
       <PushTokenButton />
       <Lightbox isMounted={isCreating} close={() => setIsCreating(false)} darkMode>
-        <LibraryForm activeQuery={activeQuery} close={() => setIsCreating(false)} />
+        {(close) => <LibraryForm activeQuery={activeQuery} close={close} />}
       </Lightbox>
     </div>
   )

@@ -15,6 +15,7 @@ import { useChange } from '../../components/generic/useChange'
 import { type Course, CourseTab, isLevelCompleted } from '../../components/quest/courseLevels'
 import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
 import { useQuestProgress } from '../../components/quest/useQuestProgress'
+import type { OpenedModal } from '../../dsc/overlay/ModalStackProvider'
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
@@ -95,17 +96,16 @@ export function useCourseActions({ card, progress, goBack, goTo, questId, creati
 
 /** Covers the screen while a level is saved, when that takes a moment. */
 function useLevelLoader() {
-  const { newModal, closeModal } = useModal(COMPLETION_TYPES)
+  const { newModal } = useModal(COMPLETION_TYPES)
   const runWithLoader = useLoadingTimer()
   return (work: Promise<unknown>) =>
     new Promise<void>((resolve, reject) => {
-      let isShown = false
+      let cover: OpenedModal | undefined
       function show() {
-        isShown = true
-        newModal(<CompletionLoadingModal message="Finishing Level" />, COMPLETION_OPTIONS)
+        cover = newModal(<CompletionLoadingModal message="Finishing Level" />, COMPLETION_OPTIONS)
       }
       function end(error?: unknown) {
-        if (isShown) closeModal()
+        cover?.close()
         if (error) reject(error)
         else resolve()
       }

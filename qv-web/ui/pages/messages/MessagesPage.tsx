@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import ClaimAccountBanner from '../../components/account/claim/ClaimAccountBanner'
-import { isEphemeralUser } from '../../components/account/userKinds'
+import { mayClaimAccount } from '../../components/account/userKinds'
 import { ErrorBoundary } from '../../components/generic/ErrorBoundary'
 import { Inbox } from '../../components/messaging/inbox/Inbox'
 import { MarkAllReadButton } from '../../components/messaging/inbox/MarkAllReadButton'
@@ -41,7 +41,7 @@ function Messages() {
   const isThreadShown = openThreadId !== '' && place !== 'inbox'
   return (
     <div className={`messages-page ${isThreadShown || messageOverlay ? 'messages-page-away' : ''}`.trimEnd()}>
-      {isEphemeralUser(currentUser) && <ClaimAccountBanner />}
+      {mayClaimAccount(currentUser) && <ClaimAccountBanner />}
       <section className="messages-inbox">
         <InboxHeader />
         <Inbox currentUser={currentUser} openThreadId={threadId} />

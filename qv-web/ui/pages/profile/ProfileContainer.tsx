@@ -46,7 +46,7 @@ function OwnProfile() {
       <EarnedCredentials />
       <ProfileFeed isOwn personId={person._id} personalFeed={userId ? null : person.personalUserfeed} />
       <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode extraModalBodyClass="edit-page-panel">
-        <DarkUpdateProfile closeModalHandler={editor.close} />
+        {(close) => <DarkUpdateProfile closeModalHandler={close} />}
       </Lightbox>
     </div>
   )

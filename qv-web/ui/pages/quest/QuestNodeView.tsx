@@ -34,7 +34,7 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
   const { currentUser } = useCurrentUser()
   const { pathname } = useLocation()
   const navigate = useNavigate()
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   const openCreation = useCreationSlides(questId)
   const { completeNode } = useQuestProgress(questId)
   const url = node.alias?.url ?? ''
@@ -48,16 +48,16 @@ export function QuestNodeView({ node, settings, creationsState, questId = '', ne
     const card = getNodeCard(node)
     if (card?.type === CARD_CREATION && card.url) return openCreation(card.url)
     if (isSurveyOrCreationNode(node)) return navigate(getNodeLink(node, pathname, questId))
-    const leave = () => {
-      finish()
-      closeModal()
-    }
-    newModal(<QuestNodeContent node={node} completeNode={leave} isNext={isNext} />, {
+    const content = newModal(<QuestNodeContent node={node} completeNode={leave} isNext={isNext} />, {
       className: 'no-top-padding no-bottom-padding white-notch low-z full-height',
       hideButton: isStoryNode(node),
       // In whatever way somebody closes a story, he has seen it.
       onClose: isStoryNode(node) ? () => finish() : undefined,
     })
+    function leave() {
+      finish()
+      content.close()
+    }
   }
   return (
     <RoadNodeFrame node={node} info={info} look={settings} onOpen={open} className={isNext ? 'next-step' : ''}>

@@ -79,7 +79,8 @@ function NewHeroButton() {
   function press() {
     if (isEphemeralUser(currentUser)) return setProblem(VERIFY_FIRST)
     if (isChild(currentUser)) return setProblem('Must be logged in as a Guardian to create a hero!')
-    if (!currentUser?.isVerified) return setProblem(VERIFY_FIRST)
+    if (currentUser?.type !== 'guardian') return setProblem('Only guardians make heroes. Please sign up as one, with another email.')
+    if (!currentUser.isVerified) return setProblem(VERIFY_FIRST)
     setProblem(undefined)
     newModal(<NewHeroForm />, SHEET)
   }

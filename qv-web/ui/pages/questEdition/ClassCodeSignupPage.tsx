@@ -1,4 +1,5 @@
 import { useCreateChildUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useGuardianOfVerificationCodeQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useParams } from 'react-router'
 import { useChange } from '../../components/generic/useChange'
@@ -10,12 +11,15 @@ import { SkyForm } from '../../components/questEdition/SkyForm'
 import { BackLink, SkyPage } from '../../components/questEdition/SkyPage'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { Button, ButtonLink } from '../../dsc/button/Button'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
 import { TermsLine } from './TermsLine'
 
 /** A child comes with a code from a guardian or a teacher, and has an account with a name and an age. */
 export default function ClassCodeSignupPage() {
   const { code = '' } = useParams()
+  const { data, error, refetch } = useGuardianOfVerificationCodeQuery({ variables: { code } })
+  const guardian = data?.guardianOfVerificationCode
   const [name, setName] = useState('')
   const [age, setAge] = useState('')
   const [termsAccepted, setTermsAccepted] = useState(false)
@@ -40,9 +44,26 @@ export default function ClassCodeSignupPage() {
   }
 
   if (isSlow && isRunning) return <TamberlyLoader loadingText="Creating Account..." />
+  if (!guardian) {
+    return (
+      <SkyPage>
+        {error && <LoadFailure error={error} retry={refetch} />}
+        {data && (
+          <section className="sky-card" role="alert">
+            <h1>Invalid Code</h1>
+            <p>Please ask your guardian or your teacher for the right one.</p>
+          </section>
+        )}
+        <BackLink to="/landing/sfl" />
+      </SkyPage>
+    )
+  }
   return (
     <SkyPage>
       <SkyForm title="Who are you?" failure={failure} onSubmit={submit}>
+        <p>
+          This is the code of <strong>{guardian}</strong>. Is that your guardian or your teacher? If not, go back.
+        </p>
         <SkyField label="Name" autoComplete="off" icon={<PersonIcon />} value={name} error={problems.name} onChange={setName} />
         <SkyField
           label="Age"

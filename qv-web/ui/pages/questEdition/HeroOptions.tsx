@@ -71,14 +71,16 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
 
 function useHeroEditor(childAccount: ChildAccount) {
   const { currentUser } = useCurrentUser()
-  const { newModal, closeModal, closeAllModals } = useModal()
+  const { newModal } = useModal()
   const quest = useQuest(APP_CONFIG.public.main_quest_url ?? '')
   const isOther = Boolean(quest && quest.isComplete) && childAccount._id !== currentUser?._id
   return () =>
     newModal(
-      <div className="sky-page">
-        <HeroEdit childAccount={childAccount} notLoggedInUser={isOther} onSubmit={closeAllModals} onCancel={closeModal} />
-      </div>,
+      ({ close, closeAll }) => (
+        <div className="sky-page">
+          <HeroEdit childAccount={childAccount} notLoggedInUser={isOther} onSubmit={closeAll} onCancel={close} />
+        </div>
+      ),
       { ...SHEET, widen: true, addShadow: true },
     )
 }

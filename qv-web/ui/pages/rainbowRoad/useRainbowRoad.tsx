@@ -33,7 +33,7 @@ export interface RainbowRoadState {
 /** A road by its address, and how its nodes are changed; false until it is there. */
 export function useRainbowRoad(url: string): RainbowRoadState | false {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
-  const { newModal, closeAllModals } = useModal()
+  const { newModal } = useModal()
   const update = useRoadUpdate()
   const [updateRoad] = useUpdateRainbowRoadMutation()
   const { data } = useRainbowRoadByUrlQuery({ variables: { url } })
@@ -52,7 +52,6 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
     addNode(found) {
       const alias = searchResultToAlias(found)
       if (!alias) return
-      closeAllModals()
       newModal(
         <RainbowRoadNodeForm
           title={t('settings', 'Settings')}

@@ -1,12 +1,18 @@
 import { SuggestedSearch } from '../../components/discovery/screens'
+import type { FoundRecord } from '../../components/quest/road/roadNodes'
 import { useModal } from '../../dsc/overlay/useModal'
 import type { RainbowRoadState } from './useRainbowRoad'
 
 /** Opens the search for what a road may lead to next. */
 export function useRoadSearch({ addNode, aliases }: Pick<RainbowRoadState, 'addNode' | 'aliases'>) {
   const { newModal } = useModal()
-  return () =>
-    newModal(<SuggestedSearch title="Add to Rainbow Road" addResult={addNode} suggestionsFilter={aliases} />, {
+  return () => {
+    const search = newModal(<SuggestedSearch title="Add to Rainbow Road" addResult={add} suggestionsFilter={aliases} />, {
       className: 'no-bottom-padding',
     })
+    function add(found: FoundRecord) {
+      search.closeAll()
+      addNode(found)
+    }
+  }
 }

@@ -1,6 +1,7 @@
 import { useAddOrUpdateQuestSurveyAnswersMutation } from 'qv-core/graphql/quest/generated/mutations'
 import { QuestById } from 'qv-core/graphql/quest/generated/queries'
 import { useTrackEvent } from 'qv-core/services/events'
+import { useTranslation } from 'react-i18next'
 import type { ContentCard } from '../../components/card/contentCard'
 import { useChange } from '../../components/generic/useChange'
 import type { Quest } from '../../components/quest/questState'
@@ -20,6 +21,7 @@ interface SurveyCardProps {
 }
 
 export function SurveyCard({ card, quest }: SurveyCardProps) {
+  const { t } = useTranslation()
   const questId = quest?._id ?? ''
   const goBack = useGoBack()
   const draft = useDraft(`${card._id} ${questId}`)
@@ -27,14 +29,13 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
   const { completeNode } = useQuestProgress(questId)
   const [saveAnswers] = useAddOrUpdateQuestSurveyAnswersMutation({ refetchQueries: [QuestById] })
   const isComplete = Boolean(quest?.isComplete)
+  const isSent = questId !== '' && !isComplete
 
   async function send(questionAndAnswers: AnswerPair[], details: SurveyAnswerDetail[]) {
-    if (questId && !isComplete) {
-      await saveAnswers({ variables: { input: { questId, questionAndAnswers } } })
-      for (const detail of details) trackEvent(toSubmitEvent(detail, 'Outcomes Assessment'))
-      trackEvent({ type: 'Outcomes Assessment Completion' })
-      await completeNode(card.url ?? '')
-    }
+    await saveAnswers({ variables: { input: { questId, questionAndAnswers } } })
+    for (const detail of details) trackEvent(toSubmitEvent(detail, 'Outcomes Assessment'))
+    trackEvent({ type: 'Outcomes Assessment Completion' })
+    await completeNode(card.url ?? '')
     draft.clear()
     goBack()
   }
@@ -44,13 +45,19 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
     <main className="lesson-page survey-card">
       <SurveyCardHeader card={card} />
       <div className="circles" />
+      {!quest && (
+        <p className="survey-card-note">
+          {t('common:survey_for_yourself', 'This survey is for yourself: your answers stay with you, and nobody gets to see them.')}
+        </p>
+      )}
       <SurveyCardQuestions
         questions={card.surveyQuestions}
         answers={quest?.surveyAnswers ?? []}
         draft={draft}
         disabled={isComplete}
         close={goBack}
-        onSubmit={submit}
+        isSent={isSent}
+        onSubmit={isSent ? submit : goBack}
       />
     </main>
   )

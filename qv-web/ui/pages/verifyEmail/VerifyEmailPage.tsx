@@ -7,18 +7,20 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
+import { useFailureToast } from '../../components/generic/useFailureToast'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 
 const log = logger('VerifyEmailPage')
 
-/** Where the link in the mail leads. */
+/** Where the link in the mail leads: it counts for whoever is logged in to the account. */
 export default function VerifyEmailPage() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
   const { token = '' } = useParams()
   const navigate = useNavigate()
   const client = useApolloClient()
   const { showToast } = use(ToastContext)
+  const sayFailure = useFailureToast()
   const [verifyEmail, { loading }] = useVerifyEmailMutation()
 
   async function verify() {
@@ -30,7 +32,7 @@ export default function VerifyEmailPage() {
       const group = data?.currentUser?.activeGroup
       navigate(group ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin)
     } catch (error) {
-      showToast('There was an error verifying your email.', null, 5000)
+      sayFailure(error)
       log.error('Email validation error', error)
     }
   }

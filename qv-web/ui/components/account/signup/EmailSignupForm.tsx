@@ -31,7 +31,8 @@ export function EmailSignupForm({ wizard }: StepProps) {
 
   function chooseAnonymity(isAnonymous: boolean) {
     clearErrorMessage()
-    change({ isAnonymous })
+    // The picture may have come with his name, from who prepared the account.
+    change(isAnonymous ? { isAnonymous, profilePhoto: '' } : { isAnonymous })
   }
 
   function chooseCountry(country: string, location: LocationValue) {

@@ -4,6 +4,7 @@ import { type ReactNode, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { Checkbox } from '../../../dsc/input/Checkbox'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { FieldErrorMessage } from '../FieldErrorMessage'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
@@ -31,6 +32,8 @@ function useConsents() {
 export function StepFive(step: StepProps) {
   const { state, errorMessage, change, validate } = step.wizard
   const { error } = step.inputs.createUserData
+  const { t } = useTranslation()
+  const isPictureComing = useIsUploading()
 
   function handleCheckbox(name: ReturnType<typeof useConsents>[number]['name'], isTicked: boolean) {
     change({ [name]: isTicked })
@@ -48,6 +51,8 @@ export function StepFive(step: StepProps) {
             </Consent>
           ),
       )}
+      {errorMessage.profilePhoto && <FieldErrorMessage error={errorMessage.profilePhoto} />}
+      {isPictureComing && <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p>}
       {errorMessage.termsOfService && <FieldErrorMessage error={errorMessage.termsOfService} />}
       {error && <FieldErrorMessage error={error.message} />}
     </>
@@ -75,8 +80,9 @@ export function SignupButton({ wizard: { state, validate }, inputs }: StepProps)
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
   const { createUser, createUserData, membershipGroup } = inputs
   const { approvalRequired, registrationActionText } = membershipGroup?.settings ?? {}
+  const isPictureComing = useIsUploading()
   return (
-    <Button loading={createUserData.loading} onClick={() => validate(state) && createUser(state)}>
+    <Button loading={createUserData.loading || isPictureComing} onClick={() => validate(state) && createUser(state)}>
       {registrationActionText || (approvalRequired ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
     </Button>
   )

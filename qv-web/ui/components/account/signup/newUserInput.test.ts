@@ -21,6 +21,12 @@ it('sends a password or a phone number, never both', () => {
   expect([byPhone.email, byPhone.password, byPhone.useSMS, byPhone.profile?.phone]).toEqual([undefined, undefined, true, '+15550100'])
 })
 
+it('tells nothing of the step that somebody without a name has skipped', () => {
+  const typed = { firstName: 'Yasmin', lastName: 'Halabi', bio: 'Born in Aleppo', birthday: '01/02/1990' }
+  expect(input(typed).input.profile).toMatchObject(typed)
+  expect(JSON.stringify(input({ ...typed, isAnonymous: true, username: 'NightHeron' }))).not.toMatch(/yasmin|halabi|aleppo|1990/i)
+})
+
 it('names the group by its code, or else by its id', () => {
   const coded = input({}, { membershipGroup: { _id: 'g1', settings: { shortCode: 'RIVER' } } }).input
   expect([coded.membership?.shortCode, coded.groupID]).toEqual(['RIVER', undefined])

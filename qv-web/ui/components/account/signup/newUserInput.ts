@@ -22,6 +22,8 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
   const { library, membershipGroup, affiliateCode, claimToken, ticketId, ticketTransferToken } = target
   const { email, password, phone, username, isAnonymous, organization, profilePhoto } = state
   const { country, language, firstName, lastName, bio, birthday, location, protectionLevel } = state
+  // Who signs up without his name may have typed it before he decided that.
+  const person = isAnonymous ? {} : { firstName, lastName, bio, birthday }
   const { autoFollowCards, autoFollowUsers, initialSubscriptions } = library?.library_settings ?? {}
   const shortCode = membershipGroup?.settings?.shortCode || null
   const useSMS = state.mode === 'phone'
@@ -37,7 +39,7 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
         followingUsers: autoFollowUsers ?? [],
         initialSubscriptions,
         ...(useSMS && { phone }),
-        ...{ country, language, firstName, lastName, bio, birthday, location, protectionLevel },
+        ...{ ...person, country, language, location, protectionLevel },
         picture: profilePhoto,
         customFields: answersInput(state.customFields),
         organization: organization?._id,

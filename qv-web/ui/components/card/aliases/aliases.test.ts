@@ -78,16 +78,19 @@ test.each<[string, object | null]>([
   expect(getDefaultFilter({ library_settings })).toBe(filter)
 })
 
-const level = (protectionLevel: string, accessRoleWhitelist?: string[]) => ({ protectionLevel, accessRoleWhitelist })
-const inGroup = (protectionLevel: string) => ({ groupSource: { profile: { full_name: 'River' }, settings: level(protectionLevel) } })
+const visible = (level?: string, circle?: string, ...roles: string[]) => ({ currentViewPermissions: { level, circle, roles } })
+const inGroup = (protectionLevel: string) => ({ reference: { groupSource: { settings: { protectionLevel } } } })
 
 test.each([
-  [undefined, { library_settings: level('unset') }],
-  ['Unpublished', { reference: inGroup('secret') }],
-  ['Members in River', { reference: inGroup('private'), library_settings: level('unset') }],
-  ['Public', { reference: inGroup('secret'), library_settings: level('public') }],
-  ['Admins in Minutes', { title: 'Minutes', library_settings: level('private', ['admin']) }],
-  ['Members in Minutes', { title: 'Minutes', library_settings: level('private', ['admin', 'view']) }],
-])('a card is for: %s', (display, place) => {
-  expect(getVisibilityRefSetting(place as never, null, t)?.display).toBe(display)
+  [undefined, {}],
+  ['Public', { ...visible('public', 'River'), ...inGroup('private') }],
+  ['Unpublished', { ...visible('secret', 'River'), ...inGroup('secret') }],
+  ['Secret', { ...visible('secret', 'River'), ...inGroup('private') }],
+  ['Members in River', visible('private', 'River')],
+  ['Members in River', visible('private', 'River', 'admin', 'view')],
+  ['Admins in River', visible('private', 'River', 'admin')],
+  ['Some members in River', visible('private', 'River', 'admin', 'baker')],
+  ['Who may see your profile', visible('private')],
+])('a card is for: %s', (readers, card) => {
+  expect(getVisibilityRefSetting(card as never, t)).toBe(readers)
 })

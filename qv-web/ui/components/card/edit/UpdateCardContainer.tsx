@@ -3,15 +3,13 @@ import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
-import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
+import { CardValuesProvider } from '../../editing/useCardValues'
 import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import type { EditedCard } from './cardEditState'
-import '../../editing/EditScreenTabs.css'
 import { UpdateForm } from './UpdateForm'
-import './UpdateCardContainer.css'
-import { CardValuesProvider } from '../../editing/useCardValues'
 import { CardEditProvider, useEditOf } from './useCardEdit'
 
 interface UpdateCardProps extends Omit<CardScreenProps, 'card'> {
@@ -39,15 +37,13 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
 
 function CardEditor(props: Omit<CardScreenProps, 'card'> & { card: EditedCard }) {
   const { edit, values } = useEditOf(props)
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   return (
     <CardEditProvider value={{ ...edit, isSaving: edit.isSaving || isUploading }}>
       <CardValuesProvider value={values}>
-        <UploadsProvider value={reportUpload}>
-          <div className="edit-screen">
-            <UpdateForm />
-          </div>
-        </UploadsProvider>
+        <div className="edit-screen">
+          <UpdateForm />
+        </div>
       </CardValuesProvider>
     </CardEditProvider>
   )

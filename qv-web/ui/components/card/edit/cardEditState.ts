@@ -38,6 +38,8 @@ export interface CardEditState
   sidebarMenu?: MenuItemInput[]
   dashboardContentItems?: DashboardContentItemInput[]
   customSignupFields?: EditedField[]
+  /** One more link, as far as it is typed. */
+  typedLink?: { label: string; address: string }
 }
 
 const LIBRARY_CARDS: readonly (string | null | undefined)[] = [CARD_SHELF, CARD_BOOK, CARD_CHAPTER]
@@ -101,7 +103,7 @@ function getAnswers({ customFields, rootLibrary }: EditedCard): CardEditState['c
 const withoutTypename = <Entry extends { __typename?: string }>({ __typename: _, ...entry }: Entry) => entry
 
 /** A form that changes a member would begin without its value if it were forgotten here. */
-type WholeState = { [Name in keyof Required<CardEditState>]: CardEditState[Name] }
+type WholeState = { [Name in keyof Omit<Required<CardEditState>, 'typedLink'>]: CardEditState[Name] }
 
 /** What the forms begin with. */
 export function getEditState(card: EditedCard): CardEditState {

@@ -6,6 +6,7 @@ import { toFormerFields, toStoredFields } from '../../group/customSignup/questio
 import { toAliasItemInput } from '../aliases/aliasDisplayInfo'
 import { IMAGE_CARD_TYPES } from '../cardTypes'
 import type { CardEditState, EditedCard } from './cardEditState'
+import { withTypedLink } from './tiles/editedTile'
 
 type CardToUpdate = Pick<EditedCard, '_id' | 'type'> & { url?: string | null }
 
@@ -32,7 +33,8 @@ function toInput(card: CardToUpdate, changes: CardEditState): ContentCardUpdateI
 }
 
 /** What the server is told of an edit: what differs from what the form began with, and what that was, so that the rest stays as others have it. */
-export function getCardUpdate(card: CardToUpdate, before: CardEditState, edited: CardEditState): UpdateCardMutationVariables | undefined {
+export function getCardUpdate(card: CardToUpdate, before: CardEditState, written: CardEditState): UpdateCardMutationVariables | undefined {
+  const edited = withTypedLink(written)
   const changes = changesSince(before, edited)
   if (Object.keys(changes).length === 0) return undefined
   const { customSignupFields, ...former } = changesSince(edited, before)

@@ -33,7 +33,7 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
   const [archive] = useChange((unarchive?: true) => archiveCard({ variables: { cardUrl, unarchive } }))
   const [bookmark] = useChange((remove?: true) => bookmarkCard({ variables: { cardUrl, remove } }))
   const open = (Screen: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
-    newModal(<Screen {...place} card={card} close={closeModal} />, options, types)
+    newModal(({ close }) => <Screen {...place} card={card} close={close} />, options, types)
 
   function edit() {
     const effort = card.mobilizationSettings?.efforts?.[0]?.card

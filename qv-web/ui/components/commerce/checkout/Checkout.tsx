@@ -6,6 +6,7 @@ import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { isEventPast } from '../../event/eventDates'
 import { ShopFrame } from '../ShopFrame'
 import { CheckoutPayment } from './CheckoutPayment'
 import { complete, customerFrom } from './customer'
@@ -33,7 +34,7 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
   const [suggestedCode, setSuggestedCode] = useState(couponCode)
 
   const group = data?.groupById
-  const offer = group?.products?.find((each) => each._id === product?._id)
+  const offer = group && !isEventPast(group) ? group.products?.find((each) => each._id === product?._id) : undefined
   if (group && order) return <CheckoutPayment group={group} order={order} goBack={() => setOrder(undefined)} />
   if (group && offer) {
     const state = {

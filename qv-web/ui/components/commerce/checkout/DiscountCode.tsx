@@ -11,6 +11,10 @@ import type { AppliedCode } from './purchase'
 
 interface DiscountCodeProps {
   productId: string
+  code: string
+  setCode(code: string): void
+  /** Somebody wants to go on without having applied it. */
+  isForgotten: boolean
   /** Applied without being asked. */
   suggested?: string
   applied?: AppliedCode
@@ -18,11 +22,11 @@ interface DiscountCodeProps {
 }
 
 /** A code lowers the price once the server has taken it. */
-export function DiscountCode({ productId, suggested = '', applied, onChange }: DiscountCodeProps) {
+export function DiscountCode({ productId, code, setCode, isForgotten, suggested = '', applied, onChange }: DiscountCodeProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const client = useApolloClient()
-  const [code, setCode] = useState(applied?.code ?? suggested)
-  const [fault, setFault] = useState<string | null>()
+  const [refusal, setFault] = useState<string | null>()
+  const fault = refusal ?? (isForgotten && code && !applied ? t('apply_first', 'Press “Apply” first, or empty the field.') : undefined)
 
   const [apply, { isRunning }] = useChange(async () => {
     if (!code) return

@@ -34,6 +34,8 @@ export function OrderDetails(props: OrderDetailsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
   const [faults, setFaults] = useState<Faults>({})
+  const [code, setCode] = useState(discount?.code ?? suggestedCode ?? '')
+  const [isCodeForgotten, setIsCodeForgotten] = useState(false)
   const [createOrder] = useCreateCustomerOrderMutation()
   const isEvent = isEventGroup(group)
   const original = amountOf(offer.price ?? 0, quantity || 0)
@@ -63,7 +65,9 @@ export function OrderDetails(props: OrderDetailsProps) {
   function goOn() {
     const found = findFaults(customer, quantity)
     setFaults(found)
-    if (Object.keys(found).length === 0) place()
+    const isForgotten = isEvent && code !== '' && !discount
+    setIsCodeForgotten(isForgotten)
+    if (Object.keys(found).length === 0 && !isForgotten) place()
   }
 
   const refused = refusal && !isRunning ? REFUSED_FIELDS[refusal] : undefined
@@ -97,7 +101,16 @@ export function OrderDetails(props: OrderDetailsProps) {
           quantity={<IncrementStepper value={quantity} onChange={setQuantity} min={1} max={100} placeholder="qty" />}
         />
         {faults.quantity && <p className="shop-fault">{faults.quantity}</p>}
-        {isEvent && <DiscountCode productId={offer._id} suggested={suggestedCode} applied={discount} onChange={setDiscount} />}
+        {isEvent && (
+          <DiscountCode
+            {...{ code, setCode }}
+            productId={offer._id}
+            isForgotten={isCodeForgotten}
+            suggested={suggestedCode}
+            applied={discount}
+            onChange={setDiscount}
+          />
+        )}
         <CustomerDetailsForm
           customer={customer}
           onChange={(changed) => {

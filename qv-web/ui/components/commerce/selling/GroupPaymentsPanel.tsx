@@ -10,6 +10,7 @@ import { ShopFrame } from '../ShopFrame'
 import { MerchantAccount } from './MerchantAccount'
 import { ProductEditor } from './ProductEditor'
 import type { SellingGroup } from './sellingGroup'
+import { useProducts } from './useProducts'
 
 /** What a group sells, and where the money goes. */
 export default function GroupPaymentsPanel({ groupId }: { groupId: string }) {
@@ -26,6 +27,7 @@ export default function GroupPaymentsPanel({ groupId }: { groupId: string }) {
 
 function Panel({ group }: { group: SellingGroup }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
+  const products = useProducts(group)
   const [tab, setTab] = useState<'products' | 'merchant'>(() => (isMerchantReady(group) ? 'products' : 'merchant'))
   return (
     <>
@@ -38,9 +40,9 @@ function Panel({ group }: { group: SellingGroup }) {
         </button>
       </nav>
       {tab === 'products' ? (
-        <ProductEditor group={group} activateMerchantAccount={() => setTab('merchant')} />
+        <ProductEditor {...products} group={group} activateMerchantAccount={() => setTab('merchant')} />
       ) : (
-        <MerchantAccount group={group} />
+        <MerchantAccount group={group} saveProducts={products.save} />
       )}
     </>
   )

@@ -13,8 +13,14 @@ import { CountrySelect } from '../../generic/countries'
 import { useChange } from '../../generic/useChange'
 import type { SellingGroup } from './sellingGroup'
 
+interface MerchantAccountProps {
+  group: SellingGroup
+  /** What was added to them would be gone with the page. */
+  saveProducts(): Promise<unknown>
+}
+
 /** Where a group's money arrives. The payment service asks for the rest on its own pages. */
-export function MerchantAccount({ group }: { group: SellingGroup }) {
+export function MerchantAccount({ group, saveProducts }: MerchantAccountProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   const account = group.paymentSettings?.stripeAccount
   const isReady = isMerchantReady(group)
@@ -24,7 +30,11 @@ export function MerchantAccount({ group }: { group: SellingGroup }) {
   const [createAccount] = useCreateStripeConnectedAccountMutation()
   const [createLoginLink] = useGenerateConnectedAccountLoginLinkMutation()
 
-  const leaveFor = (url: string | null | undefined) => url && leavePage(() => window.location.assign(url))
+  async function leaveFor(url: string | null | undefined) {
+    if (!url) return
+    await saveProducts()
+    leavePage(() => window.location.assign(url))
+  }
   const [goOn, onboarding] = useChange(async () => {
     const found = {
       email: EMAIL_REGEX.test(email.toLowerCase()) ? undefined : t('invalid_email', 'Please enter a valid e-mail address.'),
@@ -33,11 +43,11 @@ export function MerchantAccount({ group }: { group: SellingGroup }) {
     setFaults(found)
     if (found.email || found.country) return
     const { data } = await createAccount({ variables: { input: { groupId: group._id, email, country }, host: window.location.host } })
-    leaveFor(data?.onboardGroupConnectedAccount?.url)
+    await leaveFor(data?.onboardGroupConnectedAccount?.url)
   })
   const [openDashboard, opening] = useChange(async () => {
     const { data } = await createLoginLink({ variables: { groupId: group._id } })
-    leaveFor(data?.generateConnectedAccountLoginLink?.url)
+    await leaveFor(data?.generateConnectedAccountLoginLink?.url)
   })
 
   const redirecting = t('redirecting', 'Redirecting...')

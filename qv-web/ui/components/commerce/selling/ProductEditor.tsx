@@ -1,5 +1,3 @@
-import { useUpdateProductsMutation } from 'qv-core/graphql/user/generated/mutations'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { useModal } from '../../../dsc/overlay/useModal'
@@ -7,30 +5,20 @@ import { isMerchantReady } from '../../event/sellsTickets'
 import { useChange } from '../../generic/useChange'
 import { isEventGroup } from '../../group/group'
 import ProductList from './ProductList'
-import { type TicketProductState, toProductInput } from './productEntry'
 import type { SellingGroup } from './sellingGroup'
+import type { Products } from './useProducts'
 
-interface ProductEditorProps {
+interface ProductEditorProps extends Products {
   group: SellingGroup
   activateMerchantAccount(): void
 }
 
 /** Saves all that a group sells at once. */
-export function ProductEditor({ group, activateMerchantAccount }: ProductEditorProps) {
+export function ProductEditor({ group, products, setProducts, save, activateMerchantAccount }: ProductEditorProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
   const isEvent = isEventGroup(group)
-  const [opened] = useState<TicketProductState[]>(group.products ?? [])
-  const [products, setProducts] = useState(opened)
-  const [updateProducts] = useUpdateProductsMutation({
-    refetchQueries: ['GroupDashboard', 'GetEventGroup'],
-    awaitRefetchQueries: true,
-  })
-  const [save, { isRunning }] = useChange(async () => {
-    const [inputs, before] = [products, opened].map((list) => list.map((product) => toProductInput(product, isEvent)))
-    await updateProducts({ variables: { inputs, before, upsert: true, groupId: group._id } })
-    closeModal()
-  })
+  const [saveAndClose, { isRunning }] = useChange(() => save().then(closeModal))
 
   // Tickets can be written before money can arrive.
   if (!isEvent && !isMerchantReady(group)) {
@@ -45,7 +33,7 @@ export function ProductEditor({ group, activateMerchantAccount }: ProductEditorP
     <>
       <ProductList value={products} onChange={setProducts} isEvent={isEvent} />
       <footer>
-        <Button loading={isRunning} onClick={save}>
+        <Button loading={isRunning} onClick={saveAndClose}>
           {isEvent ? t('update_tickets', 'Update Tickets') : t('update_subscriptions', 'Update Subscriptions')}
         </Button>
       </footer>

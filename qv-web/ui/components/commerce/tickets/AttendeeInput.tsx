@@ -15,7 +15,8 @@ interface Person {
 }
 const avatarOf = ({ profile }: Person) => ({ name: profile?.full_name, picture: profile?.picture })
 
-export type Attendee = { user: Person } | { email: string }
+/** Somebody who was chosen, an address, which counts as it is typed, or a name of which nothing has come yet. */
+export type Attendee = { user: Person } | { email: string } | { name: string }
 
 interface AttendeeInputProps {
   attendee?: Attendee
@@ -26,18 +27,28 @@ interface AttendeeInputProps {
 export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [way, setWay] = useState<'user' | 'email'>('user')
-  if (attendee) {
+  const [isEntered, setEntered] = useState(false)
+  const email = attendee && 'email' in attendee ? attendee.email : ''
+  function change(next: Attendee | undefined) {
+    setEntered(false)
+    onChange(next)
+  }
+  function changeWay(next: typeof way) {
+    setWay(next)
+    change(undefined)
+  }
+  if (attendee && ('user' in attendee || (isEntered && email))) {
     return (
       <Row
         avatar={'user' in attendee ? avatarOf(attendee.user) : undefined}
         picture={<MailIcon />}
         end={
-          <IconButton label={t('remove', 'Remove')} onClick={() => onChange(undefined)}>
+          <IconButton label={t('remove', 'Remove')} onClick={() => change(undefined)}>
             <CloseIcon />
           </IconButton>
         }
       >
-        <strong dir="auto">{'user' in attendee ? attendee.user.profile?.full_name : attendee.email}</strong>
+        <strong dir="auto">{'user' in attendee ? attendee.user.profile?.full_name : email}</strong>
       </Row>
     )
   }
@@ -46,31 +57,35 @@ export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
       <div className="shop-row">
         <span>{t('send_to', 'Send To:')}</span>
         <div className="tab-strip">
-          <button type="button" aria-pressed={way === 'user'} onClick={() => setWay('user')}>
+          <button type="button" aria-pressed={way === 'user'} onClick={() => changeWay('user')}>
             {t('user', 'User')}
           </button>
-          <button type="button" aria-pressed={way === 'email'} onClick={() => setWay('email')}>
+          <button type="button" aria-pressed={way === 'email'} onClick={() => changeWay('email')}>
             {t('email', 'Email')}
           </button>
         </div>
       </div>
       {way === 'user' ? (
-        <UserSearchInput onChoose={(user) => onChange({ user })} />
+        <UserSearchInput onType={(name) => change(name ? { name } : undefined)} onChoose={(user) => change({ user })} />
       ) : (
-        <EmailEntryInput onEnter={(email) => onChange({ email })} />
+        <EmailEntryInput email={email} onType={(text) => change(text ? { email: text } : undefined)} onEnter={() => setEntered(true)} />
       )}
     </>
   )
 }
 
-function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
+function UserSearchInput({ onType, onChoose }: { onType(name: string): void; onChoose(person: Person): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [text, searched, setText] = useDebouncedState('')
   const { foundUsers, searchNetworkLoading } = useSearchNetwork(searched.trim())
+  function type(name: string) {
+    setText(name)
+    onType(name.trim())
+  }
   const people = foundUsers?.filter((person) => person !== null) ?? []
   return (
     <div className="attendee-search">
-      <TextField type="search" placeholder={t('find_people', 'Find people')} maxLength={256} value={text} onChange={setText} />
+      <TextField type="search" placeholder={t('find_people', 'Find people')} maxLength={256} value={text} onChange={type} />
       {text.trim() && people.length > 0 && (
         <ul>
           {people.map((person) => (
@@ -87,14 +102,19 @@ function UserSearchInput({ onChoose }: { onChoose(person: Person): void }) {
   )
 }
 
-function EmailEntryInput({ onEnter }: { onEnter(email: string): void }) {
+interface EmailEntryInputProps {
+  email: string
+  onType(email: string): void
+  onEnter(): void
+}
+
+function EmailEntryInput({ email, onType, onEnter }: EmailEntryInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const [email, setEmail] = useState('')
   return (
     <form
       onSubmit={(event) => {
         event.preventDefault()
-        onEnter(email.trim())
+        onEnter()
       }}
     >
       <TextField
@@ -102,7 +122,7 @@ function EmailEntryInput({ onEnter }: { onEnter(email: string): void }) {
         placeholder={t('enter_email', 'Enter Email')}
         maxLength={256}
         value={email}
-        onChange={setEmail}
+        onChange={onType}
         button={
           <IconButton type="submit" variant="secondary" disabled={!EMAIL_REGEX.test(email.trim().toLowerCase())} label={t('add', 'Add')}>
             <PlusIcon />

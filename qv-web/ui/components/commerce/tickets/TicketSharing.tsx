@@ -1,6 +1,7 @@
 import { getBrandedConfig, getShareAddress } from 'qv-core/config/brandedConfig'
 import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useGenerateTicketClaimLinkMutation } from 'qv-core/graphql/user/generated/mutations'
+import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -25,11 +26,24 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
   const [attendees, setAttendees] = useState<Record<string, Attendee | undefined>>({})
   const [refusals, setRefusals] = useState<Record<string, string>>({})
 
+  /** What is typed and leads to nobody. */
+  function findProblem(attendee: Attendee | undefined) {
+    if (attendee && 'name' in attendee) return t('choose_person', 'Choose somebody from the list, or empty the field.')
+    if (attendee && 'email' in attendee && !EMAIL_REGEX.test(attendee.email.trim().toLowerCase()))
+      return t('no_email', 'This is no e-mail address.')
+  }
+
   const [share, { isRunning }] = useChange(async () => {
+    const problems = tickets.flatMap(({ _id }) => {
+      const problem = findProblem(attendees[_id])
+      return problem ? [[_id, problem]] : []
+    })
+    setRefusals(Object.fromEntries(problems))
+    if (problems.length > 0) return
     const input = tickets.flatMap(({ _id, transferToken }) => {
       const attendee = attendees[_id]
-      if (!attendee) return []
-      const to = 'user' in attendee ? { userId: attendee.user._id } : { email: attendee.email }
+      if (!attendee || 'name' in attendee) return []
+      const to = 'user' in attendee ? { userId: attendee.user._id } : { email: attendee.email.trim() }
       return [{ productInstanceId: _id, transferToken: transferToken ?? '', ...to }]
     })
     const { data } = await generateClaimLinks({ variables: { input, host: window.location.host } })

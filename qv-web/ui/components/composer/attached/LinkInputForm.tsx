@@ -3,14 +3,13 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { TextField } from '../../../dsc/input/TextField'
 import { CARD_VIDEO } from '../../card/cardTypes'
 import { useNewPost } from '../useNewPost'
-import { LinkError } from './LinkError'
 import { useLinkPreview } from './useLinkPreview'
 
 /** Takes the address of a page or a film. */
 export function LinkInputForm({ type, text }: { type: string; text: string }) {
   const { t } = useTranslation()
   const { change, types, attachPasted } = useNewPost()
-  const { isFetching, hasFailed } = useLinkPreview({ text, types, attach: attachPasted })
+  const { isFetching, hasFailed } = useLinkPreview({ text, isAddress: true, types, attach: attachPasted })
   return (
     <>
       <LoaderBar isLoading={isFetching} />
@@ -26,7 +25,11 @@ export function LinkInputForm({ type, text }: { type: string; text: string }) {
           onChange={(written) => change({ linkField: { type, text: written } })}
         />
       </div>
-      {hasFailed && <LinkError />}
+      {hasFailed && (
+        <p className="new-post-link-error" role="alert">
+          {t('common:no_postable_link', 'This is no link that can be posted here. Put it right, or empty the field.')}
+        </p>
+      )}
     </>
   )
 }

@@ -21,9 +21,18 @@ export const extractLinks = (text: string): string[] =>
     .map(([match]) => match.replace(/^https?:\/\//, ''))
     .filter(hasKnownTld)
 
+/** What somebody has typed into a field for an address, wherever it leads: "publico.pt", "intranet/wiki". A word alone is none. */
+export function readAddress(typed: string): string | undefined {
+  const text = typed.trim()
+  const scheme = /^([a-z][a-z\d+.-]*):\/\//i.exec(text)?.[1].toLowerCase()
+  const address = scheme ? text : `https://${text}`
+  const isNone = /\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text)) || !URL.canParse(address)
+  return isNone || new URL(address).username ? undefined : address
+}
+
 /** What a link becomes in a post that may be of these types. */
 export function classifyLink(link: string, types: readonly string[]) {
-  if (types.includes(CARD_VIDEO) && getEmbedUrl(`https://${link}`)) return AttachKind.ATTACH_VIDEO
+  if (types.includes(CARD_VIDEO) && getEmbedUrl(`https://${link.replace(/^https?:\/\//, '')}`)) return AttachKind.ATTACH_VIDEO
   if (types.includes(CARD_IMAGE) && MEDIA_LINK_PATTERNS.image.test(link)) return AttachKind.ATTACH_IMAGE
   return types.includes(CARD_LINK) ? AttachKind.ATTACH_TEXT : undefined
 }

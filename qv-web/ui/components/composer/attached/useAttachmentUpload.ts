@@ -83,5 +83,5 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
     fileSelector.multiple = !isDocument
     handleFileSelect()
   }
-  return { chooseFiles, isReady: fileSelector !== undefined, isUploading: isLoading, coming }
+  return { chooseFiles, isReady: fileSelector !== undefined, coming }
 }

@@ -1,51 +1,60 @@
 import { useApolloClient } from '@apollo/client/react'
-import { LinkMetaData } from 'qv-core/graphql/card/generated/queries'
+import { LinkMetaData, type LinkMetaDataQuery } from 'qv-core/graphql/card/generated/queries'
+import { URL_REGEX } from 'qv-core/utilities/urlPattern'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { addPictures, type LinkContent, type PictureContent } from './attachedContent'
 import { AttachKind } from './attachKinds'
-import { classifyLink, extractLinks } from './linkDetection'
+import { classifyLink, extractLinks, readAddress } from './linkDetection'
 
 const { ATTACH_IMAGE } = AttachKind
 
 /** How long somebody has to pause before his links are looked at. */
 const REST = 1000
+/** The same for an address that may not be whole: "publico.p". */
+const LONG_REST = 2500
 
 interface LinkPreviewOptions {
   /** Where links are looked for; nothing while they aren't wanted. */
   text: string | undefined
+  /** The text is an address and nothing else. Then it counts, also when its page tells nothing. */
+  isAddress?: boolean
   /** What a post may be. */
   types: readonly string[]
   attach(content: LinkContent | PictureContent): void
 }
 
 /** Attaches what the first link in a text leads to. A link that was taken away again, or that can't be read, isn't tried twice. */
-export function useLinkPreview({ text, types, attach }: LinkPreviewOptions) {
+export function useLinkPreview({ text, isAddress = false, types, attach }: LinkPreviewOptions) {
   const client = useApolloClient()
   const tried = useRef<string>(undefined)
   const [{ isFetching, hasFailed }, setState] = useState({ isFetching: false, hasFailed: false })
+  const find = (written = '') => (isAddress ? readAddress(written) : extractLinks(written)[0])
 
-  async function read(link: string, kind: NonNullable<ReturnType<typeof classifyLink>>) {
-    setState({ isFetching: true, hasFailed: false })
-    const answer = await client.query({ query: LinkMetaData, variables: { url: link } }).catch(() => undefined)
-    const page = answer?.data?.linkMetaData
-    const url = page?.url
-    setState({ isFetching: false, hasFailed: !url })
-    if (url) attach(kind === ATTACH_IMAGE ? addPictures(undefined, kind, [{ url }]) : { type: kind, data: { ...page, url } })
-  }
+  const take = useEffectEvent(
+    (link: string, kind: NonNullable<ReturnType<typeof classifyLink>>, page: LinkMetaDataQuery['linkMetaData']) => {
+      const data = page?.url ? { ...page, url: page.url } : isAddress ? { url: link, title: new URL(link).host } : undefined
+      setState({ isFetching: false, hasFailed: !data })
+      // Somebody may have written on meanwhile.
+      if (!data || find(text) !== link) return
+      attach(kind === ATTACH_IMAGE ? addPictures(undefined, kind, [{ url: data.url }]) : { type: kind, data })
+    },
+  )
 
-  const detect = useEffectEvent((written: string) => {
-    const [link] = extractLinks(written)
-    if (link === tried.current) return
+  const detect = useEffectEvent(async (written: string) => {
+    const link = find(written)
+    if (link === tried.current && link) return
     tried.current = link
     const kind = link && classifyLink(link, types)
-    if (kind) read(link, kind)
-    else setState({ isFetching: false, hasFailed: false })
+    setState({ isFetching: Boolean(kind), hasFailed: isAddress && !kind && written.trim() !== '' })
+    if (!kind) return
+    const answer = await client.query({ query: LinkMetaData, variables: { url: link } }).catch(() => undefined)
+    take(link, kind, answer?.data?.linkMetaData)
   })
   useEffect(() => {
     if (text === undefined) return
-    const timer = setTimeout(() => detect(text), REST)
+    const timer = setTimeout(() => detect(text), isAddress && !URL_REGEX.test(text) ? LONG_REST : REST)
     return () => clearTimeout(timer)
-  }, [text])
+  }, [text, isAddress])
 
   return { isFetching, hasFailed }
 }

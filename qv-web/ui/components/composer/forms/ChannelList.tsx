@@ -1,27 +1,40 @@
+import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { DragHandle } from '../../../dsc/drag/DragHandle'
 import { moveItem } from '../../../dsc/drag/moveItem'
 import { useDragRow } from '../../../dsc/drag/useDragRow'
 import { TrashIcon } from '../../../dsc/icons'
+import { TextField } from '../../../dsc/input/TextField'
+import type { SearchSource } from '../../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../../dsc/select/SearchBoxCards'
-import { CARD_CHAPTER } from '../../card/cardTypes'
+import { CARD_BOOK, CARD_CHAPTER } from '../../card/cardTypes'
+import { useCardValues } from '../../editing/useCardValues'
 import './ChannelList.css'
 
-/** One of the channels that stand side by side on a card. */
-export interface Channel {
-  url: string
-  name: string
+/** A channel on a card, with the title that it has there; on a postbox that title asks for a post. */
+interface Channel extends AliasItemInput {
+  item?: Pick<SearchSource, 'title' | 'prompt'> | null
+}
+
+/** A postbox with one prompt is called like it. */
+function getPostboxTitle(channels: readonly Channel[], title: string | null | undefined) {
+  const prompt = channels[0]?.title || channels[0]?.item?.prompt
+  return channels.length === 1 ? prompt : title || prompt
 }
 
 interface ChannelListProps {
-  channels: readonly Channel[]
-  onChange(channels: Channel[]): void
+  placeholder: string
+  /** Each channel asks for something. */
+  isPostbox?: boolean
 }
 
-/** Finds channels and puts them in order. */
-export function ChannelList({ channels, onChange }: ChannelListProps) {
-  const { t } = useTranslation()
+/** Finds the channels of a card and puts them in order. */
+export function ChannelList({ placeholder, isPostbox }: ChannelListProps) {
+  const { state, handleUpdateState } = useCardValues()
+  const channels: Channel[] = state.aliases ?? []
+  const change = (aliases: Channel[]) =>
+    handleUpdateState(({ title }) => (isPostbox ? { aliases, title: getPostboxTitle(aliases, title) } : { aliases }))
   return (
     <div className="channel-list">
       <ol>
@@ -30,8 +43,9 @@ export function ChannelList({ channels, onChange }: ChannelListProps) {
             key={channel.url}
             channel={channel}
             canMove={channels.length > 1}
-            takePlace={(moved) => onChange(moveItem(channels, moved, channel))}
-            remove={() => onChange(channels.filter((each) => each !== channel))}
+            takePlace={(moved) => change(moveItem(channels, moved, channel))}
+            write={isPostbox && ((title) => change(channels.map((each) => (each === channel ? { ...each, title } : each))))}
+            remove={() => change(channels.filter((each) => each !== channel))}
           />
         ))}
       </ol>
@@ -39,13 +53,15 @@ export function ChannelList({ channels, onChange }: ChannelListProps) {
         // Empty again after a choice.
         key={channels.length}
         type="cards"
-        types={[CARD_CHAPTER]}
-        disableRenderChildren
-        isOffered={({ url }) => channels.every((channel) => channel.url !== url)}
+        types={[CARD_CHAPTER, CARD_BOOK]}
+        childrenTypes={[CARD_CHAPTER]}
+        getChildren={10}
+        showEmpty
+        isOffered={({ type, url }) => type === CARD_CHAPTER && channels.every((channel) => channel.url !== url)}
         renderNoResults
         fullWidth
-        placeholderText={t('common:search_channels', 'Search Channels')}
-        onSelect={({ url, title }) => onChange([...channels, { url: url ?? '', name: title ?? '' }])}
+        placeholderText={placeholder}
+        onSelect={(item) => change([...channels, { url: item.url, type: CARD_CHAPTER, item }])}
       />
     </div>
   )
@@ -56,17 +72,33 @@ interface DraggablePromptProps {
   canMove: boolean
   /** Another row was let go on this one. */
   takePlace(moved: Channel): void
+  /** Absent where there is nothing to ask for. */
+  write?: false | ((text: string) => void)
   remove(): void
 }
 
-function DraggablePrompt({ channel, canMove, takePlace, remove }: DraggablePromptProps) {
+function DraggablePrompt({ channel, canMove, takePlace, write, remove }: DraggablePromptProps) {
   const { t } = useTranslation()
   const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, takePlace)
+  const { title, item } = channel
+  const name = item?.title || title || ''
   return (
     <li ref={row} data-drag={state}>
-      {canMove && <DragHandle name={channel.name} {...handle} />}
-      <strong>{channel.name}</strong>
-      <IconButton label={t('common:remove_channel', { defaultValue: 'Remove {{name}}', name: channel.name })} onClick={remove}>
+      {canMove && <DragHandle name={name} {...handle} />}
+      {write ? (
+        <TextField
+          name="prompt"
+          label={name}
+          maxLength={256}
+          autoComplete="off"
+          placeholder={item?.prompt || t('common:prompt_text', 'What do you ask for?')}
+          value={title ?? ''}
+          onChange={write}
+        />
+      ) : (
+        <strong>{name}</strong>
+      )}
+      <IconButton label={t('common:remove_channel', { defaultValue: 'Remove {{name}}', name })} onClick={remove}>
         <TrashIcon size={18} />
       </IconButton>
     </li>

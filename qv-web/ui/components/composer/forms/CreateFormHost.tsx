@@ -1,6 +1,5 @@
 import { use } from 'react'
-import { ClosingContext } from '../../../dsc/overlay/useClosing'
-import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { ClosingContext, useIsUploading } from '../../../dsc/overlay/useClosing'
 import { getCardKind } from '../../card/cardKinds'
 import './createForm.css'
 import { KeptForm } from './KeptForm'
@@ -10,15 +9,13 @@ import type { NewPostFormProps } from './newPostFormProps'
 export function CreateFormHost({ type, ...props }: NewPostFormProps & { type: string }) {
   const Form = getCardKind({ type }).createForm?.Form
   const { leave } = use(ClosingContext)
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   if (!Form) return null
   return (
-    <UploadsProvider value={reportUpload}>
-      <KeptForm type={type} chapter={props.chapter} groupId={props.groupId}>
-        <div data-form className="create-form-host">
-          <Form {...props} close={leave ?? props.close} isSending={props.isSending || isUploading} />
-        </div>
-      </KeptForm>
-    </UploadsProvider>
+    <KeptForm type={type} chapter={props.chapter} groupId={props.groupId}>
+      <div data-form className="create-form-host">
+        <Form {...props} close={leave ?? props.close} isSending={props.isSending || isUploading} />
+      </div>
+    </KeptForm>
   )
 }

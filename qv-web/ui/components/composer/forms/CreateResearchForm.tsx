@@ -26,7 +26,8 @@ const META: Name[] = ['category', 'journalName', 'organization', 'publicationTyp
 export default function CreateResearchForm({ submit, isSending, ...props }: NewPostFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useKeptState<Research>('paper', { ...EMPTY, title: props.title ?? '' })
-  const [authors, setAuthors] = useKeptState<string[]>('authors', [])
+  /** The last one still stands in the field. */
+  const [authors, setAuthors] = useKeptState<string[]>('authors', [''])
   const change = (changes: Partial<Research>) => setState((present) => ({ ...present, ...changes }))
   const fieldOf = (name: Name) => ({ name, value: state[name], onChange: (value: string) => change({ [name]: value }) })
 
@@ -34,7 +35,11 @@ export default function CreateResearchForm({ submit, isSending, ...props }: NewP
     submit({
       title: state.title,
       mediaIcon: state.mediaIcon || undefined,
-      meta: [...META.map((name) => ({ name, value: state[name] })), { name: 'authors', values: authors }, { name: 'tags', values: [] }],
+      meta: [
+        ...META.map((name) => ({ name, value: state[name] })),
+        { name: 'authors', values: authors.filter((author) => author.trim()) },
+        { name: 'tags', values: [] },
+      ],
     })
 
   return (
@@ -93,12 +98,9 @@ const Select = ({ empty, options, ...field }: SelectProps) => (
 )
 
 function Authors({ authors, onChange }: { authors: readonly string[]; onChange(authors: string[]): void }) {
-  const [name, setName] = useState('')
-  function add() {
-    if (!name) return
-    onChange([...authors, name])
-    setName('')
-  }
+  const added = authors.slice(0, -1)
+  const name = authors.at(-1) ?? ''
+  const add = () => name && onChange([...authors, ''])
   return (
     <div>
       <Line
@@ -106,17 +108,17 @@ function Authors({ authors, onChange }: { authors: readonly string[]; onChange(a
         label="Authors"
         placeholder="Author Name..."
         value={name}
-        onChange={setName}
-        onKeyDown={({ key }) => key === 'Enter' && add()}
+        onChange={(text) => onChange([...added, text])}
+        onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && add()}
         button={
           <Button variant="secondary" disabled={!name} onClick={add}>
             Add Author
           </Button>
         }
       />
-      {authors.length > 0 && (
+      {added.length > 0 && (
         <ul>
-          {authors.map((author, index) => (
+          {added.map((author, index) => (
             <li key={`${index} ${author}`}>{author}</li>
           ))}
         </ul>

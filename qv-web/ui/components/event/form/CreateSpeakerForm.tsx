@@ -1,6 +1,6 @@
 import { useCreateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { getDefaultProfileImage } from '../../../dsc/image/defaultImages'
@@ -15,18 +15,25 @@ const LONGEST_FIELD = 50
 const EMPTY = { username: '', email: '', bio: '' }
 
 interface CreateSpeakerFormProps {
+  tellBegun(isBegun: boolean): void
   afterSubmit(speaker: Speaker): void
   handleCancel(): void
 }
 
 /** An account for a speaker who has none yet. */
-export function CreateSpeakerForm({ afterSubmit, handleCancel }: CreateSpeakerFormProps) {
+export function CreateSpeakerForm({ tellBegun, afterSubmit, handleCancel }: CreateSpeakerFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [state, setState] = useState(EMPTY)
   const [thumb, setThumb] = useState<ImageUploadState>({ image: '' })
   const [faults, setFaults] = useState<{ username?: string; email?: string }>({})
   const [createUser] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
   const { username, email, bio } = state
+  const isBegun = [username, email, bio, thumb.image].some(Boolean)
+  const tell = useEffectEvent(tellBegun)
+  useEffect(() => {
+    tell(isBegun)
+    return () => tell(false)
+  }, [isBegun])
 
   const [create, { isRunning, failure }] = useChange(
     async () => {

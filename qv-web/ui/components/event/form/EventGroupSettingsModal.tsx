@@ -40,7 +40,7 @@ const SWITCHES: Switch[] = [
     field: 'isTemplate',
     label: ['event_is_template', 'Event Is Template'],
     explanation:
-      "Enabling allows you to select this event group as a template when creating new event groups. When used as a template, all items on this event group's shelf will be duplicated as part of the template.",
+      "Enabling allows you to select this event group as a template when creating new event groups. When used as a template, the channels, settings and template texts on this event group's shelf will be duplicated, but no posts.",
     isForSuperAdmins: true,
   },
   {

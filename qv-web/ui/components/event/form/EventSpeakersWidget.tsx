@@ -13,10 +13,12 @@ import { CreateSpeakerForm } from './CreateSpeakerForm'
 interface EventSpeakersWidgetProps {
   speakers: Speaker[]
   onChange(speakers: Speaker[]): void
+  /** Whether somebody new is written down and not added yet. */
+  tellBegun(isBegun: boolean): void
 }
 
 /** Who speaks: people of the network, or somebody who gets an account for it. */
-export function EventSpeakersWidget({ speakers, onChange }: EventSpeakersWidgetProps) {
+export function EventSpeakersWidget({ speakers, onChange, tellBegun }: EventSpeakersWidgetProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.events.speakers' })
   const [text, searched, setText] = useDebouncedState('')
   const [isCreating, setIsCreating] = useState(false)
@@ -39,7 +41,7 @@ export function EventSpeakersWidget({ speakers, onChange }: EventSpeakersWidgetP
         </SlimSpeakerInfo>
       ))}
       {isCreating ? (
-        <CreateSpeakerForm afterSubmit={add} handleCancel={() => setIsCreating(false)} />
+        <CreateSpeakerForm tellBegun={tellBegun} afterSubmit={add} handleCancel={() => setIsCreating(false)} />
       ) : (
         <>
           <SearchOverlayInput value={text} onChange={setText} placeholder={t('search', 'Search user by name...')} />

@@ -21,9 +21,15 @@ export function SessionEditor({ initialState, eventDays, save }: SessionEditorPr
   const { t } = useTranslation()
   const [state, setState] = useState(initialState)
   const change = (changes: Partial<SessionState>) => setState((present) => ({ ...present, ...changes }))
+  const [newSpeaker, setNewSpeaker] = useState<'begun' | 'forgotten'>()
   const title = initialState.title ? t('common:edit_session', 'Edit Session') : t('common:new_session', 'New Session')
   return (
-    <EditorPanel title={title} canSave={isSessionReady(state)} save={() => save(state)}>
+    <EditorPanel
+      title={title}
+      canSave={isSessionReady(state) && !newSpeaker}
+      save={() => save(state)}
+      explain={newSpeaker && (() => setNewSpeaker('forgotten'))}
+    >
       <EditorNote />
       <NameField
         label={t('common:eventGroupForm.session_name', 'Session Name')}
@@ -43,7 +49,16 @@ export function SessionEditor({ initialState, eventDays, save }: SessionEditorPr
         onChange={(place) => change({ place })}
         customTitle={t('common:eventGroupForm.itinerary_location_prompt', 'Where will this session take place?*')}
       />
-      <EventSpeakersWidget speakers={state.speakers} onChange={(speakers) => change({ speakers })} />
+      <EventSpeakersWidget
+        speakers={state.speakers}
+        onChange={(speakers) => change({ speakers })}
+        tellBegun={(isBegun) => setNewSpeaker(isBegun ? 'begun' : undefined)}
+      />
+      {newSpeaker === 'forgotten' && (
+        <p role="alert" className="event-form-fault">
+          {t('common:eventGroupForm.speaker_not_added', 'The new speaker is not added yet. Press “Add User” first, or “Cancel” beside it.')}
+        </p>
+      )}
     </EditorPanel>
   )
 }

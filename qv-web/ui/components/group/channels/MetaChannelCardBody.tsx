@@ -80,13 +80,13 @@ function Channels({ card, isLast, channels }: CardBodyProps & { channels: readon
 
 function EditChannelMenu({ channels }: { channels: readonly Channel[] }) {
   const { t } = useTranslation()
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   const edit = t('common:global.verbs.edit', 'Edit')
   const menuList = channels.map(({ url, title, item }, index) => ({
     id: index,
     iconKey: 'Edit',
     title: `${edit} ${item?.title || title} Channel`,
-    onClick: () => newModal(<UpdateCardContainer card={{ url }} close={closeModal} />, undefined, FULL_SCREEN),
+    onClick: () => newModal(({ close }) => <UpdateCardContainer card={{ url }} close={close} />, undefined, FULL_SCREEN),
   }))
   return (
     <DropdownMenu menuList={menuList} buttonClass="button button-quiet icon-button" ariaLabel={edit}>

@@ -74,10 +74,10 @@ function PromptField({ section: { _id, title, prompt } }: { section: Section }) 
 }
 
 function SectionTools({ section, groupId }: TemplateSectionProps) {
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   const [isWriting, setIsWriting] = useState(false)
   const close = () => setIsWriting(false)
-  const edit = () => newModal(<UpdateCardContainer card={asCard(section)} close={closeModal} />, { widen: true }, FULL_SCREEN)
+  const edit = () => newModal(({ close }) => <UpdateCardContainer card={asCard(section)} close={close} />, { widen: true }, FULL_SCREEN)
   return (
     <div className="template-section-tools">
       <Button variant="quiet" size="small" icon={<PreferencesIcon size={18} />} onClick={edit}>

@@ -14,12 +14,14 @@ interface DashfeedEditingProps extends Pick<PostDestination, 'updateCache'> {
 export const DashfeedEditing = ({ source, open, close, updateCache }: DashfeedEditingProps) => (
   <>
     <Lightbox isMounted={open === 'postbox'} close={close}>
-      <div className="new-post-overlay-wrapper">
-        <NewPostContainer chapter={source} prompt={source.prompt} updateCache={updateCache} showConfirmation closeModal={close} />
-      </div>
+      {(close) => (
+        <div className="new-post-overlay-wrapper">
+          <NewPostContainer chapter={source} prompt={source.prompt} updateCache={updateCache} showConfirmation closeModal={close} />
+        </div>
+      )}
     </Lightbox>
     <Lightbox isMounted={open === 'settings'} close={close} darkMode>
-      <UpdateCardContainer card={source} close={close} />
+      {(close) => <UpdateCardContainer card={source} close={close} />}
     </Lightbox>
   </>
 )

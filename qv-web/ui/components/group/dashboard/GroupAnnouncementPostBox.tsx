@@ -11,8 +11,10 @@ interface GroupAnnouncementPostBoxProps {
 /** Where an administrator writes to everybody in the group. */
 export const GroupAnnouncementPostBox = ({ group, isOpen, close }: GroupAnnouncementPostBoxProps) => (
   <Lightbox isMounted={isOpen} close={close}>
-    <div className="new-post-overlay-wrapper">
-      <AnnouncementForm cardUrl={group.shelf?.url ?? ''} close={close} />
-    </div>
+    {(close) => (
+      <div className="new-post-overlay-wrapper">
+        <AnnouncementForm cardUrl={group.shelf?.url ?? ''} close={close} />
+      </div>
+    )}
   </Lightbox>
 )

@@ -98,14 +98,16 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
             {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} />}
           </FullScreenController>
           <Lightbox isMounted={isEditorOpen} close={() => actions.handleOpenUpdateGroup(false)} extraModalBodyClass="edit-page-panel">
-            <UpdateGroupEditor
-              group={group}
-              handleClose={() => actions.handleOpenUpdateGroup(false)}
-              handleSubmit={() => {
-                actions.handleOpenUpdateGroup(false)
-                refetch()
-              }}
-            />
+            {(close) => (
+              <UpdateGroupEditor
+                group={group}
+                handleClose={close}
+                handleSubmit={() => {
+                  close()
+                  refetch()
+                }}
+              />
+            )}
           </Lightbox>
         </>
       )}

@@ -12,8 +12,10 @@ interface MobilizationFormModalProps {
 /** The form for a card that goes into the group's channel for its kind. */
 export const MobilizationFormModal = ({ groupId, type, close }: MobilizationFormModalProps) => (
   <Lightbox isMounted={type !== undefined} close={close}>
-    {type && (
-      <CreatePostForm type={type} distinctChannelDestination={{ groupId, subtype: DISTINCT_CHANNELS[type] }} closeModalHandler={close} />
-    )}
+    {(close) =>
+      type && (
+        <CreatePostForm type={type} distinctChannelDestination={{ groupId, subtype: DISTINCT_CHANNELS[type] }} closeModalHandler={close} />
+      )
+    }
   </Lightbox>
 )

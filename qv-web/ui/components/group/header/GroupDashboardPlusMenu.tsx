@@ -25,7 +25,7 @@ export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
   const { group, handleAnnouncementPostBox, handleMobilizationForm, className } = props
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
 
   const menuList = getPlusMenu(
     group,
@@ -39,11 +39,13 @@ export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
       createCampaign: () => handleMobilizationForm(CARD_PLEDGE),
       createEvent: () =>
         newModal(
-          <CreatePostForm
-            type={CARD_EVENT}
-            distinctChannelDestination={{ groupId: group._id, subtype: DISTINCT_CHANNELS[CARD_EVENT] }}
-            closeModalHandler={closeModal}
-          />,
+          ({ close }) => (
+            <CreatePostForm
+              type={CARD_EVENT}
+              distinctChannelDestination={{ groupId: group._id, subtype: DISTINCT_CHANNELS[CARD_EVENT] }}
+              closeModalHandler={close}
+            />
+          ),
           FORM,
           FULL_SCREEN,
         ),

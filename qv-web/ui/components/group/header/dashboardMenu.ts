@@ -59,8 +59,14 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
     text(...(isEvent ? forEvent : forGroup))
   const viewLibrary = () =>
     `${t('common:imports.qvWeb.ui.components.card.mediaCard.bodyItems.documentItem.view', 'View')} ${groupText(t, false)('subscriptions', 'Library')}`
-  const chat = (_id: string | undefined) => ({ to: `/messages/${_id}`, onClick: actions.closeAllModals, onClose: actions.closeAllModals })
-  const leaving = { onClose: actions.closeAllModals }
+  const chat = (_id: string | undefined) => ({ to: `/messages/${_id}`, onClick: actions.closeAllModals })
+  /** Takes along the modal in which the group may be shown. */
+  const leaving: Pick<MenuItem, 'onClose'> = {
+    onClose(_, closeMenu) {
+      closeMenu()
+      actions.closeAllModals()
+    },
+  }
 
   const entries: [isOffered: unknown, entry: MenuItem][] = [
     [

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { matchPath, useLocation, useNavigate } from 'react-router'
+import type { OpenedModal } from '../../../dsc/overlay/ModalStackProvider'
 import { CENTERED } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { Group } from '../group'
@@ -10,26 +11,18 @@ import { TicketCheckoutLoader } from './TicketCheckoutLoader'
 export function useAddressModal(group: Group) {
   const { pathname } = useLocation()
   const navigate = useNavigate()
-  const { newModal, closeAllModals } = useModal()
-  const isOpen = useRef(false)
+  const { newModal } = useModal()
+  const opened = useRef<OpenedModal>(undefined)
 
   const follow = useEffectEvent(() => {
     const home = pathname.startsWith('/dashboard') ? '/dashboard' : `/g/${group._id}`
-    const onClose = () => {
-      isOpen.current = false
-      navigate(home, { replace: true })
-    }
+    const onClose = () => navigate(home, { replace: true })
     const ticket = matchPath('/g/:groupId/tickets/:productId/:quantity', pathname)?.params
-    if (pathname === `${home}/members`) newModal(<GroupMembers group={group} />, { onClose }, CENTERED)
+    if (pathname === `${home}/members`) opened.current = newModal(<GroupMembers group={group} />, { onClose }, CENTERED)
     else if (ticket) {
-      const { productId = '', quantity } = ticket
-      newModal(<TicketCheckoutLoader group={group} productId={productId} quantity={Number(quantity)} />, { onClose, hideButton: true })
-    } else {
-      if (isOpen.current) closeAllModals()
-      isOpen.current = false
-      return
-    }
-    isOpen.current = true
+      const checkout = <TicketCheckoutLoader group={group} productId={ticket.productId ?? ''} quantity={Number(ticket.quantity)} />
+      opened.current = newModal(checkout, { onClose, hideButton: true })
+    } else opened.current?.close()
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: each address has its own
   useEffect(() => follow(), [pathname])

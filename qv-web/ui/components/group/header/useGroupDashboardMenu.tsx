@@ -24,7 +24,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
   const { t } = useTranslation()
   const navigate = useNavigate()
   const { currentUser } = useCurrentUser()
-  const { newModal, closeModal, closeAllModals } = useModal()
+  const { newModal, closeAllModals } = useModal()
   const { showSearch, setCurrentScope } = useSearchActions()
   const { handleShareLink } = useShareHelper()
   const { getLinks, addResult, removeQuickLink } = useQuickLinks()
@@ -43,7 +43,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
       editSignupForms: () =>
         dashboardGroup &&
         newModal(
-          <EventGroupCustomSignup group={dashboardGroup} handleCancel={closeModal} />,
+          ({ close }) => <EventGroupCustomSignup group={dashboardGroup} handleCancel={close} />,
           { className: 'center-fixed-header-footer' },
           FULL_SCREEN,
         ),

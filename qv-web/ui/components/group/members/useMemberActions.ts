@@ -109,7 +109,6 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
         title: t('common:imports.qvWeb.ui.components.community.view_profile', 'View profile'),
         to: `/u/${person._id}`,
         onClick: closeAllModals,
-        onClose: closeAllModals,
       }
       return [...roleEntries, viewProfile, ...getSocialMenu(person)]
     },

@@ -50,7 +50,8 @@ const about: GeneralField[] = [
   { title: (text) => text('country_title', 'Country'), members: ['country'], input: <CountrySetting /> },
   {
     title: (text) => text('group_template.title', 'Template'),
-    subtitle: (text) => text('group_template.subtitle', 'New groups can begin as a copy of this one.'),
+    subtitle: (text) =>
+      text('group_template.subtitle', 'New groups can begin with its channels, settings and template texts, but none of its posts.'),
     members: ['isTemplate'],
     isShort: true,
     input: <SwitchSetting path="isTemplate" />,

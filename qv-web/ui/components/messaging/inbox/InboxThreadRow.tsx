@@ -3,12 +3,14 @@ import type { CurrentUser } from 'qv-core/client/currentUser'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
 import { useMd } from 'qv-core/utilities/useMd'
+import { useDraftState } from 'qv-core/utilities/useOutgoingText'
 import { memo, useMemo, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ClockIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { Row, RowLink } from '../../../dsc/list/Row'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { useMessageDrafts } from '../messageDraft'
 import { getThreadLook, hasUnreadMessages } from '../threadLook'
 import { getThreadPreview } from '../threadPreview'
 import './InboxThreadRow.css'
@@ -27,6 +29,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
   const menu = useThreadMenu(thread)
   const preview = useThreadPreview(thread, currentUser._id)
+  const { draft } = useDraftState(useMessageDrafts()(thread._id))
   const loadAhead = useLoadingAhead(thread._id)
   const { name, picture, cover } = getThreadLook(thread, currentUser._id)
   const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
@@ -56,7 +59,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
       <RowLink to={`/messages/${thread._id}`} aria-current={isOpen ? 'page' : undefined}>
         {name || t('just_you', 'Only you')}
       </RowLink>
-      <small>{preview}</small>
+      {draft.hasFailed ? <small className="inbox-row-failed">{t('not_sent', 'Not sent')}</small> : <small>{preview}</small>}
     </Row>
   )
 })

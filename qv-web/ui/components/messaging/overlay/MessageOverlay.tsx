@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
+import { ClosingContext, useClosing } from '../../../dsc/overlay/useClosing'
 import { contactsOf, useMessagingActions, useMessagingState } from '../MessagingProvider'
 import { useMessagesPlace } from '../useMessagesPlace'
 import { GroupNameField } from './GroupNameField'
@@ -16,28 +17,31 @@ export function MessageOverlay() {
   const { messageOverlay, messageContacts } = useMessagingState()
   const id = useId()
   const isEdit = messageOverlay === 'edit'
-  const close = useClosing()
+  const close = useWayOut()
+  const { closing } = useClosing(close)
   useEditedThread()
 
   return (
     <div role="dialog" aria-labelledby={id} className="message-overlay" onKeyDown={({ key }) => key === 'Escape' && close()}>
-      <header className="message-overlay-header">
-        <h2 id={id}>
-          {isEdit ? 'Edit Message' : t('common:imports.qvWeb.ui.components.messaging.messageOverlay.new_message', 'New message')}
-        </h2>
-        <Button variant="quiet" size="small" onClick={close}>
-          {t('common:global.verbs.cancel', 'Cancel')}
-        </Button>
-        {isEdit ? <SaveThreadButton close={close} /> : <NewChatLink />}
-      </header>
-      {messageContacts.length > 1 && <GroupNameField />}
-      <RecipientPicker />
+      <ClosingContext value={closing}>
+        <header className="message-overlay-header">
+          <h2 id={id}>
+            {isEdit ? 'Edit Message' : t('common:imports.qvWeb.ui.components.messaging.messageOverlay.new_message', 'New message')}
+          </h2>
+          <Button variant="quiet" size="small" onClick={close}>
+            {t('common:global.verbs.cancel', 'Cancel')}
+          </Button>
+          {isEdit ? <SaveThreadButton close={close} /> : <NewChatLink />}
+        </header>
+        {messageContacts.length > 1 && <GroupNameField />}
+        <RecipientPicker />
+      </ClosingContext>
     </div>
   )
 }
 
 /** An edit that began above the open conversation ends there, any other where it came from. */
-function useClosing() {
+function useWayOut() {
   const navigate = useNavigate()
   const { key } = useLocation()
   const { place } = useMessagesPlace()

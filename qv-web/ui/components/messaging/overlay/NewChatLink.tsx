@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { useChange } from '../../generic/useChange'
 import { putThreadFirst } from '../cachedThreads'
 import { useMessagingActions, useMessagingState } from '../MessagingProvider'
@@ -16,6 +17,7 @@ export function NewChatLink() {
   const { currentUser } = useCurrentUser()
   const { messageContacts, groupName, fileUrl } = useMessagingState()
   const { setMessageContacts, toggleThread } = useMessagingActions()
+  const isUploading = useIsUploading()
   const [createThread] = useCreateMessageThreadMutation()
 
   const [start, { isRunning }] = useChange(async () => {
@@ -35,7 +37,7 @@ export function NewChatLink() {
   return (
     <>
       <LoaderBar isLoading={isRunning} />
-      <Button size="small" disabled={!canStartThread({ messageContacts, groupName })} loading={isRunning} onClick={start}>
+      <Button size="small" disabled={!canStartThread({ messageContacts, groupName })} loading={isRunning || isUploading} onClick={start}>
         {messageContacts.length > 1 && window.innerWidth > 320 ? t('start_group_chat', 'Start Group Chat') : t('start_chat', 'Start Chat')}
       </Button>
     </>

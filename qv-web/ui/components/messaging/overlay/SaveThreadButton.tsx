@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { useChange } from '../../generic/useChange'
 import { putThreadFirst } from '../cachedThreads'
 import { useMessagingState } from '../MessagingProvider'
@@ -14,6 +15,7 @@ export function SaveThreadButton({ close }: { close(): void }) {
   const { threadId } = useParams()
   const { currentUser } = useCurrentUser()
   const { messageContacts, groupName, fileUrl, selectedThreadData } = useMessagingState()
+  const isUploading = useIsUploading()
   const [updateThread] = useUpdateMessageThreadMutation()
 
   const [save, { isRunning }] = useChange(async () => {
@@ -30,7 +32,7 @@ export function SaveThreadButton({ close }: { close(): void }) {
   return (
     <>
       <LoaderBar isLoading={isRunning} />
-      <Button size="small" disabled={!canSaveThread({ messageContacts, groupName })} loading={isRunning} onClick={save}>
+      <Button size="small" disabled={!canSaveThread({ messageContacts, groupName })} loading={isRunning || isUploading} onClick={save}>
         {t('common:global.verbs.save', 'Save')}
       </Button>
     </>

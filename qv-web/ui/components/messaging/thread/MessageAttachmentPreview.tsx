@@ -5,18 +5,20 @@ import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
 import { getImageUploadStatusText } from '../../../dsc/upload/imageUploadState'
-import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import type { MessageAttachment } from '../messageAttachment'
 import './MessageAttachmentPreview.css'
 import { MessageCard } from './MessageCard'
 
+interface MessageAttachmentPreviewProps {
+  attachment: MessageAttachment
+  remove(): void
+}
+
 /** What goes with the message that is being written. */
-export function MessageAttachmentPreview() {
+export function MessageAttachmentPreview({ attachment, remove }: MessageAttachmentPreviewProps) {
   const { t } = useTranslation()
-  const { attachment } = useMessagingState()
-  const { setAttachment } = useMessagingActions()
-  if (!attachment) return null
-  const remove = (label: string) => (
-    <IconButton size="small" label={label} onClick={() => setAttachment(undefined)}>
+  const removeButton = (label: string) => (
+    <IconButton size="small" label={label} onClick={remove}>
       <CloseIcon size={16} />
     </IconButton>
   )
@@ -24,7 +26,7 @@ export function MessageAttachmentPreview() {
     return (
       <div className="message-attachment-preview-card">
         <MessageCard card={attachment.card} isRow />
-        {remove(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove_card', 'Take the card off'))}
+        {removeButton(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove_card', 'Take the card off'))}
       </div>
     )
   }
@@ -37,7 +39,8 @@ export function MessageAttachmentPreview() {
         {loading && <LottieAnimation lottieData={SPINNER_ANIMATION} width={40} height={40} customStyle={{ opacity: 1 }} />}
       </Picture>
       <figcaption dir="auto">{status ?? (type === 'document' && attachment.title)}</figcaption>
-      {!loading && remove(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove', 'Remove the file'))}
+      {!loading &&
+        removeButton(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove', 'Remove the file'))}
     </figure>
   )
 }

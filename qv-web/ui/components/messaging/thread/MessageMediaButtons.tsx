@@ -1,34 +1,35 @@
 import { ACCEPTED_DOCUMENT_TYPES, ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
-import { useRef } from 'react'
+import type { OutgoingDraft } from 'qv-core/utilities/outgoingDraft'
+import { use, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
-import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { DocumentIcon, ImageIcon, PlusIcon } from '../../../dsc/icons'
 import { useOutsideClick } from '../../../dsc/menu/useOutsideClick'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './MessageMediaButtons.css'
-import type { UploadStep } from '../messageAttachment'
-import { useUploadedAttachment } from './useComposer'
+import { type FileAttachment, isOnItsWay, type MessageAttachment, type UploadStep } from '../messageAttachment'
 
 const DOCUMENT_PICTURE = '/images/document.jpeg'
 
 interface MessageMediaButtonsProps {
+  /** Gets the file. */
+  draft: OutgoingDraft<MessageAttachment>
   isOpen: boolean
   setIsOpen(isOpen: boolean): void
 }
 
 /** What can go with a message. */
-export function MessageMediaButtons({ isOpen, setIsOpen }: MessageMediaButtonsProps) {
+export function MessageMediaButtons({ draft, isOpen, setIsOpen }: MessageMediaButtonsProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
   const close = () => setIsOpen(false)
-  const image = useImageAttachment(close)
-  const document = useDocumentAttachment(close)
+  const image = useImageAttachment(draft, close)
+  const document = useDocumentAttachment(draft, close)
   const place = useRef<HTMLDivElement>(null)
   useOutsideClick([place], close)
 
   return (
     <div ref={place} className="message-media">
-      <LoaderBar isLoading={image.isLoading || document.isLoading} error={image.error ?? document.error} />
       <IconButton
         label={t('attach', 'Attach a file')}
         className="message-media-toggle"
@@ -51,39 +52,56 @@ export function MessageMediaButtons({ isOpen, setIsOpen }: MessageMediaButtonsPr
   )
 }
 
-function useImageAttachment(close: () => void) {
-  const { show, finish } = useUploadedAttachment()
-  const showFile = (file: File | File[], loading: UploadStep) =>
-    show({ type: 'image', mediaThumb: URL.createObjectURL(file as File), loading })
+/** Follows a file into the draft, unless something else has taken its place there. */
+function useArrival({ getState, setAttachment, loseAttachment }: OutgoingDraft<MessageAttachment>) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.messageMediaButtons' })
+  const { showToast } = use(ToastContext)
+  const follow = (next: (present: FileAttachment) => MessageAttachment) => {
+    const { attachment } = getState().draft
+    if (isOnItsWay(attachment)) setAttachment(next(attachment))
+  }
+  return {
+    arrive: (attachment: MessageAttachment) => follow(() => attachment),
+    onError(error: Error) {
+      if (isOnItsWay(getState().draft.attachment))
+        loseAttachment(error, () => showToast(t('file_lost', 'Your file did not arrive.'), null, 10_000))
+    },
+    options: {
+      onProgress: ({ totalPercent: progress }: { totalPercent: number }) =>
+        follow((present) => ({ ...present, loading: { type: 'uploading', progress } })),
+    },
+  }
+}
+
+function useImageAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
+  const { arrive, ...arrival } = useArrival(draft)
+  const pictureOf = (file: File | File[], loading: UploadStep): MessageAttachment => ({
+    type: 'image',
+    mediaThumb: URL.createObjectURL(file as File),
+    loading,
+  })
   return useFileUpload({
+    ...arrival,
     fileType: ACCEPTED_IMAGE_TYPES,
     resizeBeforeUploading: true,
     onFileSelected(file) {
       close()
-      showFile(file, { type: 'resizing' })
+      draft.setAttachment(pictureOf(file, { type: 'resizing' }))
     },
-    onPhotoResized: (file) => showFile(file, { type: 'uploading' }),
-    options: {
-      onProgress: ({ totalPercent: progress }) =>
-        show((present) => (present?.type === 'image' ? { ...present, loading: { type: 'uploading', progress } } : present)),
-    },
-    onUpload: (url) => finish({ type: 'image', mediaThumb: url! }),
-    onError: () => show(undefined),
+    onPhotoResized: (file) => arrive(pictureOf(file, { type: 'uploading' })),
+    onUpload: (url) => arrive({ type: 'image', mediaThumb: url! }),
   })
 }
 
-function useDocumentAttachment(close: () => void) {
-  const { show, finish } = useUploadedAttachment()
-  const showProgress = (progress?: number) =>
-    show({ type: 'document', mediaThumb: DOCUMENT_PICTURE, loading: { type: 'uploading', progress } })
+function useDocumentAttachment(draft: OutgoingDraft<MessageAttachment>, close: () => void) {
+  const { arrive, ...arrival } = useArrival(draft)
   return useFileUpload({
+    ...arrival,
     fileType: ACCEPTED_DOCUMENT_TYPES,
     onFileSelected() {
       close()
-      showProgress()
+      draft.setAttachment({ type: 'document', mediaThumb: DOCUMENT_PICTURE, loading: { type: 'uploading' } })
     },
-    options: { onProgress: ({ totalPercent }) => showProgress(totalPercent) },
-    onUpload: (url, file) => finish({ type: 'document', title: (file as File).name, link: url, mediaThumb: DOCUMENT_PICTURE }),
-    onError: () => show(undefined),
+    onUpload: (url, file) => arrive({ type: 'document', title: (file as File).name, link: url, mediaThumb: DOCUMENT_PICTURE }),
   })
 }

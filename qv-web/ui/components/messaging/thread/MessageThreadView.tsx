@@ -10,7 +10,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
-import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import { useMessagingState } from '../MessagingProvider'
 import { takesPart } from '../threadLook'
 import { ArrivingMessage } from './ArrivingMessage'
 import { MessageList } from './MessageList'
@@ -47,7 +47,6 @@ function OpenThread() {
 
   useHiddenMobileNav()
   useAppResume(cumulative.catchUp, scrollToBottomOfThread)
-  useKeptDraft(isMessageBeingEdited)
   const listen = useEffectEvent(cumulative.subscribeToMessageUpdates)
   useEffect(() => listen(), [])
 
@@ -131,14 +130,4 @@ function useCatchingUp(
     const timer = setTimeout(() => run(), PATIENCE)
     return () => clearTimeout(timer)
   }, [isLoaded, isMissing])
-}
-
-/** However somebody leaves a conversation, what he has written waits for him there. */
-function useKeptDraft(isMessageBeingEdited: boolean) {
-  const { threadId } = useMessagingState()
-  const { addDraft } = useMessagingActions()
-  const keep = useEffectEvent(() => {
-    if (!isMessageBeingEdited) addDraft(threadId)
-  })
-  useEffect(() => () => keep(), [])
 }

@@ -26,7 +26,7 @@ interface ThreadMessageInputProps {
 }
 
 export function ThreadMessageInput({
-  message: { methods },
+  message,
   isMessageBeingEdited,
   hasAttachment,
   participants,
@@ -35,11 +35,12 @@ export function ThreadMessageInput({
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.thread.threadMessageInput' })
   const { t: translate } = useTranslation()
   const { messageInputRef } = useMessagingState()
-  const { field, isEmpty, isSending, waiting, error, submit, attachment } = useComposer(methods, isMessageBeingEdited, hasAttachment)
+  const { draft, methods } = message
+  const { field, attachment, isEmpty, isSending, waiting, error, submit } = useComposer(message, hasAttachment)
   const [isMediaOpen, setIsMediaOpen] = useState(false)
   // Only words wait in line: a file, or a change, goes by itself.
   const hasToWait = isSending && (attachment !== undefined || isMessageBeingEdited)
-  const canSend = !hasToWait && !isOnItsWay(attachment) && (!isEmpty || hasAttachment || attachment !== undefined)
+  const canSend = !hasToWait && !isOnItsWay(attachment) && !isEmpty
 
   function send(event?: FormEvent) {
     event?.preventDefault()
@@ -64,7 +65,7 @@ export function ThreadMessageInput({
       onKeyDown={press}
       onFocus={remember}
     >
-      <LoaderBar isLoading={isSending} error={error} />
+      <LoaderBar isLoading={isSending || isOnItsWay(attachment)} error={error} />
       {!isMessageBeingEdited && <WaitingMessages texts={waiting} />}
       {isMessageBeingEdited && (
         <div className="thread-input-editing">
@@ -74,9 +75,9 @@ export function ThreadMessageInput({
           </button>
         </div>
       )}
-      <MessageAttachmentPreview />
+      {attachment && <MessageAttachmentPreview attachment={attachment} remove={() => draft.setAttachment(undefined)} />}
       <div className="thread-input-line">
-        <MessageMediaButtons isOpen={isMediaOpen} setIsOpen={setIsMediaOpen} />
+        <MessageMediaButtons isOpen={isMediaOpen} setIsOpen={setIsMediaOpen} draft={draft} />
         <div className="thread-input-field">
           <MinimalMentionEditor {...field} mentionsUsers={participants} placeholder={t('text_area_placeholder', 'Write a message')} />
           {isMessageBeingEdited && (

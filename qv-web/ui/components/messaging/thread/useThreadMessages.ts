@@ -10,8 +10,9 @@ import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery
 import { useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useChange } from '../../generic/useChange'
-import { useMessagingActions, useMessagingState } from '../MessagingProvider'
+import { useMessagingState } from '../MessagingProvider'
 import { toAttachmentInput } from '../messageAttachment'
+import { type MessageDraft, useMessageDrafts } from '../messageDraft'
 import { addMessageToCache, catchUpWithMessages, markMessageFlagged, removeMessageFromCache } from './cachedMessages'
 import { useThreadRead } from './useThreadRead'
 
@@ -24,8 +25,8 @@ const AHEAD = 1500
 export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOfThread(): void }) {
   const { t } = useTranslation()
   const client = useApolloClient()
-  const { threadId, attachment, focusMessageInput } = useMessagingState()
-  const { setAttachment, addDraft, clearDraft, setMessage } = useMessagingActions()
+  const { threadId, focusMessageInput } = useMessagingState()
+  const getDraft = useMessageDrafts()
   const [messageBeingEdited, setMessageBeingEdited] = useState<string>()
 
   const [sendMessage] = useAddMessageMutation()
@@ -60,15 +61,15 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     return () => subscription.unsubscribe()
   }
 
+  const draft = getDraft(messageBeingEdited ?? threadId)
+
   /** The message field is empty again; what was being written before an edit comes back. */
   function resetMessage() {
-    if (!messageBeingEdited) clearDraft(threadId)
+    draft.fill({ message: '' })
     setMessageBeingEdited(undefined)
-    setMessage('')
-    setAttachment(undefined)
   }
 
-  async function submitMessageForm(text: string) {
+  async function submitMessageForm({ message: text, attachment }: MessageDraft) {
     const content = { text, ...toAttachmentInput(attachment) }
     if (messageBeingEdited) {
       await changeMessage({ variables: { input: { messageId: messageBeingEdited, ...content } } })
@@ -81,11 +82,11 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
     scrollToBottomOfThread()
   }
 
+  /** An edit that was left half-done goes on. */
   function editMessage(messageId: string, text: string) {
-    if (!messageBeingEdited) addDraft(threadId)
-    setAttachment(undefined)
+    const edited = getDraft(messageId)
+    if (!edited.getState().draft.message) edited.fill({ message: text })
     setMessageBeingEdited(messageId)
-    setMessage(text)
     focusMessageInput()
   }
 
@@ -123,7 +124,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   }))
 
   return {
-    current: { methods: { resetMessage, submitMessageForm } },
+    current: { draft, methods: { resetMessage, submitMessageForm } },
     existing: {
       state: {
         messageBeingEdited,

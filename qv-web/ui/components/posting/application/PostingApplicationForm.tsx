@@ -4,8 +4,10 @@ import { Button } from '../../../dsc/button/Button'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { SmartLink } from '../../../dsc/link/SmartLink'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import type { SidebarFormOptions } from '../../form/screens'
 import { useChange } from '../../generic/useChange'
+import { useDrawer } from '../../sidebar/useDrawer'
 import { CustomFieldRenderer } from './CustomFieldRenderer'
 import { type FormAnswers, isComplete, toAnswerValues } from './formSteps'
 import { useFormSpec } from './useFormSpec'
@@ -19,7 +21,12 @@ export default function PostingApplicationForm({ options }: { options: SidebarFo
   const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'applicationForm')
   const [answers, setAnswers] = useState<FormAnswers>({})
   const questions = steps?.flatMap(({ fields }) => fields) ?? []
-  const [apply, { isRunning }] = useChange(() => onSubmit?.(toAnswerValues(questions, answers)))
+  const { closeDrawer } = useDrawer()
+  const isUploading = useIsUploading()
+  const [apply, { isRunning }] = useChange(async () => {
+    await onSubmit?.(toAnswerValues(questions, answers))
+    closeDrawer()
+  })
 
   return (
     <form
@@ -42,7 +49,7 @@ export default function PostingApplicationForm({ options }: { options: SidebarFo
             state={answers}
             handleChange={(key, value) => setAnswers((given) => ({ ...given, [key]: value }))}
           />
-          <Button type="submit" loading={isRunning} disabled={!isComplete(questions, answers)}>
+          <Button type="submit" loading={isRunning || isUploading} disabled={!isComplete(questions, answers)}>
             {t('apply', 'Apply to this Posting')}
           </Button>
         </>

@@ -2,7 +2,6 @@ import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { ChildFeatureSet, childAllowed } from '../../account/childFeatures'
-import '../../card/edit/UpdateCardContainer.css'
 import { DarkAdminHeader } from '../../editing/DarkAdminHeader'
 import { EditScreenTabs } from '../../editing/EditScreenTabs'
 import './DarkUpdateProfile.css'
@@ -43,6 +42,7 @@ function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { u
         handleSubmit={form.save}
         disableSubmit={Boolean(form.emailProblem)}
         isSaving={form.isSaving}
+        error={form.password.problem}
       />
       <EditScreenTabs defaultTab="Info" tabs={tabs} />
     </div>

@@ -1,43 +1,22 @@
-import { useUpdatePasswordMutation } from 'qv-core/graphql/user/generated/mutations'
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { FieldErrorMessage } from '../../account/FieldErrorMessage'
-import { passwordProblem } from '../../account/passwordProblem'
-import { useChange } from '../../generic/useChange'
+import type { PasswordName, usePassword } from './usePassword'
 
-const EMPTY = { oldPassword: '', newPassword: '', passwordConfirm: '' }
 const LONGEST = 100
 
-export function PasswordForm() {
+export function PasswordForm({ password }: { password: ReturnType<typeof usePassword> }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.password' })
   const { t: dialogText } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
-  const [passwords, setPasswords] = useState(EMPTY)
-  const [problem, setProblem] = useState<string>()
-  const [updatePassword] = useUpdatePasswordMutation()
-  const { oldPassword, newPassword, passwordConfirm } = passwords
-
-  function findProblem() {
-    if (!oldPassword || !newPassword || !passwordConfirm) return dialogText('errors.password_fields', 'Please fill in all three fields.')
-    if (newPassword !== passwordConfirm) return dialogText('errors.password_match', 'The two new passwords are not the same.')
-    return passwordProblem(newPassword, passwordConfirm)
-  }
-  const [save, { isRunning, isDone, failure }] = useChange(
-    async () => {
-      await updatePassword({ variables: { oldPassword, newPassword, newPasswordConfirmation: passwordConfirm } })
-      setPasswords(EMPTY)
-    },
-    { showsFailure: true },
-  )
+  const { passwords, change, problem, isDone, isRunning } = password
   function submit(event: FormEvent) {
     event.preventDefault()
-    const found = findProblem()
-    setProblem(found)
-    if (!found) save()
+    password.submit()
   }
 
-  const field = (name: keyof typeof EMPTY, label: string) => (
+  const field = (name: PasswordName, label: string) => (
     <TextField
       type="password"
       name={name}
@@ -45,7 +24,7 @@ export function PasswordForm() {
       autoComplete={name === 'oldPassword' ? 'current-password' : 'new-password'}
       maxLength={LONGEST}
       value={passwords[name]}
-      onChange={(text) => setPasswords({ ...passwords, [name]: text })}
+      onChange={(text) => change(name, text)}
     />
   )
   return (
@@ -53,8 +32,8 @@ export function PasswordForm() {
       {field('oldPassword', t('old', 'Your password until now'))}
       {field('newPassword', t('new', 'New password'))}
       {field('passwordConfirm', t('confirm', 'New password again'))}
-      {(problem ?? failure) && <FieldErrorMessage error={problem ?? failure} />}
-      {isDone && !problem && (
+      {problem && <FieldErrorMessage error={problem} />}
+      {isDone && (
         <p role="status" className="profile-password-done">
           {dialogText('password_change_success', 'Your password is changed.')}
         </p>

@@ -64,7 +64,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
           />
         </EditScreenItem>
         <EditScreenItem title={t('password.title', 'Password')}>
-          <PasswordForm />
+          <PasswordForm password={form.password} />
         </EditScreenItem>
         <EditScreenItem title={t('social_accounts.title', 'Elsewhere')}>
           {SOCIAL_ACCOUNTS.map(({ name, leaf, english }) => (

@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useChange } from '../../generic/useChange'
 import { type ProfileChanges, toProfileUpdate } from './profileChanges'
+import { usePassword } from './usePassword'
 
 export function useProfileForm(user: CurrentUser, close: () => void) {
   const { refetchCurrentUser } = useCurrentUser()
@@ -13,10 +14,12 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
   const [updateUser] = useUpdateUserMutation()
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
+  const password = usePassword()
   const values = { ...user.profile, ...changes }
 
   const [save, { isRunning }] = useChange(async () => {
     if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
+    if (password.isBegun && !(await password.submit())) return
     await updateUser({ variables: { _id: user._id, ...toProfileUpdate(changes, user.profile) } })
     refetchCurrentUser()
     close()
@@ -25,7 +28,8 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
   return {
     user,
     values,
-    isChanged: Object.keys(toProfileUpdate(changes, user.profile)).length > 0,
+    password,
+    isChanged: password.isBegun || Object.keys(toProfileUpdate(changes, user.profile)).length > 0,
     change: (further: ProfileChanges) => setChanges((present) => ({ ...present, ...further })),
     emailProblem,
     setEmailProblem,

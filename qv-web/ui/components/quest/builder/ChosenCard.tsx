@@ -16,14 +16,17 @@ interface ChosenCardProps {
 
 /** A card that is looked for and taken. */
 export function ChosenCard({ label, prompt, searchTitle, types, card, choose }: ChosenCardProps) {
-  const { newModal, closeModal } = useModal()
+  const { newModal } = useModal()
   const id = useId()
-  function take(found: FoundCard) {
-    choose(found)
-    closeModal()
+  function search() {
+    const form = newModal(<CardSearchForm title={searchTitle} types={types} showEmpty addResult={take} />, {
+      className: 'no-bottom-padding',
+    })
+    function take(found: FoundCard) {
+      choose(found)
+      form.close()
+    }
   }
-  const search = () =>
-    newModal(<CardSearchForm title={searchTitle} types={types} showEmpty addResult={take} />, { className: 'no-bottom-padding' })
   return (
     <section className="builder-chosen-card">
       <p id={id} className="field-label">

@@ -47,9 +47,10 @@ export function CourseForm(props: LessonFormProps) {
   const course = state.courseItems ?? {}
   const levels = compact(course.levels ?? [])
   const change = (changes: CourseItemsInput) => handleUpdateState((present) => ({ courseItems: { ...present.courseItems, ...changes } }))
-  const changeLevel = (index: number, changes: CourseLevelInput) =>
+  /** Its picture may come when other levels have gone or another one is open. */
+  const changeLevel = ({ _id }: CourseLevelInput, changes: CourseLevelInput) =>
     handleUpdateState(({ courseItems }) => ({
-      courseItems: { ...courseItems, levels: courseItems?.levels?.map((level, at) => (at === index ? { ...level, ...changes } : level)) },
+      courseItems: { ...courseItems, levels: courseItems?.levels?.map((level) => (level?._id === _id ? { ...level, ...changes } : level)) },
     }))
 
   function addLevel() {
@@ -93,7 +94,7 @@ export function CourseForm(props: LessonFormProps) {
       ]}
       detail={
         level && {
-          content: <CourseLevelDetails key={open} state={level} change={(changes) => changeLevel(open!, changes)} />,
+          content: <CourseLevelDetails key={open} state={level} change={(changes) => changeLevel(level, changes)} />,
           close: () => setOpen(undefined),
         }
       }

@@ -1,8 +1,8 @@
 import { type FormEvent, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
 import './EntryEditor.css'
 
 export interface EntryProps<Entry> {
@@ -22,7 +22,7 @@ export function EntryEditor<Entry extends object>({ title, state, onChange, chil
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const [entry, setEntry] = useState(state)
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   function submit(event: FormEvent) {
     event.preventDefault()
     onChange(entry)
@@ -31,14 +31,12 @@ export function EntryEditor<Entry extends object>({ title, state, onChange, chil
   return (
     <form className="entry-editor" onSubmit={submit}>
       <h2>{title}</h2>
-      <UploadsProvider value={reportUpload}>
-        {children(entry, (changes) => setEntry((present) => ({ ...present, ...changes })))}
-      </UploadsProvider>
+      {children(entry, (changes) => setEntry((present) => ({ ...present, ...changes })))}
       <footer>
         <Button variant="quiet" onClick={closeModal}>
           {t('common:cancel', 'Cancel')}
         </Button>
-        <Button type="submit" disabled={isUploading}>
+        <Button type="submit" loading={isUploading}>
           {t('common:submit', 'Submit')}
         </Button>
       </footer>

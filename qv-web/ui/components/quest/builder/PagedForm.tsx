@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
-import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
 import { usePageStrip } from '../usePageStrip'
 import './formPages.css'
 import './PagedForm.css'
@@ -31,7 +31,7 @@ interface PagedFormProps {
 export function PagedForm({ pages, buttonText, isReady, isSending = false, submit, close, note }: PagedFormProps) {
   const { t } = useTranslation()
   const { strip, shown, scrollTo } = usePageStrip<HTMLDivElement>()
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   const goForward = () => isReady && shown < pages.length - 1 && scrollTo(shown + 1)
   return (
     <article className="form-of-pages paged-form">
@@ -43,22 +43,20 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
           </Button>
         )}
       </header>
-      <UploadsProvider value={reportUpload}>
-        <div ref={strip} className={`page-strip form-pages paged-form-pages ${isReady ? '' : 'no-scroll'}`}>
-          {pages.map(({ name, content }, index) => (
-            <form
-              key={name}
-              inert={index !== shown}
-              onSubmit={(event) => {
-                event.preventDefault()
-                goForward()
-              }}
-            >
-              {content}
-            </form>
-          ))}
-        </div>
-      </UploadsProvider>
+      <div ref={strip} className={`page-strip form-pages paged-form-pages ${isReady ? '' : 'no-scroll'}`}>
+        {pages.map(({ name, content }, index) => (
+          <form
+            key={name}
+            inert={index !== shown}
+            onSubmit={(event) => {
+              event.preventDefault()
+              goForward()
+            }}
+          >
+            {content}
+          </form>
+        ))}
+      </div>
       <footer>
         {isUploading ? <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p> : note && <p>{note}</p>}
         <HorizontalNavFooter

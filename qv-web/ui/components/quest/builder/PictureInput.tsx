@@ -13,9 +13,11 @@ interface PictureInputProps {
 
 /** A picture of a form that holds addresses alone. */
 export function PictureInput({ value, onChange, standIn, isRound, label }: PictureInputProps) {
-  const [state, setState] = useState<ImageUploadState>({ image: value ?? '' })
+  const stored = { image: value ?? '' }
+  const [upload, setUpload] = useState<ImageUploadState>()
+  const state = upload?.loading ? upload : stored
   function follow(next: SetStateAction<ImageUploadState>) {
-    setState(next)
+    setUpload((present = stored) => (typeof next === 'function' ? next(present) : next))
     if (typeof next !== 'function' && !next.loading) onChange(next.image)
   }
   const field = <PictureField {...{ state, standIn, isRound }} setState={follow} />

@@ -46,7 +46,7 @@ export function SurveyQuestionImage({ state, setState, setBusy, question, classN
               type="button"
               className="remove-photo"
               aria-label={t('common:global.verbs.remove', 'Remove')}
-              disabled={disabled}
+              disabled={disabled || isLoading}
               onClick={() => setUpload({ image: '' })}
             >
               <CloseIcon />

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useRetainEphemeralUserAsChildAccountMutation } from 'qv-core/graphql/user/generated/mutations'
-import { ValidateChildVerificationCode } from 'qv-core/graphql/user/generated/queries'
+import { GuardianOfVerificationCode } from 'qv-core/graphql/user/generated/queries'
 import { type FormEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
@@ -51,17 +51,26 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
   const [code, setCode] = useState('')
   const [problem, setProblem] = useState<string>()
 
+  function leaveFor(address: string) {
+    closeAllModals()
+    navigate(address)
+  }
+  const [join, joining] = useChange(
+    async (_guardian: string) => {
+      await joinGuardian({ variables: { code } })
+      await refetchCurrentUser()
+      leaveFor('/sfl/verify-child')
+    },
+    { showsFailure: true, question: (guardian) => `This is the code of ${guardian}. Is that your guardian or your teacher?` },
+  )
   const [enter, { isRunning, failure }] = useChange(
     async () => {
-      if (isEphemeral) {
-        await joinGuardian({ variables: { code } })
-        await refetchCurrentUser()
-      } else {
-        const { data } = await client.query({ query: ValidateChildVerificationCode, variables: { code }, fetchPolicy: 'network-only' })
-        if (!data?.validateChildVerificationCode) return setProblem('Invalid Code')
-      }
-      closeAllModals()
-      navigate(isEphemeral ? '/sfl/verify-child' : `/sfl/class-code/${encodeURIComponent(code)}`)
+      const { data } = await client.query({ query: GuardianOfVerificationCode, variables: { code }, fetchPolicy: 'network-only' })
+      const guardian = data?.guardianOfVerificationCode
+      if (!guardian) setProblem('Invalid Code')
+      else if (isEphemeral) join(guardian)
+      // There the child reads whose code it is.
+      else leaveFor(`/sfl/class-code/${encodeURIComponent(code)}`)
     },
     { showsFailure: true },
   )
@@ -78,10 +87,10 @@ function CodeForm({ isEphemeral }: { isEphemeral: boolean }) {
         autoCapitalize="characters"
         autoComplete="off"
         value={code}
-        error={problem ?? failure}
+        error={problem ?? failure ?? joining.failure}
         onChange={(text) => setCode(asCode(text))}
       />
-      <IconButton type="submit" label="Use the code" variant="primary" loading={isRunning}>
+      <IconButton type="submit" label="Use the code" variant="primary" loading={isRunning || joining.isRunning}>
         <ArrowRightIcon />
       </IconButton>
     </form>

@@ -13,16 +13,16 @@ export const KEEP_HERO = '/sfl/signup?isEphemeral=true'
 export function useClassCodeDoor({ shouldCloseModal = false } = {}) {
   const navigate = useNavigate()
   const { hideToast } = use(ToastContext)
-  const { newModal, closeModal, closeAllModals } = useModal({ mobile: ModalType.FullScreen })
+  const { newModal } = useModal({ mobile: ModalType.FullScreen })
 
-  function handleRedirect() {
-    if (shouldCloseModal) closeModal()
-    hideToast()
-    navigate(KEEP_HERO)
-    closeAllModals()
-  }
   return function openClassCodeDoor() {
     hideToast()
-    newModal(<ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={handleRedirect} />, DOOR)
+    const door = newModal(<ClassCodeLockedDoor isEphemeral isVerifying handleRedirect={leave} />, DOOR)
+    function leave() {
+      hideToast()
+      navigate(KEEP_HERO)
+      if (shouldCloseModal) door.closeAll()
+      else door.close()
+    }
   }
 }

@@ -3,15 +3,11 @@ import { useAttachedLibraryMutation, useUpdateCardMutation } from 'qv-core/graph
 import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../../dsc/button/Button'
-import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
-import { UploadsProvider, useUploadsBelow } from '../../../dsc/upload/uploadsBelow'
+import { useIsUploading, useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { CARD_LIBRARY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
-import { DarkAdminHeader } from '../../editing/DarkAdminHeader'
 import { EditFields } from '../../editing/EditFields'
-import '../../editing/EditScreenTabs.css'
-import '../../card/edit/UpdateCardContainer.css'
+import { EditFrame } from '../../editing/EditFrame'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import { useChange } from '../../generic/useChange'
 import { LIBRARY_INFO } from './libraryInfo'
@@ -25,37 +21,26 @@ interface NewLibraryFormProps {
 export function NewLibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   const { t } = useTranslation()
   const [state, setState] = useState<CardEditState>({})
-  const [isUploading, reportUpload] = useUploadsBelow()
+  const isUploading = useIsUploading()
   const [save, { isRunning, failure }] = useCreateLibrary(state, { activeQuery, close })
-  const isSaving = isRunning || isUploading
   const leave = useQuestionBeforeClosing(
     Object.values(state).some(Boolean)
       ? t('common:imports.qvWeb.ui.components.library.confirm_close', 'Close without creating the library?')
       : undefined,
   )
-  const canSave = Boolean(state.title?.trim())
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LIBRARY, state, setState })}>
-      <UploadsProvider value={reportUpload}>
-        <div className="edit-screen edit-page">
-          <DarkAdminHeader
-            inputTarget="title"
-            inputValue={state.title}
-            handleChange={({ target }) => setState((present) => ({ ...present, title: target.value }))}
-            handleClose={leave ?? close}
-            handleSubmit={save}
-            disableSubmit={!canSave}
-            isSaving={isSaving}
-            error={failure}
-          />
-          <div className="edit-screen-content">
-            <EditFields fields={LIBRARY_INFO} />
-            <Button className="edit-screen-save" disabled={!canSave} loading={isSaving} onClick={save}>
-              {t('common:global.verbs.save', 'Save')}
-            </Button>
-          </div>
-        </div>
-      </UploadsProvider>
+      <div className="edit-screen edit-page">
+        <EditFrame
+          handleClose={leave ?? close}
+          handleSubmit={save}
+          disableSubmit={!state.title?.trim()}
+          isSaving={isRunning || isUploading}
+          error={failure}
+        >
+          <EditFields fields={LIBRARY_INFO} />
+        </EditFrame>
+      </div>
     </CardValuesProvider>
   )
 }

@@ -1,11 +1,9 @@
 import { compact } from 'qv-core/utilities/objects'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { DarkAdminHeader } from '../../../editing/DarkAdminHeader'
-import { EditScreenTabs } from '../../../editing/EditScreenTabs'
+import { EditFrame } from '../../../editing/EditFrame'
 import { useCardValues } from '../../../editing/useCardValues'
 import type { EditedCard } from '../cardEditState'
-import { SaveButton } from '../SaveButton'
 import { useCardEdit } from '../useCardEdit'
 import { CardOptimize } from './CardOptimize'
 
@@ -29,11 +27,11 @@ interface LibraryCardFormProps {
   opensOn: readonly FormTab['id'][]
 }
 
-/** The frame of the editors for what holds other cards. */
+/** Changes what holds other cards. */
 export function LibraryCardForm({ tabs, opensOn }: LibraryCardFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.tabs' })
-  const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
-  const { state, getFeatureConstraintsForField, handleUpdateState } = useCardValues()
+  const { card, ...edit } = useCardEdit()
+  const { getFeatureConstraintsForField } = useCardValues()
   const labels = {
     Info: t('info', 'Info'),
     Settings: t('settings', 'Settings'),
@@ -45,26 +43,10 @@ export function LibraryCardForm({ tabs, opensOn }: LibraryCardFormProps) {
   )
   const [defaultTab] = compact(opensOn.map((id) => offered.find((tab) => tab.id === id)))
   return (
-    <>
-      <DarkAdminHeader
-        {...{ handleSubmit, handleClose, isSaving, error }}
-        inputTarget="title"
-        inputValue={state.title}
-        handleChange={({ target }) => handleUpdateState({ title: target.value })}
-      />
-      <EditScreenTabs
-        defaultTab={defaultTab.id}
-        tabs={offered.map(({ id, content }) => ({
-          id,
-          label: labels[id],
-          render: () => (
-            <>
-              {content}
-              <SaveButton />
-            </>
-          ),
-        }))}
-      />
-    </>
+    <EditFrame
+      {...edit}
+      defaultTab={defaultTab.id}
+      tabs={offered.map(({ id, content }) => ({ id, label: labels[id], render: () => content }))}
+    />
   )
 }

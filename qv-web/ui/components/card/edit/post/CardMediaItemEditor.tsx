@@ -35,7 +35,11 @@ export function CardMediaItemEditor() {
   if (GALLERIES.includes(card.type)) return <ImageGalleryEditor />
   const media = MEDIA[card.type ?? '']
   if (!media) return null
-  const shown = { ...card, media: { ...card.media, thumb: state.mediaThumb, icon: state.mediaIcon } } as ContentCard
+  const shown = {
+    ...card,
+    links: { ...card.links, title: state.linkTitle, source: state.link },
+    media: { ...card.media, thumb: state.mediaThumb, icon: state.mediaIcon },
+  } as ContentCard
   return (
     <div className="card-media-editor">
       <div inert>
@@ -81,9 +85,12 @@ function LinkInput() {
 function DocumentInput() {
   const { t } = useTranslation()
   return (
-    <UploadButton target="link" types={ACCEPTED_DOCUMENT_TYPES} icon={<DocumentIcon size={18} />}>
-      {t('common:replace_file', 'Choose another file')}
-    </UploadButton>
+    <>
+      <UploadButton target="link" types={ACCEPTED_DOCUMENT_TYPES} icon={<DocumentIcon size={18} />}>
+        {t('common:replace_file', 'Choose another file')}
+      </UploadButton>
+      <small>[{useCardValues().state.link}]</small>
+    </>
   )
 }
 

@@ -11,6 +11,7 @@ import { TextField } from '../../../../dsc/input/TextField'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { SearchListItem } from '../../../../dsc/select/SearchListItem'
 import '../../../../dsc/style/tabStrip.css'
+import { useIsUploading } from '../../../../dsc/overlay/useClosing'
 import { FileUploader } from '../../../../dsc/upload/FileUploader'
 import { useFailureSentence } from '../../../generic/useFailureToast'
 import { useSearchNetwork } from '../../../social/useSearchNetwork'
@@ -79,6 +80,7 @@ const SHORTEST_NAME = 7
 function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
   const getSentence = useFailureSentence()
+  const isUploading = useIsUploading()
   const [createUser, { loading, error, reset }] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
   const [{ name, email, picture }, setState] = useState({ name: '', email: '', picture: '' })
   const change = (changes: Partial<Record<'name' | 'email' | 'picture', string>>) => {
@@ -138,7 +140,7 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
           {getSentence(error)}
         </p>
       )}
-      <Button type="submit" variant="secondary" disabled={!isValid} loading={loading}>
+      <Button type="submit" variant="secondary" disabled={!isValid} loading={loading || isUploading}>
         {t('create_author', 'Create author')}
       </Button>
     </form>

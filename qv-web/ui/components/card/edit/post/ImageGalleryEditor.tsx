@@ -1,5 +1,7 @@
 import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { useState } from 'react'
+import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
+import { useIsUploading } from '../../../../dsc/overlay/useClosing'
 import { useFilePicker } from '../../../../dsc/upload/useFilePicker'
 import { useCardValues } from '../../../editing/useCardValues'
 import { ImageSlider } from '../../bodies/ImageSlider'
@@ -21,6 +23,7 @@ function getChosen({ aliases, mediaThumb }: CardEditState): Image[] {
 export function ImageGalleryEditor() {
   const { type, state, handleUpdateState } = useCardValues()
   const openPicker = useFilePicker()
+  const isUploading = useIsUploading()
   const chosen = getChosen(state)
   const [images, setImages] = useState(chosen)
   const isSquare = type === CARD_IMAGE_SQUARE
@@ -56,6 +59,7 @@ export function ImageGalleryEditor() {
 
   return (
     <>
+      <LoaderBar isLoading={isUploading} />
       {chosen.length > 0 && <ImageSlider images={chosen} disableExternalLink />}
       <ImageGrid images={images} imagesSelected={chosen} handleImgToggle={toggle} handleOpeningPicker={upload} />
     </>

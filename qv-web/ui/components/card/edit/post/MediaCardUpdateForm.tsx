@@ -6,10 +6,9 @@ import { IconButton } from '../../../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../../../dsc/icons'
 import { Avatar } from '../../../../dsc/image/Avatar'
 import { EditFields } from '../../../editing/EditFields'
-import { EditScreenHeader } from '../../../editing/EditScreenHeader'
+import { EditFrame } from '../../../editing/EditFrame'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_DYNAMIC } from '../../cardTypes'
-import { SaveButton } from '../SaveButton'
 import { postText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 import { MediaCardContentSection } from './MediaCardContentSection'
@@ -19,28 +18,27 @@ import { POST_SETTINGS } from './postSettings'
 /** Changes a post: what it says, or how it is shown. */
 export function MediaCardUpdateForm() {
   const { t } = useTranslation()
-  const { card, handleSubmit, handleClose, isSaving, error } = useCardEdit()
+  const { card, ...edit } = useCardEdit()
   // These have nothing but settings.
   const isDynamic = card.type === CARD_DYNAMIC
   const [areSettingsOpen, setAreSettingsOpen] = useState(isDynamic)
-  return (
+  const title = (
     <>
-      <EditScreenHeader {...{ handleSubmit, handleClose, isSaving, error }}>
-        <AuthorLine />
-        <IconButton
-          label={t('common:global.nouns.settings', 'Settings')}
-          className={areSettingsOpen ? 'toggle-settings active' : 'toggle-settings'}
-          aria-pressed={areSettingsOpen}
-          onClick={() => setAreSettingsOpen(isDynamic || !areSettingsOpen)}
-        >
-          <PreferencesIcon />
-        </IconButton>
-      </EditScreenHeader>
-      <div className="edit-screen-content">
-        {areSettingsOpen ? <EditFields fields={POST_SETTINGS} /> : <MediaCardContentSection />}
-        <SaveButton />
-      </div>
+      <AuthorLine />
+      <IconButton
+        label={t('common:global.nouns.settings', 'Settings')}
+        className={areSettingsOpen ? 'toggle-settings active' : 'toggle-settings'}
+        aria-pressed={areSettingsOpen}
+        onClick={() => setAreSettingsOpen(isDynamic || !areSettingsOpen)}
+      >
+        <PreferencesIcon />
+      </IconButton>
     </>
+  )
+  return (
+    <EditFrame {...edit} title={title}>
+      {areSettingsOpen ? <EditFields fields={POST_SETTINGS} /> : <MediaCardContentSection />}
+    </EditFrame>
   )
 }
 

@@ -16,6 +16,9 @@ import { formText, postText } from '../texts'
 export const isTitleShown = ({ type, state, chapterSettings }: CardValues) =>
   !getCardKind({ type }).isTitled || showsTitle(state, chapterSettings)
 
+/** Readers find the buttons beside the menu, and "Suggest Edit" in it. */
+const hasMenu = (values: CardValues) => !getCardKind(values).isMenuForEditors
+
 interface SettingSwitchProps {
   title: Text
   isOn(values: CardValues): unknown
@@ -62,14 +65,12 @@ export const ORDER_SETTING: EditField = {
   input: <DisplayOrderInput />,
 }
 
-export const VIEW_SETTING: EditField = { title: formText('settings.views.title'), rights: ['defaultViewType'], input: <ViewInput /> }
-
+/** How a post is shown. A kind is asked only for what changes something for its readers. */
 export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('post_anonymously'),
     rights: ['displaySocialHeaders'],
-    // Elsewhere the chapter decides it for everybody.
-    isOffered: ({ chapterSettings }) => (chapterSettings?.displaySocialHeaders ?? null) === null,
+    isOffered: (values) => !getCardKind(values).hidesAuthor,
     isOn: ({ state }) => state.displaySocialHeaders === false,
     turn: (isOn) => ({ displaySocialHeaders: !isOn }),
   }),
@@ -77,13 +78,14 @@ export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('show_create_children'),
     rights: ['showCreateChildren'],
+    isOffered: (values) => getCardKind(values).canHoldChapters,
     isOn: ({ state }) => state.showCreateChildren,
     turn: (showCreateChildren) => ({ showCreateChildren }),
   }),
   switchOf({
     title: postText('show_resource_header'),
     rights: ['showCreateChildren'],
-    isOffered: ({ state }) => state.showCreateChildren,
+    isOffered: (values) => getCardKind(values).canHoldChapters && values.state.showCreateChildren,
     isOn: ({ state }) => state.showResourceHeader ?? true,
     turn: (showResourceHeader) => ({ showResourceHeader }),
   }),
@@ -91,9 +93,15 @@ export const POST_SETTINGS: EditField[] = [
   {
     title: postText('engagement'),
     rights: ['engagementTypes'],
+    isOffered: (values) => hasMenu(values) && !getCardKind(values).hasNoEngagement,
     input: <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS.filter(({ value }) => value !== CardEngagementType.Follow)} />,
   },
-  VIEW_SETTING,
+  {
+    title: formText('settings.views.title'),
+    rights: ['defaultViewType'],
+    isOffered: (values) => !getCardKind(values).isNeverRow,
+    input: <ViewInput />,
+  },
   switchOf({
     title: formText('settings.is_template.title'),
     rights: ['isTemplate'],
@@ -104,13 +112,14 @@ export const POST_SETTINGS: EditField[] = [
   switchOf({
     title: postText('show_title'),
     rights: ['showTitle'],
-    isOffered: ({ type }) => getCardKind({ type }).isTitled,
+    isOffered: (values) => getCardKind(values).isTitled,
     isOn: isTitleShown,
     turn: (showTitle) => ({ showTitle }),
   }),
   switchOf({
     title: postText('suggest_edits'),
     rights: ['canMembersSuggestEdits'],
+    isOffered: hasMenu,
     isOn: ({ state }) => state.canMembersSuggestEdits,
     turn: (canMembersSuggestEdits) => ({ canMembersSuggestEdits }),
   }),

@@ -10,7 +10,7 @@ import { getDefaultAliasThumb, isDefaultAliasThumb } from '../../aliases/aliasTh
 import { CARD_LINK_TILE } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
 import { NEWS_SETTING } from '../post/postSettings'
-import type { EditedTile } from './editedTile'
+import { type EditedTile, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
 const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
@@ -25,7 +25,7 @@ export default function CreateLinkTileForm({ chapter, title, submit, isSending }
     defaultViewType: ViewType.Fullview,
     displayInNewsfeed: false,
   })
-  const { aliases = [], defaultViewType, displayInNewsfeed } = state
+  const { aliases = [], defaultViewType, displayInNewsfeed } = withTypedLink(state)
   return (
     <CardValuesProvider value={getCardValues({ type: CARD_LINK_TILE, state, setState })}>
       <h3>{t('common:create_link_tile', 'Create Link Tile')}</h3>

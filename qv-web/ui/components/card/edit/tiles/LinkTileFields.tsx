@@ -28,9 +28,10 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { t: translate } = useTranslation()
   const { state, chapterSettings, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
-  const tiles: readonly EditedTile[] = state.aliases ?? []
-  const viewType = state.defaultViewType ?? chapterSettings?.defaultViewType
-  const add = (tile: EditedTile) => handleUpdateState(({ aliases }) => ({ aliases: [...(aliases ?? []), tile] }))
+  const tiles = state.aliases ?? []
+  const viewType = state.defaultViewType ?? chapterSettings?.defaultViewType ?? ViewType.Fullview
+  const change = (aliases: EditedTile[]) => handleUpdateState({ aliases })
+  const add = (tile: EditedTile) => change([...tiles, tile])
   const mayChange = getFeatureConstraintsForField('aliases')
   return (
     <EditScreenSheet>
@@ -43,12 +44,7 @@ export function LinkTileFields({ getOtherDefault, offersGenerators }: LinkTileFi
         <EditScreenItem title={t('tiled_links', 'Link tiles')}>
           {viewType === ViewType.Listview && <LineInput member="title" maxLength={256} placeholder={description} />}
           <div inert={!mayChange}>
-            <LinkTileEditor
-              tiles={tiles}
-              viewType={viewType}
-              getOtherDefault={getOtherDefault}
-              onChange={(aliases) => handleUpdateState({ aliases })}
-            />
+            <LinkTileEditor tiles={tiles} viewType={viewType} getOtherDefault={getOtherDefault} onChange={change} />
           </div>
         </EditScreenItem>
       )}

@@ -4,12 +4,18 @@ import { Button } from '../../../../dsc/button/Button'
 import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
+import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
 import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
 import './SearchSelectList.css'
 
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
 type Tab = keyof typeof TABS
+
+const LINK_FIELDS = [
+  { name: 'label', placeholder: 'Enter label for external link' },
+  { name: 'address', placeholder: 'Enter external link URL' },
+] as const
 
 /** Finds a card or a group, or takes an address, for one more tile. */
 export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
@@ -48,27 +54,29 @@ export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
 
 function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
   const { t } = useTranslation()
-  const [label, setLabel] = useState('')
-  const [address, setAddress] = useState('')
+  const { state, handleUpdateState } = useCardValues()
+  const link = state.typedLink ?? { label: '', address: '' }
 
   function addLink(event: FormEvent) {
     event.preventDefault()
-    const tile = getOutsideTile(label, address)
+    const tile = getOutsideTile(link.label, link.address)
     if (!tile) return
     add(tile)
-    setLabel('')
-    setAddress('')
+    handleUpdateState({ typedLink: undefined })
   }
-  const fields = [
-    { name: 'externalLinkLabel', placeholder: 'Enter label for external link', value: label, onChange: setLabel },
-    { name: 'externalLink', placeholder: 'Enter external link URL', value: address, onChange: setAddress },
-  ]
   return (
     <form onSubmit={addLink}>
-      {fields.map((field) => (
-        <TextField key={field.name} {...field} maxLength={256} autoComplete="off" />
+      {LINK_FIELDS.map((field) => (
+        <TextField
+          key={field.name}
+          {...field}
+          maxLength={256}
+          autoComplete="off"
+          value={link[field.name]}
+          onChange={(value) => handleUpdateState({ typedLink: { ...link, [field.name]: value } })}
+        />
       ))}
-      <Button type="submit" variant="secondary" disabled={!address.trim()}>
+      <Button type="submit" variant="secondary" disabled={!link.address.trim()}>
         {t('common:add_link', 'Add Link')}
       </Button>
     </form>

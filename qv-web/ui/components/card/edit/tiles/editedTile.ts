@@ -4,6 +4,7 @@ import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { getDefaultAliasThumb, type Tile } from '../../aliases/aliasThumbs'
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP } from '../../cardTypes'
 import { getTileLook, type TileAlias } from '../../tileLook'
+import type { CardEditState } from '../cardEditState'
 
 /** A tile with what it leads to, as the server gives it. */
 export type EditedTile = AliasItemInput & Tile
@@ -24,6 +25,12 @@ export function getOutsideTile(label: string, typed: string): EditedTile | undef
   if (!address) return undefined
   const url = address.replace('http://', '').replace('https://', '')
   return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address, thumb: null }
+}
+
+/** A link that was typed and not added counts too. */
+export function withTypedLink({ typedLink, ...state }: CardEditState): CardEditState {
+  const tile = typedLink && getOutsideTile(typedLink.label, typedLink.address)
+  return tile ? { ...state, aliases: [...(state.aliases ?? []), tile] } : state
 }
 
 /** A tile that starts making a group from a template. */

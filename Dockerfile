@@ -1,0 +1,9 @@
+FROM node:22-slim
+WORKDIR /town
+COPY . .
+RUN npm run build && npm prune --omit=dev && mkdir /data && chown node /data
+ENV HOST=0.0.0.0 DATA_FOLDER=/data
+USER node
+VOLUME /data
+EXPOSE 4000
+CMD ["node", "dist/server/main.js"]

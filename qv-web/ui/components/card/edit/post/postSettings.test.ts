@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { getCardValues } from '../../../editing/useCardValues'
+import { POST_SETTINGS } from './postSettings'
+
+test.each([
+  [
+    'text',
+    ['displaySocialHeaders', 'displayInNewsfeed', 'showCreateChildren', 'rankOrder', 'engagementTypes', 'defaultViewType'],
+    ['isTemplate', 'showTitle', 'canMembersSuggestEdits'],
+  ],
+  ['blog', ['displaySocialHeaders', 'displayInNewsfeed', 'rankOrder', 'engagementTypes', 'defaultViewType'], ['canMembersSuggestEdits']],
+  ['linktile', ['displayInNewsfeed', 'rankOrder'], []],
+  ['postbox', ['displayInNewsfeed', 'rankOrder'], []],
+  ['votegallery', ['displayInNewsfeed', 'rankOrder'], []],
+  ['metachannel', ['displayInNewsfeed', 'rankOrder', 'defaultViewType'], []],
+])('a card of the kind %s is asked only for what its readers notice', (type, settings, more) => {
+  const values = getCardValues({ type, state: {}, setState: () => undefined })
+  const offered = POST_SETTINGS.filter(({ isOffered }) => !isOffered || isOffered(values))
+  expect(offered.flatMap(({ rights }) => rights)).toEqual([...settings, ...more])
+})

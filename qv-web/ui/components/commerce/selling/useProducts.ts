@@ -1,0 +1,30 @@
+import { useUpdateProductsMutation } from 'qv-core/graphql/user/generated/mutations'
+import { isSame } from 'qv-core/rules/changes'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { isEventGroup } from '../../group/group'
+import { type TicketProductState, toProductInput } from './productEntry'
+import type { SellingGroup } from './sellingGroup'
+
+/** What a group sells, while it is being changed. */
+export function useProducts(group: SellingGroup) {
+  const { t } = useTranslation()
+  const [opened] = useState<TicketProductState[]>(group.products ?? [])
+  const [products, setProducts] = useState(opened)
+  const [updateProducts] = useUpdateProductsMutation({
+    refetchQueries: ['GroupDashboard', 'GetEventGroup'],
+    awaitRefetchQueries: true,
+  })
+  const isChanged = !isSame(products, opened)
+  useQuestionBeforeClosing(isChanged ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined)
+
+  async function save() {
+    if (!isChanged) return
+    const [inputs, before] = [products, opened].map((list) => list.map((product) => toProductInput(product, isEventGroup(group))))
+    await updateProducts({ variables: { inputs, before, upsert: true, groupId: group._id } })
+  }
+  return { products, setProducts, save }
+}
+
+export type Products = ReturnType<typeof useProducts>

@@ -1,0 +1,76 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, screen } from '@testing-library/react'
+import { filestackClient, type UploadedFile, type UploadOptions } from 'qv-core/services/files/filestackClient'
+import { useState } from 'react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ModalStackProvider } from '../overlay/ModalStackProvider'
+import { ClosingContext, useClosing, useIsUploading } from '../overlay/useClosing'
+import { useFileUpload } from './useFileUpload'
+
+vi.mock('qv-core/services/files/filestackClient', () => ({ filestackClient: { multiupload: vi.fn() } }))
+
+const chosen: string[] = []
+let upload: ReturnType<typeof useFileUpload>['upload']
+function Field({ change }: { change(url: string): void }) {
+  upload = useFileUpload({ onUpload: (url) => change(url!), onError: ({ message }) => change(message) }).upload
+  return null
+}
+
+let setPage: (page: 'field' | 'other' | 'closed') => void
+function Form() {
+  const [page, set] = useState<'field' | 'other' | 'closed'>('field')
+  setPage = set
+  const { closing } = useClosing(() => undefined, { isOpen: page !== 'closed' })
+  return (
+    <ClosingContext value={closing}>
+      {page !== 'other' && <Field change={(url) => chosen.push(url)} />}
+      <Save />
+    </ClosingContext>
+  )
+}
+const Save = () => <button type="button">{useIsUploading() ? 'wait' : 'save'}</button>
+
+/** How each upload ends, by the name of its file. */
+const ends: Record<string, () => Promise<void>> = {}
+const begin = (name: string) => act(async () => void upload(new File(['x'], name)))
+const isWaiting = () => screen.queryByText('wait') !== null
+
+beforeEach(() => {
+  chosen.length = 0
+  vi.mocked(filestackClient.multiupload).mockImplementation(
+    ([{ name }]: File[], { signal }: UploadOptions = {}) =>
+      new Promise<UploadedFile[]>((resolve, reject) => {
+        ends[name] = () => act(async () => resolve([{ url: `/files/${name}` } as UploadedFile]))
+        signal!.onabort = () => reject(signal!.reason)
+      }),
+  )
+  render(
+    <ModalStackProvider>
+      <Form />
+    </ModalStackProvider>,
+  )
+})
+afterEach(cleanup)
+
+test('a form waits for a file whose field has left the screen, and gets it', async () => {
+  await begin('river.png')
+  act(() => setPage('other'))
+  expect(isWaiting()).toBe(true)
+  await ends['river.png']()
+  expect([isWaiting(), chosen]).toEqual([false, ['/files/river.png']])
+})
+
+test('closing calls a file off: it changes nothing, and nobody waits', async () => {
+  await begin('river.png')
+  await act(async () => setPage('closed'))
+  await ends['river.png']()
+  expect([isWaiting(), chosen]).toEqual([false, []])
+})
+
+test('another choice takes the place of one that is still on its way', async () => {
+  await begin('large.png')
+  await begin('small.png')
+  expect(isWaiting()).toBe(true)
+  await ends['small.png']()
+  expect([isWaiting(), chosen]).toEqual([false, ['/files/small.png']])
+})

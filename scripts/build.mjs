@@ -1,0 +1,11 @@
+// Builds the client and the server into dist.
+import { install, root, run } from './install.mjs'
+
+install()
+const vite = `${root}node_modules/vite/bin/vite.js`
+const steps = [
+  ['scripts/generateGraphql.mjs'],
+  [vite, 'build', '--logLevel', 'error'],
+  [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'error'],
+]
+for (const step of steps) if (!run(process.execPath, ...step)) process.exit(1)

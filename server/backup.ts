@@ -1,0 +1,95 @@
+import { constants, copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+import Database from 'libsql'
+import { demand } from './refusal'
+import { settings } from './settings'
+import { claimFolder } from './store/database'
+
+export const DATABASE = 'quorvane.db'
+/** By it a folder is known that belongs to a server. */
+const LOCK = 'in-use'
+
+/** Whether a database file is whole. One that was cut opens all the same, and then fails at every other question. */
+export function isSound(file: string): boolean {
+  const database = new Database(file)
+  try {
+    return database.prepare('PRAGMA quick_check(1)').pluck().all()[0] === 'ok'
+  } catch (error) {
+    if (/^SQLITE_(NOTADB|CORRUPT)/.test((error as { code?: string }).code ?? '')) return false
+    throw error
+  } finally {
+    database.close()
+  }
+}
+
+/** Copies the files that a database names, as far as they aren't there yet. Tells which it names, and which are gone. */
+function copyFiles(database: Database.Database, from: string, to: string) {
+  const named = database.prepare("SELECT _id, json_extract(data, '$.size') AS size FROM files").all() as { _id: string; size: number }[]
+  const gone: string[] = []
+  for (const { _id, size } of named) {
+    // A file never changes; one of another size is half a copy.
+    if (statSync(join(to, _id), { throwIfNoEntry: false })?.size === size) continue
+    try {
+      copyFileSync(join(from, _id), join(to, _id), constants.COPYFILE_FICLONE)
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error
+      gone.push(_id)
+    }
+  }
+  return { named: new Set(named.map(({ _id }) => _id)), gone }
+}
+
+/** Copies a town, also while people write in it. An earlier copy in the same folder stays whole until the new one is. */
+function copyTown(from: string, to: string) {
+  const [source, target] = [join(from, 'files'), join(to, 'files')]
+  const arriving = join(to, `${DATABASE}.new`)
+  mkdirSync(target, { recursive: true })
+  const town = new Database(join(from, DATABASE))
+  // What takes long comes first, so that hardly anything changes between the copy of the database and the last files.
+  let files = copyFiles(town, source, target)
+  let goneBefore: string[]
+  do {
+    goneBefore = files.gone
+    rmSync(arriving, { force: true })
+    town.prepare('VACUUM INTO ?').run(arriving)
+    const copy = new Database(arriving)
+    files = copyFiles(copy, source, target)
+    copy.close()
+    // A file that was deleted just then is named by no later copy.
+  } while (files.gone.some((id) => !goneBefore.includes(id)))
+  town.close()
+  demand(isSound(arriving), `The copy in ${to} is damaged.`)
+  renameSync(arriving, join(to, DATABASE))
+  // Of another folder called "files" nothing is touched.
+  for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.named.has(name)) rmSync(join(target, name))
+  console.log(`${to} holds a copy with ${files.named.size - files.gone.length} files.`)
+  if (files.gone.length > 0) console.log(`Files that the town names, but are gone: ${files.gone.length}`)
+}
+
+const demandTown = (folder: string) => demand(existsSync(join(folder, DATABASE)), `There is no town in ${folder}.`)
+
+const today = () => new Date().toISOString().slice(0, 10)
+
+/** Makes a copy, or brings an earlier one up to date. */
+export function backUp(folder = join('backups', today())) {
+  const to = resolve(folder)
+  demandTown(settings.dataFolder)
+  demand(!existsSync(join(to, LOCK)), `${to} is the folder of a server. Please choose another one.`)
+  copyTown(settings.dataFolder, to)
+}
+
+/** Puts a copy in the place of what the data folder holds, which is kept beside it. */
+export function restore(folder?: string) {
+  const { dataFolder } = settings
+  demand(folder, `Please name the folder of the copy, such as ${join('backups', today())}.`)
+  const from = resolve(folder)
+  demandTown(from)
+  demand(isSound(join(from, DATABASE)), `The copy in ${from} is damaged.`)
+  claimFolder(dataFolder)
+  const present = readdirSync(dataFolder).filter((name) => name === 'files' || name.startsWith(DATABASE))
+  const aside = join(dataFolder, `replaced-${Date.now()}`)
+  if (present.length > 0) mkdirSync(aside)
+  for (const name of present) renameSync(join(dataFolder, name), join(aside, name))
+  copyTown(from, dataFolder)
+  if (present.length > 0) console.log(`What was there before lies in ${aside}.`)
+}

@@ -1,0 +1,88 @@
+import {
+  AttachedCard,
+  AttachedChapter,
+  DuplicateCardWithChildren,
+  MoveCard,
+  RunBulkCardJob,
+  UpdateCard,
+} from 'qv-core/graphql/card/generated/mutations'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { beforeEach, expect, test } from 'vitest'
+import { cards } from '../records'
+import { ask } from '../testing'
+import { openVillage, type Village } from './testVillage'
+
+let village: Village
+let open: string
+beforeEach(async () => {
+  village = openVillage()
+  // A new chapter shows who has written what.
+  open = (await ask('anna', AttachedChapter, { parentUrl: village.book.url, title: 'Open' })).attachedChapter!.url!
+  await ask('anna', UpdateCard, { cardUrl: open, allowPostbox: true })
+})
+
+const namesIn = (displaySocialHeaders: boolean | null) => ask('anna', UpdateCard, { cardID: village.chapter._id, displaySocialHeaders })
+const write = async (input: object = {}) =>
+  (await ask('ben', AttachedCard, { parentUrl: village.chapter.url, type: 'text', body: 'The treasurer is never there', ...input }))
+    .attachedCard!
+const authorFor = async (who: string | undefined, url: string) => {
+  const { author, library_settings } = (await ask(who, SingleCardByURL, { url })).cardByUrl!
+  return [author?._id, library_settings!.displaySocialHeaders]
+}
+
+test.each<[string, (url: string) => Promise<unknown>]>([
+  ['is left alone', async () => {}],
+  ['stands where names are shown by now', () => namesIn(true)],
+  ['stands where authors decide by now', () => namesIn(null)],
+  ['is moved', (cardUrl) => ask('anna', MoveCard, { cardUrl, newParentUrl: open })],
+  ['is copied', (cardUrl) => ask('anna', MoveCard, { cardUrl, newParentUrl: open, duplicate: true })],
+  ['is copied with its chapter', () => namesIn(true).then(() => ask('anna', DuplicateCardWithChildren, { url: village.chapter.url }))],
+  [
+    'follows the settings of its chapter again',
+    () => namesIn(true).then(() => ask('anna', RunBulkCardJob, { input: { targets: [village.chapter._id] } })),
+  ],
+  [
+    'is revealed by others',
+    (cardUrl) =>
+      namesIn(null).then(() => expect(ask('anna', UpdateCard, { cardUrl, displaySocialHeaders: true })).rejects.toThrow('for its author')),
+  ],
+])('a post without a name bears none when it %s', async (_, happen) => {
+  await namesIn(false)
+  const hidden = await write()
+  await namesIn(null)
+  const chosen = await write({ displaySocialHeaders: false })
+  for (const { url } of [hidden, chosen]) await happen(url!)
+  const posts = cards.list({ type: 'text' })
+  expect(posts.length).toBeGreaterThan(1)
+  for (const { url } of posts)
+    expect(await Promise.all([undefined, 'cleo', 'ben'].map((who) => authorFor(who, url)))).toEqual([
+      [undefined, false],
+      [undefined, false],
+      ['ben', false],
+    ])
+})
+
+test('nobody else becomes the author of a post without a name', async () => {
+  await namesIn(false)
+  await expect(ask('anna', UpdateCard, { cardUrl: (await write()).url, authorID: 'anna' })).rejects.toThrow('stays with who wrote it')
+})
+
+test('its author gives a post his name, and it keeps it', async () => {
+  await namesIn(false)
+  const { url } = await write()
+  const sign = () => ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: true })
+  await expect(sign()).rejects.toThrow('for its author')
+  await ask('anna', MoveCard, { cardUrl: url!, newParentUrl: open })
+  await sign()
+  expect(await authorFor('cleo', url!)).toEqual(['ben', true])
+  await expect(ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: false })).rejects.toThrow('for its author')
+})
+
+test('nobody posts under his name who has read that it is hidden', async () => {
+  await expect(write({ parentUrl: open, displaySocialHeaders: false })).rejects.toThrow('shows who has written what')
+  const named = await write({ parentUrl: open })
+  await namesIn(false)
+  await ask('ben', MoveCard, { cardUrl: named.url!, newParentUrl: village.chapter.url })
+  await namesIn(true)
+  expect(await authorFor('cleo', named.url!)).toEqual([undefined, false])
+})

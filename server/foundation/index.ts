@@ -1,0 +1,103 @@
+import { POSTING_FORM_CARDS } from 'qv-core/rules/postingForms'
+import { acts } from '../acts'
+import { makeGroup } from '../group/changes'
+import { bookOf } from '../group/shelf'
+import { cards, type UserRecord } from '../records'
+
+// What every installation needs, made in the name of who looks after it.
+
+/** The platform's card, the forms that it knows, and the library to which everybody belongs who signs up. */
+export function openPlatform({ _id }: UserRecord) {
+  for (const input of POSTING_FORM_CARDS) acts(_id, 'attachedCard', { input })
+  acts(_id, 'updatePlatform', { input: {} })
+  acts(_id, 'updateCard', { input: { cardUrl: 'root', title: 'Quorvane' } })
+  acts(_id, 'attachedLibrary', { input: { url: 'quorvane', title: 'Library', protectionLevel: 'public' } })
+}
+
+interface Section {
+  title: string
+  description: string
+  prompt?: string
+  tag?: 'Template-Required' | 'Template-No-Prompt'
+  /** Texts by title, which a new group tells in its own words. */
+  texts?: Record<string, string>
+}
+
+const writeTemplate = ({ _id }: UserRecord, parentUrl: string, title: string, body: string) =>
+  acts(_id, 'attachedCard', { input: { parentUrl, type: 'text', title, body, isTemplate: true, displayInNewsfeed: false } })
+
+function addSections(owner: UserRecord, parentUrl: string, sections: Section[], isTemplate: boolean) {
+  for (const { title, description, prompt, tag, texts = {} } of sections) {
+    const { url } = cards.get(acts(owner._id, 'attachedChapter', { input: { parentUrl, title } })._id)!
+    acts(owner._id, 'updateCard', {
+      input: { cardUrl: url, description, prompt, isTemplate, allowPostbox: true, displayInNewsfeed: false },
+    })
+    if (tag) acts(owner._id, 'updateTagsOnCard', { cardUrl: url, tags: [acts(owner._id, 'createTag', { input: { label: tag } })._id] })
+    for (const [title, body] of Object.entries(texts)) writeTemplate(owner, url, title, body)
+  }
+}
+
+const GROUP_TEMPLATES: { name: string; summary: string; cover: number; sections: Section[] }[] = [
+  {
+    name: 'Neighbourhood',
+    summary: 'For a street, a house or a village: news, favours and things to lend.',
+    cover: 3,
+    sections: [
+      {
+        title: 'News',
+        description: 'What everybody should hear.',
+        tag: 'Template-Required',
+        texts: { 'Where we live': 'Which streets belong to us', 'How to reach us': 'Who opens when somebody rings' },
+      },
+      { title: 'Favours', description: 'Who needs a hand, and who has one free?', prompt: 'What do you need help with?' },
+      { title: 'To lend', description: 'Ladders, tents, cake tins.', prompt: 'What may others borrow?' },
+    ],
+  },
+  {
+    name: 'Club',
+    summary: 'For people who meet to do one thing, and stay for tea.',
+    cover: 21,
+    sections: [
+      { title: 'Dates', description: 'When and where you meet.', prompt: 'When do we meet?', tag: 'Template-No-Prompt' },
+      { title: 'Good moments', description: 'Pictures and stories from last time.', prompt: 'What was the best part?' },
+      {
+        title: 'For beginners',
+        description: 'All that one needs for the first evening.',
+        texts: { 'What we do': 'What you meet for, and since when', 'Your first evening': 'What to bring, and where to ring' },
+      },
+    ],
+  },
+]
+
+const CHANNEL_TEMPLATES: Section[] = [
+  { title: 'Announcements', description: 'Short news, the newest first.', prompt: 'What is new?' },
+  { title: 'Questions and answers', description: 'Somebody knows it.', prompt: 'What would you like to know?' },
+  { title: 'Tool library', description: 'What can be borrowed, and where it hangs.', prompt: 'What do you lend?' },
+]
+
+function makeGroupTemplate(owner: UserRecord, { name, summary, cover, sections }: (typeof GROUP_TEMPLATES)[number]) {
+  const picture = `/images/defaults/cover_images/CoverPhoto-${cover}.jpg`
+  const settings = { protectionLevel: 'public', groupChatroom: true, enableGroupNewsfeed: true } as const
+  const group = makeGroup(owner, { name, summary, picture, coverPhoto: picture, isTemplate: true, settings })
+  addSections(owner, bookOf(group, 'DIRECTORY')!.url, sections, false)
+}
+
+function writeChannelTemplates(owner: UserRecord) {
+  acts(owner._id, 'attachedLibrary', { input: { url: 'templates', title: 'Templates', protectionLevel: 'public' } })
+  acts(owner._id, 'attachedShelf', { input: { parentUrl: 'templates', url: 'channel-templates', title: 'Channels' } })
+  const book = acts(owner._id, 'attachedBook', {
+    input: { parentUrl: 'channel-templates', title: 'Channel templates', firstChapter: 'About' },
+  })
+  addSections(owner, cards.get(book._id)!.url, CHANNEL_TEMPLATES, true)
+  for (const [title, body] of [
+    ['Welcome', 'Good to have you here! Tell us your name and what you had for breakfast.'],
+    ['First meeting', 'We meet on **day** at **time**. Bring a cup.'],
+  ])
+    writeTemplate(owner, 'about', title!, body!)
+}
+
+/** What new groups and channels can begin with. */
+export const templates = [
+  ...GROUP_TEMPLATES.map((template) => (owner: UserRecord) => makeGroupTemplate(owner, template)),
+  writeChannelTemplates,
+]

@@ -1,0 +1,47 @@
+import { createTransport, type Transporter } from 'nodemailer'
+import { isThisMachine, settings } from '../settings'
+
+export interface Post {
+  to: string
+  subject: string | null
+  text: string
+}
+
+let transport: Transporter | undefined
+
+function connect(url: URL) {
+  const isNear = isThisMachine(url)
+  // The certificate of a mail server on this machine is mostly one that nobody knows; to another one no password goes in the open.
+  return createTransport({ url: url.href, pool: true, ignoreTLS: isNear, requireTLS: !isNear && url.password !== '' })
+}
+
+function carryMail({ to, subject, text }: Post) {
+  const { url, from } = settings.mail!
+  transport ??= connect(url)
+  return transport.sendMail({
+    from,
+    // As a record it is one address, whatever signs it has.
+    to: { name: '', address: to },
+    subject: subject ?? '',
+    text,
+    // So that nobody's machine answers that he is away.
+    headers: { 'Auto-Submitted': 'auto-generated' },
+  })
+}
+
+/** The form that most gateways take. */
+async function carrySms({ to, text }: Post) {
+  const { url, from } = settings.sms!
+  const login = [url.username, url.password].map(decodeURIComponent).join(':')
+  const { ok, status } = await fetch(url.origin + url.pathname + url.search, {
+    method: 'POST',
+    headers: { Authorization: `Basic ${Buffer.from(login).toString('base64')}` },
+    body: new URLSearchParams({ To: to, From: from, Body: text }),
+    signal: AbortSignal.timeout(30_000),
+  })
+  // What else it answers may repeat the text.
+  if (!ok) throw new Error(`The gateway answers ${status}.`)
+}
+
+/** How a letter leaves this machine, as `settings` say. */
+export const carry = { mail: carryMail, sms: carrySms }

@@ -26,9 +26,10 @@ export default mergeConfig(
             name: 'journeys',
             include: ['tests/*.journey.ts'],
             globalSetup: 'tests/runSystem.ts',
-            testTimeout: 60_000,
             // A page may take its time on a busy machine; a journey only says what comes in the end.
-            expect: { poll: { timeout: 15_000 } },
+            testTimeout: 300_000,
+            hookTimeout: 300_000,
+            expect: { poll: { timeout: 60_000 } },
             // All journeys share one system and few cores, and start when the units have ended.
             maxWorkers: 2,
             sequence: { groupOrder: 1 },

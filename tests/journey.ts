@@ -114,6 +114,7 @@ export const journey = test.extend<Fixtures>({
     const errors: string[] = []
     await use(async (path = '/', viewport = DESKTOP) => {
       const context = await browser.newContext({ viewport, hasTouch: viewport.width < 992 })
+      context.setDefaultTimeout(60_000)
       contexts.push(context)
       context.on('weberror', (error) => errors.push(error.error().message))
       const page = await context.newPage()

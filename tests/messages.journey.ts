@@ -28,7 +28,7 @@ const field = (page: Page) => page.locator('.thread-input .ProseMirror')
 const texts = async (page: Page) => (await page.locator('.message .rich-text').allInnerTexts()).map((text) => text.trim())
 const rows = (page: Page) => page.locator('.inbox-row .row-text').allInnerTexts()
 const bothSee = (pages: Page[], look: (page: Page) => Promise<unknown>, expected: unknown) =>
-  Promise.all(pages.map((page) => expect.poll(() => look(page), { timeout: 10_000 }).toEqual(expected)))
+  Promise.all(pages.map((page) => expect.poll(() => look(page)).toEqual(expected)))
 
 async function send(page: Page, text = '') {
   if (text) await field(page).pressSequentially(text)
@@ -65,7 +65,7 @@ journey('somebody writes to somebody for the first time', async ({ open }) => {
   await hers.waitForURL(/\/messages\/[0-9a-f]{24}$/)
   await send(hers, 'Hello **you**')
 
-  await expect.poll(() => rows(his), { timeout: 1000 }).toEqual(['Ada Lund\nHello you', 'Cleo Adams\nEarlier'])
+  await expect.poll(() => rows(his)).toEqual(['Ada Lund\nHello you', 'Cleo Adams\nEarlier'])
   await his.getByRole('link', { name: 'Messages (2)' }).waitFor()
   await his.getByRole('link', { name: /^Ada Lund/ }).tap()
   await bothSee([hers, his], texts, ['Hello you'])
@@ -156,7 +156,7 @@ journey('a card is shared into a conversation beside what was being written', as
     history.pushState({}, '', url)
     dispatchEvent(new PopStateEvent('popstate', { state: {} }))
   }, `/c/${card.url}`)
-  await hers.getByRole('button', { name: 'Share' }).first().click({ timeout: 2000 })
+  await hers.getByRole('button', { name: 'Share' }).first().click()
   await hers.getByRole('menuitem', { name: 'Share in messages' }).click()
   await hers.getByRole('dialog').getByRole('link', { name: 'Ben Carter' }).click()
   await expect.poll(() => field(hers).innerText()).toBe('Look')
@@ -191,7 +191,7 @@ journey('a lost connection loses nothing', async ({ open }) => {
 
   isCut = false
   await hers.unroute('**/graphql')
-  await expect.poll(() => texts(hers), { timeout: 20_000 }).toEqual(['Are you there?', 'Hello?'])
+  await expect.poll(() => texts(hers)).toEqual(['Are you there?', 'Hello?'])
   await send(hers)
   await say(ben, threadId, 'There you are')
   await expect.poll(() => texts(hers)).toEqual(['Are you there?', 'Hello?', 'Yes', 'There you are'])

@@ -3,7 +3,7 @@ import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/gen
 import { CardToEdit } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
+import { address, ask, chooseSlowly, journey, logIn, type Person, publishPost, signUp } from './journey'
 
 const EDITOR: Person = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -129,6 +129,30 @@ async function untouched(cardUrl: string) {
   const { protectionLevel, accessRoleWhitelist, cardAggregation } = library_settings!
   return { body, description, rankOrder, vote_settings, protectionLevel, accessRoleWhitelist, cardAggregation }
 }
+
+journey('a picture that is called off changes nothing and closes nothing', async ({ open }) => {
+  const { chapter, path } = await openChapter()
+  const page = await visit(open, path)
+  await choose(page, '.chapter-browse-menu', 'Edit')
+  const editor = page.locator('.edit-screen')
+  await editor.getByRole('textbox').first().fill('Bell metal')
+  const cover = editor.getByRole('button', { name: 'Edit Cover Image' })
+  const picker = page.locator('.image-picker-wrapper')
+  await cover.click()
+  const release = await chooseSlowly(page, page.getByRole('button', { name: 'Upload New Image' }))
+  await page.keyboard.press('Escape')
+  await picker.waitFor({ state: 'detached' })
+  release()
+  // Had it come, it would close the next picker, or the editor.
+  await cover.click()
+  await picker.waitFor()
+  await page.waitForTimeout(1000)
+  await page.keyboard.press('Escape')
+  await save(page)
+  await dialog(page).first().waitFor({ state: 'detached' })
+  const { cardByUrl } = await ask(EDITOR, CardToEdit, { url: chapter })
+  expect(cardByUrl).toMatchObject({ title: 'Bell metal', media: null })
+})
 
 journey('a renamed channel keeps all that it had', async ({ open }) => {
   const { chapter, path } = await openChapter()

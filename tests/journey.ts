@@ -1,6 +1,6 @@
 import type { TypedDocumentNode } from '@apollo/client'
 import { print } from 'graphql'
-import type { Browser, BrowserContext, Page, Request } from 'playwright-core'
+import type { Browser, BrowserContext, Locator, Page, Request } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
@@ -76,6 +76,22 @@ export function listen(page: Page) {
   const read = async (request: Request) => (await request.response())?.text()
   page.on('requestfinished', (request) => request.url().includes('/graphql') && answers.push(read(request).catch(() => undefined)))
   return async () => (await Promise.all(answers)).join()
+}
+
+const PICTURE = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64')
+
+/** Chooses a picture that is on its way until the returned function is called. */
+export async function chooseSlowly(page: Page, button: Locator) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  // An upload that was called off can't go on.
+  await page.route('**/upload?**', (route) => released.then(() => route.continue()).catch(() => undefined))
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button.click()])
+  const picture = { name: 'river.png', mimeType: 'image/png', buffer: PICTURE }
+  await Promise.all([page.waitForRequest('**/upload?**'), chooser.setFiles(picture)])
+  return release
 }
 
 /** The newest mail or SMS to somebody. */

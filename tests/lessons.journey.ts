@@ -3,7 +3,7 @@ import { AttachedBook } from 'qv-core/graphql/card/generated/mutations'
 import { CardToEdit, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn } from './journey'
+import { address, ask, chooseSlowly, journey, logIn } from './journey'
 
 const TEACHER = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -93,4 +93,25 @@ journey('a survey and a course are made, and changed in their titles alone', asy
   })
   await retitle(page, path, 'The bowline', 'One good knot')
   expect(await newestCard(chapter)).toEqual({ ...firstCourse, title: 'One good knot' })
+})
+
+journey('a course waits for the picture of a level that was left', async ({ open }) => {
+  const { chapter, path } = await openChapter('River School')
+  const page = await open('/join')
+  await logIn(page, TEACHER)
+  const course = await openForm(page, path, 'Course')
+  await course.getByLabel('Title').first().fill('Reading a gauge')
+  await course.getByRole('button', { name: 'Levels', exact: true }).click()
+  await course.getByRole('button', { name: 'Add Level' }).click()
+  const level = course.locator('.lesson-form-pages > section:not([inert])', { hasText: 'Level Details' })
+  const release = await chooseSlowly(page, level.getByRole('button', { name: 'Upload New Image' }).last())
+  await course.getByRole('button', { name: 'Levels', exact: true }).click()
+  await level.waitFor({ state: 'detached' })
+  const create = course.getByRole('button', { name: 'Create' })
+  expect(await create.isDisabled()).toBe(true)
+  release()
+  await create.click()
+  await course.waitFor({ state: 'detached' })
+  const { courseItems } = await newestCard(chapter)
+  expect(courseItems!.levels!.at(-1)!.media).toMatch(/river\.png$/)
 })

@@ -110,11 +110,14 @@ journey('a link gets a preview that stays while one writes on, and stays away wh
   await icon.click()
   expect(await postButton(page).isEnabled()).toBe(true)
   await icon.click()
-  await field.fill('example.org/elms')
+  await field.fill('the elms of Lisbon')
+  await page.getByText('This is no link that can be posted here.').waitFor()
+  expect(await postButton(page).isDisabled()).toBe(true)
+  await field.fill('elms.example.pt/lisbon')
   await preview.waitFor()
   await postButton(page).click()
   await page.getByText('Posted successfully.').waitFor()
-  expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://example.org/elms' } }])
+  expect(await postsOf(ida)).toMatchObject([{ type: 'link', links: { source: 'https://elms.example.pt/lisbon' } }])
 })
 
 journey('what can not be posted stays as it was written', async ({ open }) => {

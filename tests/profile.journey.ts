@@ -95,8 +95,10 @@ journey('the editor saves what was changed and nothing else', async ({ open }) =
   await page.getByLabel('Your password until now').fill('Wrong-one-1')
   await page.getByLabel('New password', { exact: true }).fill('Heron-in-the-reeds-7')
   await page.getByLabel('New password again').fill('Heron-in-the-reeds-7')
-  await button(page, 'Change password').click()
-  await page.getByRole('alert').waitFor()
+  // It counts whichever button saves, and nothing else is saved while it is refused.
+  await button(page, 'Save').first().click()
+  await page.getByRole('alert').first().waitFor()
+  for (const label of ['New password', 'New password again']) await page.getByLabel(label, { exact: true }).fill('')
 
   const sent = page.waitForRequest((request) => request.postData()?.includes('UpdateUser') ?? false)
   await button(page, 'Save').first().click()
@@ -104,6 +106,20 @@ journey('the editor saves what was changed and nothing else', async ({ open }) =
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
   await page.locator('.profile-header').getByText('The cello is in tune again.').waitFor()
   expect(await profileOf()).toEqual({ ...before, short_bio: 'The cello is in tune again.' })
+})
+
+journey('a new password counts, whichever button saves', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { page } = await openAs(open, ada, '/u')
+  await button(page, 'Edit profile').click()
+  await page.getByRole('tab', { name: 'Account' }).click()
+  await page.getByLabel('Your password until now').fill(ada.password)
+  for (const label of ['New password', 'New password again']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
+  await page.getByRole('tab', { name: 'Info' }).click()
+  await button(page, 'Save').first().click()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await logIn(page, { ...ada, password: 'Heron-in-the-reeds-7' })
+  await button(page, 'Edit profile').waitFor()
 })
 
 journey('notifications are switched off and on again', async ({ open }) => {

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, PHONE, signUp } from './journey'
+import { address, ask, journey, logIn, PHONE, publishPost, signUp } from './journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
@@ -131,4 +131,19 @@ journey('a quest of a private group leads a visitor to the login and a stranger 
   await logIn(page, await signUp('Ove Lind'))
   await page.goto(address + path)
   await page.getByRole('link', { name: 'View the group' }).waitFor()
+})
+
+journey('a survey outside a quest says that it is for its reader alone, and sends nothing', async ({ open }) => {
+  const ida = await signUp('Ida Berg')
+  const surveyQuestions = [{ type: 'Text' as const, subtype: 'ShortAnswer' as const, prompt: 'Your first knot?' }]
+  const { url } = await publishPost(ida, { type: 'survey', title: 'Knots', surveyQuestions })
+  const page = await open('/join', PHONE)
+  await logIn(page, ida)
+  await page.goto(`${address}/survey/${url}?returnTo=/home`)
+  await page.getByText('your answers stay with you').waitFor()
+  await page.getByRole('textbox').fill('A bowline')
+  await page.getByRole('button', { name: 'Close', exact: true }).first().click()
+  await page.waitForURL('**/home')
+  await page.goBack()
+  await expect.poll(() => page.getByRole('textbox').inputValue()).toBe('A bowline')
 })

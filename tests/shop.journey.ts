@@ -53,8 +53,10 @@ journey('two tickets are bought with a code, and one is handed on', async ({ ope
   await press(page, 'Transfer Tickets')
   await press(page, 'Email')
   const friend = `friend-${process.pid}@example.org`
+  await page.getByLabel('Enter Email').fill('friend')
+  await press(page, 'Save and Share')
+  await page.getByText('This is no e-mail address.').waitFor()
   await page.getByLabel('Enter Email').fill(friend)
-  await press(page, 'Add')
   await press(page, 'Save and Share')
 
   const friendsPage = await open(await mailed(friend, /\/claim-ticket\/\w+\/\w+/), PHONE)
@@ -64,6 +66,28 @@ journey('two tickets are bought with a code, and one is handed on', async ({ ope
   await friendsPage.getByText('Ticket Claimed Successfully!').waitFor()
   await friendsPage.reload()
   await friendsPage.getByText('already been claimed').waitFor()
+})
+
+journey('a ticket that was added is not thrown away without a question', async ({ open }) => {
+  const event = await announceConcert()
+  const page = await open(event)
+  await logIn(page, ruth)
+  await press(page, 'Group menu')
+  await page.getByRole('menuitem', { name: 'Edit Tickets' }).click()
+  await press(page, 'New Ticket')
+  await page.getByLabel('Name').fill('A box')
+  await page.getByLabel('Price in $').fill('90')
+  await press(page, 'Add')
+  await press(page, 'Merchant')
+  await press(page, 'Tickets')
+  await press(page, 'Close')
+  await page.getByText('Are you sure you want to cancel without saving?').waitFor()
+  await press(page, 'Cancel')
+  await press(page, 'Update Tickets')
+  await page.getByRole('dialog', { name: 'Sales' }).waitFor({ state: 'detached' })
+  await press(page, 'Group menu')
+  await page.getByRole('menuitem', { name: 'Edit Tickets' }).click()
+  await page.getByText('A box').waitFor()
 })
 
 journey('a visitor buys as a guest and finds the ticket in the account that he opens later', async ({ open }) => {

@@ -58,6 +58,8 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     try {
       await asCaller(callerOf(request), () => handle(request, response, addressOf(request), new Context(undefined)))
     } catch (error) {
+      // Who calls a file off waits for no answer.
+      if (request.destroyed && !request.complete) return
       const known = error instanceof HttpError || error instanceof Refusal
       if (!known) logError(`${request.method} ${NAME.exec(request.url ?? '')?.[0]}`, error)
       if (response.headersSent) response.destroy()

@@ -160,7 +160,7 @@ journey('each width has its layout', async ({ open }) => {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 47, bottom: 34 } })
   await page.getByRole('link', { name: 'Messages' }).click()
-  const title = page.getByRole('heading', { name: 'Messages' })
+  const title = page.getByRole('heading', { name: 'Messages', exact: true })
   await expect.poll(async () => (await title.boundingBox())?.y).toBeGreaterThan(47)
 })
 

@@ -88,7 +88,9 @@ export async function chooseSlowly(page: Page, button: Locator) {
   })
   // An upload that was called off can't go on.
   await page.route('**/upload?**', (route) => released.then(() => route.continue()).catch(() => undefined))
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button.click()])
+  // A press while the form still slides can miss its button.
+  const press = () => Promise.all([page.waitForEvent('filechooser', { timeout: 10_000 }), button.click()])
+  const [chooser] = await press().catch(press)
   const picture = { name: 'river.png', mimeType: 'image/png', buffer: PICTURE }
   await Promise.all([page.waitForRequest('**/upload?**'), chooser.setFiles(picture)])
   return release

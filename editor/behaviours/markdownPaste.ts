@@ -11,7 +11,7 @@ import { findEmbed } from '../document/reading/embedsRule'
 import { tidyPastedMarkup } from './pastedMarkup'
 
 /** Whether the text is an address and nothing else. "Note: buy milk" parses as one as well. */
-export const isPastedAddress = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && URL.canParse(text)
+export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && URL.canParse(text)
 
 // What people write only as markdown. Code and terminals are full of single stars and underscores that mean themselves.
 const MARKDOWN = [
@@ -47,7 +47,7 @@ export class MarkdownPaste extends Extension {
           handlePaste: (view, { clipboardData }) => {
             if (!view.editable || !clipboardData) return false
             const text = clipboardData.getData('text/plain')
-            if (isPastedAddress(text.trim()) && !isInCode(view.state)) return this.pasteAddress(view, text.trim())
+            if (isParsableUrl(text.trim()) && !isInCode(view.state)) return this.pasteAddress(view, text.trim())
             if (!text || clipboardData.getData('text/html')) return false
             this.pasteText(view, text)
             return true

@@ -13,7 +13,7 @@ export interface FormContextValue {
   /** What is added to the label of a required question. */
   renderRequiredAsterisk?(): ReactNode
   onAnswerChange(question: QuestionSpec, value: unknown): void
-  onQuestionBlur(question: QuestionSpec): void
+  handleQuestionBlur(question: QuestionSpec): void
   onLoading(questionId: string, isLoading: boolean): void
   onKeyDown(event: KeyboardEvent): void
 }

@@ -53,18 +53,18 @@ function Form(props: FormGeneratorProps) {
   const [loadingQuestions, setLoadingQuestions] = useState<string[]>([])
   const { panel, hasPrevious, handleSwitchPanel, handleBackButtonClick } = useFormPanels(props)
   const { answers, getAnswers, handleAnswerChange } = useAnswers(props.questionAnswers, props.onUpdate)
-  const { errors, validate, clearErrors } = useValidation(getAnswers)
+  const { errors, handleAnswerValidate, clearErrors } = useValidation(getAnswers)
   const [isUnsent, setIsUnsent] = useState(false)
   useQuestionBeforeClosing(isUnsent ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined)
 
   const questionSets = compact(
     (panel.questionSets ?? []).map((entry) => schema.questionSets?.find(({ questionSetId }) => questionSetId === entry.questionSetId)),
   )
-  const { submitLoading, runMainAction } = useMainAction({
+  const { submitLoading, handleMainButtonClick } = useMainAction({
     panel,
     questions: getActiveQuestionsFromQuestionSets(questionSets, answers),
     getAnswers,
-    validate,
+    handleAnswerValidate,
     submit: handleSubmit,
     switchPanel: handleSwitchPanel,
     updateChecklist,
@@ -88,11 +88,11 @@ function Form(props: FormGeneratorProps) {
     handleAnswerChange(question.questionId, value)
     if (value !== question.input?.default) setIsUnsent(true)
     clearErrors(question.questionId)
-    if (question.validateOn === 'change') validate(question)
+    if (question.validateOn === 'change') handleAnswerValidate(question)
   }
 
-  function onQuestionBlur(question: QuestionSpec) {
-    if (question.validateOn !== 'change') validate(question)
+  function handleQuestionBlur(question: QuestionSpec) {
+    if (question.validateOn !== 'change') handleAnswerValidate(question)
   }
 
   /** What isn't there yet would be gone: a file on its way, answers that are saved by themselves. */
@@ -108,7 +108,7 @@ function Form(props: FormGeneratorProps) {
     // The Enter that ends a composed letter belongs to the letter.
     if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
     event.preventDefault()
-    if (isReady) runMainAction()
+    if (isReady) handleMainButtonClick()
   }
 
   return (
@@ -121,7 +121,7 @@ function Form(props: FormGeneratorProps) {
         renderError,
         renderRequiredAsterisk,
         onAnswerChange,
-        onQuestionBlur,
+        handleQuestionBlur,
         onLoading,
         onKeyDown,
       }}
@@ -134,7 +134,7 @@ function Form(props: FormGeneratorProps) {
             isReady={isReady}
             submitLoading={submitLoading}
             hasPrevious={hasPrevious}
-            onMainButtonClick={runMainAction}
+            onMainButtonClick={handleMainButtonClick}
             onPanelBack={goBack}
           />
         </div>

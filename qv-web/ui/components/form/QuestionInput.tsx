@@ -30,7 +30,7 @@ export function QuestionInput(question: QuestionSpec) {
     required,
     classes,
     onChange: (value) => form.onAnswerChange(question, value),
-    onBlur: () => form.onQuestionBlur(question),
+    onBlur: () => form.handleQuestionBlur(question),
     onLoading: (isLoading) => form.onLoading(questionId, isLoading),
     onKeyDown: form.onKeyDown,
     ...props,

@@ -12,20 +12,28 @@ interface MainActionOptions {
   questions: CheckedQuestion[]
   getAnswers(): Answers
   /** Gives the ids of the questions whose answers are wrong. */
-  validate(question: CheckedQuestion): Promise<string[]>
+  handleAnswerValidate(question: CheckedQuestion): Promise<string[]>
   submit(action: PanelActionSpec): Promise<void>
   switchPanel(panelId?: string): void
   updateChecklist?(checklistId: string, state: 'complete', value: true): void
 }
 
 /** What a panel's main button stands for, run once at a time and only with answers that are right. */
-export function useMainAction({ panel, questions, getAnswers, validate, submit, switchPanel, updateChecklist }: MainActionOptions) {
+export function useMainAction({
+  panel,
+  questions,
+  getAnswers,
+  handleAnswerValidate,
+  submit,
+  switchPanel,
+  updateChecklist,
+}: MainActionOptions) {
   const isRunning = useRef(false)
   const [submitLoading, setSubmitLoading] = useState(false)
 
   async function run() {
     const answers = getAnswers()
-    const [wrong] = (await Promise.all(questions.map(validate))).flat()
+    const [wrong] = (await Promise.all(questions.map(handleAnswerValidate))).flat()
     if (wrong) return document.getElementById(wrong)?.focus()
     // Somebody who types on while the answers are checked hasn't finished.
     if (getAnswers() !== answers) return
@@ -47,7 +55,7 @@ export function useMainAction({ panel, questions, getAnswers, validate, submit, 
 
   return {
     submitLoading,
-    async runMainAction() {
+    async handleMainButtonClick() {
       if (isRunning.current) return
       isRunning.current = true
       await run().finally(() => {

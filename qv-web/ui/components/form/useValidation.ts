@@ -18,7 +18,7 @@ export function useValidation(getAnswers: () => Answers) {
   const tell = (questionId: string, found: ValidationError[]) => setErrors((others) => ({ ...others, [questionId]: found }))
 
   /** Gives the question back when something is wrong with its answer. */
-  async function validate({ questionId, validations = [] }: CheckedQuestion) {
+  async function handleAnswerValidate({ questionId, validations = [] }: CheckedQuestion) {
     const answers = getAnswers()
     if (!validations.length || !isAnswered(answers, questionId)) return []
     try {
@@ -36,5 +36,5 @@ export function useValidation(getAnswers: () => Answers) {
     }
   }
 
-  return { errors, validate, clearErrors: (questionId: string) => tell(questionId, []) }
+  return { errors, handleAnswerValidate, clearErrors: (questionId: string) => tell(questionId, []) }
 }

@@ -2,7 +2,7 @@ import { Button } from '../../dsc/button/Button'
 import { SearchHitList } from './SearchHitList'
 import { useSearchActions } from './SearchProvider'
 import { hitsOf, type SearchHit } from './searchHits'
-import { TYPE_TABS } from './searchTabs'
+import { SEARCH_TYPE_LABELS } from './searchTabs'
 import './TopSearchResults.css'
 
 const TOP_HITS = 3
@@ -10,7 +10,7 @@ const TOP_HITS = 3
 /** The first hits of each kind, with the way to the others. */
 export function TopSearchResults({ hits }: { hits: readonly SearchHit[] }) {
   const { setSearchFilter } = useSearchActions()
-  const sections = TYPE_TABS.map((tab) => ({ ...tab, top: hitsOf(hits, tab.filter).slice(0, TOP_HITS) }))
+  const sections = SEARCH_TYPE_LABELS.map((tab) => ({ ...tab, top: hitsOf(hits, tab.filter).slice(0, TOP_HITS) }))
   return sections
     .filter(({ top }) => top.length > 0)
     .map(({ label, filter, top }) => (

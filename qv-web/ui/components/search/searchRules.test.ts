@@ -3,9 +3,9 @@ import { expect, test } from 'vitest'
 import { getPlaceOf, showsAuthor } from './searchRows'
 import { getScopeOf } from './searchScope'
 import { createSearchActions, DEFAULT_SEARCH_FILTER, NO_SEARCH, type SearchState } from './searchState'
-import { getSearchTabs, TYPE_TABS } from './searchTabs'
+import { getSearchTabs, SEARCH_TYPE_LABELS } from './searchTabs'
 
-const [people] = TYPE_TABS
+const [people] = SEARCH_TYPE_LABELS
 const river = getScopeOf({ __typename: 'Group', _id: 'river', profile: { full_name: 'River Commons' } })
 
 /** The state after a person has done some things. */

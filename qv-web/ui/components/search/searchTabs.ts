@@ -11,7 +11,7 @@ export interface SearchTab {
 /** A few hits of every kind. */
 const TOP_TAB: SearchTab = { label: 'Top', filter: DEFAULT_SEARCH_FILTER }
 
-export const TYPE_TABS: readonly SearchTab[] = [
+export const SEARCH_TYPE_LABELS: readonly SearchTab[] = [
   { label: 'People', filter: [SearchType.User] },
   { label: 'Groups', filter: [SearchType.Group] },
   { label: 'Collections', filter: [SearchType.Collection] },
@@ -26,5 +26,5 @@ const isOfNetwork = ({ filter }: SearchTab) => filter[0] === SearchType.User || 
 /** No people or groups lie in a book or a chapter. */
 export const getSearchTabs = (scope?: CurrentSearchScope): SearchTab[] => {
   const isBook = scope?.type === CARD_BOOK || scope?.type === CARD_CHAPTER
-  return [TOP_TAB, ...TYPE_TABS.filter((tab) => !isBook || !isOfNetwork(tab))]
+  return [TOP_TAB, ...SEARCH_TYPE_LABELS.filter((tab) => !isBook || !isOfNetwork(tab))]
 }

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { COMMUNITY_SECONDARY_OPTIONS, COMMUNITY_VIEWS } from '../../components/discovery/communityViews'
-import { RecommendedSection } from '../../components/discovery/RecommendedSection'
+import { DiscoveryRecommendationSection } from '../../components/discovery/DiscoveryRecommendationSection'
 import { IconButton } from '../../dsc/button/IconButton'
 import { FilterIcon, MenuIcon } from '../../dsc/icons'
 import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
@@ -67,7 +67,7 @@ export default function DiscoverPage() {
         </nav>
       )}
       {!view.query || (hasTabs && wantsRecommended) ? (
-        <RecommendedSection options={view.recommendations} />
+        <DiscoveryRecommendationSection options={view.recommendations} />
       ) : (
         <DiscoverList view={view} option={option} sort={sort} searchQuery={searchQuery} openMenu={openMenu} />
       )}

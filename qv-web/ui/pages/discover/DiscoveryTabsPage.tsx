@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Link, useParams } from 'react-router'
 import { COMMUNITY_URLS, COMMUNITY_VIEWS } from '../../components/discovery/communityViews'
-import { RecommendedSection } from '../../components/discovery/RecommendedSection'
+import { DiscoveryRecommendationSection } from '../../components/discovery/DiscoveryRecommendationSection'
 import { SearchButton } from '../../components/discovery/SearchButton'
 import '../../dsc/style/tabStrip.css'
 import './DiscoverPage.css'
@@ -28,7 +28,7 @@ export default function DiscoveryTabsPage() {
             </Link>
           ))}
       </nav>
-      <RecommendedSection options={views.find(({ url }) => url === tab)?.recommendations} />
+      <DiscoveryRecommendationSection options={views.find(({ url }) => url === tab)?.recommendations} />
     </div>
   )
 }

@@ -9,7 +9,7 @@ import type { Recommended } from './communityViews'
 import { useRecommendations } from './useRecommendations'
 
 /** The best matches of a view as rows, and the way to the questions that make them better. */
-export function RecommendedSection({ options }: { options: Recommended | undefined }) {
+export function DiscoveryRecommendationSection({ options }: { options: Recommended | undefined }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components' })
   const { openDrawer } = useDrawer()
   const list = useRecommendations(options)

@@ -20,12 +20,15 @@ interface EditScreenTabsProps {
 
 /** Once it has been opened a tab stays as it was left. */
 export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
-  const [selected, setSelected] = useState(defaultTab)
+  const [chosen, setChosen] = useState(defaultTab)
   const [opened, setOpened] = useState([defaultTab])
 
+  // A tab may turn out not to be offered when more is known.
+  const selected = tabs.some(({ id }) => id === chosen) ? chosen : tabs[0]?.id
+
   function open(id: string) {
-    setSelected(id)
-    if (!opened.includes(id)) setOpened([...opened, id])
+    setChosen(id)
+    setOpened([...new Set([...opened, selected, id])])
   }
   return (
     <>
@@ -43,7 +46,7 @@ export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
         </div>
       </ErrorBoundary>
       {tabs
-        .filter(({ id }) => opened.includes(id))
+        .filter(({ id }) => id === selected || opened.includes(id))
         .map(({ id, label, render }) => (
           <div key={id} role="tabpanel" aria-label={label} hidden={id !== selected} className="edit-screen-content">
             <ErrorBoundary>{render()}</ErrorBoundary>

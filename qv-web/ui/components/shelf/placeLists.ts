@@ -23,14 +23,12 @@ export function addToPlace(cache: ApolloCache, placeId: string, cardId: string) 
 export function removeFromPlace(cache: ApolloCache, { _id, reference }: Pick<ContentCard, '_id' | 'reference'>) {
   const others = (list: readonly Reference[] | null | undefined, { readField }: { readField: ReadField }) =>
     list?.filter((card) => readField('_id', card) !== _id)
-  cache.modify({
-    fields: {
-      booksFromShelf: others as never,
-      paginatedChildrenFromCard: ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
-        page && { ...page, results: others(page.results, details) }) as never,
-    },
-  })
-  const { chapterSource, bookSource, librarySource } = reference ?? {}
+  const withoutIt = ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
+    page && { ...page, results: others(page.results, details) }) as never
+  cache.modify({ fields: { booksFromShelf: others as never, paginatedChildrenFromCard: withoutIt } })
+  const { chapterSource, bookSource, librarySource, groupSource } = reference ?? {}
+  // A group's dashboards are such pages too.
+  if (groupSource) cache.modify({ id: `Group:${groupSource._id}`, fields: { dashboard: withoutIt } })
   for (const place of [chapterSource, bookSource, librarySource]) {
     if (place) cache.modify({ id: idOf(place._id), fields: { children: others as never } })
   }

@@ -1,6 +1,7 @@
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { useEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
+import { useTranslation } from 'react-i18next'
 import './LoaderBar.css'
 
 const BAR_CLASSES = {
@@ -26,6 +27,7 @@ interface LoaderBarProps {
 export function LoaderBar({ isLoading, error }: LoaderBarProps) {
   const [state, setState] = useState<BarState>('loading_none')
   const after = useSafeTimeout()
+  const { t } = useTranslation()
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a change of isLoading starts or ends the bar
   useEffect(() => {
@@ -45,11 +47,16 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
   const root = document.getElementById('modal-super-root')
   if (!root) return null
 
+  // What a browser says when it reaches nobody ("Failed to fetch") is no sentence for people.
+  const sentence =
+    error instanceof TypeError
+      ? t('common:action_failed', "That didn't work. Please try again.")
+      : error?.message.replace('GraphQL error:', '')
   const failed = state === 'loading_error' || state === 'loading_error_finished'
   return createPortal(
     <div className={`loader-bar-wrapper ${failed ? 'error' : ''}`.trimEnd()}>
       <div role={failed ? 'alert' : undefined} className={`loader-bar ${BAR_CLASSES[state]}`.trimEnd()}>
-        {error?.message?.replace('GraphQL error:', '')}
+        {sentence}
       </div>
     </div>,
     root,

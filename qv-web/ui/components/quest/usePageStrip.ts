@@ -13,6 +13,8 @@ export function usePageStrip<Strip extends HTMLElement>(page = 0, onPage?: (page
   const heading = useRef<number>(undefined)
 
   const rest = useEffectEvent((at: number) => {
+    // It has come to where a button sent it before, while another one sends it on.
+    if (heading.current !== undefined && heading.current !== at) return scrollTo(heading.current, 'instant')
     heading.current = undefined
     setShown(at)
     if (at !== page) onPage?.(at)

@@ -5,6 +5,8 @@ import './pageStrip.css'
 /** How long a strip has to stand still until its page counts. */
 const REST = 200
 
+const pageAt = ({ scrollLeft, clientWidth }: HTMLElement) => Math.round(scrollLeft / clientWidth)
+
 /** Pages side by side that one swipes through, in an element with the class "page-strip". It follows `page`, and tells when it came to rest on another one. */
 export function usePageStrip<Strip extends HTMLElement>(page = 0, onPage?: (page: number) => void) {
   const strip = useRef<Strip>(null)
@@ -12,10 +14,12 @@ export function usePageStrip<Strip extends HTMLElement>(page = 0, onPage?: (page
   /** Where a button has sent the strip: on the way there the pages between don't count. */
   const heading = useRef<number>(undefined)
 
-  const rest = useEffectEvent((at: number) => {
+  const rest = useEffectEvent((element: Strip) => {
     // It has come to where a button sent it before, while another one sends it on.
-    if (heading.current !== undefined && heading.current !== at) return scrollTo(heading.current, 'instant')
+    const goal = heading.current
+    if (goal !== undefined && goal !== pageAt(element)) element.scrollTo({ left: goal * element.clientWidth, behavior: 'instant' })
     heading.current = undefined
+    const at = pageAt(element)
     setShown(at)
     if (at !== page) onPage?.(at)
   })
@@ -23,10 +27,9 @@ export function usePageStrip<Strip extends HTMLElement>(page = 0, onPage?: (page
     const element = strip.current!
     let timer: ReturnType<typeof setTimeout>
     function follow() {
-      const at = Math.round(element.scrollLeft / element.clientWidth)
-      if (heading.current === undefined) setShown(at)
+      if (heading.current === undefined) setShown(pageAt(element))
       clearTimeout(timer)
-      timer = setTimeout(() => rest(at), REST)
+      timer = setTimeout(() => rest(element), REST)
     }
     element.addEventListener('scroll', follow)
     return () => {

@@ -185,7 +185,7 @@ journey('a lost connection loses nothing', async ({ open }) => {
   await hers.route('**/graphql', (route) => route.abort())
   for (const cut of cuts) cut()
   await send(hers, 'Yes')
-  await hers.getByRole('alert').filter({ hasText: 'fetch' }).first().waitFor()
+  await hers.getByRole('alert').filter({ hasText: "That didn't work." }).first().waitFor()
   await expect.poll(() => field(hers).innerText()).toBe('Yes')
   await say(ben, threadId, 'Hello?')
 

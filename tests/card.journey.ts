@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
+import { address, ask, failure, journey, logIn, type Person, publishPost, signUp } from './journey'
 
 const post = (author: Person, input: ContentCardInput) => publishPost(author, { engagementTypes: ['heart', 'comment', 'share'], ...input })
 
@@ -71,7 +71,7 @@ journey('a bookmark is kept, and a failure is said', async ({ open }) => {
 
   await stopServer(page)
   await choose(page, 'Remove Bookmark')
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   expect(await ribbon.isVisible()).toBe(true)
 })
 
@@ -84,7 +84,7 @@ journey('a report keeps its text until it has arrived, and hides the card', asyn
   await stopServer(page)
   const send = page.getByRole('dialog').getByRole('button', { name: 'Report' })
   await send.click()
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   expect(await reason.inputValue()).toBe('This is an advertisement.')
 
   await page.unroute('**/graphql')
@@ -119,7 +119,7 @@ journey('who wrote a card can delete it, when the server agrees', async ({ open 
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('UpdateCard') ? route.abort() : route.fallback()))
   await choose(page, 'Delete')
   await yes.click()
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   await page.getByRole('heading', { name: 'A mistake' }).waitFor()
 
   await page.unroute('**/graphql')

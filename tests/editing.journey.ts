@@ -3,7 +3,7 @@ import { AttachedBook, AttachedCard, UpdateCard } from 'qv-core/graphql/card/gen
 import { CardToEdit } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, chooseSlowly, journey, logIn, type Person, publishPost, signUp } from './journey'
+import { address, ask, chooseSlowly, failure, journey, logIn, type Person, publishPost, signUp } from './journey'
 
 const EDITOR: Person = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -33,7 +33,6 @@ async function choose(page: Page, place: string, entry: string) {
 }
 
 const POST = '.content-card-container'
-const FAILED = "That didn't work. Please try again."
 
 /** Answers this operation in the server's place, or not at all. */
 const disturb = (page: Page, operation: string, refusal?: string) =>
@@ -52,7 +51,7 @@ journey('a new title waits for the server, and then stands in the feed', async (
 
   await disturb(page, 'UpdateCard')
   await save(page)
-  await dialog(page).getByText(FAILED).waitFor()
+  await failure(dialog(page)).waitFor()
   await page.unroute('**/graphql')
   await disturb(page, 'UpdateCard', 'The bell is being cast.')
   await save(page)
@@ -116,7 +115,7 @@ journey('a post gets tags, and goes into the archive', async ({ open }) => {
 
   await disturb(page, 'ArchiveCard')
   await choose(page, POST, 'Archive')
-  await page.getByText(FAILED).waitFor()
+  await failure(page).waitFor()
   await page.unroute('**/graphql')
   await choose(page, POST, 'Archive')
   await expect.poll(() => page.locator(`${POST}:not(.archived)`).count()).toBe(0)
@@ -184,7 +183,7 @@ journey('a renamed shelf keeps all that it had', async ({ open }) => {
   await dialog(page).getByRole('textbox', { name: 'Title', exact: true }).fill('The Foundry')
   await disturb(page, 'UpdateCard')
   await save(page)
-  await dialog(page).getByText(FAILED).waitFor()
+  await failure(dialog(page)).waitFor()
   await page.unroute('**/graphql')
   await save(page)
   await heading(page, 'The Foundry').waitFor()

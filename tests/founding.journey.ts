@@ -3,7 +3,7 @@ import { AddUserToGroup, CreateGroup, UpdateGroup } from 'qv-core/graphql/user/g
 import { CurrentUserSimple, GroupMembership, GroupToEdit } from 'qv-core/graphql/user/generated/queries'
 import { GetWorkflowState } from 'qv-core/graphql/workflow/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, mailed, type Person, PHONE, signUp } from './journey'
+import { address, ask, failure, journey, logIn, mailed, type Person, PHONE, signUp } from './journey'
 
 /** Looks after everything in the sample data, and so may found groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
@@ -93,7 +93,7 @@ journey('two administrators change a group at once, and each change stays', asyn
   await press(page, 'Cancel')
   await page.route('**/graphql', (route) => route.abort())
   await press(page, 'Save & Publish')
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   await page.unroute('**/graphql')
   await press(page, 'Save & Publish')
   await page.getByRole('heading', { name: 'Owl Choir' }).first().waitFor()

@@ -70,6 +70,9 @@ export async function logIn(page: Page, person: Person) {
   await page.reload()
 }
 
+/** What a page asks for by itself can fail at the same moment, and says so in the same words. */
+export const failure = (place: Page | Locator) => place.getByText("That didn't work. Please try again.").filter({ visible: true }).first()
+
 /** Writes down what the server tells a page from now on. What a page still waited for when it was left never comes, and isn't asked for. */
 export function listen(page: Page) {
   const answers: Promise<string | undefined>[] = []

@@ -3,7 +3,7 @@ import { AttachedBook } from 'qv-core/graphql/card/generated/mutations'
 import { CardToEdit, GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, chooseSlowly, journey, logIn } from './journey'
+import { address, ask, chooseSlowly, failure, journey, logIn } from './journey'
 
 const TEACHER = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -64,7 +64,7 @@ journey('a survey and a course are made, and changed in their titles alone', asy
   await askFor(page, 'Your first knot?')
   await page.route('**/graphql', (route) => route.abort())
   await survey.getByRole('button', { name: 'Create' }).click()
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   await page.unroute('**/graphql')
   await survey.getByRole('button', { name: 'Create' }).click()
   await survey.waitFor({ state: 'detached' })

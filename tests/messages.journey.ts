@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, DESKTOP, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
+import { address, ask, DESKTOP, failure, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
 
 type Open = (path?: string, size?: typeof DESKTOP) => Promise<Page>
 
@@ -185,7 +185,7 @@ journey('a lost connection loses nothing', async ({ open }) => {
   await hers.route('**/graphql', (route) => route.abort())
   for (const cut of cuts) cut()
   await send(hers, 'Yes')
-  await hers.getByRole('alert').filter({ hasText: "That didn't work." }).first().waitFor()
+  await failure(hers).waitFor()
   await expect.poll(() => field(hers).innerText()).toBe('Yes')
   await say(ben, threadId, 'Hello?')
 

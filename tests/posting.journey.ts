@@ -4,7 +4,7 @@ import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { AddAdminAnnouncement } from 'qv-core/graphql/notification/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
+import { address, ask, failure, journey, logIn, type Person, PHONE, publishPost, signUp } from './journey'
 
 const [alma, noor, ruth] = ['alma', 'noor', 'ruth'].map(
   (name): Person => ({ name, email: `${name}@greenvalley.example`, password: 'Kingfisher-9' }),
@@ -138,7 +138,7 @@ journey('what can not be posted stays as it was written', async ({ open }) => {
 
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('CreateCard') ? route.abort() : route.fallback()))
   await postButton(page).click()
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   await page.unroute('**/graphql')
   await postButton(page).click()
   await page.getByText('Posted successfully.').waitFor()

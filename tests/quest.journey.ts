@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { CreateCard } from 'qv-core/graphql/card/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, PHONE, publishPost, signUp } from './journey'
+import { address, ask, failure, journey, logIn, PHONE, publishPost, signUp } from './journey'
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })
 
@@ -95,7 +95,7 @@ journey('answers that could not be sent are still there after a reload', async (
   const page = await setOut(open, 'Ben Carter')
   await page.context().setOffline(true)
   await submit(page)
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   await page.context().setOffline(false)
   await page.reload()
   expect(await button(page, 'Warm air that rises').getAttribute('aria-pressed')).toBe('true')

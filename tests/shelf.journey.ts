@@ -3,7 +3,7 @@ import { AttachedBook, AttachedCard, AttachedChapter, UpdateCard, UpdateCardRank
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, journey, listen, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, failure, journey, listen, logIn, type Person, PHONE, signUp } from './journey'
 
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -154,7 +154,7 @@ journey('a post goes to another chapter, and a copy stays', async ({ open }) => 
 
   await page.route('**/graphql', (route) => (route.request().postData()?.includes('MoveCard') ? route.abort() : route.fallback()))
   await move(false, 'Tuning')
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   expect(await strike.count()).toBe(1)
   await page.unroute('**/graphql')
   await page.keyboard.press('Escape')

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { AddUserToGroup, CreateGroup, UpdateUser } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GetRecommendationsForUser } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, signUp } from './journey'
+import { address, ask, failure, journey, logIn, type Person, signUp } from './journey'
 
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -48,7 +48,7 @@ journey('what somebody answers decides whom and what he is shown', async ({ open
   await answer(page, 'Boats')
   await page.route('**/graphql', (route) => route.abort())
   await press(page, 'Save')
-  await page.getByText("That didn't work. Please try again.").waitFor()
+  await failure(page).waitFor()
   await page.unroute('**/graphql')
   await press(page, 'Save')
   await page.getByRole('heading', { name: 'Groups Surveys' }).waitFor()

@@ -44,7 +44,7 @@ export interface PaymentService {
   charge(bill: Bill): Promise<PaymentIntentRecord>
   /** Nobody can pay it any more. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
-  /** The bill is the first month's; the others cost `monthly`. */
+  /** The bill is the first month's; the others cost `monthly`. The card that pays it is kept for them, a guest's too. */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>
   /** Makes an unpaid invoice ready to be paid with another card. */

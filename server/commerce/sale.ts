@@ -9,6 +9,8 @@ export interface Sale {
   hasProducts: boolean
   /** There are products, and the merchant account is active. */
   sells: boolean
+  /** Nothing has to be bought to come in, or the viewer has it. Tickets count from the moment they are written, before anybody can buy them. */
+  isPaidFor: boolean
   /** The viewer holds a ticket or a running subscription. */
   owns: boolean
   /** His subscription is cancelled and runs out. */
@@ -28,10 +30,13 @@ export function saleOf(viewer: Viewer, group: GroupRecord): Sale {
   const hasProducts = productsOf(group).length > 0
   const merchant = merchantOf(group._id)
   const subscription = viewer && runningSubscription(viewer._id, group._id)
+  const sells = hasProducts && merchant !== undefined && isActive(merchant)
+  const owns = viewer !== undefined && (subscription !== undefined || holdsTicket(viewer._id, group._id))
   return {
     hasProducts,
-    sells: hasProducts && merchant !== undefined && isActive(merchant),
-    owns: viewer !== undefined && (subscription !== undefined || holdsTicket(viewer._id, group._id)),
+    sells,
+    isPaidFor: owns || !(group.subtype === 'event' ? hasProducts : sells),
+    owns,
     ends: subscription?.cancel_at_period_end === true,
   }
 }

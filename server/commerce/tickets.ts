@@ -13,10 +13,10 @@ import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleOf } from './sale'
 
-/** The ticket, if the token still opens it. */
-export function openTicket(id: string, token: string): TicketRecord | undefined {
+/** The ticket, if the token still opens it, and there is something to which it lets in. */
+export function openTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
-  return ticket?.transferToken && ticket.transferToken === token ? ticket : undefined
+  return ticket?.transferToken && ticket.transferToken === token && groups.get(ticket.group) ? ticket : undefined
 }
 
 /** Tells one person how to claim a ticket: a member in his notifications, anybody else by mail. */

@@ -15,7 +15,7 @@ const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
 const wayFor = (user: UserRecord, path: string) => (isGuest(user) && user.email ? claimLink(user, user.email) : linkTo(path))
 
 function notice(user: UserRecord, group: GroupRecord, body: string, link: string) {
-  if (!isGuest(user)) deliver(user._id, 'groupAccessApproved', null, { target: { collection: 'GROUP', id: group._id }, body, link })
+  if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
 }
 
 /** "Saturday, March 1, 2025 at 5:00 PM" on the event's own clock. */

@@ -53,7 +53,7 @@ function CardRsvpButton({ card }: { card: ContentCard }) {
   function answer(status: EventRSVP) {
     if (currentUser) return send(status)
     kept.keep(status)
-    navigate(wayTo('/login'))
+    navigate(wayTo('/login', { mode: 'email' }))
   }
   // What a visitor has answered counts when he comes back from the login.
   const sendKept = useEffectEvent(() => {

@@ -179,7 +179,7 @@ function movedBy(session: SessionState, days: number): SessionState {
 
 /**
  * The sessions on the days that they have now. An event that moves takes them along, where they all fit; one that only
- * becomes longer leaves them where they are. It is reckoned anew each time, since a year that is being typed moves nothing.
+ * becomes longer leaves them where they are. It is reckoned anew each time, so that a day that is still being typed does no harm.
  */
 export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGroupFormState, 'itinerary' | 'itinerarySince' | 'time'>) {
   const fit = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))

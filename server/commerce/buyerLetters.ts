@@ -4,7 +4,8 @@ import { deliver } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { quoted } from '../plainText'
 import { type GroupRecord, groups, type UserRecord, users } from '../records'
-import type { OrderRecord } from './order'
+import { spanOf } from '../timeAndPlace'
+import { type OrderRecord, tickets } from './order'
 import { customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
 import { products } from './product'
 
@@ -70,4 +71,17 @@ your card didn't pay this month's $${formatDollars(amount)} for ${name}. Without
 ${isGuest(user) ? 'With this link you open your account, where you can choose one:' : 'Here you choose one:'}
 ${wayFor(user, path)}`,
   )
+}
+
+/** Not everybody who has a ticket looks at his notices before he sets out. */
+export function callOff(group: GroupRecord) {
+  const { eventOverviewDetails: event, profile } = group
+  const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()
+  if (isOver) return
+  const holders = new Set(tickets.list({ group: group._id }).map(({ owner }) => owner))
+  for (const { email, profile: holder } of users.getAll([...holders])) {
+    if (!email) continue
+    const text = letter`Hello ${holder.full_name},\n\n${profile.full_name} has been called off. Your ticket lets nobody in any more.`
+    sendMail(email, letter`Called off: ${profile.full_name}`, text)
+  }
 }

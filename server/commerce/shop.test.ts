@@ -322,6 +322,7 @@ test('nobody pays on for a group that is gone', async () => {
 test('a ticket to an event that is called off still says for what it was, and goes to nobody else', async () => {
   const [ticket] = (await buy('ben', 'picnic')).productInstances!
   await ask('anna', 'mutation { deleteGroup(_id: "picnic") }')
+  expect(lettersTo('ben@example.org')[0]!.subject).toBe('Called off: picnic')
   const { getProductInstance } = await ask('ben', GetProductInstanceById, { productInstanceId: ticket!._id })
   expect(getProductInstance).toMatchObject({ transferToken: null, product: { formerSeller: 'picnic', reference: null } })
   const claim = ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })

@@ -59,6 +59,7 @@ export function EventPreviewSection({ state, change }: EventPreviewSectionProps)
           level && level !== protectionLevel && change({ protectionLevel: level, approvalRequired: level === ViewPermission.Private })
         }
       />
+      <p className="event-form-note">{explanations[protectionLevel]}</p>
       {protectionLevel === ViewPermission.Private && (
         <div className="event-form-switch">
           <span>
@@ -73,7 +74,6 @@ export function EventPreviewSection({ state, change }: EventPreviewSectionProps)
           <Toggle aria-label={approval} value={approvalRequired} onChange={(isOn) => change({ approvalRequired: isOn })} />
         </div>
       )}
-      <p className="event-form-note">{explanations[protectionLevel]}</p>
     </>
   )
 }

@@ -44,7 +44,7 @@ export function signUpFor(user: UserRecord, group: GroupRecord) {
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   demand(!isHero(person), 'This is a hero. Only its guardian brings it into a group.')
   setStanding(group, person._id, 'invited', role)
-  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && saleOf(person, group).sells })
+  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleOf(person, group).isPaidFor })
 }
 
 function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {

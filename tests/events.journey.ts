@@ -10,11 +10,11 @@ const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', p
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-async function fillIn(page: Page, title: string) {
+async function fillIn(page: Page, title: string, place: string, offered: string) {
   await page.getByLabel('Title').fill(title)
   await button(page, 'Location*').click()
-  await page.getByPlaceholder('Enter your location').fill('Kathmandu')
-  await button(page, 'Kathmandu, Nepal').click()
+  await page.getByPlaceholder('Enter your location').fill(place)
+  await button(page, offered).click()
   await button(page, 'Next').click()
   await page.getByRole('button', { name: /^Time Zone/ }).click()
   await page.getByPlaceholder('Search for a city').fill('Kathmandu')
@@ -43,7 +43,7 @@ journey('an event is announced, answered and put into a calendar', async ({ open
   await host.goto(`${address}/g/${createGroup!._id}`)
   await button(host, 'Create').first().click()
   await host.getByRole('menuitem', { name: 'Create Event Listing' }).click()
-  await fillIn(host, 'Soup at dusk')
+  await fillIn(host, 'Soup at dusk', 'Kathmandu', 'Kathmandu, Nepal')
   await button(host, 'Cancel').click()
   await host.getByText('You have unsaved changes.').waitFor()
   await button(host, 'Cancel').last().click()
@@ -76,7 +76,7 @@ journey('a fair with a session is planned, and whoever comes is counted for ever
   await host.goto(`${address}/g/${createGroup!._id}`)
   await button(host, 'Create').first().click()
   await host.getByRole('menuitem', { name: 'Create Event Group' }).click()
-  await fillIn(host, 'Boat fair')
+  await fillIn(host, 'Boat fair', 'Mill Lane 1', 'Use “Mill Lane 1”')
   await button(host, 'Next').click()
   await button(host, 'New Session').click()
   await host.getByLabel('Session Name').fill('Oars for beginners')

@@ -7,6 +7,7 @@ import {
   type CreateCustomerOrderMutationVariables,
   CreateProduct,
   CreateStripeConnectedAccount,
+  CreateUser,
   DeactivateAccount,
   DeleteCustomerCardSource,
   deleteProduct,
@@ -357,6 +358,10 @@ test('a ticket is handed on once', async () => {
   })
   expect(standingOf('picnic', 'cleo')).toBe('member')
   await expect(claim('anna')).rejects.toThrow('already been claimed')
+  // Who signs up for a ticket that somebody else has by then has his account all the same.
+  const input = { username: 'late', email: 'late@example.org', password: 'Kingfisher-9', profile: { firstName: 'Late' } }
+  await ask(undefined, CreateUser, { input, claimTicketInput: { ticketId: productInstanceId, transferToken: transferToken! } })
+  expect(standingOf('picnic', users.first({ email: 'late@example.org' })!._id)).toBeUndefined()
   expect(await offer('ben', { userId: 'anna' })).toMatchObject({ status: 'rejected' })
 })
 

@@ -35,6 +35,7 @@ export function confirmPurchase({ _id, user: buyer, group: seller, purchaseReque
   notice(user, group, `You have bought ${quoted(what)}: **${quoted(name)}**.`, path)
   if (!user.email) return
   const begins = beginningOf(group)
+  const where = begins ? `${name}, ${begins}` : name
   sendMail(
     user.email,
     subscription ? letter`Your membership: ${name}` : letter`Your ticket: ${name}`,
@@ -42,10 +43,8 @@ export function confirmPurchase({ _id, user: buyer, group: seller, purchaseReque
 
 thank you for your purchase.
 
-${name}
-${begins ?? (subscription ? 'Paid every month' : 'Paid once')}
-${what}
-Paid: $${formatDollars(payment.amount)}
+${where}
+${what}: $${formatDollars(payment.amount)}
 
 ${isGuest(user) ? 'With this link you open your account, where you find it:' : 'Here you find it:'}
 ${wayFor(user, path)}`,

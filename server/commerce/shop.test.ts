@@ -157,7 +157,7 @@ test('a visitor who buys gets an account that waits for him', async () => {
   const dora = users.first({ email: 'dora@example.org' })!
   expect(dora).toMatchObject({ accountStatus: 'invited', profile: { full_name: 'Dora Field' } })
   expect(standingOf('picnic', dora._id)).toBe('member')
-  expect(lettersTo('dora@example.org')[0]?.text).toMatch(/picnic.*1 × Entry\nPaid: \$19\.99.*\/claim-account\//s)
+  expect(lettersTo('dora@example.org')[0]?.text).toMatch(/picnic\n1 × Entry: \$19\.99\n.*\/claim-account\//s)
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
 })
 

@@ -21,6 +21,14 @@ function readAddress(name: string, otherwise: string): string {
   return giveUp(`${name} must be an address such as https://example.org, not "${text}".`)
 }
 
+/** A host as a page names its own, also when it is written with scheme and path. */
+export const readHost = (text: string) =>
+  text
+    .trim()
+    .toLowerCase()
+    .replace(/^https?:\/\//, '')
+    .replace(/\/.*$/, '')
+
 function readOwner(): string | undefined {
   const address = env.OWNER?.trim().toLowerCase()
   if (!address || EMAIL_REGEX.test(address)) return address || undefined
@@ -61,8 +69,8 @@ export const settings = {
   rootUrl: readAddress('ROOT_URL', `http://localhost:${port}`),
   /** The same for the quest edition, where it has a host of its own. */
   questUrl: env.QUEST_URL && readAddress('QUEST_URL', ''),
-  /** Further hosts on which a mailed link may lead back, for white-label sites. */
-  hosts: (env.HOSTS ?? '').split(',').filter(Boolean),
+  /** Further hosts with pages of the town: their links are mailed, and their pages may ask this server. */
+  hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
   mail: readCarrier('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
   sms: readCarrier('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
   /** The password of all sample accounts; made at the first start when it is not given. */

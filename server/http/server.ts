@@ -9,6 +9,7 @@ import { asCaller, callerOf, Turns } from './caller'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
 import { FirstAnswers } from './firstAnswers'
+import { admitPage } from './otherHosts'
 import { routes } from './routes'
 import { openSocket } from './socket'
 
@@ -56,6 +57,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
 
   const server = createServer(async (request, response) => {
     try {
+      if (admitPage(request, response)) return
       await asCaller(callerOf(request), () => handle(request, response, addressOf(request), new Context(undefined)))
     } catch (error) {
       // Who calls a file off waits for no answer.

@@ -51,6 +51,20 @@ function readCarrier(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): Car
   return from ? { url: new URL(address), from } : giveUp(`Please set ${name}_FROM too: from whom the letters come.`)
 }
 
+export interface PaymentAccount {
+  key: string
+  /** With these the service signs what it tells us. */
+  secrets: string[]
+  url: string
+}
+
+function readPaymentAccount(): PaymentAccount | undefined {
+  const { STRIPE_SECRET_KEY: key, STRIPE_WEBHOOK_SECRET: secret } = env
+  if (!key) return undefined
+  if (!secret) return giveUp('Please set STRIPE_WEBHOOK_SECRET too: without it nobody hears that something was paid.')
+  return { key, secrets: secret.split(',').map((each) => each.trim()), url: readAddress('STRIPE_URL', 'https://api.stripe.com') }
+}
+
 const port = readNumber('PORT', 4000, 65_535)
 const owner = readOwner()
 const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
@@ -73,6 +87,8 @@ export const settings = {
   hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
   mail: readCarrier('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
   sms: readCarrier('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
+  /** The account at the payment service, which takes the money and hands it on to the groups. */
+  paymentAccount: readPaymentAccount(),
   /** The password of all sample accounts; made at the first start when it is not given. */
   samplePassword: env.SAMPLE_PASSWORD,
   /** The key file of the account at the push service. Without it no push messages are sent. */
@@ -90,3 +106,11 @@ export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+
 
 /** Whether people reach the town on this machine alone. Only there may anything be played: letters, payments, the sample people. */
 export const isLocal = () => isThisMachine(new URL(settings.rootUrl)) && settings.proxies === 0
+
+export const playsPayments = () => isLocal() && !settings.paymentAccount
+
+/** Why nothing can be sold here, for who would like to. */
+export const whyNothingIsSold = () =>
+  isLocal() || settings.paymentAccount
+    ? null
+    : 'Nothing can be sold here yet: this town has no account at a payment service. Whoever runs it can set one up.'

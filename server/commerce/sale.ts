@@ -1,5 +1,6 @@
 import type { GroupRecord } from '../records'
 import type { Viewer } from '../rights'
+import { whyNothingIsSold } from '../settings'
 import { orders, tickets } from './order'
 import { isActive, merchantOf, RUNNING, type SubscriptionRecord, subscriptions } from './paymentRecords'
 import { productsOf } from './product'
@@ -30,7 +31,7 @@ export function saleOf(viewer: Viewer, group: GroupRecord): Sale {
   const subscription = viewer && runningSubscription(viewer._id, group._id)
   return {
     hasProducts,
-    sells: hasProducts && merchant !== undefined && isActive(merchant),
+    sells: hasProducts && !whyNothingIsSold() && merchant !== undefined && isActive(merchant),
     owns: viewer !== undefined && (subscription !== undefined || holdsTicket(viewer._id, group._id)),
     ends: subscription?.cancel_at_period_end === true,
   }

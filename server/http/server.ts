@@ -4,7 +4,7 @@ import { Context } from '../context'
 import { logError } from '../log'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
-import { isLocal, settings } from '../settings'
+import { settings } from '../settings'
 import { asCaller, callerOf, Turns } from './caller'
 import { HttpError, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
@@ -50,7 +50,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       return sendJson(request, response, await firstAnswers.find(session?.userId, request.headers['idempotency-key'], answer))
     }
     const method = request.method === 'HEAD' ? 'GET' : request.method
-    const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (!each.isPlayed || isLocal()))
+    const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (each.exists?.() ?? true))
     if (!route) throw new HttpError(404, 'There is nothing at this address.')
     return route.answer(request, response, url, context)
   }

@@ -1,4 +1,8 @@
-import { CreateStripeConnectedAccount, GenerateConnectedAccountLoginLink } from 'qv-core/graphql/user/generated/mutations'
+import {
+  CreateCustomerOrder,
+  CreateStripeConnectedAccount,
+  GenerateConnectedAccountLoginLink,
+} from 'qv-core/graphql/user/generated/mutations'
 import { GetEventGroup } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { serve } from '../http/server'
@@ -6,6 +10,7 @@ import { groups, memberships, pair, users } from '../records'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
+import { products } from './product'
 import { setProducts } from './products'
 import { saleOf } from './sale'
 
@@ -50,7 +55,8 @@ test('a group sells once its merchant account is complete', async () => {
 test('where others reach a town without an account at a payment service nothing is sold, and who would like to sell reads why', async () => {
   const { rootUrl } = settings
   settings.rootUrl = 'https://town.example'
-  expect(saleOf(undefined, groups.get('g')!)).toMatchObject({ hasProducts: true, sells: false })
+  const purchaseRequests = [{ productId: products.list()[0]!._id, quantity: 1 }]
+  await expect(ask('anna', CreateCustomerOrder, { input: { purchaseRequests } })).rejects.toThrow('sells nothing at the moment')
   const { groupById } = await ask('anna', GetEventGroup, { _id: 'g' })
   expect(groupById!.paymentSettings!.closedBecause).toContain('no account at a payment service')
   await expect(ask('anna', CreateStripeConnectedAccount, { input: { groupId: 'g', country: 'US' } })).rejects.toThrow('no account')

@@ -79,7 +79,7 @@ async function start() {
     playsPayments() && `Subscriptions are paid at ${here}/payments`,
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
-      'Nobody can pay yet: the client was built without the public key of the payment service.',
+      'Nobody can pay yet: the client was built without the public key of the payment service, as docs/operating.md tells.',
     rootUrl.startsWith('https') &&
       !proxies &&
       'A proxy stands in front of this server. Without PROXIES=1 all who come are one caller, and wait for each other.',

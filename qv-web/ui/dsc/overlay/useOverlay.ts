@@ -39,7 +39,10 @@ function keepNamed(panel: HTMLElement, opener: Element | null) {
   follow()
   const observer = new MutationObserver(follow)
   observer.observe(panel, { childList: true, subtree: true })
-  return () => observer.disconnect()
+  return () => {
+    observer.disconnect()
+    if (!isNamed) panel.ariaLabel = null
+  }
 }
 
 /** Not that of a field. */

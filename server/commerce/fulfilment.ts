@@ -1,6 +1,7 @@
 import { amountOf } from 'qv-core/rules/money'
 import { publish } from '../events'
 import { setStanding } from '../group/standing'
+import { logError } from '../log'
 import { groups, type UserRecord, users } from '../records'
 import { standingIn } from '../rights'
 import { newId } from '../store/collection'
@@ -23,7 +24,10 @@ export function admit(groupId: string, user: UserRecord | undefined) {
 function closeOtherOrders({ user, group, subscription }: OrderRecord) {
   for (const other of orders.list({ user, group, status: 'requires_payment_method' })) {
     const isTaken = other.subscription ? subscription !== null : !other.mayRepeat
-    if (isTaken) payments.cancel(paymentIntents.get(other.paymentIntent)!, 'duplicate').catch(console.error)
+    if (isTaken)
+      payments
+        .cancel(paymentIntents.get(other.paymentIntent)!, 'duplicate')
+        .catch((error) => logError('The end of a second payment', error))
   }
 }
 
@@ -58,7 +62,7 @@ products.watch((product, before) => {
   for (const { purchaseRequests, paymentIntent } of orders.list({ group: product.group, status: 'requires_payment_method' })) {
     const request = purchaseRequests.find((each) => each.product === product._id)
     if (request && priceWith(product, request.couponCode) !== priceWith(before, request.couponCode))
-      payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch(console.error)
+      payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
   }
 })
 

@@ -1,3 +1,4 @@
+import { users } from '../records'
 import { demand } from '../refusal'
 import { newId } from '../store/collection'
 import { transaction } from '../store/database'
@@ -65,7 +66,8 @@ export function keepCard(customer: string, { _id }: PaymentCardRecord, asDefault
 export function collect(paymentIntent: PaymentIntentRecord, card: PaymentCardRecord) {
   const invoice = invoices.first({ payment_intent: paymentIntent._id })
   if (invoice) {
-    keepCard(paymentIntent.customer, card)
+    // Who has a login saves his card himself.
+    if (users.get(customers.get(paymentIntent.customer)?.user)?.accountStatus === 'invited') keepCard(paymentIntent.customer, card)
     invoices.update(invoice._id, { status: 'paid' })
     subscriptions.update(invoice.subscription, { status: 'active' })
   }

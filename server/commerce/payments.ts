@@ -1,5 +1,7 @@
 import type { MerchantAccountLink, SetupIntent } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserRecord } from '../records'
+import { settings } from '../settings'
+import { hostedPayments } from './hostedPayments'
 import { localPayments } from './localPayments'
 import type {
   CancellationReason,
@@ -44,7 +46,7 @@ export interface PaymentService {
   charge(bill: Bill): Promise<PaymentIntentRecord>
   /** Nobody can pay it any more. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
-  /** The bill is the first month's; the others cost `monthly`. The card that pays it is kept for them, a guest's too. */
+  /** The bill is the first month's; the others cost `monthly`. A guest, who can't save a card, pays them with the same one. */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>
   /** Makes an unpaid invoice ready to be paid with another card. */
@@ -56,4 +58,4 @@ export interface PaymentService {
 }
 
 /** This server plays the payment service as long as there is no account with a real one. */
-export const payments: PaymentService = localPayments
+export const payments: PaymentService = settings.paymentAccount ? hostedPayments : localPayments

@@ -1,5 +1,6 @@
 import type { GroupRecord } from '../records'
 import type { Viewer } from '../rights'
+import { whyNothingIsSold } from '../settings'
 import { orders, tickets } from './order'
 import { isActive, merchantOf, RUNNING, type SubscriptionRecord, subscriptions } from './paymentRecords'
 import { productsOf } from './product'
@@ -7,10 +8,12 @@ import { productsOf } from './product'
 /** What a group sells, and what the viewer has of it. */
 export interface Sale {
   hasProducts: boolean
-  /** There are products, and the merchant account is active. */
+  /** There are products, and a merchant account. Who can take no money for a while doesn't let everybody in for nothing. */
   sells: boolean
   /** Nothing has to be bought to come in, or the viewer has it. Tickets count from the moment they are written, before anybody can buy them. */
   isPaidFor: boolean
+  /** Somebody can pay now. */
+  takesMoney: boolean
   /** The viewer holds a ticket or a running subscription. */
   owns: boolean
   /** His subscription is cancelled and runs out. */
@@ -30,11 +33,12 @@ export function saleOf(viewer: Viewer, group: GroupRecord): Sale {
   const hasProducts = productsOf(group).length > 0
   const merchant = merchantOf(group._id)
   const subscription = viewer && runningSubscription(viewer._id, group._id)
-  const sells = hasProducts && merchant !== undefined && isActive(merchant)
+  const sells = hasProducts && merchant?.details_submitted === true
   const owns = viewer !== undefined && (subscription !== undefined || holdsTicket(viewer._id, group._id))
   return {
     hasProducts,
     sells,
+    takesMoney: !whyNothingIsSold() && merchant !== undefined && isActive(merchant),
     isPaidFor: owns || !(group.subtype === 'event' ? hasProducts : sells),
     owns,
     ends: subscription?.cancel_at_period_end === true,

@@ -227,10 +227,6 @@ test.each(['club', 'picnic'])('of two orders for one place in the %s only the fi
 test('a subscription that stays unpaid ends after a month, and its member is warned', async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
-  endMonth(subscriptions.list()[0]!)
-  expect(subscriptions.list()[0]!.status).toBe('active')
-  const [card] = (await ask('ben', GetLoggedInCustomerCards)).getLoggedInCustomerCards!.results!
-  await ask('ben', DeleteCustomerCardSource, { cardId: card!.id! })
   const statuses: string[] = []
   for (let month = 0; month < 2; month++) {
     endMonth(subscriptions.list()[0]!)
@@ -238,6 +234,13 @@ test('a subscription that stays unpaid ends after a month, and its member is war
   }
   expect(statuses).toEqual(['past_due, member', 'canceled, undefined'])
   expect(lettersTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
+})
+
+test('the card of a guest pays the months to come, too', async () => {
+  const { paymentIntent } = await order(undefined, 'club', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  endMonth(subscriptions.list()[0]!)
+  expect(subscriptions.list()[0]!.status).toBe('active')
 })
 
 test('while tickets can not be bought yet, people are interested, and nobody is in for nothing', async () => {

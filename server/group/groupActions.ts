@@ -10,10 +10,10 @@ export const leadsToShop = (way: GroupAction) => PAID.includes(way)
 
 /** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
 export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {
-  const { sells, isPaidFor } = saleOf(viewer, group)
+  const { takesMoney, isPaidFor } = saleOf(viewer, group)
   const invitedAs = viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs
-  // Whoever means to come to an event says so until its tickets are sold.
-  const buying = sells ? 'purchaseAccess' : 'expressInterest'
+  // Whoever means to come to an event says so while its tickets can't be bought.
+  const buying = takesMoney || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
   const isWaitingAbove = groupsAbove(group).some((above) => {
     const { sells, owns } = saleOf(viewer, above)
     return sells && !owns && !belongsToGroup(viewer, above)

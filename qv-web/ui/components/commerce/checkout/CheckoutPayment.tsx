@@ -33,7 +33,8 @@ export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) 
   if (isPaid) return <PaymentComplete group={group} orderId={order._id} />
 
   async function pay(card: TypedCard) {
-    const token = setAsDefault ? await card.createToken() : undefined
+    // The months to come are paid with the default card, which the first one that is kept becomes.
+    const token = currentUser && (setAsDefault || isMonthly) ? await card.createToken() : undefined
     await card.pay(order.clientSecret)
     if (token) addCard({ variables: { token, setAsDefault } }).catch((error) => log.error('The card could not be saved', error))
     setPaid(true)

@@ -5,8 +5,8 @@ import { ImageSetBackgroundLink } from '../../../dsc/image/ImageSetBackground'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { ContentCard } from '../../card/contentCard'
 import { getDefaultFilter } from '../../card/defaultFilter'
+import { ChapterBodyHeader } from '../../chapter/ChapterBodyHeader'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
-import { NewPostBox } from '../../composer/NewPostBox'
 import './ChapterModalView.css'
 
 /** A chapter in a modal: where it lives, the box in which its readers write, and their posts. */
@@ -37,7 +37,7 @@ export default function ChapterModalView({ chapter }: { chapter: ContentCard }) 
         </p>
       </ImageSetBackgroundLink>
       <div className="chapter-modal-posts">
-        <NewPostBox chapter={chapter} />
+        <ChapterBodyHeader chapter={chapter} />
         <ChapterFeed currentTerminalUrl={chapter.url} sortType={getDefaultFilter(chapter)} chapterSettings={chapter.library_settings} />
       </div>
     </article>

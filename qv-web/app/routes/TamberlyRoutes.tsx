@@ -1,7 +1,7 @@
 import type { PageProps } from '../../ui/pages/pageProps'
 import * as pages from './pages'
 import { RouteSwitch } from './RouteSwitch'
-import { BARE, type Frame, HOME, type RouteTable } from './routeTable'
+import { BARE, type Frame, type RouteTable } from './routeTable'
 import { StartRedirect } from './StartRedirect'
 
 const TREASURY: Frame = { hidePrimaryNav: true }
@@ -32,7 +32,10 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/account', exact: true, page: pages.GuardianSettingsPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/switch', exact: true, page: pages.AccountSwitchPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/permissions', exact: true, page: pages.ChildPermissionsPage, isPrivate: true, frame: PAGE_ONLY },
-    { path: '/home', page: pages.NotFoundPage, frame: HOME },
+    // Where letters and screens lead that aren't the edition's own.
+    { path: '/home', page: StartRedirect },
+    { path: '/verify-email/:token', page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
+    { path: '/reset/password/:token', page: pages.TamberlyResetPasswordPage, frame: BARE },
     { path: '', page: pages.NotFoundPage },
   ],
 }

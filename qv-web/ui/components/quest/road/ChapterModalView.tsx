@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { getBackgroundImageSet } from '../../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
-import { ImageSetBackgroundLink } from '../../../dsc/image/ImageSetBackground'
+import { ImageSetBackground } from '../../../dsc/image/ImageSetBackground'
+import { CommunityLink } from '../../../dsc/link/CommunityLink'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { ContentCard } from '../../card/contentCard'
 import { getDefaultFilter } from '../../card/defaultFilter'
@@ -18,24 +19,20 @@ export default function ChapterModalView({ chapter }: { chapter: ContentCard }) 
   const [src, srcSet] = getBackgroundImageSet(media?.thumb || getDefaultCoverImage(title))
   return (
     <article className="chapter-modal-view">
-      <ImageSetBackgroundLink
-        to={reference?.href ?? ''}
-        src={src}
-        srcSet={srcSet}
-        className="modal-friendly-chapter-header"
-        onClick={closeAllModals}
-      >
-        <h1>{title}</h1>
-        <p>
-          {t('nouns.channel', 'Channel')}
-          {group && (
-            <>
-              {' '}
-              {t('prepositions.by', 'by')} <b>{group}</b>
-            </>
-          )}
-        </p>
-      </ImageSetBackgroundLink>
+      <ImageSetBackground src={src} srcSet={srcSet} className="modal-friendly-chapter-header">
+        <CommunityLink to={reference?.href ?? ''} onClick={closeAllModals}>
+          <h1>{title}</h1>
+          <p>
+            {t('nouns.channel', 'Channel')}
+            {group && (
+              <>
+                {' '}
+                {t('prepositions.by', 'by')} <b>{group}</b>
+              </>
+            )}
+          </p>
+        </CommunityLink>
+      </ImageSetBackground>
       <div className="chapter-modal-posts">
         <ChapterBodyHeader chapter={chapter} />
         <ChapterFeed currentTerminalUrl={chapter.url} sortType={getDefaultFilter(chapter)} chapterSettings={chapter.library_settings} />

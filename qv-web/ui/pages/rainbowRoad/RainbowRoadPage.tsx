@@ -14,6 +14,7 @@ import { RainbowRoadNodeView } from './RainbowRoadNodeView'
 import './RainbowRoadPage.css'
 import { RainbowRoadSettingsModal } from './RainbowRoadSettingsModal'
 import { RainbowRoadSidebar } from './RainbowRoadSidebar'
+import { RoadEngagement } from './RoadEngagement'
 import { useRainbowRoad } from './useRainbowRoad'
 
 const DRAWER = { desktop: ModalType.Left, mobile: ModalType.Left }
@@ -72,6 +73,7 @@ export default function RainbowRoadPage() {
             <RainbowRoadNodeView key={index} node={node} settings={settings?.nodes} />
           ))}
         </ol>
+        <RoadEngagement {...data} />
       </section>
     </article>
   )

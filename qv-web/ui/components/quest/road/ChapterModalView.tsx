@@ -1,3 +1,4 @@
+import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { getBackgroundImageSet } from '../../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
@@ -11,7 +12,9 @@ import { ChapterFeed } from '../../chapter/ChapterFeed'
 import './ChapterModalView.css'
 
 /** A chapter in a modal: where it lives, the box in which its readers write, and their posts. */
-export default function ChapterModalView({ chapter }: { chapter: ContentCard }) {
+export default function ChapterModalView({ chapter: opened }: { chapter: ContentCard }) {
+  // Whoever joins here may write at once.
+  const chapter = useSingleCardByURLQuery({ variables: { url: opened.url ?? '' } }).data?.cardByUrl ?? opened
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { closeAllModals } = useModal()
   const { title, media, reference } = chapter

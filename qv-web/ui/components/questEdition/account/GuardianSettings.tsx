@@ -152,8 +152,11 @@ function GuardianEmailField() {
   const value = (
     <>
       {own}
-      {isSent && <p role="status">We have sent you a link. The new address counts once you have opened it.</p>}
-      {currentUser?.isVerified === false && <VerificationReminder />}
+      {isSent ? (
+        <p role="status">We have sent you a link. The new address counts once you have opened it.</p>
+      ) : (
+        !currentUser?.isVerified && <VerificationReminder />
+      )}
     </>
   )
   return (

@@ -7,6 +7,7 @@ import { CommunityLink } from '../../../dsc/link/CommunityLink'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { ContentCard } from '../../card/contentCard'
 import { getDefaultFilter } from '../../card/defaultFilter'
+import { PrivateContentWall } from '../../card/PrivateContentWall'
 import { ChapterBodyHeader } from '../../chapter/ChapterBodyHeader'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
 import './ChapterModalView.css'
@@ -18,6 +19,8 @@ export default function ChapterModalView({ chapter: opened }: { chapter: Content
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { closeAllModals } = useModal()
   const { title, media, reference } = chapter
+  // Of a place that is closed to him a reader knows no more than its name and its pictures.
+  const isClosed = !chapter.author && !chapter.date?.publish
   const group = reference?.groupSource?.profile?.full_name
   const [src, srcSet] = getBackgroundImageSet(media?.thumb || getDefaultCoverImage(title))
   return (
@@ -37,8 +40,14 @@ export default function ChapterModalView({ chapter: opened }: { chapter: Content
         </CommunityLink>
       </ImageSetBackground>
       <div className="chapter-modal-posts">
-        <ChapterBodyHeader chapter={chapter} />
-        <ChapterFeed currentTerminalUrl={chapter.url} sortType={getDefaultFilter(chapter)} chapterSettings={chapter.library_settings} />
+        {isClosed ? (
+          <PrivateContentWall card={chapter} />
+        ) : (
+          <>
+            <ChapterBodyHeader chapter={chapter} />
+            <ChapterFeed currentTerminalUrl={chapter.url} sortType={getDefaultFilter(chapter)} chapterSettings={chapter.library_settings} />
+          </>
+        )}
       </div>
     </article>
   )

@@ -15,6 +15,7 @@ import { getSingleParam } from '../../components/quest/useGoBack'
 import { useQuestLoading } from '../../components/quest/useQuest'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { useModal } from '../../dsc/overlay/useModal'
 import { QuestHeaderNode } from './QuestHeaderNode'
 import { QuestImagePrefetch } from './QuestImagePrefetch'
 import { QuestNodeView } from './QuestNodeView'
@@ -54,6 +55,10 @@ function QuestFailure({ url, error, retry }: { url: string; error: unknown; retr
 }
 
 function QuestRoad({ quest }: { quest: QuestState }) {
+  const { closeAllModals } = useModal()
+  // What a stop has opened goes with the quest.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the page goes
+  useEffect(() => closeAllModals, [])
   const { rr, questId, nodes, cssVars, creations, creationsState, isComplete, nextStep } = quest
   useCreationFromAddress(questId)
   useOwedCredential(isComplete)

@@ -26,7 +26,7 @@ export default function RainbowRoadPage() {
   const { newModal, closeAllModals } = useModal()
   const road = useRainbowRoad(url)
   // biome-ignore lint/correctness/useExhaustiveDependencies: what a stop has opened belongs to the address where that was
-  useEffect(closeAllModals, [location])
+  useEffect(() => closeAllModals, [location])
 
   const { data: result, error, refetch } = useRainbowRoadByUrlQuery({ variables: { url } })
   const notice = getNotice(result?.cardByUrl)

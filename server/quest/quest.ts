@@ -103,6 +103,7 @@ export function reachNode(quest: QuestRecord, node: number): QuestRecord {
 }
 
 export function completeQuest(quest: QuestRecord): QuestRecord {
+  if (quest.isComplete) return quest
   const reached = reachNode(quest, Number.POSITIVE_INFINITY)
   demand(reached.isComplete, 'This quest has not come to its end yet.')
   return reached

@@ -10,7 +10,9 @@ afterEach(cleanup)
 test('a tick stands as it is stored: it comes, goes back when it could not be saved, and is taken back for oneself alone', () => {
   const level = { steps: ['Fold', 'Glue', 'Fly'].map((text) => ({ text })) } as unknown as CourseLevel
   const completeStep = vi.fn()
-  const tasks = (step: number) => <CourseCardLevelTasks {...{ level, completeStep }} state={{ __typename: 'UserCourseState', level: 1, step }} isComplete={false} />
+  const tasks = (step: number) => (
+    <CourseCardLevelTasks {...{ level, completeStep }} state={{ __typename: 'UserCourseState', level: 1, step }} isComplete={false} />
+  )
   const { rerender } = render(tasks(1))
   const ticks = () => screen.getAllByRole('button').map((task) => task.getAttribute('aria-pressed') === 'true')
   const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }))

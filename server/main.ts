@@ -101,7 +101,7 @@ function sentenceFor(error: unknown): string | undefined {
 }
 
 // What nobody waits for, such as the removal of a file, ends no server.
-process.on('unhandledRejection', (error) => logError('In passing', error))
+process.on('uncaughtException', (error) => logError('In passing', error))
 
 try {
   await (commands[command] ?? start)(folder)

@@ -1,4 +1,4 @@
-import { Brake } from './brake'
+import { brakes } from './brake'
 import { letters, post } from './delivery'
 import { callerNow } from './http/caller'
 import { demandLocal, plain, sendPage } from './http/page'
@@ -19,11 +19,8 @@ const oneLine = (text: string) =>
     .replace(/:\/\/|\.(?=\p{L})/gu, '$& ')
     .slice(0, 200)
 
-const mails = new Brake(20_000, 5_000)
-const messages = new Brake(50, 60_000)
-
 export function sendMail(to: string, subject: Letter, text: Letter) {
-  mails.take(callerNow())
+  brakes.allMail.take(callerNow())
   post({ kind: 'mail', to, subject, text })
 }
 
@@ -32,7 +29,7 @@ export const sendsSms = () => isLocal() || settings.sms !== undefined
 
 export function sendSms(to: string, text: Letter) {
   demand(sendsSms(), 'No text messages are sent here. Please use your e-mail address.')
-  messages.take(callerNow())
+  brakes.textMessages.take(callerNow())
   post({ kind: 'sms', to, subject: null, text })
 }
 

@@ -71,11 +71,8 @@ export const settings = {
   pushAccount: env.PUSH_ACCOUNT,
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
   proxies: readNumber('PROXIES', 0, 9),
-  /** The bytes of one file, and of all files that one of them sends in a day. */
-  uploads: {
-    people: { each: 50_000_000, daily: 2_000_000_000 },
-    visitors: { each: 10_000_000, daily: 100_000_000 },
-  },
+  /** The bytes of one file from people and from visitors, and of all files that one person sends in a day. */
+  uploads: { people: 50_000_000, visitors: 10_000_000, daily: 2_000_000_000 },
 }
 
 export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(hostname)

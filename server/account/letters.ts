@@ -1,4 +1,4 @@
-import { Brake } from '../brake'
+import { brakes } from '../brake'
 import { callerNow } from '../http/caller'
 import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
 import type { UserRecord } from '../records'
@@ -15,13 +15,10 @@ function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWO
   return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
 }
 
-const all = new Brake(500, 10_000)
-const toOneAddress = new Brake(5, 5 * 60_000)
-
 /** Anybody can have these letters sent, to addresses of others too. */
-const send: typeof sendMail = (to, subject, text) => {
-  all.take(callerNow())
-  toOneAddress.take(`${callerNow()} ${to}`)
+export const send: typeof sendMail = (to, subject, text) => {
+  brakes.letters.take(callerNow())
+  brakes.lettersToOne.take(`${callerNow()} ${to}`)
   sendMail(to, subject, text)
 }
 
@@ -85,6 +82,6 @@ export function tellRecruit(member: UserRecord, cause: string | null | undefined
     return send(email, letter`You take part in ${cause}`, text)
   }
   if (!phone || !sendsSms()) return
-  toOneAddress.take(`${callerNow()} ${phone}`)
+  brakes.lettersToOne.take(`${callerNow()} ${phone}`)
   sendSms(phone, letter`${full_name} has told us that you take part in "${cause}": ${page}`)
 }

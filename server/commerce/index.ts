@@ -1,4 +1,4 @@
-import { inSteps, type Resolvers } from '../context'
+import { asStored, type Complete, inSteps, type Resolvers } from '../context'
 import { listen } from '../events'
 import { linkRoot } from '../outbox'
 import { wantedOnly } from '../presentOnly'
@@ -92,6 +92,7 @@ const shopResolvers: Resolvers = {
     products: productsOf,
   },
   Product: {
+    ...asStored(['_id', 'name', 'description', 'price', 'currency', 'type', 'created', 'updated']),
     /** The codes are for those who have been given one. */
     coupons({ group: groupId, coupons }, _, { viewer }) {
       const group = groups.get(groupId)
@@ -103,7 +104,7 @@ const shopResolvers: Resolvers = {
       return group ? { __typename: 'Group', ...group } : null
     },
     createdBy: ({ createdBy }) => users.get(createdBy),
-  },
+  } satisfies Complete<'Product'>,
   CustomerOrder: {
     products: ({ purchaseRequests }) => products.getAll(purchaseRequests.map(({ product }) => product)),
     productInstances: ({ _id }) => tickets.list({ order: _id }),
@@ -114,12 +115,13 @@ const shopResolvers: Resolvers = {
   },
   PaymentIntent: { id: ({ _id }) => _id },
   ProductInstance: {
+    ...asStored(['_id']),
     transferToken: ({ owner, transferToken }, _, { viewer }) => (viewer?._id === owner ? transferToken : null),
     order: ({ order, purchaser }, _, { viewer }) => (viewer?._id === purchaser ? orders.get(order) : null),
     product: ({ product }) => products.get(product),
     owner: ({ owner }) => users.get(owner),
     purchaser: ({ purchaser }) => users.get(purchaser),
-  },
+  } satisfies Complete<'ProductInstance'>,
 }
 
 export const commerceResolvers = [shopResolvers, walletResolvers, subscriptionResolvers]

@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
+import { hold } from './held'
 
 const pack = promisify(gzip)
 const squeeze = promisify(brotliCompress)
@@ -53,7 +54,9 @@ export async function readBody(request: IncomingMessage, limit: number): Promise
   return Buffer.concat(parts)
 }
 
-export async function readJson(request: IncomingMessage, limit = 1_000_000): Promise<Record<string, unknown>> {
+export const LONGEST_QUESTION = 1_000_000
+
+export async function readJson(request: IncomingMessage, limit = LONGEST_QUESTION): Promise<Record<string, unknown>> {
   const text = (await readBody(request, limit)).toString()
   try {
     const value = JSON.parse(text)
@@ -72,6 +75,8 @@ export async function send(
   status = 200,
   packed?: Packed,
 ) {
+  // What is sent again and again lies in memory once.
+  if (typeof body === 'string') response.once('close', hold(body.length))
   const accepted = String(request.headers['accept-encoding'])
   if (packed?.br && /\bbr\b/.test(accepted)) {
     body = packed.br

@@ -90,6 +90,8 @@ test('a road that changes under somebody takes nothing away and holds nobody up'
   expect(await current()).toBe(3)
   layRoad('three')
   expect(await current()).toBe(0)
+  layRoad()
+  expect(await stateOf(questId)).toMatchObject({ currentNode: 0, isComplete: false })
   layRoad('two', 'three', 'one', 'four')
   expect(await current()).toBe(3)
   // The same stop comes again at the end.

@@ -87,8 +87,8 @@ function isBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
 /** A quest ends when its stops are done and its creations are built. What is added to it later doesn't take that back. */
 export function hasEnded(quest: QuestRecord): boolean {
   if (quest.isComplete) return true
-  const hasDoneAnything = quest.done.length > 0 || creationsOf(quest._id).some(({ isComplete }) => isComplete)
   const stops = stopsOf(quest)
+  const hasDoneAnything = (quest.done.length > 0 && stops.length > 0) || creationsOf(quest._id).some(({ isComplete }) => isComplete)
   return hasDoneAnything && currentNodeOf(quest, stops) === stops.length && isBuilt(quest)
 }
 

@@ -4,7 +4,7 @@ import { callerNow } from './http/caller'
 import { demandLocal, plain, sendPage } from './http/page'
 import type { Handler } from './http/server'
 import { demand } from './refusal'
-import { isLocal, settings } from './settings'
+import { isLocal, readHost, settings } from './settings'
 
 /** A text that may go out in our name; only `letter` makes one. */
 type Letter = string & { readonly isLetter: true }
@@ -35,14 +35,15 @@ export function sendSms(to: string, text: Letter) {
 
 export const lettersTo = (to: string) => letters.list({ to }, { order: '-sent' })
 
-/** The words by which the quest edition names itself in place of a host. */
-export const isQuestEdition = (host: string | null | undefined) => host === 'sfl' || host === 'skyforge'
+/** The quest edition names itself by a word in place of its host, but for the pages that it shares. */
+export const isQuestEdition = (host: string | null | undefined) =>
+  host === 'sfl' || host === 'skyforge' || (host && settings.questUrl ? readHost(host) === readHost(settings.questUrl) : false)
 
 /** Where a mailed link leads: only to a host of ours, whatever host the request names. */
 export function linkRoot(host: string | null | undefined): string {
   if (isQuestEdition(host)) return settings.questUrl || settings.rootUrl
-  const name = host?.replace(/^https?:\/\//, '').replace(/\/.*$/, '')
-  return name && settings.hosts.includes(name) ? `https://${name}` : settings.rootUrl
+  const name = readHost(host ?? '')
+  return settings.hosts.includes(name) ? `https://${name}` : settings.rootUrl
 }
 
 export const linkTo = (path: string, host?: string | null) => new URL(linkRoot(host) + path)

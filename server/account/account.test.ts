@@ -237,6 +237,7 @@ test('the people of the quest edition get letters that lead there, whichever pag
     [{}, undefined, 'http://localhost:4000/verify-email/'],
     [{}, 'skyforge', 'https://quest.example/verify-guardian/'],
     [{ type: 'guardian' }, undefined, 'https://quest.example/verify-guardian/'],
+    [{}, 'quest.example', 'https://quest.example/verify-guardian/'],
     [{ type: 'guardian' }, 'localhost:4000', 'http://localhost:4000/verify-email/'],
   ] as const) {
     openDatabase(':memory:')

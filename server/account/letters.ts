@@ -2,6 +2,7 @@ import { brakes } from '../brake'
 import { callerNow } from '../http/caller'
 import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
 import type { UserRecord } from '../records'
+import { settings } from '../settings'
 import { makeMailToken } from './mailTokens'
 
 type Host = string | null | undefined
@@ -11,7 +12,8 @@ const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
 
 /** The quest edition has pages of its own. Its people get there from letters that no page has asked for, too. */
 function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
-  const site = host || (type === 'guardian' || profile.simple ? 'sfl' : undefined)
+  const isQuestTown = settings.questUrl === settings.rootUrl
+  const site = host || (type === 'guardian' || profile.simple || isQuestTown ? 'sfl' : undefined)
   return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
 }
 

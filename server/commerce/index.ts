@@ -5,6 +5,7 @@ import { wantedOnly } from '../presentOnly'
 import { groups, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
+import { whyNothingIsSold } from '../settings'
 import { placeOrder } from './checkout'
 import { checkCoupon } from './coupons'
 // Orders, tickets and memberships follow their payments.
@@ -68,6 +69,8 @@ const shopResolvers: Resolvers = {
 
     onboardGroupConnectedAccount: inSteps(async (_, { input: { groupId, email, country }, host }, { user }) => {
       const group = sellingGroup(user, groupId)
+      const obstacle = whyNothingIsSold()
+      demand(!obstacle, obstacle ?? '')
       return payments.merchantPage(await payments.saveMerchant(group._id, { email, country }), linkRoot(host))
     }),
     generateConnectedAccountLoginLink: inSteps(async (_, { groupId }, { user }) => {

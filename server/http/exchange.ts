@@ -80,10 +80,10 @@ export async function send(
   const accepted = String(request.headers['accept-encoding'])
   if (packed?.br && /\bbr\b/.test(accepted)) {
     body = packed.br
-    headers = { ...headers, 'Content-Encoding': 'br', Vary: 'Accept-Encoding' }
+    headers = { ...headers, 'Content-Encoding': 'br', Vary: 'Accept-Encoding, Origin' }
   } else if (isWorthPacking(body, headers['Content-Type']) && /\bgzip\b/.test(accepted)) {
     body = packed?.gzip ?? (await pack(body, { level: 4 }))
-    headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }
+    headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding, Origin' }
   }
   response.writeHead(status, { 'X-Content-Type-Options': 'nosniff', ...headers, 'Content-Length': String(Buffer.byteLength(body)) })
   response.end(request.method === 'HEAD' ? undefined : body)

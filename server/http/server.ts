@@ -4,12 +4,13 @@ import { Context } from '../context'
 import { logError } from '../log'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
-import { isLocal, settings } from '../settings'
+import { settings } from '../settings'
 import { asCaller, callerOf } from './caller'
 import { HttpError, LONGEST_QUESTION, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
 import { FirstAnswers } from './firstAnswers'
 import { hold, noRoom } from './held'
+import { admitPage } from './otherHosts'
 import { routes } from './routes'
 import { openSocket } from './socket'
 
@@ -53,7 +54,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       return sendJson(request, response, await firstAnswers.find(session?.userId, request.headers['idempotency-key'], answer))
     }
     const method = request.method === 'HEAD' ? 'GET' : request.method
-    const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (!each.isPlayed || isLocal()))
+    const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (each.exists?.() ?? true))
     if (!route) throw new HttpError(404, 'There is nothing at this address.')
     return route.answer(request, response, url, context)
   }
@@ -64,6 +65,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     try {
       // Whoever was here once comes by the safe way ever after.
       if (isSecure) response.setHeader('Strict-Transport-Security', 'max-age=31536000')
+      if (admitPage(request, response)) return
       await asCaller(callerOf(request), () => handle(request, response, addressOf(request), new Context(undefined)))
     } catch (error) {
       // Who calls a file off waits for no answer.

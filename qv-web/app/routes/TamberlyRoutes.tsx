@@ -9,7 +9,7 @@ const PAGE_ONLY: Frame = { ...TREASURY, hideSecondaryNavigation: true }
 const LESSON: Frame = { ...PAGE_ONLY, showLogin: true }
 const ROAD: Frame = { ...LESSON, hideSecondaryNavigation: 'for visitors' }
 
-/** The quest edition's own pages; it has no others. */
+/** The quest edition's own pages, and those to which letters lead. */
 export const QUEST_TABLE: RouteTable = {
   frame: { ...ROAD, enableBackButton: true },
   pages: [
@@ -26,6 +26,8 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/sfl/verify-wall', exact: true, page: pages.TamberlyVerifyWallPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/verify-guardian/:token', exact: true, page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
     { path: '/sfl/verify-child', exact: true, page: pages.VerifiedChildPage, isPrivate: true, frame: BARE },
+    { path: '/login', exact: true, page: pages.TamberlyLoginPage, frame: PAGE_ONLY },
+    { path: '/claim-account/:claimToken', page: pages.SignupPage, frame: PAGE_ONLY },
     { path: '/creation/:url', exact: true, page: pages.CreationPage, frame: LESSON },
     { path: '/treasures', exact: true, page: pages.TreasuresPage, isPrivate: true, frame: TREASURY },
     { path: '/my-quests', exact: true, page: pages.MyQuestsPage, isPrivate: true, frame: TREASURY },
@@ -34,6 +36,7 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/account/permissions', exact: true, page: pages.ChildPermissionsPage, isPrivate: true, frame: PAGE_ONLY },
     // Where letters and screens lead that aren't the edition's own.
     { path: '/home', page: StartRedirect },
+    { path: '/dashboard', exact: true, page: StartRedirect },
     { path: '/verify-email/:token', page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
     { path: '/reset/password/:token', page: pages.TamberlyResetPasswordPage, frame: BARE },
     { path: '', page: pages.NotFoundPage },

@@ -30,5 +30,6 @@ test.each([
   ['/account', pages.GuardianSettingsPage],
   ['/home', StartRedirect],
   ['/verify-email/abc', pages.VerifyGuardianPage],
+  ['/claim-account/token', pages.SignupPage],
   ['/g/abc', pages.NotFoundPage],
 ])('the quest edition at %s', (address, page) => expect(findPage(QUEST_TABLE.pages, address).page).toBe(page))

@@ -2,7 +2,18 @@ import type { Context, Resolvers } from '../context'
 import { comments } from '../conversation/comment'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards } from '../records'
-import { arrangesCard, cardPath, editsCard, foundGroup, groupOfCard, postsInto, readersOf, seesCard, type Viewer } from '../rights'
+import {
+  arrangesCard,
+  cardPath,
+  editsCard,
+  foundGroup,
+  groupOfCard,
+  postsInto,
+  readersOf,
+  seesCard,
+  suggestsEdits,
+  type Viewer,
+} from '../rights'
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
 import { authorFor, hidesAuthor, showsNames } from './author'
@@ -97,7 +108,7 @@ export const cardFields: Resolvers['ContentCard'] = {
 
   rolesAvailable: rolesAt,
   loggedInUserCanEdit: (card, _, { viewer }) => editsCard(viewer, card),
-  currentUserCanSuggestEdit: (card, _, { viewer }) => viewer !== undefined && card.canMembersSuggestEdits === true,
+  currentUserCanSuggestEdit: (card, _, { viewer }) => suggestsEdits(viewer, card),
   currentUserHasRead: (card, _, { viewer }) => marked('read', viewer, card._id),
   isBookmarked: (card, _, { viewer }) => marked('bookmark', viewer, card._id),
   isArchived: (card) => card.isArchived ?? false,

@@ -49,7 +49,11 @@ export function useSubmitPost(destination: PostDestination) {
       const { data } = await createCard(buildCardInput(post, chapter))
       if (chapter) updateWorkFlowState(chapter._id, 'complete', true, 'CHAPTER')
       onPromptSubmitted?.()
-      if (showConfirmation) showToast(t('common:posted', 'Posted successfully.'), data?.attachedCard?.url, TOAST_DURATION)
+      const channel = distinctChannelDestination && data?.attachedCard?.reference?.chapterSource?.title
+      const confirmation = channel
+        ? t('common:posted_in', 'Posted in the channel "{{channel}}".', { channel })
+        : t('common:posted', 'Posted successfully.')
+      if (showConfirmation) showToast(confirmation, data?.attachedCard?.url, TOAST_DURATION)
       closeModal()
       return data?.attachedCard ?? undefined
     } catch (error) {

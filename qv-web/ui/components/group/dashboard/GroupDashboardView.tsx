@@ -11,7 +11,7 @@ import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { type Group, isEventGroup } from '../group'
 import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
 import { UpdateGroupEditor } from '../screens'
-import { DraftBanner } from './DraftBanner'
+import { DraftBanner, WaitingBanner } from './DashboardBanners'
 import type { DashboardActions } from './dashboardActions'
 import type { DistinctChannelCard } from './distinctChannels'
 import { GroupAnnouncementPostBox } from './GroupAnnouncementPostBox'
@@ -71,6 +71,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
     <>
       <LoaderBar isLoading={loading} />
       {isAdmin && <DraftBanner group={group} onEdit={() => actions.handleOpenUpdateGroup(true)} />}
+      {dashboardGroup && <WaitingBanner group={dashboardGroup} />}
       <GroupDashboardHeader
         group={group}
         dashboardGroup={dashboardGroup}
@@ -93,7 +94,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       {isAdmin && (
         <>
           <GroupAnnouncementPostBox group={group} isOpen={isAnnouncing} close={() => setIsAnnouncing(false)} />
-          <MobilizationFormModal groupId={group._id} type={newPostType} close={() => setNewPostType(undefined)} />
+          <MobilizationFormModal groupId={group._id} type={newPostType} onPost={renew} close={() => setNewPostType(undefined)} />
           <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
             {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} />}
           </FullScreenController>

@@ -42,7 +42,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
     return () => clearTimeout(timer)
   }, [searchText])
 
-  const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
+  const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab)
   function renew(move?: Move) {
     setSearched('')
     people.renew(move)

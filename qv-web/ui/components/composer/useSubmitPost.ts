@@ -17,7 +17,7 @@ export interface PostDestination {
   feedUrl?: string | null
   /** In place of a chapter: the channel in which a group gathers its cards of one kind. */
   distinctChannelDestination?: DistinctChannelDestinationInput
-  /** Says that it was posted, with a link to it. */
+  /** Says that it was posted, with a link to it. A post without a chapter says so always, and names its channel. */
   showConfirmation?: boolean
   /** The group whose checklist counts the chapter as done after a post. */
   growGroupId?: string
@@ -53,7 +53,7 @@ export function useSubmitPost(destination: PostDestination) {
       const confirmation = channel
         ? t('common:posted_in', 'Posted in the channel "{{channel}}".', { channel })
         : t('common:posted', 'Posted successfully.')
-      if (showConfirmation) showToast(confirmation, data?.attachedCard?.url, TOAST_DURATION)
+      if (showConfirmation || channel) showToast(confirmation, data?.attachedCard?.url, TOAST_DURATION)
       closeModal()
       return data?.attachedCard ?? undefined
     } catch (error) {

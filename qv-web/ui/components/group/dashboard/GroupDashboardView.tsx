@@ -94,7 +94,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       {isAdmin && (
         <>
           <GroupAnnouncementPostBox group={group} isOpen={isAnnouncing} close={() => setIsAnnouncing(false)} />
-          <MobilizationFormModal groupId={group._id} type={newPostType} onPost={renew} close={() => setNewPostType(undefined)} />
+          <MobilizationFormModal groupId={group._id} type={newPostType} close={() => setNewPostType(undefined)} />
           <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
             {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} />}
           </FullScreenController>

@@ -6,23 +6,15 @@ interface MobilizationFormModalProps {
   groupId: string
   /** Absent while nothing is being made. */
   type?: DistinctChannelCard
-  /** The first card of a kind makes the channel. */
-  onPost(): void
   close(): void
 }
 
 /** The form for a card that goes into the group's channel for its kind. */
-export const MobilizationFormModal = ({ groupId, type, onPost, close }: MobilizationFormModalProps) => (
+export const MobilizationFormModal = ({ groupId, type, close }: MobilizationFormModalProps) => (
   <Lightbox isMounted={type !== undefined} close={close}>
     {(close) =>
       type && (
-        <CreatePostForm
-          type={type}
-          distinctChannelDestination={{ groupId, subtype: DISTINCT_CHANNELS[type] }}
-          showConfirmation
-          onPromptSubmitted={onPost}
-          closeModalHandler={close}
-        />
+        <CreatePostForm type={type} distinctChannelDestination={{ groupId, subtype: DISTINCT_CHANNELS[type] }} closeModalHandler={close} />
       )
     }
   </Lightbox>

@@ -20,8 +20,11 @@ export function getTileOf(record: SearchSource): EditedTile {
     : { ...tile, __typename: 'AliasItem', url: record.url, type: record.type, title: record.title }
 }
 
-/** Whether a link can lead to the address, or there is none yet. */
-export const isUsable = (address: string | null | undefined) => !address?.trim() || linkTarget(address) !== undefined
+/** Whether a link can lead to the address, or there is none yet. Browsers differ in what they make of spaces. */
+export function isUsable(typed: string | null | undefined) {
+  const address = typed?.trim()
+  return !address || (!/\s/.test(address) && linkTarget(address) !== undefined)
+}
 
 export const isSound = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isUsable(url)
 

@@ -10,7 +10,7 @@ import { useCardReceipts } from '../../card/footer/useCardReceipts'
 import { NewPostBox } from '../../composer/NewPostBox'
 import { Newsfeed } from '../../feed/Newsfeed'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
-import { canUserViewGroup, type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPublicGroup } from '../group'
+import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup, isPublicGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { JoinToPost } from '../screens'
 import { DashfeedEditing } from './DashfeedEditing'
@@ -53,7 +53,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const cards = (feed?.results ?? []) as ContentCard[]
   const { currentUser } = useCurrentUser()
   const receipts = useCardReceipts(currentUser ? cards.flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id)) : [])
-  if (!canUserViewGroup(group) && cards.length === 0) {
+  if (isPrivateGroup(group) && !isInsider(group) && cards.length === 0) {
     return (
       <div className="group-dashboard">
         <PremiumMembershipInfo group={group} />

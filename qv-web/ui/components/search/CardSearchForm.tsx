@@ -35,9 +35,9 @@ export function CardSearchForm({ title, addResult, types = ANY_TYPE, showEmpty }
 function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSearchFormProps, 'addResult'>) {
   const { t } = useTranslation()
   const { title, media, reference } = card
-  const { chapterSource: chapter, groupSource: group } = reference ?? {}
+  const chapter = reference?.chapterSource
   // A chapter names itself there.
-  const place = chapter && chapter._id !== card._id ? chapter.title : group?.profile?.full_name
+  const place = chapter && chapter._id !== card._id ? chapter.title : reference?.groupSource?.profile?.full_name
   return (
     <Row
       element="li"

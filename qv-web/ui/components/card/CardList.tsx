@@ -1,4 +1,5 @@
 import { memo, type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { ARRIVING } from '../generic/lazyScreen'
 
 /** About two screens. */
@@ -13,13 +14,31 @@ const heights = new Map<string, number>()
 const watched = new Map<Element, Notify>()
 let observer: IntersectionObserver | undefined
 
-function watch(element: Element, notify: Notify) {
-  observer ??= new IntersectionObserver(
+function createObserver() {
+  const created = new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting } of entries) watched.get(target)?.(isIntersecting)
+      // Scrolling comes before what isn't on screen yet.
+      startTransition(() => {
+        for (const { target, isIntersecting } of entries) watched.get(target)?.(isIntersecting)
+      })
     },
     { rootMargin: MARGIN, scrollMargin: MARGIN } as IntersectionObserverInit,
   )
+  // Paper takes the whole list, as it stands when the event has ended.
+  addEventListener('beforeprint', () => {
+    flushSync(() => {
+      for (const notify of watched.values()) notify(true)
+    })
+  })
+  addEventListener('afterprint', () => {
+    created.disconnect()
+    for (const element of watched.keys()) created.observe(element)
+  })
+  return created
+}
+
+function watch(element: Element, notify: Notify) {
+  observer ??= createObserver()
   watched.set(element, notify)
   observer.observe(element)
   return () => {
@@ -68,8 +87,7 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
     }
     const leave = watch(element, (near) => {
       if (!near) rememberHeight()
-      // Scrolling comes before what isn't on screen yet.
-      startTransition(() => setNear(near))
+      setNear(near)
     })
     return () => {
       rememberHeight()

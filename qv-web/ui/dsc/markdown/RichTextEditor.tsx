@@ -32,7 +32,7 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
   /** Readers stay in their window where a link leads to a page of ours. */
   function followLink(address: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
     const isHere = address.startsWith(`${location.origin}/`)
-    const target = linkTarget(isHere ? address.slice(location.origin.length) : address)
+    const target = linkTarget(isHere ? address.slice(location.origin.length) : address, true)
     if (!target) return
     if ('route' in target && !ctrlKey && !metaKey && !shiftKey) navigate(target.route)
     else openBrowser({ url: 'route' in target ? target.route : target.href, windowName: '_blank' })

@@ -2,6 +2,12 @@ import { useEffect, useState } from 'react'
 import { topPanel } from '../../dsc/overlay/openOverlays'
 import type { ListState } from './PagedList'
 
+/** The page's lists that are still growing, each by its own function. */
+const growing = new Set<unknown>()
+
+const isPrintKey = ({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent) =>
+  key.toLowerCase() === 'p' && (ctrlKey || metaKey) && !shiftKey && !altKey
+
 /** Who prints by the keys gets the whole list, not only as far as he has read. The browser's own menu waits for nobody. */
 export function usePrintedWhole({ items, hasMore, isLoading, pageError, getNextPage }: ListState<unknown>) {
   const [isPrinting, setIsPrinting] = useState(false)
@@ -9,14 +15,17 @@ export function usePrintedWhole({ items, hasMore, isLoading, pageError, getNextP
 
   useEffect(() => {
     if (!hasMore) return
-    function waitForAll(event: KeyboardEvent) {
-      if (event.key.toLowerCase() !== 'p' || !(event.ctrlKey || event.metaKey) || event.shiftKey || event.altKey || topPanel()) return
+    function growFirst(event: KeyboardEvent) {
+      if (!isPrintKey(event) || topPanel()) return
       event.preventDefault()
+      growing.add(setIsPrinting)
       setIsPrinting(true)
     }
-    addEventListener('keydown', waitForAll)
-    return () => removeEventListener('keydown', waitForAll)
+    addEventListener('keydown', growFirst)
+    return () => removeEventListener('keydown', growFirst)
   }, [hasMore])
+  // Whoever leaves the page doesn't print the next one.
+  useEffect(() => () => void growing.delete(setIsPrinting), [])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page that has come asks for the next one
   useEffect(() => {
@@ -26,6 +35,8 @@ export function usePrintedWhole({ items, hasMore, isLoading, pageError, getNextP
   useEffect(() => {
     if (!isPrinting || isGrowing) return
     setIsPrinting(false)
-    print()
+    growing.delete(setIsPrinting)
+    // The list draws itself anew for it, which it can't while this runs.
+    if (growing.size === 0) setTimeout(() => print())
   }, [isPrinting, isGrowing])
 }

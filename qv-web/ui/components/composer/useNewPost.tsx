@@ -96,7 +96,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   function addPictures(files: File[]) {
     const kind = attachedContent?.type ?? AttachKind.ATTACH_IMAGE
     if (types.includes(CARD_IMAGE) && (kind === AttachKind.ATTACH_IMAGE || kind === AttachKind.ATTACH_STORY_CARD)) addFiles(kind, files)
-    else showToast(t('no_picture', "This post can't take a picture as well."), null, 4000)
+    else showToast(t('no_picture', "A picture can't go with this post."), null, 4000)
   }
 
   /** What was written stays behind the form, until a card has taken its place. */

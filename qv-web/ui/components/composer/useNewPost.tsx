@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
 import { use, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
@@ -95,7 +96,8 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   /** Pictures that were pasted or dropped join those that are attached, and replace nothing else. */
   function addPictures(files: File[]) {
     const kind = attachedContent?.type ?? AttachKind.ATTACH_IMAGE
-    if (types.includes(CARD_IMAGE) && (kind === AttachKind.ATTACH_IMAGE || kind === AttachKind.ATTACH_STORY_CARD)) addFiles(kind, files)
+    const isWanted = types.includes(CARD_IMAGE) && files.every(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type))
+    if (isWanted && (kind === AttachKind.ATTACH_IMAGE || kind === AttachKind.ATTACH_STORY_CARD)) addFiles(kind, files)
     else showToast(t('no_picture', "A picture can't go with this post."), null, 4000)
   }
 

@@ -1,5 +1,5 @@
+import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { memo, type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
-import { flushSync } from 'react-dom'
 import { ARRIVING } from '../generic/lazyScreen'
 
 /** About two screens. */
@@ -14,31 +14,13 @@ const heights = new Map<string, number>()
 const watched = new Map<Element, Notify>()
 let observer: IntersectionObserver | undefined
 
-function createObserver() {
-  const created = new IntersectionObserver(
+function watch(element: Element, notify: Notify) {
+  observer ??= new IntersectionObserver(
     (entries) => {
-      // Scrolling comes before what isn't on screen yet.
-      startTransition(() => {
-        for (const { target, isIntersecting } of entries) watched.get(target)?.(isIntersecting)
-      })
+      for (const { target, isIntersecting } of entries) watched.get(target)?.(isIntersecting)
     },
     { rootMargin: MARGIN, scrollMargin: MARGIN } as IntersectionObserverInit,
   )
-  // Paper takes the whole list, as it stands when the event has ended.
-  addEventListener('beforeprint', () => {
-    flushSync(() => {
-      for (const notify of watched.values()) notify(true)
-    })
-  })
-  addEventListener('afterprint', () => {
-    created.disconnect()
-    for (const element of watched.keys()) created.observe(element)
-  })
-  return created
-}
-
-function watch(element: Element, notify: Notify) {
-  observer ??= createObserver()
   watched.set(element, notify)
   observer.observe(element)
   return () => {
@@ -79,6 +61,8 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
   const { id, card, index, element: Place = 'div', usualHeight = USUAL_HEIGHT, children } = props
   const place = useRef<HTMLDivElement & HTMLLIElement>(null)
   const [isNear, setNear] = useState(index < AT_ONCE)
+  const isPrinting = useIsPrinting()
+  const isDrawn = isNear || isPrinting
   useLayoutEffect(() => {
     const element = place.current!
     const rememberHeight = () => {
@@ -87,7 +71,8 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
     }
     const leave = watch(element, (near) => {
       if (!near) rememberHeight()
-      setNear(near)
+      // Scrolling comes before what isn't on screen yet.
+      startTransition(() => setNear(near))
     })
     return () => {
       rememberHeight()
@@ -95,8 +80,8 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
     }
   }, [id])
   return (
-    <Place ref={place} style={{ display: 'flow-root', height: isNear ? undefined : (heights.get(id) ?? usualHeight) }}>
-      {isNear && children(card, index)}
+    <Place ref={place} style={{ display: 'flow-root', height: isDrawn ? undefined : (heights.get(id) ?? usualHeight) }}>
+      {isDrawn && children(card, index)}
     </Place>
   )
 })

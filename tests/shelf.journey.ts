@@ -74,11 +74,10 @@ journey('a reader goes from the shelf to the last post of the first chapter', as
 
   // On paper stands the whole chapter, and nothing around it.
   await page.getByText('Day 11 of 11').waitFor()
-  await page.evaluate(() => {
-    window.print = () => dispatchEvent(new Event('beforeprint'))
-  })
+  const printed = page.evaluate(() => new Promise<void>((resolve) => Object.assign(window, { print: resolve })))
   await page.keyboard.press('Control+p')
-  await page.locator('main.printed').waitFor()
+  await printed
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
   await page.emulateMedia({ media: 'print' })
   expect(await page.locator('.content-card-container h3').filter({ visible: true }).count()).toBe(11)
   expect(await page.locator('.list-container').evaluate((list) => list.scrollHeight - list.clientHeight)).toBe(0)

@@ -4,21 +4,18 @@ import { flushSync } from 'react-dom'
 let isPrinting = false
 const listeners = new Set<() => void>()
 
-/** What goes on paper has to be there when the browser has told that it prints. */
-function tell({ type }: Event) {
-  isPrinting = type === 'beforeprint'
+/** What goes on paper has to be there when this returns: the browser waits for nothing else. */
+export function tellPrinting(isBegun: boolean) {
+  isPrinting = isBegun
   flushSync(() => {
     for (const listener of listeners) listener()
   })
 }
 
 function subscribe(listener: () => void) {
-  // Known already, it isn't added again.
-  addEventListener('beforeprint', tell)
-  addEventListener('afterprint', tell)
   listeners.add(listener)
   return () => void listeners.delete(listener)
 }
 
-/** Whether the page is being printed: for what is shown on a screen only in part. */
+/** Whether the page is being printed: for what a screen shows only in part. */
 export const useIsPrinting = () => useSyncExternalStore(subscribe, () => isPrinting)

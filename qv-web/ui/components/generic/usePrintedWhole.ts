@@ -1,42 +1,15 @@
-import { useEffect, useState } from 'react'
+import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
+import { useEffect } from 'react'
 import { topPanel } from '../../dsc/overlay/openOverlays'
+import { holdPrinting } from '../../dsc/overlay/usePrinting'
 import type { ListState } from './PagedList'
 
-/** The page's lists that are still growing, each by its own function. */
-const growing = new Set<unknown>()
-
-const isPrintKey = ({ key, ctrlKey, metaKey, shiftKey, altKey }: KeyboardEvent) =>
-  key.toLowerCase() === 'p' && (ctrlKey || metaKey) && !shiftKey && !altKey
-
-/** Who prints by the keys gets the whole list, not only as far as he has read. The browser's own menu waits for nobody. */
+/** Paper takes the whole list, not only what has been read of it. */
 export function usePrintedWhole({ items, hasMore, isLoading, pageError, getNextPage }: ListState<unknown>) {
-  const [isPrinting, setIsPrinting] = useState(false)
-  const isGrowing = isPrinting && hasMore && !pageError
-
-  useEffect(() => {
-    if (!hasMore) return
-    function growFirst(event: KeyboardEvent) {
-      if (!isPrintKey(event) || topPanel()) return
-      event.preventDefault()
-      growing.add(setIsPrinting)
-      setIsPrinting(true)
-    }
-    addEventListener('keydown', growFirst)
-    return () => removeEventListener('keydown', growFirst)
-  }, [hasMore])
-  // Whoever leaves the page doesn't print the next one.
-  useEffect(() => () => void growing.delete(setIsPrinting), [])
-
+  const isGrowing = useIsPrinting() && hasMore && !pageError && !topPanel()
   // biome-ignore lint/correctness/useExhaustiveDependencies: each page that has come asks for the next one
   useEffect(() => {
     if (isGrowing && !isLoading) getNextPage?.()
   }, [isGrowing, isLoading, items])
-
-  useEffect(() => {
-    if (!isPrinting || isGrowing) return
-    setIsPrinting(false)
-    growing.delete(setIsPrinting)
-    // The list draws itself anew for it, which it can't while this runs.
-    if (growing.size === 0) setTimeout(() => print())
-  }, [isPrinting, isGrowing])
+  useEffect(() => (isGrowing ? holdPrinting() : undefined), [isGrowing])
 }

@@ -158,7 +158,8 @@ export const feedResolvers: Resolvers = {
               }
             : undefined,
         ),
-        order: 'title',
+        // Whoever hasn't typed yet looks for what he has just made.
+        order: searchQuery ? 'title' : '-published',
         keep: (card) => !card.thread && findsCard(viewer, card),
       })
       return slice(list, limit ?? MOST_FOUND, 0)

@@ -28,7 +28,7 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
 /** The heading may come later than the panel, with a screen that is loaded on first use, and change with each step of a form. */
 function keepNamed(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
-  const openerName = opener?.ariaLabel || opener?.textContent?.trim()
+  const openerName = opener !== document.body && (opener?.ariaLabel || opener?.textContent?.trim())
   const follow = () => {
     const heading = headingOf(panel)
     const subject = panel.querySelector<HTMLInputElement>('header input')?.value

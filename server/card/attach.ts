@@ -6,6 +6,7 @@ import type {
   ContentCardInput,
   DistinctChannelDestinationInput,
 } from 'qv-core/graphql/generated/schemaTypes'
+import { mentionsIn } from '../conversation/mentions'
 import { bookOf } from '../group/shelf'
 import { noteActivity, noteVisit } from '../group/standing'
 import { lookUp } from '../lookUp'
@@ -22,6 +23,7 @@ import {
   editsCard,
   foundGroup,
   groupOfCard,
+  hasBlocked,
   isSuperAdmin,
   postsInto,
   seesCard,
@@ -88,21 +90,45 @@ function attachNowhere(user: UserRecord, type: string, input: ContentCardInput):
   return addCard({ ...changesFrom(decidedPart(input, type, true)), type, author: authorNamed(user, input.authorID), ...place })
 }
 
-function tellFollowers(card: CardRecord, place: CardRecord) {
-  if (place.sendNotifications === false) return
-  const readers = users.getAll(followersOf(place._id)).filter((person) => seesCard(person, card))
-  const actor = authorFor(undefined, card)
-  const group = groupOfCard(place)?._id
-  for (const reader of readers)
-    if (reader._id !== card.author)
-      notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
+/** Those of some people who may hear of a card: not its author, nor who has blocked him, named or not. */
+const listenersAmong = (ids: readonly string[], card: CardRecord) =>
+  users.getAll(ids).filter((person) => person._id !== card.author && !hasBlocked(person._id, card.author) && seesCard(person, card))
+
+/** Tells the people whom the text of a card names, unless it has done so `before`. */
+export function tellMentioned(card: CardRecord, before?: CardRecord): string[] {
+  const known = mentionsIn(before?.body ?? '')
+  const named = mentionsIn(card.body ?? '').filter((id) => !known.includes(id))
+  const told = listenersAmong([...new Set(named)], card).map(({ _id }) => _id)
+  notify('CREATE', told, { actor: authorFor(undefined, card), card })
+  return told
 }
 
+/** A new card is news to whom it names, and to who follows its place or anything around that. */
+function tellOthers(card: CardRecord, place: CardRecord) {
+  const told = tellMentioned(card)
+  if (place.sendNotifications === false) return
+  const followers = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
+  const actor = authorFor(undefined, card)
+  const group = groupOfCard(place)?._id
+  for (const reader of listenersAmong(
+    [...followers].filter((id) => !told.includes(id)),
+    card,
+  ))
+    notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
+}
+
+type Posted = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
+
+/** What people call a post, and a place in the list of what it takes: a pledge or a job comes as a mobilization for it. */
+const postedKind = ({ type, mobilizationSettings }: Posted) =>
+  type !== 'mobilization' ? type : mobilizationSettings?.efforts?.some((effort) => effort?.type === 'PLEDGE') ? 'pledge' : 'mobilize'
+
 /** Who edits a place lays there what fits; others post what is wanted. */
-export function demandWelcome(user: UserRecord, type: string, place: CardRecord) {
-  const wanted: readonly string[] | null | undefined = place.library_settings?.postTypes
-  demand(editsCard(user, place) || (postsInto(user, place) && !CONTAINER_TYPES.includes(type)), 'You may not post here.')
-  demand(arrangesCard(user, place) || !wanted || wanted.includes(type), 'Posts of this kind are not wanted here.')
+export function demandWelcome(user: UserRecord, card: Posted, place: CardRecord) {
+  const wanted: readonly string[] = place.library_settings?.postTypes ?? []
+  demand(editsCard(user, place) || (postsInto(user, place) && !CONTAINER_TYPES.includes(card.type)), 'You may not post here.')
+  const isWanted = wanted.length === 0 || wanted.includes(postedKind(card))
+  demand(isWanted || arrangesCard(user, place), 'Posts of this kind are not wanted here.')
 }
 
 /** A card that shows the channel in which it lies would show itself there, and so on. */
@@ -124,7 +150,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
     return card
   }
   demand(fitsInto(type, place) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
-  demandWelcome(user, type, place)
+  demandWelcome(user, { type, mobilizationSettings: input.mobilizationSettings }, place)
   demand(creates(user, type), 'You may not create this.')
 
   const author = authorNamed(user, input.authorID)
@@ -138,7 +164,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
     noteActivity(group)
     noteVisit(group, user._id)
   }
-  tellFollowers(card, place)
+  tellOthers(card, place)
   return card
 }
 

@@ -283,6 +283,37 @@ test('following and flagging a card', async () => {
   expect(await flagAs(true, 'gita', 'hugo', 'ida')).toEqual([true, false])
 })
 
+test('a new post is told to who follows a place around it, and to whom it names', async () => {
+  const { shelf, chapter } = village
+  await ask('ben', FollowCard, { url: shelf.url })
+  await ask('cleo', FollowCard, { url: chapter.url })
+  const told = () => {
+    const sentences = notifications.list().map(({ user, messageDetails }) => `${user}: ${messageDetails.body}`)
+    notifications.removeWhere({})
+    return sentences.sort()
+  }
+  const made = await post('anna', { title: 'Rain', body: 'Ask [@cleo](qv:userMention:cleo)' })
+  expect(told()).toEqual(['ben: **anna** posted **Rain** in **Valley** of **Hikers**.', 'cleo: **anna** mentioned you in **Rain**.'])
+  await ask('anna', UpdateCard, { cardID: made._id, body: 'Ask [@cleo](qv:userMention:cleo) or [@ben](qv:userMention:ben)' })
+  expect(told()).toEqual(['ben: **anna** mentioned you in **Rain**.'])
+  await ask('anna', UpdateCard, { cardID: chapter._id, sendNotifications: false })
+  await post('anna')
+  expect(told()).toEqual([])
+})
+
+test.each([
+  [['text', 'pledge'], 'PLEDGE', true],
+  [['text', 'pledge'], 'POSTING', false],
+  [['mobilize'], 'POSTING', true],
+  [['mobilize'], 'PLEDGE', false],
+  [[], 'PLEDGE', true],
+] as const)('a channel for %j takes a member\'s %s: %s', async (postTypes, type, isTaken) => {
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: [...postTypes] })
+  const input = { parentUrl: village.chapter.url, type: 'mobilization', mobilizationSettings: { efforts: [{ type, url: 'none' }] } }
+  const made = ask('ben', CreateCard, { input })
+  await (isTaken ? expect(made).resolves.toBeDefined() : expect(made).rejects.toThrow('not wanted here'))
+})
+
 test('a path keeps what its builder does not send, and takes its nodes as a whole', async () => {
   const made = (
     await ask('ben', CreateRainbowRoad, {

@@ -15,6 +15,7 @@ import {
   authorNamed,
   demandNoLoop,
   demandWelcome,
+  tellMentioned,
 } from './attach'
 import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
@@ -31,7 +32,7 @@ function newType(user: UserRecord, card: CardRecord, type: string | null | undef
   demand(isPost(card) && isPost({ ...card, type }), 'The kind of this card is fixed.')
   demand(creates(user, type), 'You may not create this.')
   const place = cards.get(card.parent)
-  if (place) demandWelcome(user, type, place)
+  if (place) demandWelcome(user, { ...card, type }, place)
   return type
 }
 
@@ -75,6 +76,7 @@ function updateCard(
   })
   demandNoLoop(changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
+  tellMentioned(changed, card)
   return changed
 }
 
@@ -112,7 +114,7 @@ export const editResolvers: Resolvers = {
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
       const card = looseCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
-      demandWelcome(user, card.type, place)
+      demandWelcome(user, card, place)
       demandReaders(user, card, place, duplicate === true)
       const moved = settle(user, duplicate ? copyFor(user, card, place) : moveCard(card, place))
       demandNoLoop(moved)
@@ -121,7 +123,7 @@ export const editResolvers: Resolvers = {
     duplicateCardWithChildren(_, { url }, { user }) {
       const card = looseCard(user, url)
       const place = cards.get(card.parent)
-      if (place) demandWelcome(user, card.type, place)
+      if (place) demandWelcome(user, card, place)
       return settle(user, copyFor(user, card, place))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {

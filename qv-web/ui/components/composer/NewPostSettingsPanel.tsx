@@ -1,3 +1,4 @@
+import { changesSince } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { CardEditState } from '../card/edit/cardEditState'
@@ -19,15 +20,12 @@ export default function NewPostSettingsPanel() {
   const { state, change, chapter, changeSettings } = useNewPost()
   const { type, displayInNewsfeed } = buildCardInput(state)
   const { library_settings, showTitle } = chapter ?? {}
-  const shown = {
-    engagementTypes: library_settings?.engagementTypes,
-    ...state.settings,
-    displayInNewsfeed: displayInNewsfeed ?? library_settings?.displayInNewsfeed,
-  } as CardEditState
+  const shown = { ...state.settings, displayInNewsfeed: displayInNewsfeed ?? library_settings?.displayInNewsfeed } as CardEditState
   const values = getCardValues({
     type,
     state: shown,
-    setState: (change) => changeSettings(change(shown) as PostSettings),
+    // Only what was changed becomes a setting of its own: the others go on following the chapter and what is attached.
+    setState: (change) => changeSettings(changesSince(shown, change(shown)) as PostSettings),
     chapterSettings: { ...library_settings, showTitle },
     getFeatureConstraintsForField: (field) => OFFERED.includes(field),
   })

@@ -13,7 +13,7 @@ import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
 import type { PostSettings } from './cardInput'
 import type { CreateForm, FormCard } from './forms/newPostFormProps'
-import { getPostTypes, getSingleFormType } from './postTypes'
+import { getPostTypes, getSingleFormType, takesWords } from './postTypes'
 import { type BegunPost, unsentPost } from './unsentPost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
@@ -109,7 +109,9 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const isBusy = isUploading || link.isFetching
   const isLinkOpen = Boolean(linkField?.text.trim())
   const isWritten = body.trim() !== '' || attachedContent !== undefined
-  const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
+  /** Words alone are no post here. */
+  const lacksAttachment = !attachedContent && !takesWords(chapter?.library_settings?.postTypes)
+  const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
   const { title, settings } = state
   const isBegun = isWritten || Boolean(title?.trim() || linkField?.text.trim())
@@ -119,7 +121,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   )
 
   return {
-    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isBegun, canPost, coming },
+    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isBegun, canPost, coming, lacksAttachment },
     singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,

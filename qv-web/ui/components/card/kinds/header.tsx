@@ -1,3 +1,4 @@
+import { HeadingIcon } from '../../../dsc/icons'
 import { CreateHeaderForm } from '../../composer/screens'
 import type { CardKind } from '../cardKinds'
 import { notice } from './looks'
@@ -6,5 +7,7 @@ export const header: CardKind = {
   ...notice,
   isBare: true,
   body: ({ card }) => <h2 className="qx-header-card">{card.title}</h2>,
+  icon: HeadingIcon,
+  isUsual: true,
   createForm: { Form: CreateHeaderForm },
 }

@@ -59,7 +59,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
       {coming && <UploadPreview files={coming} />}
       {hasLinkFailed && <LinkError />}
       {lacksAttachment && !coming && !linkField && (
-        <p className="new-post-hint">{t('needs_attachment', "Words alone can't be posted here. Please choose what goes with them.")}</p>
+        <p className="new-post-hint">{t('needs_attachment', "Words alone can't be posted here. Please choose a kind of post below.")}</p>
       )}
       <footer className="new-post-footer">
         <PostTypeIconRow />

@@ -52,7 +52,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
   const [unsent] = useState(() => unsentPost(currentUser?._id, destination))
   const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...unsent.read() }))
-  const { body, attachedContent, linkField } = state
+  const { title, body, settings, attachedContent, linkField } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
 
   /** Nothing is left to go on with. */
@@ -108,13 +108,12 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const isUploading = useIsUploading()
   const isBusy = isUploading || link.isFetching
   const isLinkOpen = Boolean(linkField?.text.trim())
-  const isWritten = body.trim() !== '' || attachedContent !== undefined
+  const isWritten = Boolean(title?.trim() || body.trim() || attachedContent)
   /** Words alone are no post here. */
   const lacksAttachment = !attachedContent && !takesWords(chapter?.library_settings?.postTypes)
   const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
-  const { title, settings } = state
-  const isBegun = isWritten || Boolean(title?.trim() || linkField?.text.trim())
+  const isBegun = isWritten || isLinkOpen
   useEffect(
     () => unsent.keep(isBegun ? { title, body, settings, attachedContent, linkField } : undefined),
     [unsent, isBegun, title, body, settings, attachedContent, linkField],

@@ -12,7 +12,7 @@ test.each([
   ['linktile', ['displayInNewsfeed', 'rankOrder'], []],
   ['postbox', ['displayInNewsfeed', 'rankOrder'], []],
   ['votegallery', ['displayInNewsfeed', 'rankOrder'], []],
-  ['metachannel', ['displayInNewsfeed', 'rankOrder', 'defaultViewType'], []],
+  ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
 ])('a card of the kind %s is asked only for what its readers notice', (type, settings, more) => {
   const values = getCardValues({ type, state: {}, setState: () => undefined })
   const offered = POST_SETTINGS.filter(({ isOffered }) => !isOffered || isOffered(values))

@@ -307,7 +307,7 @@ test.each([
   [['mobilize'], 'POSTING', true],
   [['mobilize'], 'PLEDGE', false],
   [[], 'PLEDGE', true],
-] as const)('a channel for %j takes a member\'s %s: %s', async (postTypes, type, isTaken) => {
+] as const)("a channel for %j takes a member's %s: %s", async (postTypes, type, isTaken) => {
   await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: [...postTypes] })
   const input = { parentUrl: village.chapter.url, type: 'mobilization', mobilizationSettings: { efforts: [{ type, url: 'none' }] } }
   const made = ask('ben', CreateCard, { input })

@@ -5,6 +5,7 @@ import { notice } from './looks'
 
 export const header: CardKind = {
   ...notice,
+  hasNoEngagement: true,
   isBare: true,
   body: ({ card }) => <h2 className="qx-header-card">{card.title}</h2>,
   icon: HeadingIcon,

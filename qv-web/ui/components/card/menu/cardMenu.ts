@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import { compact } from 'qv-core/utilities/objects'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { canUpdateField } from '../cardRights'
-import { CARD_DYNAMIC, CARD_EVENT, CARD_IMAGE } from '../cardTypes'
+import { CARD_DYNAMIC, CARD_EVENT, CARD_GROUP, CARD_IMAGE } from '../cardTypes'
 import { type ContentCard, getAliasedGroup } from '../contentCard'
 
 /** What the menu of a card can do. */
@@ -49,7 +49,14 @@ const text = (leaf: string, english: string) => (t: TFunction) =>
   t(`common:imports.qvWeb.ui.components.card.contentCard.top_right_list.${leaf}`, english)
 
 const ENTRIES: CardMenuEntry[] = [
-  { id: 1, action: 'edit', title: text('edit', 'Edit'), iconKey: 'Edit', isOffered: mayEdit },
+  {
+    id: 1,
+    action: 'edit',
+    title: text('edit', 'Edit'),
+    iconKey: 'Edit',
+    // The card of a group has nothing to edit but the group itself.
+    isOffered: (card) => (card.type === CARD_GROUP ? getAliasedGroup(card)?.currentUserIsAdmin : mayEdit(card)),
+  },
   {
     id: 8,
     action: 'notifyMembers',

@@ -9,9 +9,9 @@ test.each([
     ['isTemplate', 'showTitle', 'canMembersSuggestEdits'],
   ],
   ['blog', ['displaySocialHeaders', 'displayInNewsfeed', 'rankOrder', 'engagementTypes', 'defaultViewType'], ['canMembersSuggestEdits']],
-  ['linktile', ['displayInNewsfeed', 'rankOrder'], []],
+  ['linktile', ['displayInNewsfeed', 'rankOrder'], ['canMembersSuggestEdits']],
   ['postbox', ['displayInNewsfeed', 'rankOrder'], []],
-  ['votegallery', ['displayInNewsfeed', 'rankOrder'], []],
+  ['votegallery', ['displayInNewsfeed', 'rankOrder', 'engagementTypes'], ['canMembersSuggestEdits']],
   ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
 ])('a card of the kind %s is asked only for what its readers notice', (type, settings, more) => {
   const values = getCardValues({ type, state: {}, setState: () => undefined })

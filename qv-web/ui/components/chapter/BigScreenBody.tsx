@@ -51,11 +51,11 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
   )
 }
 
-function PostAuthor({ post: { author, reference } }: { post: ContentCard }) {
+function PostAuthor({ post: { author, library_settings } }: { post: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
   const name = author?.profile?.full_name
   const anonymous = t('anonymous', 'Anonymous')
-  if (!reference?.chapterSource?.library_settings?.displaySocialHeaders) return <span className="rank-author">{anonymous}</span>
+  if (library_settings?.displaySocialHeaders === false) return <span className="rank-author">{anonymous}</span>
   const content = (
     <>
       <Avatar name={name} picture={author?.profile?.picture} size={36} />

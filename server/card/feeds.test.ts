@@ -10,6 +10,8 @@ import {
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
+import { makePersonalFeed } from '../people/personalFeed'
+import { TEMPLATES_URL, users } from '../records'
 import { ask } from '../testing'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard, copyCard } from './tree'
@@ -117,6 +119,12 @@ test('pickers find cards by title, kind and content', async () => {
   expect(await found({ searchQuery: 'VAL', types: ['chapter'] })).toEqual([empty.title, 'Valley'])
   expect(await found({ searchQuery: 'val', types: ['chapter'], showEmpty: false })).toEqual(['Valley'])
   expect(await found({ searchQuery: 'val', types: ['text'] })).toEqual(['valley post'])
+
+  for (const name of ['anna', 'ben']) makePersonalFeed(users.get(name)!)
+  const library = addCard({ type: 'library', title: 'Patterns', url: TEMPLATES_URL, author: 'sue' })
+  addCard({ type: 'chapter', title: 'Pattern', author: 'sue' }, addCard({ type: 'shelf', author: 'sue' }, library))
+  const offered = await found({ types: ['chapter'] })
+  expect(offered.filter((title) => ['anna', 'ben', 'Pattern'].includes(title!))).toEqual(['ben'])
 })
 
 test('bookmarks and templates are lists of their own', async () => {

@@ -2,11 +2,11 @@ import { getCardTypesWith, isNews } from 'qv-core/rules/cardFacts'
 import { nameKey } from 'qv-core/rules/searchable'
 import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
-import { type CardRecord, cards, groups } from '../records'
+import { type CardRecord, cards, feedUrlOf, groups, TEMPLATES_URL } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, seesCard, type Viewer } from '../rights'
+import { belongsToGroup, cardPath, editsCard, groupOfCard, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
-import { findCard, findCards } from './card'
+import { findCard, findCards, isContainer } from './card'
 import { all, below, type Condition, isIn, orderOf, slice } from './children'
 import { eventCardsOf } from './eventLists'
 
@@ -110,6 +110,15 @@ function ownList(which: (user: string) => Condition) {
 
 const MOST_FOUND = 30
 
+/** Whether somebody who looks for a place means this one: feeds are for their owners, and patterns for who looks after them. */
+function isOffered(viewer: Viewer, card: CardRecord): boolean {
+  if (!isContainer(card)) return true
+  const path = cardPath(card)
+  if (path.some(({ url }) => url.startsWith('system-'))) return viewer !== undefined && card.url === feedUrlOf(viewer._id)
+  const isPattern = groupOfCard(card)?.isTemplate || path.some(({ url }) => url === TEMPLATES_URL)
+  return !isPattern || editsCard(viewer, card)
+}
+
 export const feedResolvers: Resolvers = {
   Query: {
     newsFeed: (_, { limit, offset }, { viewer }) => slice(cards.walk(news(viewer)), limit ?? 10, offset),
@@ -156,7 +165,7 @@ export const feedResolvers: Resolvers = {
             : undefined,
         ),
         order: 'title',
-        keep: (card) => !card.thread && seesCard(viewer, card),
+        keep: (card) => !card.thread && isOffered(viewer, card) && seesCard(viewer, card),
       })
       return slice(list, limit ?? MOST_FOUND, 0)
     },

@@ -95,6 +95,8 @@ test('the news hold what a person may see, but for what is kept out of them', as
   const [, loud] = addPosts(quiet, 'quiet', 'loud')
   await ask('anna', UpdateCard, { cardID: loud._id, displayInNewsfeed: true })
   addCard({ type: 'linktile', title: 'tiles' }, village.chapter)
+  const archive = addCard({ type: 'book', title: 'Archive', library_settings: { displayInNewsfeed: false } }, village.shelf)
+  addPosts(addCard({ type: 'chapter', title: 'Minutes' }, archive), 'minutes')
   const news = async (who?: string, variables = {}) => titles((await ask(who, PaginatedNewsFeed, variables)).paginatedNewsFeed)
   expect(await news('anna')).toBe('loud hidden open')
   expect(await news('cleo', { groupId: village.group._id })).toBe('loud open')

@@ -6,7 +6,7 @@ import { type CardRecord, cards, feedUrlOf, groups, TEMPLATES_URL } from '../rec
 import { demand } from '../refusal'
 import { belongsToGroup, cardPath, editsCard, groupOfCard, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
-import { findCard, findCards, isContainer } from './card'
+import { findCard, findCards, isContainer, newsWish } from './card'
 import { all, below, type Condition, isIn, orderOf, slice } from './children'
 import { eventCardsOf } from './eventLists'
 
@@ -31,8 +31,11 @@ export function news(viewer: Viewer, place?: Condition, sortType?: string | null
       closed.length > 0 ? { sql: 'shelf NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(closed)] } : undefined,
     ),
     order: orderOf(sortType),
-    keep: (card: CardRecord) =>
-      !card.thread && isNews(card.type, card.library_settings, cards.get(card.parent)?.library_settings) && seesCard(viewer, card),
+    keep(card: CardRecord) {
+      const place = cards.get(card.parent)
+      const displayInNewsfeed = place && newsWish(place)
+      return !card.thread && isNews(card.type, card.library_settings, { displayInNewsfeed }) && seesCard(viewer, card)
+    },
   }
 }
 

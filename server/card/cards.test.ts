@@ -30,7 +30,7 @@ import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/gener
 import { beforeEach, expect, test } from 'vitest'
 import { notifications } from '../notification/notification'
 import { makePersonalFeed, personalFeedOf } from '../people/personalFeed'
-import { cards, users } from '../records'
+import { cards, groups, users } from '../records'
 import { ask, hear, heard } from '../testing'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard } from './tree'
@@ -299,6 +299,21 @@ test('a new post is told to who follows a place around it, and to whom it names'
   await ask('anna', UpdateCard, { cardID: chapter._id, sendNotifications: false })
   await post('anna')
   expect(told()).toEqual([])
+})
+
+test('in a group that wants it members suggest changes of whatever says nothing else', async () => {
+  groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
+  const [open, closed] = addPosts(village.chapter, 'open', 'closed')
+  await ask('anna', UpdateCard, { cardID: closed._id, canMembersSuggestEdits: false })
+  const suggests = async (who: string, { url }: { url: string }) => (await read(who, url)).currentUserCanSuggestEdit
+  expect([await suggests('ben', open), await suggests('ben', closed), await suggests('cleo', open)]).toEqual([true, false, false])
+})
+
+test('what a group stands on goes only with the group', async () => {
+  const book = cards.first({ subtype: 'CHANNELS' })!
+  await expect(ask('anna', UpdateCard, { cardID: book._id, deleteCard: true })).rejects.toThrow('belongs to the group')
+  await ask('anna', UpdateCard, { cardID: village.book._id, deleteCard: true })
+  expect([cards.get(book._id) !== undefined, cards.get(village.book._id)]).toEqual([true, undefined])
 })
 
 test.each([

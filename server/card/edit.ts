@@ -1,5 +1,6 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
+import { isGroupsOwn } from '../group/shelf'
 import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
@@ -49,6 +50,8 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
   return wanted
 }
 
+const GROUPS_OWN = 'This belongs to the group, and goes only with it.'
+
 function updateCard(
   user: UserRecord,
   { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
@@ -57,6 +60,7 @@ function updateCard(
   const address = cardID ?? cardUrl
   const card = editedCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
+    demand(!isGroupsOwn(card), GROUPS_OWN)
     removeCard(card)
     return card
   }
@@ -115,6 +119,7 @@ export const editResolvers: Resolvers = {
       const card = looseCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
       demandWelcome(user, card, place)
+      demand(duplicate || !isGroupsOwn(card), GROUPS_OWN)
       demandReaders(user, card, place, duplicate === true)
       const moved = settle(user, duplicate ? copyFor(user, card, place) : moveCard(card, place))
       demandNoLoop(moved)
@@ -139,6 +144,7 @@ export const editResolvers: Resolvers = {
     },
     archiveCard(_, { cardUrl, unarchive }, { user }) {
       const card = editedCard(user, cardUrl)
+      demand(unarchive || !isGroupsOwn(card), GROUPS_OWN)
       return cards.update(card._id, { isArchived: !unarchive })
     },
 

@@ -1,3 +1,4 @@
+import { isGroupsOwn } from '../group/shelf'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { arrangesCard, isAuthor } from '../rights'
 import { choosesName, showsNames } from './author'
@@ -59,7 +60,11 @@ const WRITERS_FEATURES = [...WRITERS_MEMBERS, 'displayInNewsfeed', ...ACTIONS].m
 /** What somebody who edits a card may change of it, and do with it. Nothing said means everything. */
 export function openFeatures(user: UserRecord, card: CardRecord) {
   const names = feature('displaySocialHeaders', isContainer(card) || choosesName(user, card))
-  if (arrangesCard(user, card)) return names.canUpdate ? null : { canEditAllFields: true, featuresUserCanEdit: [names] }
+  if (arrangesCard(user, card)) {
+    const fixed = isGroupsOwn(card) ? ['deleteCard', 'action_move', 'action_archive'].map((name) => feature(name, false)) : []
+    const closed = names.canUpdate ? fixed : [names, ...fixed]
+    return closed.length > 0 ? { canEditAllFields: true, featuresUserCanEdit: closed } : null
+  }
   const view = feature('defaultViewType', choosesView(card.type))
   return { canEditAllFields: false, featuresUserCanEdit: [...WRITERS_FEATURES, view, names] }
 }

@@ -173,6 +173,13 @@ export function postsInto(viewer: Viewer, card: CardRecord): boolean {
   return rolesHeldAt(viewer, card).some((each) => wanted.includes(each))
 }
 
+/** May suggest changes to those who look after the card: to anybody's where it says so, else in groups that want it. */
+export function suggestsEdits(viewer: Viewer, card: CardRecord): boolean {
+  if (!viewer) return false
+  const group = groupOfCard(card)
+  return card.canMembersSuggestEdits ?? (group?.settings.canMembersSuggestEdits === true && belongsToGroup(viewer, group))
+}
+
 // Libraries and the platform are made by its administrators.
 const ORDINARY_TYPES = [...Object.values(CardPostType).filter((type) => type !== 'library'), 'task', 'volunteer']
 

@@ -111,7 +111,13 @@ const ENTRIES: CardMenuEntry[] = [
     iconKey: 'Remove Bookmark',
     isOffered: (card) => card.isBookmarked,
   },
-  { id: 14, action: 'suggestEdit', title: () => 'Suggest Edit', iconKey: 'Edit', isOffered: (card) => card.currentUserCanSuggestEdit },
+  {
+    id: 14,
+    action: 'suggestEdit',
+    title: () => 'Suggest Edit',
+    iconKey: 'Edit',
+    isOffered: (card) => card.currentUserCanSuggestEdit && !mayEdit(card),
+  },
   { id: 7, action: 'viewPost', title: text('view_post', 'View post'), iconKey: 'Share' },
   {
     id: 15,

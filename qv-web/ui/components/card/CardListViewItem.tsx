@@ -11,7 +11,7 @@ import { Row, RowButton } from '../../dsc/list/Row'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { FullScreenController } from '../../dsc/overlay/FullScreenController'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
-import { formatEventDateRange, formatEventTimeLabel } from '../event/eventDates'
+import { formatEventDateRange, formatEventHours } from '../event/eventDates'
 import { BlogContent } from './bodies/BlogContent'
 import './CardListViewItem.css'
 import { CardTypeIcon } from './CardTypeIcon'
@@ -95,7 +95,7 @@ function CardListViewMetaInfo({ card }: { card: ContentCard }) {
   if (card.type !== CARD_EVENT || !card.eventOverviewDetails) return null
   const { dates, eventLocationSettings } = card.eventOverviewDetails
   const place = eventLocationSettings?.venue?.location?.formatted_address
-  const time = dates?.[0] && compact([formatEventDateRange(dates[0]), formatEventTimeLabel(card.eventOverviewDetails)]).join(' | ')
+  const time = dates?.[0] && compact([formatEventDateRange(dates[0]), formatEventHours(card.eventOverviewDetails)]).join(' | ')
   return (
     <>
       {card.author && (

@@ -34,7 +34,7 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
       </header>
       {isHidden ? (
         <p className="rank-flagged">
-          <em>{t('flagged_content_moderation', 'This was reported and waits for somebody to look at it.')}</em>
+          <em>{t('flagged_content_moderation', 'This was reported, and is hidden.')}</em>
           <button type="button" className="dropdown-dots" aria-label={t('show', 'Show it')} onClick={() => setIsHidden(false)}>
             <MoreIcon />
           </button>

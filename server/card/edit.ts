@@ -119,7 +119,8 @@ export const editResolvers: Resolvers = {
       const card = looseCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
       demandWelcome(user, card, place)
-      demand(duplicate || !isGroupsOwn(card), GROUPS_OWN)
+      // A group's shelf may stand in a library.
+      demand(duplicate || card.type === 'shelf' || !isGroupsOwn(card), GROUPS_OWN)
       demandReaders(user, card, place, duplicate === true)
       const moved = settle(user, duplicate ? copyFor(user, card, place) : moveCard(card, place))
       demandNoLoop(moved)

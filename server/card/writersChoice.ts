@@ -61,8 +61,8 @@ const WRITERS_FEATURES = [...WRITERS_MEMBERS, 'displayInNewsfeed', ...ACTIONS].m
 export function openFeatures(user: UserRecord, card: CardRecord) {
   const names = feature('displaySocialHeaders', isContainer(card) || choosesName(user, card))
   if (arrangesCard(user, card)) {
-    const fixed = isGroupsOwn(card) ? ['deleteCard', 'action_move', 'action_archive'].map((name) => feature(name, false)) : []
-    const closed = names.canUpdate ? fixed : [names, ...fixed]
+    const fixed = isGroupsOwn(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
+    const closed = [...(names.canUpdate ? [] : [names]), ...fixed.map((name) => feature(name, false))]
     return closed.length > 0 ? { canEditAllFields: true, featuresUserCanEdit: closed } : null
   }
   const view = feature('defaultViewType', choosesView(card.type))

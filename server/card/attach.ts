@@ -23,7 +23,7 @@ import {
   editsCard,
   foundGroup,
   groupOfCard,
-  hasBlocked,
+  isSilent,
   isSuperAdmin,
   postsInto,
   seesCard,
@@ -90,9 +90,11 @@ function attachNowhere(user: UserRecord, type: string, input: ContentCardInput):
   return addCard({ ...changesFrom(decidedPart(input, type, true)), type, author: authorNamed(user, input.authorID), ...place })
 }
 
-/** Those of some people who may hear of a card: not its author, nor who has blocked him, named or not. */
-const listenersAmong = (ids: readonly string[], card: CardRecord) =>
-  users.getAll(ids).filter((person) => person._id !== card.author && !hasBlocked(person._id, card.author) && seesCard(person, card))
+/** Those of some people who may hear of a card: not its author, nor who has blocked him, whether he is named or not. */
+function listenersAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
+  const author = users.get(card.author)
+  return users.getAll(ids).filter((person) => person !== author && !(author && isSilent(person, author)) && seesCard(person, card))
+}
 
 /** Tells the people whom the text of a card names, unless it has done so `before`. */
 export function tellMentioned(card: CardRecord, before?: CardRecord): string[] {

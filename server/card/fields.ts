@@ -6,18 +6,21 @@ import {
   arrangesCard,
   cardPath,
   editsCard,
+  findsCard,
   foundGroup,
   groupOfCard,
+  hidesAuthor,
   postsInto,
   readersOf,
   rolesHeldAt,
-  seesCard,
+  seesComment,
+  showsNames,
   suggestsEdits,
   type Viewer,
 } from '../rights'
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
-import { authorFor, hidesAuthor, showsNames } from './author'
+import { authorFor } from './author'
 import { cardFor, cardHref, findCard, findCards, isContainer, newsWish, visible } from './card'
 import { below, childrenOf } from './children'
 import { marked } from './marks'
@@ -44,7 +47,7 @@ function rolesAt(card: CardRecord) {
 
 const bestBelow = (viewer: Viewer, card: CardRecord) =>
   cards
-    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && seesCard(viewer, each) })
+    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && findsCard(viewer, each) })
     .next().value
 
 const libraryOf = (viewer: Viewer, card: CardRecord) =>
@@ -111,7 +114,9 @@ export const cardFields: Resolvers['ContentCard'] = {
   dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(pinFor(viewer, card)?.url)),
   topContentItem: (card, _, { viewer }) => bestBelow(viewer, card),
   totalChildrenVotes: (card, { sinceDays }) => votesBelow(card, sinceDays),
-  comments: (card) => comments.list({ stream: card._id, parentId: null }, { order: '-publish', limit: 50 }),
+  comments: (card, _, { viewer }) =>
+    comments.page({ where: { stream: card._id, parentId: null }, order: '-publish', limit: 50, keep: (each) => seesComment(viewer, each) })
+      .results,
   commentCount: (card) => card.commentCount ?? 0,
 
   rolesAvailable: rolesAt,

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises'
 import type {
   AttachedBookInput,
   AttachedChapterInput,
@@ -28,6 +29,7 @@ import {
   postsInto,
   seesCard,
 } from '../rights'
+import { afterCommit, transaction } from '../store/database'
 import { authorFor, isWrittenAnonymously } from './author'
 import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
@@ -105,18 +107,28 @@ export function tellMentioned(card: CardRecord, before?: CardRecord): string[] {
   return told
 }
 
+/** So many followers hear of a post before its author has his answer; the others are told in turns with what else there is to do. */
+const AT_ONCE = 100
+
 /** A new card is news to whom it names, and to who follows its place or anything around that. */
 function tellOthers(card: CardRecord, place: CardRecord) {
-  const told = tellMentioned(card)
+  const named = tellMentioned(card)
   if (place.sendNotifications === false) return
-  const followers = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
+  const all = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
+  const followers = [...all].filter((id) => !named.includes(id))
   const actor = authorFor(undefined, card)
   const group = groupOfCard(place)?._id
-  for (const reader of listenersAmong(
-    [...followers].filter((id) => !told.includes(id)),
-    card,
-  ))
-    notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
+  function tellFrom(start: number) {
+    for (const reader of listenersAmong(followers.slice(start, start + AT_ONCE), card))
+      notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
+  }
+  tellFrom(0)
+  afterCommit(async () => {
+    for (let start = AT_ONCE; start < followers.length && cards.get(card._id); start += AT_ONCE) {
+      await setImmediate()
+      transaction(() => tellFrom(start))
+    }
+  })
 }
 
 type Posted = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>

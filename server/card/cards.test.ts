@@ -27,11 +27,12 @@ import { BookAdded } from 'qv-core/graphql/card/generated/subscriptions'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { notifications } from '../notification/notification'
 import { makePersonalFeed, personalFeedOf } from '../people/personalFeed'
 import { cards, groups, users } from '../records'
 import { ask, hear, heard } from '../testing'
+import { mark } from './marks'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard } from './tree'
 
@@ -299,6 +300,16 @@ test('a new post is told to who follows a place around it, and to whom it names'
   await ask('anna', UpdateCard, { cardID: chapter._id, sendNotifications: false })
   await post('anna')
   expect(told()).toEqual([])
+})
+
+test('however many follow a place, all of them hear of a post', async () => {
+  const many = Array.from({ length: 250 }, (_, index) => `reader-${index}`)
+  for (const _id of many) {
+    users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
+    mark('follow', _id, village.shelf._id)
+  }
+  await post('anna')
+  await vi.waitFor(() => expect(notifications.count()).toBe(many.length))
 })
 
 test('in a group that wants it members suggest changes of whatever says nothing else', async () => {

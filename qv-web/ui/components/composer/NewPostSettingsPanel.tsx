@@ -19,8 +19,12 @@ export default function NewPostSettingsPanel() {
   const { t } = useTranslation()
   const { state, change, chapter, changeSettings } = useNewPost()
   const { type, displayInNewsfeed } = buildCardInput(state)
-  const { library_settings, showTitle } = chapter ?? {}
-  const shown = { ...state.settings, displayInNewsfeed: displayInNewsfeed ?? library_settings?.displayInNewsfeed } as CardEditState
+  const { library_settings, showTitle, reference } = chapter ?? {}
+  const shown = {
+    canMembersSuggestEdits: reference?.groupSource?.settings?.canMembersSuggestEdits,
+    ...state.settings,
+    displayInNewsfeed: displayInNewsfeed ?? library_settings?.displayInNewsfeed,
+  } as CardEditState
   const values = getCardValues({
     type,
     state: shown,

@@ -1,7 +1,7 @@
 import type { ClaimTicketInput, ClaimUserInput, NewUser, NewUserInput, NewUserProfileInput } from 'qv-core/graphql/generated/schemaTypes'
 import { findCards } from '../card/card'
 import { mark } from '../card/marks'
-import { claimTicket } from '../commerce/tickets'
+import { claimAtSignup } from '../commerce/tickets'
 import { makeGroup } from '../group/changes'
 import { groupByCode, signUpFor } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
@@ -137,7 +137,7 @@ export async function signUp(
     if (claimed) takeMailedInvitations(user)
     const company = input.createAndAttachNewGroup
     if (company?.name) makeGroup(user, { ...company, name: company.name, subtype: 'organization' })
-    if (ticket) claimTicket(user, ticket)
+    if (ticket) claimAtSignup(user, ticket)
     return asNewUser(user, phone !== null)
   })
 }

@@ -168,7 +168,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   demand(creates(user, type), 'You may not create this.')
 
   const author = authorNamed(user, input.authorID)
-  const content = changesFrom(decidedPart(input, type, arrangesCard(user, place)))
+  const content = changesFrom(decidedPart(input, type, arrangesCard(user, place), place))
   const isAnonymous = !CONTAINER_TYPES.includes(type) && isWrittenAnonymously(place, input.displaySocialHeaders)
   const card = addCard({ ...content, type, author, isAnonymous, url: freeUrl(input.url ?? input.title) }, place)
   demandNoLoop(card)

@@ -1,5 +1,6 @@
-import { ArchiveCard, BookmarkCard, UpdateCard, UpdateTagsOnCard } from 'qv-core/graphql/card/generated/mutations'
+import { ArchiveCard, BookmarkCard, CreateCard, UpdateCard, UpdateTagsOnCard } from 'qv-core/graphql/card/generated/mutations'
 import {
+  CardToEdit,
   GetChapterChildren,
   GetRandomEngagementCardSampling,
   GetTemplatesAvailableToUser,
@@ -101,6 +102,31 @@ test('the news hold what a person may see, but for what is kept out of them', as
   expect(await news('anna')).toBe('loud hidden open')
   expect(await news('cleo', { groupId: village.group._id })).toBe('loud open')
   expect(await news()).toBe('loud open')
+})
+
+test('a survey is news when its author wants that, but not where no post is', async () => {
+  const quiet = addCard(
+    { type: 'chapter', title: 'Quiet', library_settings: { displayInNewsfeed: false, allowPostbox: true } },
+    village.book,
+  )
+  const survey = async (chapter: { url: string }, title: string, displayInNewsfeed: boolean) =>
+    (await ask('ben', CreateCard, { input: { parentUrl: chapter.url, type: 'survey', title, displayInNewsfeed } })).attachedCard!
+  const asked = await survey(village.chapter, 'asked', true)
+  await survey(village.chapter, 'kept', false)
+  const elsewhere = await survey(quiet, 'elsewhere', true)
+  const news = async () => titles((await ask('cleo', PaginatedNewsFeed)).paginatedNewsFeed)
+  expect(await news()).toBe('asked')
+  await ask('ben', UpdateCard, { cardID: asked._id, displayInNewsfeed: false })
+  expect(await news()).toBe('')
+  await ask('ben', UpdateCard, { cardID: asked._id, displayInNewsfeed: true })
+  expect(await news()).toBe('asked')
+
+  // A switch that would do nothing isn't offered.
+  const mayTurn = async (url: string | null | undefined) =>
+    (await ask('ben', CardToEdit, { url: url! })).cardByUrl!.updateFeatureConstraints!.featuresUserCanEdit!.find(
+      (feature) => feature?.field === 'displayInNewsfeed',
+    )!.canUpdate
+  expect([await mayTurn(asked.url), await mayTurn(elsewhere.url)]).toEqual([true, false])
 })
 
 test('samples never repeat a card, and end when there is none left', async () => {

@@ -169,7 +169,8 @@ export const feedResolvers: Resolvers = {
               }
             : undefined,
         ),
-        order: 'title',
+        // Whoever hasn't typed yet looks for what he has just made.
+        order: searchQuery ? 'title' : '-published',
         keep: (card) => !card.thread && isOffered(viewer, card) && findsCard(viewer, card),
       })
       return slice(list, limit ?? MOST_FOUND, 0)

@@ -1,5 +1,6 @@
 import type { GroupSettingsInput, NewGroupInput, UpdateGroupInput } from 'qv-core/graphql/generated/schemaTypes'
 import { removeCard } from '../card/tree'
+import { callOff } from '../commerce/buyerLetters'
 import { closeShop } from '../commerce/closeShop'
 import { setProducts } from '../commerce/products'
 import { syncGroupChats } from '../conversation/groupChats'
@@ -117,6 +118,7 @@ export function updateGroup(
 /** Deletes a group with its shelf, and tells its people. The groups below it move up. */
 export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeChatsOf(group)
+  callOff(group)
   closeShop(group)
   const people = memberships.list({ group: group._id })
   const members = people.filter(({ standing }) => isInside(standing))

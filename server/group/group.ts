@@ -21,6 +21,7 @@ import {
   READ_IN_PROFILES,
   READ_IN_SETTINGS,
   SETTING_READERS,
+  type ShownGroup,
   seesCard,
   standingIn,
   takesPart,
@@ -33,9 +34,6 @@ import { groupOrder, lastActiveIn } from './lists'
 import { openEmailInvites } from './mailedInvitations'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
-
-/** A group, and what opened it to somebody who would not find it: its code, or an invitation by mail. */
-export type ShownGroup = GroupRecord & { foundBy?: 'code' | 'invitation' }
 
 const EMPTY_PAGE = { hasMore: false, results: [] }
 
@@ -121,7 +119,7 @@ const toNewcomers = <Name extends string>(answers: Record<Name, Answer>) =>
     ]),
   ) as Record<Name, Answer>
 
-export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
+export const groupFields: Complete<'Group', 'products' | 'paymentSettings' | 'ticketsSold'> = {
   ...asStored(OPEN_IN_GROUPS),
   ...toNewcomers({
     fromTemplate: ({ fromTemplate }, _, { viewer }) => foundGroup(viewer, fromTemplate),

@@ -5,7 +5,7 @@ import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, findsGroup, isHero } from '../rights'
-import { wayIn } from './groupActions'
+import { leadsToShop, wayIn } from './groupActions'
 import { administratorsOf, isInside, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
@@ -27,6 +27,7 @@ export function enter(user: UserRecord, group: GroupRecord) {
     setStanding(group, user._id, membership?.invitedAs ?? 'member')
     return notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
   }
+  demand(way !== 'expressInterest', 'The tickets are not on sale yet. Until then you can say that you are interested.')
   demand(way === 'requestJoinGroup' || way === 'requestToPurchaseAccess', 'This group has to be bought.')
   setStanding(group, user._id, 'requested')
   notify('groupAccessRequest', administratorsOf(group), { actor: user, group })
@@ -34,7 +35,7 @@ export function enter(user: UserRecord, group: GroupRecord) {
 
 /** Who signs up for a group finds it open when he comes back. One that has to be bought waits for him. */
 export function signUpFor(user: UserRecord, group: GroupRecord) {
-  if (wayIn(user, group).startsWith('purchase')) return
+  if (leadsToShop(wayIn(user, group))) return
   enter(user, group)
   users.update(user._id, { activeGroup: group._id })
 }
@@ -43,12 +44,11 @@ export function signUpFor(user: UserRecord, group: GroupRecord) {
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   demand(!isHero(person), 'This is a hero. Only its guardian brings it into a group.')
   setStanding(group, person._id, 'invited', role)
-  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: saleOf(person, group).sells })
+  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleOf(person, group).isPaidFor })
 }
 
 function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
-  const { sells, owns } = saleOf(person, group)
-  if (sells && !owns) return invite(actor, group, person, role)
+  if (role === 'member' && !saleOf(person, group).isPaidFor) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
   notify('groupAccessApproved', [person._id], { actor, group })
   // Who waited may have closed the page long ago.

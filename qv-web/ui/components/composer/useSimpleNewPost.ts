@@ -23,8 +23,8 @@ const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType
 export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
   const own = { ...card }
   for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
-  // What is news only when it says so itself has nothing from its chapter.
-  if (getCardFacts(card.type).news && card.displayInNewsfeed) own.displayInNewsfeed = true
+  // What is news only when it says so doesn't follow its chapter in that.
+  if (getCardFacts(card.type).news) own.displayInNewsfeed = card.displayInNewsfeed
   // The author has read that his name isn't shown: the chapter may be another one when his post arrives.
   if (chapter && isPostAnonymous(chapter, card.displaySocialHeaders)) own.displaySocialHeaders = false
   // Links are a list by themselves, not because the posts around them are.

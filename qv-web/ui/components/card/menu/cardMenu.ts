@@ -1,4 +1,5 @@
 import type { TFunction } from 'i18next'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { compact } from 'qv-core/utilities/objects'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { canUpdateField } from '../cardRights'
@@ -118,7 +119,7 @@ const ENTRIES: CardMenuEntry[] = [
     iconKey: 'Edit',
     isOffered: (card) => card.currentUserCanSuggestEdit && !mayEdit(card),
   },
-  { id: 7, action: 'viewPost', title: text('view_post', 'View post'), iconKey: 'Share' },
+  { id: 7, action: 'viewPost', title: text('view_post', 'View post'), iconKey: 'Share', isOffered: () => !IS_QUEST_EDITION },
   {
     id: 15,
     action: 'download',

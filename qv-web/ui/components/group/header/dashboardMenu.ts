@@ -1,7 +1,8 @@
 import type { TFunction } from 'i18next'
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { EventRSVP, GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
+import { getRsvpLabel } from '../../event/rsvp'
 import type { PrimaryAction } from '../actions/primaryAction'
 import { type DashboardGroup, type Group, isDraftGroup, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
 import { groupText } from '../groupText'
@@ -27,6 +28,7 @@ export interface DashboardMenuActions {
   share(): void
   deleteEvent(): void
   takePrimaryAction(): void
+  decline(): void
   addQuickLink(): void
   removeQuickLink(): void
   closeAllModals(): void
@@ -147,6 +149,11 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
         iconKey: (isEvent ? EVENT_ICONS : GROUP_ICONS)[primaryAction.action!],
         onClick: actions.takePrimaryAction,
       },
+    ],
+    [
+      // Who has a ticket finds it on the button that asks the others whether they come.
+      isEvent && primaryAction.action === ViewPurchasedProducts,
+      { id: 43, title: getRsvpLabel(EventRSVP.NotGoing, t), iconKey: 'x', onClick: actions.decline },
     ],
     [
       currentUser && isQuickLink,

@@ -268,6 +268,17 @@ test('a liked post counts once more, and once less after the second click', asyn
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
 })
 
+test('members propose another wording where the group wants that, and a card says so itself', async () => {
+  const { _id, url } = cards.get((await post('anna'))._id)!
+  groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
+  const suggest = (who: string) => ask(who, SubmitContentEditSuggestion, { cardId: url, text: 'Better' })
+  await suggest('ben')
+  await expect(suggest('cleo')).rejects.toThrow('No suggestions')
+  expect([(await read('ben', url)).currentUserCanSuggestEdit, (await read('cleo', url)).currentUserCanSuggestEdit]).toEqual([true, false])
+  await ask('anna', UpdateCard, { cardID: _id, canMembersSuggestEdits: false })
+  await expect(suggest('ben')).rejects.toThrow('No suggestions')
+})
+
 test('following and flagging a card', async () => {
   const [{ url }] = addPosts(village.chapter, 'post')
   expect((await ask('cleo', FollowCard, { url })).followCard!.cardActionsAllowed).toEqual(['unfollow'])
@@ -310,14 +321,6 @@ test('however many follow a place, all of them hear of a post', async () => {
   }
   await post('anna')
   await vi.waitFor(() => expect(notifications.count()).toBe(many.length))
-})
-
-test('in a group that wants it members suggest changes of whatever says nothing else', async () => {
-  groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
-  const [open, closed] = addPosts(village.chapter, 'open', 'closed')
-  await ask('anna', UpdateCard, { cardID: closed._id, canMembersSuggestEdits: false })
-  const suggests = async (who: string, { url }: { url: string }) => (await read(who, url)).currentUserCanSuggestEdit
-  expect([await suggests('ben', open), await suggests('ben', closed), await suggests('cleo', open)]).toEqual([true, false, false])
 })
 
 test('what a group stands on goes only with the group', async () => {

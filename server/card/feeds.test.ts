@@ -12,7 +12,7 @@ import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
 import { makePersonalFeed } from '../people/personalFeed'
-import { TEMPLATES_URL, users } from '../records'
+import { groups, TEMPLATES_URL, users } from '../records'
 import { ask } from '../testing'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard, copyCard } from './tree'
@@ -102,6 +102,15 @@ test('the news hold what a person may see, but for what is kept out of them', as
   expect(await news('anna')).toBe('loud hidden open')
   expect(await news('cleo', { groupId: village.group._id })).toBe('loud open')
   expect(await news()).toBe('loud open')
+
+  // What a group follows is known to those who look inside.
+  const library = addCard({ type: 'library', title: 'Elsewhere' })
+  addPosts(addCard({ type: 'chapter', title: 'Shelter' }, library), 'followed')
+  const groupId = village.group._id
+  const { settings } = groups.update(groupId, { settings: { ...village.group.settings, subscriptions: [library.url] } })
+  expect(await news('ben', { groupId })).toContain('followed')
+  groups.update(groupId, { settings: { ...settings, protectionLevel: 'private' } })
+  expect([await news('ben', { groupId }), await news('cleo', { groupId })]).toEqual([expect.stringContaining('followed'), ''])
 })
 
 test('a survey is news when its author wants that, but not where no post is', async () => {

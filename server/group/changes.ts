@@ -16,7 +16,7 @@ import { cards, type GroupRecord, groups, memberships, type UserRecord } from '.
 import { demand } from '../refusal'
 import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
-import { codeFrom, groupByCode } from './joining'
+import { codeFrom, groupByCode, letInWaiting } from './joining'
 import { emailInvites } from './mailedInvitations'
 import { addShelf, shelfFace } from './shelf'
 import { isInside, moveActiveGroup, setStanding } from './standing'
@@ -56,7 +56,7 @@ function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFi
   const code = shortCode !== settings.shortCode && shortCode
   const owner = code && groupByCode(code)
   demand(!owner || owner._id === _id, 'This code is taken. Please choose another one.')
-  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
+  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters, and no spaces among them.')
   if (customSignupFields !== settings.customSignupFields) demandDistinctIds(customSignupFields)
 }
 
@@ -112,6 +112,7 @@ export function updateGroup(
   if (sent.products) setProducts(user, changed, sent.products, { before: before?.products, seen })
   if (changed.shelf) cards.update(changed.shelf, shelfFace(changed))
   syncGroupChats(changed)
+  letInWaiting(user, changed)
   return changed
 }
 

@@ -4,7 +4,7 @@ import { feedPage } from '../card/children'
 import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
 import { asStored, type Complete, type Context } from '../context'
-import { groupChat } from '../conversation/groupChats'
+import { chatFor } from '../conversation/groupChats'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, users } from '../records'
 import {
   administersGroup,
@@ -14,7 +14,6 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
-  isHero,
   namesIn,
   OPEN_IN_GROUPS,
   only,
@@ -24,14 +23,13 @@ import {
   type ShownGroup,
   seesCard,
   standingIn,
-  takesPart,
   type Viewer,
 } from '../rights'
 import { pageOf } from '../store/collection'
 import { daysAgo } from '../store/moment'
 import { groupActions } from './groupActions'
 import { groupOrder, lastActiveIn } from './lists'
-import { openEmailInvites } from './mailedInvitations'
+import { isInvitedByMail, openEmailInvites } from './mailedInvitations'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
 
@@ -164,11 +162,8 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings' | 'ti
   },
   personalBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'DASHBOARDS')),
   channelsBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'CHANNELS')),
-  chatroom(group, _, { viewer }) {
-    const chat = belongsToGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_CHAT') : undefined
-    return chat && isHero(viewer) && !takesPart(viewer, chat._id) ? null : chat
-  },
-  adminChatroom: (group, _, { viewer }) => (administersGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_ADMIN_CHAT') : null),
+  chatroom: (group, _, { viewer }) => chatFor(viewer, group, 'OFFICIAL_GROUP_CHAT'),
+  adminChatroom: (group, _, { viewer }) => chatFor(viewer, group, 'OFFICIAL_GROUP_ADMIN_CHAT'),
 
   owners: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'admin', limit, cursor),
   members: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'member', limit, cursor),
@@ -186,6 +181,7 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings' | 'ti
   currentUserIsMember: (group, _, { viewer }) => ['admin', 'member'].includes(standingIn(viewer, group) ?? ''),
   currentUserIsInterested: (group, _, { viewer }) => standingIn(viewer, group) === 'interested',
   currentUserIsNotGoing: (group, _, { viewer }) => standingIn(viewer, group) === 'notGoing',
+  currentUserMustConfirmEmail: (group, _, { viewer }) => viewer !== undefined && !viewer.isVerified && isInvitedByMail(group, viewer.email),
   currentUserOwnsMembership: (group, _, { viewer }) => saleOf(viewer, group).owns,
   currentUserLastActiveDate: (group, _, { viewer }) => isoDate(lastActiveIn(viewer, group)),
   currentUserFreshCount: (group, _, { viewer }) => freshCount(viewer, group),

@@ -4,7 +4,7 @@ import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isHero } from '../rights'
+import { administersGroup, findsGroup, isHero, needsApproval } from '../rights'
 import { leadsToShop, wayIn } from './groupActions'
 import { administratorsOf, isInside, setStanding } from './standing'
 
@@ -59,6 +59,15 @@ function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 
     letter`You are now a member of ${group.profile.full_name}:
 ${linkTo(`/g/${group._id}`)}`,
   )
+}
+
+/** Where everybody can join by now, nobody goes on waiting for an answer. */
+export function letInWaiting(actor: UserRecord, group: GroupRecord) {
+  if (needsApproval(group)) return
+  for (const { user } of memberships.list({ group: group._id, standing: 'requested' })) {
+    const person = users.get(user)
+    if (person) letIn(actor, group, person, 'member')
+  }
 }
 
 interface Wish {

@@ -65,6 +65,13 @@ function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
 const belongsThere = (viewer: Viewer, path: CardRecord[], group: GroupRecord) =>
   belongsToGroup(viewer, group) || rolesAt(viewer, path).some(({ role }) => role !== 'none')
 
+/** May propose another wording: of a card that says so, or where the group lets its members. */
+export function suggestsEdits(viewer: Viewer, card: CardRecord): boolean {
+  const group = groupOfCard(card)
+  const letsMembers = group?.settings.canMembersSuggestEdits === true && belongsToGroup(viewer, group)
+  return viewer !== undefined && (card.canMembersSuggestEdits ?? letsMembers)
+}
+
 /** May change and delete the card. In a group its author may as long as he belongs there. */
 export function editsCard(viewer: Viewer, card: CardRecord, path = cardPath(card), group = groupOfCard(card)): boolean {
   if (!viewer) return false
@@ -203,13 +210,6 @@ export function postsInto(viewer: Viewer, card: CardRecord): boolean {
   if (settings?.allowPostbox) return !group || belongsToGroup(viewer, group)
   const wanted = settings?.postboxRoleWhiteList ?? []
   return rolesHeldAt(viewer, card).some((each) => wanted.includes(each))
-}
-
-/** May suggest changes to those who look after the card: to anybody's where it says so, else in groups that want it. */
-export function suggestsEdits(viewer: Viewer, card: CardRecord): boolean {
-  if (!viewer) return false
-  const group = groupOfCard(card)
-  return card.canMembersSuggestEdits ?? (group?.settings.canMembersSuggestEdits === true && belongsToGroup(viewer, group))
 }
 
 // Libraries and the platform are made by its administrators.

@@ -38,6 +38,8 @@ export function useSimpleNewPost({ url, distinctChannelDestination, chapter, upd
   return (card: ContentCardInput) =>
     createCard({
       variables: { input: { parentUrl: url, distinctChannelDestination, ...withoutInherited(card, chapter) } },
+      // The first card of a kind makes the group's channel for it.
+      refetchQueries: distinctChannelDestination && ['GroupDashboard'],
       update(cache, { data }) {
         const created = data?.attachedCard
         if (!created) return

@@ -1,5 +1,5 @@
 import { MessageThreadType } from 'qv-core/graphql/generated/schemaTypes'
-import { VIEW_PERMISSION_PRIVATE, VIEW_PERMISSION_SECRET } from 'qv-core/utilities/roles'
+import { VIEW_PERMISSION_PRIVATE, VIEW_PERMISSION_PUBLIC, VIEW_PERMISSION_SECRET } from 'qv-core/utilities/roles'
 
 interface JoinableThread {
   threadType?: MessageThreadType | null
@@ -19,6 +19,7 @@ export function isThreadOpenToJoin(thread: JoinableThread | null | undefined): b
   const { group } = thread
   if (!group) return true
   const { protectionLevel, approvalRequired } = group.settings ?? {}
-  const isClosed = CLOSED_LEVELS.includes(protectionLevel) || approvalRequired || group.products?.length
+  const needsApproval = approvalRequired && protectionLevel !== VIEW_PERMISSION_PUBLIC
+  const isClosed = CLOSED_LEVELS.includes(protectionLevel) || needsApproval || group.products?.length
   return !isClosed && thread.threadType !== MessageThreadType.OfficialGroupAdminChat
 }

@@ -4,7 +4,7 @@ import { EventRSVP, GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { getRsvpLabel } from '../../event/rsvp'
 import type { PrimaryAction } from '../actions/primaryAction'
-import { type DashboardGroup, type Group, isDraftGroup, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
+import { type DashboardGroup, type Group, isDraftGroup, isEventGroup, mayInvite } from '../group'
 import { groupText } from '../groupText'
 
 interface MenuFacts {
@@ -54,7 +54,6 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
   const isAdmin = group.currentUserIsAdmin
   const isInside = isAdmin || group.currentUserIsMember
   const isPublished = !isDraftGroup(group)
-  const mayInvite = currentUser && group.settings?.shortCode && (isInside || isPublicGroup(group)) && (isAdmin || !isNetworkRoot(group))
 
   const text = (key: string, english: string) => t(`common:imports.qvWeb.ui.components.group.topRightMenu.${key}`, english)
   const byKind = (forGroup: [key: string, english: string], forEvent: [key: string, english: string]) =>
@@ -126,7 +125,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       },
     ],
     [
-      isPublished && mayInvite,
+      isPublished && currentUser && mayInvite(group),
       { id: 2, title: text('invite_members', 'Invite Members'), iconKey: 'Invite User', onClick: actions.inviteMembers },
     ],
     [

@@ -49,7 +49,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
           FULL_SCREEN,
         ),
       notifyMembers: () =>
-        newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={groupId} collectionType="GROUP" />, undefined, FULL_SCREEN),
+        newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={groupId} collectionType="GROUP" />, undefined, CENTERED),
       search() {
         showSearch()
         setCurrentScope(getScopeOf(group))

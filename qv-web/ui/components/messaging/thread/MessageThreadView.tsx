@@ -10,6 +10,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
+import { isThreadOpenToJoin } from '../isThreadOpenToJoin'
 import { useMessagingState } from '../MessagingProvider'
 import { takesPart } from '../threadLook'
 import { ArrivingMessage } from './ArrivingMessage'
@@ -62,7 +63,12 @@ function OpenThread() {
       <div ref={list} className="thread-messages" onScroll={followScroll}>
         <div className="thread-messages-content">
           {isOutside ? (
-            <EmptyState type="nocontent" declaration={t('not_in_it', 'You are not part of this conversation.')} />
+            <EmptyState
+              type="nocontent"
+              declaration={t('not_in_it', 'You are not part of this conversation.')}
+              buttonTitle={t('come_in', 'Join it')}
+              buttonLink={isThreadOpenToJoin(selectedThreadData) ? `/messages/join/${threadId}` : undefined}
+            />
           ) : entries.length > 0 ? (
             <MessageList
               entries={isOpening ? entries.slice(-FIRST) : entries}

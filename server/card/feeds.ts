@@ -4,7 +4,7 @@ import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards, feedUrlOf, groups, TEMPLATES_URL } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, cardPath, editsCard, findsCard, groupOfCard, groupSight, seesCard, type Viewer } from '../rights'
+import { belongsToGroup, cardPath, editsCard, findsCard, groupOfCard, groupSight, mayBeNewsFor, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
 import { findCard, findCards, isContainer, newsWish } from './card'
 import { all, BY_OPEN_ACCOUNTS, below, type Condition, isIn, orderOf, slice } from './children'
@@ -37,7 +37,7 @@ export function news(viewer: Viewer, place?: Condition, sortType?: string | null
       closed.length > 0 ? { sql: 'shelf NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(closed)] } : undefined,
     ),
     order: orderOf(sortType),
-    keep: (card: CardRecord) => !card.thread && isNewsCard(card) && findsCard(viewer, card),
+    keep: (card: CardRecord) => !card.thread && isNewsCard(card) && mayBeNewsFor(viewer, card) && findsCard(viewer, card),
   }
 }
 

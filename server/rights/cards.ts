@@ -15,7 +15,7 @@ import {
   users,
 } from '../records'
 import { takesPart } from './conversations'
-import { administersGroup, belongsToGroup } from './groups'
+import { administersGroup, belongsToGroup, needsApproval } from './groups'
 import { actsFor, areApart, isHero, mayAddress, personSight, profileLevel } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
@@ -197,6 +197,13 @@ export const seesCard = (viewer: Viewer, card: CardRecord) => cardSight(viewer, 
 export function findsCard(viewer: Viewer, card: CardRecord): boolean {
   const author = isContainer(card) ? undefined : users.get(card.author)
   return !(author && isShut(author)) && seesCard(viewer, card)
+}
+
+/** Whether a feed may show the card to somebody who didn't look for it: to a hero what people write who reach it, and its closed groups. */
+export function mayBeNewsFor(viewer: Viewer, card: CardRecord): boolean {
+  if (!viewer || !isHero(viewer) || !card.author) return true
+  const group = groupOfCard(card)
+  return mayAddress(users.get(card.author), viewer) || (group !== undefined && needsApproval(group))
 }
 
 export function postsInto(viewer: Viewer, card: CardRecord): boolean {

@@ -1,5 +1,5 @@
 import { AttachedCard, RequestAccessToCard, SubmitContentEditSuggestion } from 'qv-core/graphql/card/generated/mutations'
-import { GetCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { GetCardByURL, NewsFeed } from 'qv-core/graphql/card/generated/queries'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { GetCommentsForCard } from 'qv-core/graphql/comment/generated/queries'
@@ -98,6 +98,7 @@ async function toldTo({ _id, post, chat }: Target): Promise<string> {
     await ask(_id, `{ cardByUrl(url: "${post}") { children { title } } }`),
     await ask(_id, '{ commentsForCard(url: "square") { results { children { results { body children { results { body } } } } } } }'),
     await ask(_id, MyGroups, {}),
+    await ask(_id, NewsFeed, {}),
     ...(await Promise.all((['followers', 'connections'] as const).map((type) => ask(_id, MyCommunity, { type })))),
     (await ask(_id, GetCardByURL, { url: `for-${_id}` })).cardByUrl?.body,
   ])
@@ -222,6 +223,18 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
       const ticket = { order: '', product: '', group: kittens._id, owner: stranger, purchaser: stranger, transferToken: 'token' }
       const productInstanceId = tickets.insert(ticket)._id
       return ask(stranger, GenerateTicketClaimLink, { input: [{ productInstanceId, transferToken: 'token', userId }] })
+    },
+  ],
+  [
+    'writes to everybody',
+    () => ask(stranger, AttachedCard, { parentUrl: feedUrlOf(stranger), type: 'text', title: WORDS, body: '' }),
+  ],
+  [
+    'writes in its open group',
+    async () => {
+      await ask(stranger, AddUserToGroup, { groupId: club._id, userId: stranger })
+      const card = { type: 'text', url: 'in-the-club', title: WORDS, author: stranger }
+      addCard(card, addCard({ type: 'chapter' }, cards.get(club.shelf)))
     },
   ],
   [

@@ -225,10 +225,7 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
       return ask(stranger, GenerateTicketClaimLink, { input: [{ productInstanceId, transferToken: 'token', userId }] })
     },
   ],
-  [
-    'writes to everybody',
-    () => ask(stranger, AttachedCard, { parentUrl: feedUrlOf(stranger), type: 'text', title: WORDS, body: '' }),
-  ],
+  ['writes to everybody', () => ask(stranger, AttachedCard, { parentUrl: feedUrlOf(stranger), type: 'text', title: WORDS, body: '' })],
   [
     'writes in its open group',
     async () => {

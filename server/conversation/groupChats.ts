@@ -25,9 +25,11 @@ export function chatFor(viewer: Viewer, group: GroupRecord, threadType: Official
 export function syncGroupChats(group: GroupRecord) {
   for (const threadType of Object.keys(chats) as OfficialChat[]) {
     const { setting, standing } = chats[threadType]
-    const thread = groupChat(group, threadType) ?? (group.settings[setting] ? openChat(group, threadType) : undefined)
+    // Nobody talks in a template.
+    const isOn = group.settings[setting] && !group.isTemplate
+    const thread = groupChat(group, threadType) ?? (isOn ? openChat(group, threadType) : undefined)
     if (!thread) continue
-    const belonging = group.settings[setting] ? memberships.list({ group: group._id, standing }).map(({ user }) => user) : []
+    const belonging = isOn ? memberships.list({ group: group._id, standing }).map(({ user }) => user) : []
     const wanted = new Set(belonging)
     // Who left the chat but not the group stays away until he comes back himself.
     for (const { user } of marks.list({ kind: 'leave', target: thread._id }))

@@ -307,6 +307,8 @@ test("a group's chats hold exactly who belongs there", async () => {
   memberships.insert({ _id: pair(group._id, 'ben'), group: group._id, user: 'ben', standing: 'member', since: 0 })
   syncGroupChats(group)
   expect(await namesOf('ben')).toEqual(['Hikers'])
+  syncGroupChats({ ...group, isTemplate: true })
+  expect(await namesOf('anna')).toEqual([])
 })
 
 test.each(['private', 'public'] as const)("a %s group's page names its chat to who is in it or can come back", async (protectionLevel) => {

@@ -89,6 +89,8 @@ export const mayUse = (viewer: Viewer, feature: HeroFeature) => !isHero(viewer) 
 
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
-/** Whether a list or a search may name the person. */
+/** Whether a list or a search may name the person. A hero finds whom it can turn to. */
 export const findsPerson = (viewer: Viewer, person: UserRecord) =>
-  (person.accountStatus ?? 'active') === 'active' && !HIDDEN_TYPES.includes(person.type) && !areApart(viewer, person)
+  (person.accountStatus ?? 'active') === 'active' &&
+  !HIDDEN_TYPES.includes(person.type) &&
+  (viewer && isHero(viewer) ? reaches(viewer, person) : !areApart(viewer, person))

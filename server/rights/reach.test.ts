@@ -253,10 +253,13 @@ test.each(attempts)('no child hears of it when a stranger %s, as a grown-up does
   expect(await toldTo(targets.grownUp)).toContain(WORDS)
 })
 
-test('nobody is recommended to a child', async () => {
+test('no stranger is recommended or listed to a child', async () => {
   const input = { types: ['USER', 'GROUP'] as const, domains: [{ type: 'group' }] }
   const found = async ({ _id }: Target) =>
-    JSON.stringify(await ask(_id, GetRecommendationsForUser, { input: { ...input, types: [...input.types] } }))
+    JSON.stringify([
+      await ask(_id, GetRecommendationsForUser, { input: { ...input, types: [...input.types] } }),
+      await ask(_id, MyCommunity, { type: 'all_people' }),
+    ])
   expect(await found(targets.grownUp)).toContain(WORDS)
   expect(await found(targets.child)).not.toContain(WORDS)
 })

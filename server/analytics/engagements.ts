@@ -1,5 +1,6 @@
 import type { EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
-import { authorFor, commenterOf } from '../card/author'
+import { commenterOf } from '../card/anonymity'
+import { authorFor } from '../card/author'
 import { CONTAINER_TYPES, seenCard } from '../card/card'
 import type { Condition } from '../card/children'
 import { taskReports } from '../card/taskReports'

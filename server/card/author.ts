@@ -1,14 +1,9 @@
-import type { CommentRecord } from '../conversation/comment'
 import { groupAsPerson } from '../people/groupAsPerson'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { editsCard, isAuthor, type Viewer } from '../rights'
+import { hidesAuthor, showsNames } from './anonymity'
 import { isContainer } from './card'
-
-// Whose name stands above what is written. Who posts where no names are shown, or as "Anonymous", relies on that for good.
-
-/** Whether a place shows the names of authors, or hides them; where it says neither, each author decides for himself. */
-export const showsNames = (place: CardRecord | undefined) => place?.library_settings?.displaySocialHeaders ?? undefined
 
 /** Whether a new post is written without its author's name. */
 export function isWrittenAnonymously(place: CardRecord | undefined, wish: boolean | null | undefined): boolean {
@@ -30,27 +25,9 @@ export function newAnonymity(user: UserRecord, card: CardRecord, wish: boolean |
   return wish === false
 }
 
-/** Whether readers learn nothing of who wrote a card. */
-export function hidesAuthor(card: CardRecord): boolean {
-  const above = cards.get(card.parent)
-  if (card.isAnonymous || !above) return card.isAnonymous === true
-  // What stands behind a post, or is a chapter of its own, tells whose post it is.
-  return isContainer(above) && !isContainer(card) ? showsNames(above) === false : hidesAuthor(above)
-}
-
 /** The author as the viewer may know him: who looks after the place has to answer for what stands there. */
 export function authorFor(viewer: Viewer, card: CardRecord): UserRecord | null {
   if (hidesAuthor(card) && !editsCard(viewer, card)) return null
   const group = groups.get(card.author)
   return users.get(card.author) ?? (group ? groupAsPerson(group) : null)
-}
-
-/** The user, where he does something about a card by which others would learn that it is his: nobody. */
-export const namedAt = (card: CardRecord | undefined, user: UserRecord): UserRecord | null =>
-  card && card.author === user._id && hidesAuthor(card) ? null : user
-
-/** Who wrote a comment. The author of an anonymous post has no name below it either. */
-export function commenterOf({ creator, stream }: CommentRecord): UserRecord | null {
-  const user = users.get(creator)
-  return user ? namedAt(cards.get(stream), user) : null
 }

@@ -1,4 +1,4 @@
-import { commenterOf } from '../card/author'
+import { commenterOf } from '../card/anonymity'
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
@@ -7,19 +7,17 @@ import { notify } from '../notification/notify'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, mayAddress, personSight, seesCard, type Viewer } from '../rights'
+import { editsCard, mayAddress, personSight, seesCard, seesComment, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { type CommentRecord, comments, countComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
 
-const pageBelow = (where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
-  comments.page({ where, order: '-publish', cursor })
+const pageBelow = (viewer: Viewer, where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
+  comments.page({ where, order: '-publish', cursor, keep: (comment) => seesComment(viewer, comment) })
 
-/** The comment, if the viewer may see what it stands under. */
 function commentFor(viewer: Viewer, id: string): CommentRecord | null {
   const comment = comments.get(id)
-  const card = cards.get(comment?.stream)
-  return comment && card && seesCard(viewer, card) ? comment : null
+  return comment && seesComment(viewer, comment) ? comment : null
 }
 
 const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
@@ -33,7 +31,7 @@ function tellOthers(author: UserRecord, comment: CommentRecord, card: CardRecord
   const concerned = users.getAll([card.author, answered, ...followersOf(card._id), ...mentionsIn(comment.body ?? '')])
   notify(
     'CREATE',
-    concerned.filter((person) => person._id !== author._id && seesCard(person, card)).map(({ _id }) => _id),
+    concerned.filter((person) => person._id !== author._id && seesComment(person, comment)).map(({ _id }) => _id),
     { actor: commenterOf(comment), card, comment, preview: previewOf(comment.body) },
   )
 }
@@ -55,7 +53,7 @@ export const commentResolvers: Resolvers = {
     comment: (_, { _id }, { viewer }) => commentFor(viewer, _id),
     commentsForCard(_, { url, cursor }, { viewer }) {
       const card = findCard(url)
-      return card && seesCard(viewer, card) ? pageBelow({ stream: card._id, parentId: null }, cursor) : null
+      return card && seesCard(viewer, card) ? pageBelow(viewer, { stream: card._id, parentId: null }, cursor) : null
     },
   },
 
@@ -64,7 +62,7 @@ export const commentResolvers: Resolvers = {
       const card = findCard(streamId)
       demand(card && seesCard(user, card), "This post can't be commented.")
       demand(body.trim(), 'The comment is empty.')
-      demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
+      demand(!parentId || commentFor(user, parentId)?.stream === card._id, 'The comment that you answer is gone.')
       demand(
         addressed(card, parentId).every((person) => mayAddress(user, person)),
         'Only the family of this hero, and people it knows, can answer it.',
@@ -87,7 +85,11 @@ export const commentResolvers: Resolvers = {
 
   Subscription: {
     commentAdded: {
-      subscribe: (_, { urls }, context) => listen('commentAdded', ({ cardId }) => watches(context.viewer, urls, cardId)),
+      subscribe: (_, { urls }, context) =>
+        listen(
+          'commentAdded',
+          ({ cardId, commentId }) => watches(context.viewer, urls, cardId) && commentFor(context.viewer, commentId) !== null,
+        ),
       resolve: ({ commentId }: Events['commentAdded']) => comments.get(commentId),
     },
     commentDeleted: {
@@ -104,7 +106,7 @@ export const commentResolvers: Resolvers = {
     bodyPreview: ({ body }) => previewOf(body),
     loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
     childCount: ({ _id }) => comments.count({ parentId: _id }),
-    children: ({ _id }, { cursor }) => pageBelow({ parentId: _id }, cursor),
+    children: ({ _id }, { cursor }, { viewer }) => pageBelow(viewer, { parentId: _id }, cursor),
     streamFollowerIds: ({ stream }, _, { viewer }) =>
       users
         .getAll(followersOf(stream))

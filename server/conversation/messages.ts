@@ -1,23 +1,25 @@
 import { cardFor } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
-import { levelFor } from '../notification/levels'
 import { notify, rewordNotices } from '../notification/notify'
 import { previewOf, quoted } from '../plainText'
 import { cards, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { keepsThread, takesPart, writesInto } from '../rights'
+import { areApart, isBetweenParted, keepsThread, peopleApartFrom, seesMessage, takesPart, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { attach, detach } from './attachment'
 import { mentionedIn } from './mentions'
 import { removeMessage } from './removal'
-import { type MessageRecord, messages, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
+import { hasUnread, type MessageRecord, messages, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
 import { violations } from './violation'
 
 const PAGE = 35
 
-export function messagesPage(thread: string, limit: number, cursor?: string | null) {
-  const { results, ...page } = messages.page({ where: { thread }, order: '-created', limit, cursor })
+export function messagesPage(viewer: Viewer, thread: string, limit: number, cursor?: string | null) {
+  const { results, ...page } = messages.page({
+    ...{ where: { thread }, order: '-created', limit, cursor },
+    keep: ({ author }) => !viewer || !areApart(viewer._id, author),
+  })
   return { ...page, messages: results }
 }
 
@@ -27,38 +29,43 @@ const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
   return message
 }
 
-/** Everybody else in the conversation, unless he has muted it or wants to hear only when he is mentioned. */
 function tellOthers(author: UserRecord, message: MessageRecord, thread: ThreadRecord) {
-  const mentioned = mentionedIn(message.text, thread)
-  const listening = participants.list({ thread: thread._id }).filter(({ user }) => {
-    if (!takesPart(users.get(user), thread._id)) return false
-    const level = levelFor(user, 'newMessage', thread._id)
-    return level === 'ON' || (level === 'MENTION' && mentioned.has(user))
-  })
+  const listening = participants.list({ thread: thread._id }).filter(({ user }) => seesMessage(users.get(user), message))
   notify(
     'newMessage',
     listening.map(({ user }) => user),
-    { actor: author, threadId: thread._id, messageId: message._id, preview: previewOf(message.text) },
+    {
+      ...{ actor: author, threadId: thread._id, messageId: message._id, preview: previewOf(message.text) },
+      named: mentionedIn(message.text, thread),
+    },
   )
+}
+
+/** For those who are apart from its author a message is no news. */
+function passBy(author: UserRecord, { _id }: ThreadRecord, created: string) {
+  for (const user of peopleApartFrom(author._id)) {
+    const participant = participants.get(pair(_id, user))
+    if (participant && !hasUnread(participant)) participants.update(participant._id, { read: created })
+  }
 }
 
 export const messageResolvers: Resolvers = {
   Query: {
     getMessage(_, { messageId }, { viewer }) {
       const message = messages.get(messageId)
-      return message && takesPart(viewer, message.thread) ? message : null
+      return message && seesMessage(viewer, message) ? message : null
     },
     getMessagesForThread(_, { threadId, limit, cursor }, { user }) {
       demand(takesPart(user, threadId), 'You are not part of this conversation.')
-      return messagesPage(threadId, limit ?? PAGE, cursor)
+      return messagesPage(user, threadId, limit ?? PAGE, cursor)
     },
   },
 
   Mutation: {
     addMessage(_, { input }, { user }) {
       const thread = threads.get(input.threadId)
+      demand(!isBetweenParted(thread), "This person can't be written to.")
       demand(thread && takesPart(user, thread._id), 'You are not part of this conversation.')
-      demand(writesInto(user, thread), "This person can't be written to.")
       const text = input.text ?? ''
       const attachment = attach(input, user, thread._id)
       demand(text.trim() || attachment, 'The message is empty.')
@@ -67,6 +74,7 @@ export const messageResolvers: Resolvers = {
       if (thread.between) setParticipants(thread._id, new Set(peopleOfPair(thread)))
       const created = moment()
       const message = messages.insert({ thread: thread._id, author: user._id, text, attachment, created, updated: created })
+      passBy(user, thread, created)
       threads.update(thread._id, { updated: created, spoken: created })
       participants.update(pair(thread._id, user._id), { read: created })
       publish('messageUpdate', { threadId: thread._id, messageId: message._id, type: 'ADD' })
@@ -101,7 +109,13 @@ export const messageResolvers: Resolvers = {
     messageUpdate: {
       subscribe(_, { threadId }, context) {
         demand(takesPart(context.user, threadId), 'You are not part of this conversation.')
-        return listen('messageUpdate', (update) => update.threadId === threadId && takesPart(context.viewer, threadId))
+        return listen('messageUpdate', ({ type, messageId, ...update }) => {
+          const message = messages.get(messageId)
+          return (
+            update.threadId === threadId &&
+            (message ? seesMessage(context.viewer, message) : type === 'DELETE' && takesPart(context.viewer, threadId))
+          )
+        })
       },
       resolve({ type, messageId, threadId }: Events['messageUpdate']) {
         if (type === 'DELETE') return { action: type, message: { __typename: 'MessageDelete', _id: messageId, thread: threadId } }

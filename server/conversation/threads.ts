@@ -1,13 +1,14 @@
 import { mark } from '../card/marks'
 import type { Resolvers } from '../context'
 import { listen, publish } from '../events'
-import { levelFor } from '../notification/levels'
+import { loudestLevel } from '../notification/levels'
+import { forgetNews } from '../notification/notify'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { belongsToGroup, foundGroup, isOpenToJoin, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
-import { joinThread } from './joining'
+import { joinThread, mayJoin } from './joining'
 import { messagesPage } from './messages'
 import { removeThread } from './removal'
 import { hasUnread, type ParticipantRecord, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
@@ -83,6 +84,7 @@ function markUnread(user: UserRecord, threadId: string, unread: boolean) {
   const thread = ownThread(user, threadId)
   const own = participants.get(pair(threadId, user._id))
   participants.update(pair(threadId, user._id), { read: unread ? null : moment() })
+  if (!unread) forgetNews(user._id, threadId)
   // His other devices follow.
   if (own && hasUnread(own) !== unread) publish('newMessageOnThread', { threadId, userId: user._id })
   return thread
@@ -192,7 +194,7 @@ export const threadResolvers: Resolvers = {
   MessageThread: {
     participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participantsOf(thread) : null),
     messages: (thread, _, { viewer }) =>
-      takesPart(viewer, thread._id) ? messagesPage(thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
+      takesPart(viewer, thread._id) ? messagesPage(viewer, thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
     displayName(thread, _, { viewer }) {
       if (!sees(viewer, thread)) return null
       const group = groups.get(thread.group)?.profile.full_name
@@ -200,7 +202,8 @@ export const threadResolvers: Resolvers = {
     },
     displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
     group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
-    currentUserNotificationLevel: (thread, _, { viewer }) => viewer && levelFor(viewer._id, 'newMessage', thread._id),
+    currentUserNotificationLevel: (thread, _, { viewer }) => viewer && loudestLevel(viewer._id, 'newMessage', thread._id),
+    isOpenToJoin: (thread, _, { viewer }) => mayJoin(viewer, thread),
   },
 
   UserParticipant: {

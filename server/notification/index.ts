@@ -1,17 +1,20 @@
 import { findCard } from '../card/card'
 import type { Resolvers } from '../context'
-import { listen } from '../events'
+import { type Events, listen } from '../events'
 import { cards, groups, memberships, pair, users } from '../records'
 import { demand } from '../refusal'
 import { actsFor, administersGroup, groupOfCard, isSuperAdmin } from '../rights'
 import { currentLink } from './answered'
 import { membersOf } from './audience'
-import { levelFor, setLevel, settingsOf } from './levels'
+import { loudestLevel, setLevel, settingsOf } from './levels'
 import { notifications, type Target } from './notification'
-import { deliver, notify } from './notify'
+import { deliver, markRead, notify } from './notify'
 import { occasions } from './occasions'
 
 const PAGE = 30
+const MOST = 200
+
+const countUnread = (user: string) => notifications.count({ user, unread: 1 })
 
 function pictureOf({ collection, id }: Target) {
   if (collection === 'USER') return users.get(id)?.profile.picture
@@ -23,16 +26,20 @@ export const notificationResolvers: Resolvers = {
   Query: {
     notificationsForLoggedInUser: (_, { limit, offset }, { viewer }) =>
       viewer
-        ? notifications.list({ user: viewer._id }, { order: '-publish', limit: Math.min(limit ?? PAGE, 200), offset: offset ?? 0 })
+        ? notifications.list({ user: viewer._id }, { order: '-publish', limit: Math.min(limit ?? PAGE, MOST), offset: offset ?? 0 })
         : [],
+    unreadNotificationCount: (_, __, { viewer }) => (viewer ? countUnread(viewer._id) : 0),
   },
 
   Mutation: {
+    /** Of all that were unread the answer holds the newest, more than any list shows. */
     markNotificationsRead: (_, { read }, { user }) =>
-      notifications
-        .getAll(read)
-        .filter((notification) => notification.user === user._id)
-        .map(({ _id, currentUserReadCount }) => notifications.update(_id, { currentUserReadCount: currentUserReadCount + 1 })),
+      read
+        ? markRead(
+            user._id,
+            notifications.getAll(read).filter((notification) => notification.user === user._id),
+          )
+        : markRead(user._id, notifications.list({ user: user._id, unread: 1 }, { order: '-publish' })).slice(0, MOST),
 
     /** What an administrator writes to one person; everybody may leave a note for himself. */
     addNotification(_, { input: { userId, title, body, link } }, { user }) {
@@ -77,6 +84,13 @@ export const notificationResolvers: Resolvers = {
       },
       resolve: ({ notificationId }: { notificationId: string }) => notifications.get(notificationId),
     },
+    unreadNotifications: {
+      subscribe: (_, __, context) => listen('unreadNotifications', ({ userId }) => userId === context.viewer?._id),
+      resolve: ({ userId, read }: Events['unreadNotifications']) => ({
+        count: countUnread(userId),
+        read: notifications.getAll(read.slice(0, MOST)),
+      }),
+    },
   },
 
   User: {
@@ -90,6 +104,6 @@ export const notificationResolvers: Resolvers = {
       action: notificationType,
       target: target && { ...target, picture: pictureOf(target) },
     }),
-    currentUserNotificationLevel: ({ user, notificationType, target }) => levelFor(user, notificationType, target?.id),
+    currentUserNotificationLevel: ({ user, notificationType, target }) => loudestLevel(user, notificationType, target?.id),
   },
 }

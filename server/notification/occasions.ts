@@ -16,6 +16,8 @@ export interface Notice {
   /** It stays as it is, where it is. */
   isSaidOnce?: boolean
   repeats?: string
+  /** It is meant for the receiver by name: he may want to hear of nothing else. */
+  namesReceiver?: boolean
 }
 
 type Actor = UserRecord | null | undefined
@@ -137,19 +139,25 @@ export const occasions = {
   applicationRejected: aboutCard((about) => `Your application for ${titleOf(about.card)} was declined.`),
   postingClosed: aboutCard((about) => `${titleOf(about.card)} is closed.`),
 
-  newMessage: (about: ByPerson & { threadId: string; messageId: string; preview: string }) => ({
+  newMessage: (
+    about: ByPerson & { threadId: string; messageId: string; preview: string; named: ReadonlySet<string> },
+    receiver: string,
+  ) => ({
     target: { collection: 'MESSAGE_THREAD', id: about.threadId },
     subtitle: about.actor.profile.full_name,
     body: quoted(about.preview) || 'sent an attachment',
     link: `/messages/${about.threadId}`,
     key: about.threadId,
     repeats: about.messageId,
+    namesReceiver: about.named.has(receiver),
   }),
   /** A comment. The target is the comment at the top, so that one exchange can be muted. */
   CREATE: (about: { actor: Actor; card: CardRecord; comment: { _id: string; parentId: string | null }; preview: string }) => ({
     target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
     body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
-    link: actionLink('appendQueryParam', { params: { showComments: about.card.url } }),
+    link: actionLink('appendQueryParam', {
+      params: { showComments: about.card.url, comment: about.comment.parentId ?? about.comment._id },
+    }),
     repeats: about.comment._id,
   }),
 } satisfies { [Action in NotificationType]?: (about: never, receiver: string) => Notice }

@@ -28,20 +28,18 @@ const readResolvers: Resolvers = {
     currentUser: (_, __, { viewer }) => viewer,
     user(_, { _id, temp }, { viewer }) {
       const person = users.get(_id)
-      if (!person || areApart(viewer, person)) return null
+      if (!person || (viewer && areApart(viewer._id, _id))) return null
       if (temp) return person.accountStatus === 'invited' ? unclaimed(person, false) : null
       return person.accountStatus === 'inactive' && !actsFor(viewer, person) ? null : person
     },
     userPage(_, { _id }, { viewer }) {
       const person = authorAt(viewer, _id)
-      const isOpen = person && !areApart(viewer, person) && (person.accountStatus !== 'inactive' || actsFor(viewer, person))
+      const isOpen = person && !(viewer && areApart(viewer._id, _id)) && (person.accountStatus !== 'inactive' || actsFor(viewer, person))
       return { user: isOpen ? person : null, loggedInUser: viewer }
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {
       const person = authorAt(viewer, _id)
-      return person && personSight(viewer, person) === 'whole'
-        ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor })
-        : pageOf([])
+      return person && personSight(viewer, person) === 'whole' ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor }) : null
     },
     mySidebar: (_, __, { viewer }) =>
       viewer && {
@@ -57,6 +55,8 @@ const readResolvers: Resolvers = {
       input.flatMap((stream) => (stream ? { stream: stream._id, display: streamName(viewer, stream) } : [])),
 
     listUsers: (_, { searchQuery }, { viewer }) => bestNamed(users, searchQuery, people(viewer, 'az'), FOUND),
+    blockedUsers: (_, __, { viewer }) =>
+      viewer && users.getAll(marks.list({ user: viewer._id, kind: 'block' }, { order: '-at' }).map(({ target }) => target)),
     listMembers: (_, { url, ...wish }, { viewer }) => membersAt(viewer, url, wish),
     myCommunity: (_, { searchQuery, limit, cursor, sortType, type }, { viewer }) =>
       viewer ? users.page({ ...community(viewer, type ?? 'all_people', searchQuery, sortType), limit, cursor }) : pageOf([]),

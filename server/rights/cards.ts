@@ -1,5 +1,7 @@
 import { CardPostType, type ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { getCardFacts } from 'qv-core/rules/cardFacts'
+import { commenterOf, hidesAuthor } from '../card/anonymity'
+import type { CommentRecord } from '../conversation/comment'
 import {
   applicationOf,
   type CardRecord,
@@ -15,7 +17,7 @@ import {
 } from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup } from './groups'
-import { isHero, personSight, profileLevel } from './people'
+import { areApart, hasBlocked, isHero, personSight, profileLevel } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** The card and everything it lies in, up to its library. */
@@ -135,6 +137,24 @@ export function circleOf(card: CardRecord): string {
   return level === 'public' ? level : [level, (groupOfCard(card) ?? place ?? owner)?._id, ...roles].join()
 }
 
+/**
+ * Whether what a person has written in his own name, on a card or below it, is there for the viewer: not when the two are apart.
+ * By blocking somebody nobody hides from who looks after the place.
+ */
+function hears(viewer: Viewer, author: string | null | undefined, card: CardRecord): boolean {
+  if (!viewer || !author || !areApart(viewer._id, author)) return true
+  return !hasBlocked(viewer._id, author) && hasOffice(viewer, cardPath(card), groupOfCard(card))
+}
+
+/** Places stay open to everybody, and so does what bears no name: it would tell by its absence whose it is. */
+const isByHeard = (viewer: Viewer, path: CardRecord[]) =>
+  path.every((card) => getCardFacts(card.type).isContainer || hears(viewer, card.author, card) || hidesAuthor(card))
+
+export function seesComment(viewer: Viewer, comment: CommentRecord): boolean {
+  const card = cards.get(comment.stream)
+  return card !== undefined && seesCard(viewer, card) && hears(viewer, commenterOf(comment)?._id, card)
+}
+
 /** What lies below a posting is the work of those who got the place. */
 const isWorkOfOthers = (viewer: Viewer, [, ...above]: CardRecord[]) =>
   above.some((each) => each.type === 'posting' && applicationOf(viewer, each)?.status !== 'ACCEPTED')
@@ -143,6 +163,7 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   if (card.thread) return takesPart(viewer, card.thread) ? 'whole' : 'nothing'
   const path = cardPath(card)
   const group = groupOfCard(card)
+  if (!isByHeard(viewer, path)) return 'nothing'
   if (isWorkOfOthers(viewer, path) && !editsCard(viewer, card, path, group)) return 'nothing'
   const { level, owner, roles: wanted } = readersOf(card, path, group)
   if (level === 'public') return 'whole'

@@ -1,8 +1,8 @@
 import { saleOf } from '../commerce/sale'
-import { participants, peopleOfPair, type ThreadRecord, threads } from '../conversation/thread'
+import { type MessageRecord, participants, peopleOfPair, type ThreadRecord, threads } from '../conversation/thread'
 import { groups, pair, type UserRecord, users } from '../records'
 import { administersGroup, groupsAbove, needsApproval } from './groups'
-import { hasBlocked, isHero, mayAddress, reaches } from './people'
+import { areApart, isHero, mayAddress, reaches } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -14,8 +14,21 @@ function isForHero(hero: UserRecord, thread: string): boolean {
   return isWatched || peopleIn(thread).every((person) => reaches(person, hero))
 }
 
+/** The conversation of two people is gone for both while they are apart. */
+export const isBetweenParted = (thread: ThreadRecord | undefined) => {
+  const [one, other] = peopleOfPair(thread)
+  return one !== undefined && other !== undefined && areApart(one, other)
+}
+
 export const takesPart = (viewer: Viewer, thread: string) =>
-  viewer !== undefined && participants.get(pair(thread, viewer._id)) !== undefined && (!isHero(viewer) || isForHero(viewer, thread))
+  viewer !== undefined &&
+  participants.get(pair(thread, viewer._id)) !== undefined &&
+  !isBetweenParted(threads.get(thread)) &&
+  (!isHero(viewer) || isForHero(viewer, thread))
+
+/** Where several talk, those who are apart don't read each other. */
+export const seesMessage = (viewer: Viewer, { thread, author }: MessageRecord) =>
+  viewer !== undefined && takesPart(viewer, thread) && !areApart(viewer._id, author)
 
 /** The link to a conversation leads nobody to a hero whom he doesn't reach. */
 const hasHeroesFarFrom = (viewer: Viewer, thread: string) =>
@@ -40,9 +53,4 @@ export function isOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }
 export function keepsThread(viewer: Viewer, thread: ThreadRecord | undefined): boolean {
   const group = groups.get(thread?.group)
   return group ? administersGroup(viewer, group) : isSuperAdmin(viewer)
-}
-
-export function writesInto(viewer: Viewer, thread: ThreadRecord): boolean {
-  if (!viewer || !takesPart(viewer, thread._id)) return false
-  return !peopleOfPair(thread).some((user) => hasBlocked(user, viewer._id))
 }

@@ -1,5 +1,5 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
-import { marked } from '../card/marks'
+import { marked, marks } from '../card/marks'
 import { connections } from '../people/connection'
 import { memberships, pair, type UserRecord, users } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
@@ -33,15 +33,23 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-/** Whom somebody has blocked can't write to him. */
 export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
+
+/** When one of two has blocked the other, neither finds, reads or reaches the other. */
+export const areApart = (one: string, other: string) => hasBlocked(one, other) || hasBlocked(other, one)
+
+/** Everybody who is apart from a person. */
+export const peopleApartFrom = (person: string): string[] => [
+  ...marks.list({ kind: 'block', user: person }).map(({ target }) => target),
+  ...marks.list({ kind: 'block', target: person }).map(({ user }) => user),
+]
 
 /**
  * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
  * and people they know, and only these to them.
  */
 export function reaches(viewer: UserRecord, person: UserRecord): boolean {
-  if (hasBlocked(person._id, viewer._id)) return false
+  if (areApart(viewer._id, person._id)) return false
   const isAmongGrownUps = !isHero(viewer) && !isHero(person)
   return (
     isAmongGrownUps || readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
@@ -55,10 +63,6 @@ export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(perso
 export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>
   people.filter(isHero).every((hero) => actsFor(viewer, hero) || people.every((person) => reaches(person, hero)))
 
-/** Neither finds the other when one has blocked the other. */
-export const areApart = (viewer: Viewer, person: UserRecord) =>
-  viewer !== undefined && (hasBlocked(viewer._id, person._id) || hasBlocked(person._id, viewer._id))
-
 /** How far a profile is open, and what is posted in its feed. Every hero's is private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
@@ -66,7 +70,7 @@ const INSIDE = `standing IN ('admin', 'member')`
 
 /** A private profile is whole for the person's connections and for those who share a group with him. */
 export function personSight(viewer: Viewer, person: UserRecord): Sight {
-  if (areApart(viewer, person)) return 'nothing'
+  if (viewer && areApart(viewer._id, person._id)) return 'nothing'
   if (profileLevel(person) !== 'private' || readsContact(viewer, person)) return 'whole'
   if (!viewer) return 'head'
   if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'whole'
@@ -89,4 +93,4 @@ const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
 /** Whether a list or a search may name the person. */
 export const findsPerson = (viewer: Viewer, person: UserRecord) =>
-  (person.accountStatus ?? 'active') === 'active' && !HIDDEN_TYPES.includes(person.type) && !areApart(viewer, person)
+  (person.accountStatus ?? 'active') === 'active' && !HIDDEN_TYPES.includes(person.type) && !(viewer && areApart(viewer._id, person._id))

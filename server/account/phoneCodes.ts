@@ -8,6 +8,8 @@ import { secret } from '../session'
 import { Collection, type Stored } from '../store/collection'
 
 const LIFE = 10 * 60_000
+/** Who has proven his number may take his time for the rest of the sign-up. */
+const PROVEN_LIFE = 24 * 60 * 60_000
 const HOUR = 60 * 60_000
 const TRIES = 5
 
@@ -21,9 +23,11 @@ interface PhoneCode extends Stored {
   hash: string
   sent: number
   tries: number
-  /** When the right code came, and the account that was made with it. */
+  /** When the right code came. */
   confirmed?: number
+  /** The account that was made with it, and when. */
   account?: string
+  made?: number
 }
 
 const codes = new Collection<PhoneCode>('phoneCodes', {})
@@ -61,22 +65,18 @@ export function confirmPhone(phone: string, code: string) {
 
 export const forgetPhone = (phone: string) => codes.remove(phone)
 
-const recentlyConfirmed = (phone: string) => {
-  const sent = codes.get(phone)
-  return sent?.confirmed && sent.confirmed > Date.now() - LIFE ? sent : undefined
-}
-
 /** Lets a confirmed number make one account. */
 export function bindPhone(phone: string, account: string) {
-  const sent = recentlyConfirmed(phone)
-  demand(sent && !sent.account, 'Please confirm your phone number first.')
-  codes.update(phone, { account })
+  const sent = codes.get(phone)
+  const isProven = sent?.confirmed && sent.confirmed > Date.now() - PROVEN_LIFE
+  demand(isProven && !sent.account, 'Please confirm your phone number first.')
+  codes.update(phone, { account, made: Date.now() })
 }
 
 /** The account just made with a confirmed number, for the first login with the same code; it works once. */
 export function takeBoundAccount(phone: string, code: string): string | undefined {
-  const sent = recentlyConfirmed(phone)
-  if (!sent?.account || sent.tries >= TRIES) return undefined
+  const sent = codes.get(phone)
+  if (!sent?.account || !sent.made || sent.made < Date.now() - LIFE || sent.tries >= TRIES) return undefined
   codes.update(phone, { tries: sent.tries + 1 })
   if (!isCode(sent, code)) return undefined
   codes.remove(phone)

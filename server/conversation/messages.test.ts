@@ -360,6 +360,7 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   if (typeof kind === 'object' && kind.protectionLevel === 'secret') expect(getMessageThread).toBe(null)
   else
     expect(getMessageThread).toMatchObject({
+      isOpenToJoin: open,
       messages: { messages: [] },
       participants: open ? [{}, ...(kind === 'chat' ? [{}] : [])] : null,
     })

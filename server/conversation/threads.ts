@@ -203,7 +203,7 @@ export const threadResolvers: Resolvers = {
     displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
     group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
     currentUserNotificationLevel: (thread, _, { viewer }) => viewer && loudestLevel(viewer._id, 'newMessage', thread._id),
-    isOpenToJoin: (thread, _, { viewer }) => mayJoin(viewer, thread),
+    isOpenToJoin: (thread, _, { viewer }) => mayJoin(takesPart(viewer, thread._id) ? undefined : viewer, thread),
   },
 
   UserParticipant: {

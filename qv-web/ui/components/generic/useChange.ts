@@ -1,5 +1,8 @@
 import { refusalCode } from 'qv-core/client/refusalCode'
+import { getWayBack } from 'qv-core/config/addresses'
+import { getLoginPath } from 'qv-core/config/brandedConfig'
 import type { RefusalCode } from 'qv-core/rules/refusalCodes'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { useFailureSentence, useFailureToast } from './useFailureToast'
@@ -20,6 +23,9 @@ interface ChangeState {
   /** What was refused, where a screen may do more about it than say it. */
   refusal?: RefusalCode
 }
+
+/** A visitor comes back to what he wanted to do. */
+const logInFirst = () => leavePage(() => location.assign(getLoginPath(getWayBack(location) ?? '/')))
 
 /**
  * Something that a person does: the same thing once at a time, and never failing without a word. What follows a success
@@ -46,6 +52,7 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
       return true
     } catch (error) {
       running.delete(subject)
+      if (refusalCode(error) === 'LOGIN_NEEDED') logInFirst()
       setState({ isRunning: running.size > 0, isDone: false, failure: getSentence(error), refusal: refusalCode(error) })
       if (!showsFailure) say(error)
       return false

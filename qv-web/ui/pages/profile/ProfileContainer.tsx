@@ -3,6 +3,7 @@ import { useBlockedUsersQuery, useCurrentUserSimpleQuery, useUserPageSimpleQuery
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
+import { useWayBack } from '../../components/account/useWayBack'
 import { lazyScreen } from '../../components/generic/lazyScreen'
 import { useNavigationState } from '../../components/navigation/NavigationState'
 import { ProfileFeed } from '../../components/profile/feed/ProfileFeed'
@@ -24,7 +25,8 @@ const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit
 /** One's own profile, or that of the person whom the address names. */
 export default function ProfileContainer({ token, loggedInUser, userDataState }: PageProps) {
   const { userId } = useParams()
-  if (!token) return <Navigate replace to="/signup" />
+  const wayTo = useWayBack()
+  if (!token) return <Navigate replace to={wayTo('/signup')} />
   if (!loggedInUser) return userDataState.loading ? <LoadingIndicator type="skeleton" /> : <LoadFailure {...userDataState} />
   if (!userId || userId === loggedInUser._id) return <OwnProfile />
   return <OtherProfile key={userId} userId={userId} viewer={loggedInUser} />

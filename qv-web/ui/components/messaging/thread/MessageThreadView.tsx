@@ -4,6 +4,7 @@ import { useReconnection } from 'qv-core/client/reconnection'
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Navigate } from 'react-router'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -56,6 +57,8 @@ function OpenThread() {
   useStillPosition(list, entries[0]?.message._id)
   const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
 
+  // Its address is shared as well as its link.
+  if (isOutside && selectedThreadData.isOpenToJoin) return <Navigate replace to={`/messages/join/${threadId}`} />
   return (
     <div className="thread-view">
       <LoaderBar isLoading={loading || existing.state.isChanging} />

@@ -54,7 +54,7 @@ function followFirst(user: UserRecord, { followingCards, followingUsers, initial
 }
 
 /** An account for somebody else, such as the author of a post or a speaker: it has no login until he claims it. */
-export function prepareAccount(input: NewUserInput): NewUser {
+export function prepareAccount(input: NewUserInput, tell: typeof sendClaimLetter = sendClaimLetter): NewUser {
   const email = emailAddress(input.email)
   if (email) demandFreeEmail(email)
   const full_name = personName(input.username) || personName(input.profile?.firstName, input.profile?.lastName)
@@ -67,7 +67,7 @@ export function prepareAccount(input: NewUserInput): NewUser {
     profile: { full_name },
   })
   const user = describe(account, input.profile)
-  if (email) sendClaimLetter(user, email, input.host)
+  if (email) tell(user, email, input.host)
   return asNewUser(user, false)
 }
 

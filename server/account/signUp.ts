@@ -2,7 +2,6 @@ import type { ClaimTicketInput, ClaimUserInput, NewUser, NewUserInput, NewUserPr
 import { findCards } from '../card/card'
 import { mark } from '../card/marks'
 import { claimTicket } from '../commerce/tickets'
-import { makeGroup } from '../group/changes'
 import { groupByCode, signUpFor } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { changedProfile } from '../people/changedProfile'
@@ -135,8 +134,6 @@ export async function signUp(
     const group = (code && groupByCode(code)) || groups.get(input.groupID)
     if (group) signUpFor(user, group)
     if (claimed) takeMailedInvitations(user)
-    const company = input.createAndAttachNewGroup
-    if (company?.name) makeGroup(user, { ...company, name: company.name, subtype: 'organization' })
     if (ticket) claimTicket(user, ticket)
     return asNewUser(user, phone !== null)
   })

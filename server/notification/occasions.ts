@@ -94,11 +94,11 @@ export const occasions = {
   DELETE: (about: AboutGroup) => ({ body: `${who(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
-  /** Whatever the person has asked for, its button lets him read. */
-  cardAccessRequest: (about: ByPerson & AboutCard & { text?: string | null }) => ({
+  /** Its button gives the role that the person has asked for: to read, or to look after the card. */
+  cardAccessRequest: (about: ByPerson & AboutCard & { role: 'view' | 'admin'; text?: string | null }) => ({
     target: card(about.card),
-    body: `${who(about.actor)} asks for access to ${titleOf(about.card)}.${about.text ? ` ${quoted(about.text)}` : ''}`,
-    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: 'view' }),
+    body: `${who(about.actor)} ${about.role === 'admin' ? 'would like to look after' : 'asks for access to'} ${titleOf(about.card)}.${about.text ? ` ${quoted(about.text)}` : ''}`,
+    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: about.role }),
     key: `${about.card._id}:${about.actor._id}`,
   }),
   /** What a reader wants to be changed, told to those who look after the card. */

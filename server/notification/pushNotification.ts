@@ -8,7 +8,11 @@ import type { NotificationRecord } from './notification'
 /** Takes a notification to the phones and browsers of the one whom it tells. */
 export async function pushNotification({ _id, user, messageDetails: { title, subtitle, body, cta } }: NotificationRecord) {
   if (!canPush()) return
-  const message = { title: subtitle || title || APP_CONFIG.public.siteName || 'Quorvane', body: plainText(body), data: { id: _id, link: cta?.link ?? '' } }
+  const message = {
+    title: subtitle || title || APP_CONFIG.public.siteName || 'Quorvane',
+    body: plainText(body),
+    data: { id: _id, link: cta?.link ?? '' },
+  }
   for (const device of pushTokens.list({ userId: user })) {
     try {
       if (!(await sendPush(device.token, message))) pushTokens.remove(device._id)

@@ -1,12 +1,11 @@
-import { cardFor, findCard } from '../card/card'
+import { cardFor, findCard, visible } from '../card/card'
 import { marks } from '../card/marks'
 import type { Resolvers } from '../context'
 import { cards, groups, type UserRecord, users } from '../records'
 import { actsFor, areApart, editsCard, findsGroup, personSight, type Viewer } from '../rights'
 import { pageOf } from '../store/collection'
 import { changeResolvers } from './changes'
-import { community, membersAt, people } from './community'
-import { connections } from './connection'
+import { community, connectionsOf, membersAt, people } from './community'
 import { groupAsPerson } from './groupAsPerson'
 import { bestNamed } from './named'
 import { organizationResolvers } from './organizations'
@@ -43,8 +42,9 @@ const readResolvers: Resolvers = {
     },
     mySidebar: (_, __, { viewer }) =>
       viewer && {
-        people: connections.count({ user: viewer._id, status: 'connected' }),
-        bookmarks: marks.count({ user: viewer._id, kind: 'bookmark' }),
+        // As many as the lists show that open from here.
+        people: [...users.walk(people(viewer, 'az', connectionsOf(viewer._id)))].length,
+        bookmarks: visible(viewer, cards.getAll(marks.list({ user: viewer._id, kind: 'bookmark' }).map(({ target }) => target))).length,
       },
     getPlatform: (_, __, { viewer }) => cardFor(viewer, findCard('root')),
     getAdminForm(_, { url }, { viewer }) {

@@ -200,6 +200,7 @@ export const threadResolvers: Resolvers = {
       const group = groups.get(thread.group)?.profile.full_name
       return thread.displayName ?? (group && thread.threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' ? `${group} (administrators)` : group)
     },
+    startedBy: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.startedBy : null),
     displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
     group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
     currentUserNotificationLevel: (thread, _, { viewer }) => viewer && loudestLevel(viewer._id, 'newMessage', thread._id),

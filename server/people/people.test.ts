@@ -140,6 +140,7 @@ test('a profile is changed by its person alone, and only where something was sen
   expect(users.get(anna)).toMatchObject({ email: 'new@x.org', isVerified: false })
   await expect(update(anna!, anna!, { email: 'B@x.org' })).rejects.toThrow('Email already exists')
   await expect(update(anna!, anna!, { website: 'javascript:alert(1)' })).rejects.toThrow("can't be used")
+  await expect(update(anna!, anna!, { website: 'mia example' })).rejects.toThrow('address of a website')
   await expect(update(anna!, ben!, { nickname: 'Fool' })).rejects.toThrow('may not change')
 })
 

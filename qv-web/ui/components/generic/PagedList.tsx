@@ -52,10 +52,17 @@ export function usePagedList<Data, Variables extends OperationVariables, Item>(w
   const { queryResult, setRef, getNextPage } = useInfiniteScrollQuery<Data, Variables>({
     query: { query, options: { variables, skip, ...(isResumed && { fetchPolicy: 'cache-first' }) } as never },
     visibleOffset: AHEAD,
-    async customNextPage({ fetchMore }) {
-      if (!page?.hasMore) return
+    /** Tells whether the next page came, or there is none. */
+    async customNextPage({ fetchMore }): Promise<boolean> {
+      if (!page?.hasMore) return true
       setPageError(undefined)
-      await fetchMore(getNext(page) as never).catch(setPageError)
+      return fetchMore(getNext(page) as never).then(
+        () => true,
+        (error) => {
+          setPageError(error)
+          return false
+        },
+      )
     },
   })
   const { data, loading, error, refetch } = queryResult

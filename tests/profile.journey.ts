@@ -47,7 +47,7 @@ journey('two people connect, talk and part', async ({ open }) => {
 
   await button(his, 'Connected').click()
   await his.getByText('Are you sure you want to disconnect?').waitFor()
-  await button(his, 'Ok').click()
+  await his.locator('.confirmation').getByRole('button', { name: 'Disconnect' }).click()
   await button(his, 'Connect').waitFor()
   await hers.goBack()
   await button(hers, 'Connect').waitFor()

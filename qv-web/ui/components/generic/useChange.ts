@@ -10,6 +10,8 @@ import { useFailureSentence, useFailureToast } from './useFailureToast'
 interface ChangeOptions<Args extends unknown[]> {
   /** Is asked first; the change is made after an "Ok". */
   question?: string | ((...args: Args) => string)
+  /** What the button says in place of "Ok": the thing that it does. */
+  answer?: string
   /** The screen shows `failure` beside what it is about. Otherwise a toast says it. */
   showsFailure?: boolean
 }
@@ -32,7 +34,7 @@ const logInFirst = () => leavePage(() => location.assign(getLoginPath(getWayBack
  * stands in `change` behind its mutation. The returned function tells whether it was done.
  */
 export function useChange<Args extends unknown[]>(change: (...args: Args) => unknown, options: ChangeOptions<Args> = {}) {
-  const { question, showsFailure } = options
+  const { question, answer, showsFailure } = options
   const ask = useConfirmation()
   const say = useFailureToast()
   const getSentence = useFailureSentence()
@@ -66,6 +68,7 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
         typeof question === 'string' ? question : question(...args),
         () => resolve(make(...args)),
         () => resolve(false),
+        answer === undefined ? undefined : { confirm: answer },
       ),
     )
   }

@@ -62,7 +62,7 @@ function useDeactivatePerson({ _id }: UserFragment) {
       showToast(t('verbs.success', 'Done'), null, 5000)
       navigate('/home')
     },
-    { question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?') },
+    { question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?'), answer: t('deactivate', 'Deactivate') },
   )
   return deactivate
 }

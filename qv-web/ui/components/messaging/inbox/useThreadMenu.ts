@@ -82,9 +82,11 @@ function useThreadRemoval(thread: MessageThreadFragment) {
   const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
   const [leave] = useChange(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {
     question: t('confirm_leave', 'Leave this conversation?'),
+    answer: t('leave', 'Leave'),
   })
   const [remove] = useChange(() => deleteThread({ variables: { threadId } }).then(forget), {
     question: t('confirm_delete', 'Delete this conversation? If you began it, it goes for everybody, otherwise from your list.'),
+    answer: t('delete', 'Delete'),
   })
   return { leave, remove }
 }

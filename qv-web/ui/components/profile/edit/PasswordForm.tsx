@@ -11,7 +11,7 @@ const LONGEST = 100
 export function PasswordForm({ password }: { password: ReturnType<typeof usePassword> }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.password' })
   const { t: dialogText } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
-  const { hasPassword, passwords, change, problem, isDone, isRunning } = password
+  const { hasPassword, passwords, change, problem, problemAbove, isDone, isRunning } = password
   function submit(event: FormEvent) {
     event.preventDefault()
     password.submit()
@@ -32,7 +32,7 @@ export function PasswordForm({ password }: { password: ReturnType<typeof usePass
   return (
     <form className="profile-password" onSubmit={submit}>
       {hasPassword && field('oldPassword', t('old', 'Your password until now'))}
-      {field('newPassword', t('new', 'New password'), problem ? undefined : passwordRule())}
+      {field('newPassword', t('new', 'New password'), problem || problemAbove ? undefined : passwordRule())}
       {field('passwordConfirm', t('confirm', 'New password again'))}
       {problem && <FieldErrorMessage error={problem} />}
       {isDone && (

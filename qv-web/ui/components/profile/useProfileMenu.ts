@@ -62,7 +62,10 @@ function useDeactivatePerson({ _id }: UserFragment) {
       showToast(t('verbs.success', 'Done'), null, 5000)
       navigate('/home')
     },
-    { question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?'), answer: t('deactivate', 'Deactivate') },
+    {
+      question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?'),
+      answer: t('deactivate', 'Deactivate'),
+    },
   )
   return deactivate
 }

@@ -33,11 +33,8 @@ export const getDomainBranding = once(() => branding.domainBranding(config, site
 /** The current site's address, without scheme. */
 export const getRootUrl = () => branding.rootUrl(config, site())
 
-/** A path of the client as a link that works anywhere. A phone app's own page has no scheme that others could follow. */
-export const getShareAddress = (path: string) => {
-  const isHere = globalThis.location?.host === getRootUrl()
-  return `${isHere ? location.protocol : IS_LOCAL_DEPLOYMENT ? 'http:' : 'https:'}//${getRootUrl()}${path}`
-}
+/** A path of the client as a link that works anywhere. */
+export const getShareAddress = (path: string) => `${IS_LOCAL_DEPLOYMENT ? location.protocol : 'https:'}//${getRootUrl()}${path}`
 
 /** Where "/" leads a visitor and somebody who is logged in. */
 export const getRootRedirects = once(() => branding.rootRedirects(config, site()))

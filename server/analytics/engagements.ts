@@ -1,6 +1,5 @@
 import type { EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
-import { commenterOf } from '../card/anonymity'
-import { authorFor } from '../card/author'
+import { authorFor, commenterOf } from '../card/author'
 import { CONTAINER_TYPES, seenCard } from '../card/card'
 import type { Condition } from '../card/children'
 import { taskReports } from '../card/taskReports'

@@ -1,9 +1,11 @@
+import type { CommentRecord } from '../conversation/comment'
 import { groupAsPerson } from '../people/groupAsPerson'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, isAuthor, type Viewer } from '../rights'
-import { hidesAuthor, showsNames } from './anonymity'
+import { editsCard, hidesAuthor, isAuthor, showsNames, type Viewer } from '../rights'
 import { isContainer } from './card'
+
+// Whose name stands above what is written. Who posts where no names are shown, or as "Anonymous", relies on that for good.
 
 /** Whether a new post is written without its author's name. */
 export function isWrittenAnonymously(place: CardRecord | undefined, wish: boolean | null | undefined): boolean {
@@ -30,4 +32,14 @@ export function authorFor(viewer: Viewer, card: CardRecord): UserRecord | null {
   if (hidesAuthor(card) && !editsCard(viewer, card)) return null
   const group = groups.get(card.author)
   return users.get(card.author) ?? (group ? groupAsPerson(group) : null)
+}
+
+/** The user, where he does something about a card by which others would learn that it is his: nobody. */
+export const namedAt = (card: CardRecord | undefined, user: UserRecord): UserRecord | null =>
+  card && card.author === user._id && hidesAuthor(card) ? null : user
+
+/** Who wrote a comment. The author of an anonymous post has no name below it either. */
+export function commenterOf({ creator, stream }: CommentRecord): UserRecord | null {
+  const user = users.get(creator)
+  return user ? namedAt(cards.get(stream), user) : null
 }

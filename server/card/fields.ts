@@ -2,10 +2,22 @@ import type { Context, Resolvers } from '../context'
 import { comments } from '../conversation/comment'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards } from '../records'
-import { arrangesCard, cardPath, editsCard, foundGroup, groupOfCard, postsInto, readersOf, seesCard, type Viewer } from '../rights'
+import {
+  arrangesCard,
+  cardPath,
+  editsCard,
+  findsCard,
+  foundGroup,
+  groupOfCard,
+  hidesAuthor,
+  postsInto,
+  readersOf,
+  seesComment,
+  showsNames,
+  type Viewer,
+} from '../rights'
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
-import { hidesAuthor, showsNames } from './anonymity'
 import { authorFor } from './author'
 import { cardFor, cardHref, findCard, findCards, isContainer, visible } from './card'
 import { below, childrenOf } from './children'
@@ -19,16 +31,11 @@ function votesBelow(card: CardRecord, sinceDays: number | null | undefined): num
   return votes.count({}, { sql: `card IN (SELECT _id FROM cards WHERE ${sql}) AND at >= ?`, values: [...values, since] })
 }
 
-/** Who reads one of these can offer to look after it. */
-const HELD_IN_COMMON = ['library', 'shelf', 'book']
-
 /** What the viewer may do to come nearer to a card. */
 function actionsFor(viewer: Viewer, card: CardRecord): string[] {
   if (!viewer) return []
-  const ask = (action: string) => (marked('request', viewer, card._id) ? 'cancelJoinRequest' : action)
-  if (card.withheld) return [ask('memberJoin')]
-  const wantsHelp = HELD_IN_COMMON.includes(card.type) && !editsCard(viewer, card)
-  return [marked('follow', viewer, card._id) ? 'unfollow' : 'follow', ...(wantsHelp ? [ask('adminJoin')] : [])]
+  if (!card.withheld) return [marked('follow', viewer, card._id) ? 'unfollow' : 'follow']
+  return [marked('request', viewer, card._id) ? 'cancelJoinRequest' : 'memberJoin']
 }
 
 function rolesAt(card: CardRecord) {
@@ -38,7 +45,7 @@ function rolesAt(card: CardRecord) {
 
 const bestBelow = (viewer: Viewer, card: CardRecord) =>
   cards
-    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && seesCard(viewer, each) })
+    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && findsCard(viewer, each) })
     .next().value
 
 const libraryOf = (viewer: Viewer, card: CardRecord) =>
@@ -98,7 +105,9 @@ export const cardFields: Resolvers['ContentCard'] = {
   dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(card.library_settings?.dashboardContentItems?.[0]?.url)),
   topContentItem: (card, _, { viewer }) => bestBelow(viewer, card),
   totalChildrenVotes: (card, { sinceDays }) => votesBelow(card, sinceDays),
-  comments: (card) => comments.list({ stream: card._id, parentId: null }, { order: '-publish', limit: 50 }),
+  comments: (card, _, { viewer }) =>
+    comments.page({ where: { stream: card._id, parentId: null }, order: '-publish', limit: 50, keep: (each) => seesComment(viewer, each) })
+      .results,
   commentCount: (card) => card.commentCount ?? 0,
 
   rolesAvailable: rolesAt,

@@ -7,7 +7,7 @@ import { type ApplicationRecord, applicationOf, applications, type CardRecord, c
 import { demand } from '../refusal'
 import { editsCard, type Viewer } from '../rights'
 import { moment } from '../store/moment'
-import { namedAt } from './anonymity'
+import { namedAt } from './author'
 import { cardFor, findCard, seenCard } from './card'
 
 type Change = `${ApplicationStatus} to ${ApplicationStatus}`

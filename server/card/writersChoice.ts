@@ -1,6 +1,5 @@
 import { type CardRecord, cards, type UserRecord } from '../records'
-import { arrangesCard, isAuthor } from '../rights'
-import { showsNames } from './anonymity'
+import { arrangesCard, isAuthor, showsNames } from '../rights'
 import { choosesName } from './author'
 import { CONTAINER_TYPES, isContainer } from './card'
 import { type CardInput, type SharedMember, WRITERS_MEMBERS } from './members'

@@ -1,4 +1,5 @@
-import { commenterOf } from '../card/anonymity'
+import { brakes } from '../brake'
+import { commenterOf } from '../card/author'
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
@@ -9,16 +10,11 @@ import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { editsCard, mayAddress, personSight, seesCard, seesComment, type Viewer } from '../rights'
 import { moment } from '../store/moment'
-import { type CommentRecord, comments, countComments, removeComment } from './comment'
+import { type CommentRecord, comments, commentsIn, countComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
 
 const pageBelow = (viewer: Viewer, where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
   comments.page({ where, order: '-publish', cursor, keep: (comment) => seesComment(viewer, comment) })
-
-function commentFor(viewer: Viewer, id: string): CommentRecord | null {
-  const comment = comments.get(id)
-  return comment && seesComment(viewer, comment) ? comment : null
-}
 
 const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
   const card = cards.get(stream)
@@ -31,7 +27,7 @@ function tellOthers(author: UserRecord, comment: CommentRecord, card: CardRecord
   const concerned = users.getAll([card.author, answered, ...followersOf(card._id), ...mentionsIn(comment.body ?? '')])
   notify(
     'CREATE',
-    concerned.filter((person) => person._id !== author._id && seesComment(person, comment)).map(({ _id }) => _id),
+    concerned.filter((person) => person._id !== author._id && seesCard(person, card)).map(({ _id }) => _id),
     { actor: commenterOf(comment), card, comment, preview: previewOf(comment.body) },
   )
 }
@@ -48,9 +44,17 @@ const watches = (viewer: Viewer, urls: string[], cardId: string) => {
   return card !== undefined && (urls.includes(card.url) || urls.includes(card._id)) && seesCard(viewer, card)
 }
 
+const hears = (viewer: Viewer, id: string) => {
+  const comment = comments.get(id)
+  return comment !== undefined && seesComment(viewer, comment)
+}
+
 export const commentResolvers: Resolvers = {
   Query: {
-    comment: (_, { _id }, { viewer }) => commentFor(viewer, _id),
+    comment(_, { _id }, { viewer }) {
+      const comment = comments.get(_id)
+      return comment && seesComment(viewer, comment) ? comment : null
+    },
     commentsForCard(_, { url, cursor }, { viewer }) {
       const card = findCard(url)
       return card && seesCard(viewer, card) ? pageBelow(viewer, { stream: card._id, parentId: null }, cursor) : null
@@ -62,13 +66,14 @@ export const commentResolvers: Resolvers = {
       const card = findCard(streamId)
       demand(card && seesCard(user, card), "This post can't be commented.")
       demand(body.trim(), 'The comment is empty.')
-      demand(!parentId || commentFor(user, parentId)?.stream === card._id, 'The comment that you answer is gone.')
+      demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
       demand(
         addressed(card, parentId).every((person) => mayAddress(user, person)),
         'Only the family of this hero, and people it knows, can answer it.',
       )
+      brakes.comments.takeFor(user)
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: moment() })
-      countComments(card, 1)
+      countComments(card._id)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })
       tellOthers(user, comment, card)
       return comment
@@ -86,10 +91,7 @@ export const commentResolvers: Resolvers = {
   Subscription: {
     commentAdded: {
       subscribe: (_, { urls }, context) =>
-        listen(
-          'commentAdded',
-          ({ cardId, commentId }) => watches(context.viewer, urls, cardId) && commentFor(context.viewer, commentId) !== null,
-        ),
+        listen('commentAdded', ({ cardId, commentId }) => watches(context.viewer, urls, cardId) && hears(context.viewer, commentId)),
       resolve: ({ commentId }: Events['commentAdded']) => comments.get(commentId),
     },
     commentDeleted: {
@@ -105,7 +107,7 @@ export const commentResolvers: Resolvers = {
     isAnonymous: (comment) => users.get(comment.creator) !== undefined && !commenterOf(comment),
     bodyPreview: ({ body }) => previewOf(body),
     loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
-    childCount: ({ _id }) => comments.count({ parentId: _id }),
+    childCount: ({ _id }) => commentsIn({ parentId: _id }),
     children: ({ _id }, { cursor }, { viewer }) => pageBelow(viewer, { parentId: _id }, cursor),
     streamFollowerIds: ({ stream }, _, { viewer }) =>
       users

@@ -1,3 +1,4 @@
+import { brakes } from '../brake'
 import { cardFor } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
@@ -5,7 +6,7 @@ import { notify, rewordNotices } from '../notification/notify'
 import { previewOf, quoted } from '../plainText'
 import { cards, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { areApart, isBetweenParted, keepsThread, peopleApartFrom, seesMessage, takesPart, type Viewer } from '../rights'
+import { hears, keepsThread, peopleApartFrom, takesPart, type Viewer, writesInto } from '../rights'
 import { moment } from '../store/moment'
 import { attach, detach } from './attachment'
 import { mentionedIn } from './mentions'
@@ -16,10 +17,8 @@ import { violations } from './violation'
 const PAGE = 35
 
 export function messagesPage(viewer: Viewer, thread: string, limit: number, cursor?: string | null) {
-  const { results, ...page } = messages.page({
-    ...{ where: { thread }, order: '-created', limit, cursor },
-    keep: ({ author }) => !viewer || !areApart(viewer._id, author),
-  })
+  const keep = (message: MessageRecord) => hears(viewer, message)
+  const { results, ...page } = messages.page({ where: { thread }, order: '-created', limit, cursor, keep })
   return { ...page, messages: results }
 }
 
@@ -30,7 +29,7 @@ const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
 }
 
 function tellOthers(author: UserRecord, message: MessageRecord, thread: ThreadRecord) {
-  const listening = participants.list({ thread: thread._id }).filter(({ user }) => seesMessage(users.get(user), message))
+  const listening = participants.list({ thread: thread._id }).filter(({ user }) => takesPart(users.get(user), thread._id))
   notify(
     'newMessage',
     listening.map(({ user }) => user),
@@ -43,7 +42,7 @@ function tellOthers(author: UserRecord, message: MessageRecord, thread: ThreadRe
 
 /** For those who are apart from its author a message is no news. */
 function passBy(author: UserRecord, { _id }: ThreadRecord, created: string) {
-  for (const user of peopleApartFrom(author._id)) {
+  for (const user of peopleApartFrom(author)) {
     const participant = participants.get(pair(_id, user))
     if (participant && !hasUnread(participant)) participants.update(participant._id, { read: created })
   }
@@ -53,7 +52,7 @@ export const messageResolvers: Resolvers = {
   Query: {
     getMessage(_, { messageId }, { viewer }) {
       const message = messages.get(messageId)
-      return message && seesMessage(viewer, message) ? message : null
+      return message && takesPart(viewer, message.thread) && hears(viewer, message) ? message : null
     },
     getMessagesForThread(_, { threadId, limit, cursor }, { user }) {
       demand(takesPart(user, threadId), 'You are not part of this conversation.')
@@ -64,12 +63,13 @@ export const messageResolvers: Resolvers = {
   Mutation: {
     addMessage(_, { input }, { user }) {
       const thread = threads.get(input.threadId)
-      demand(!isBetweenParted(thread), "This person can't be written to.")
       demand(thread && takesPart(user, thread._id), 'You are not part of this conversation.')
+      demand(writesInto(user, thread), "This person can't be written to.")
       const text = input.text ?? ''
       const attachment = attach(input, user, thread._id)
       demand(text.trim() || attachment, 'The message is empty.')
 
+      brakes.messages.takeFor(user)
       // Who has taken the two's conversation off his list finds it there again.
       if (thread.between) setParticipants(thread._id, new Set(peopleOfPair(thread)))
       const created = moment()
@@ -109,12 +109,9 @@ export const messageResolvers: Resolvers = {
     messageUpdate: {
       subscribe(_, { threadId }, context) {
         demand(takesPart(context.user, threadId), 'You are not part of this conversation.')
-        return listen('messageUpdate', ({ type, messageId, ...update }) => {
-          const message = messages.get(messageId)
-          return (
-            update.threadId === threadId &&
-            (message ? seesMessage(context.viewer, message) : type === 'DELETE' && takesPart(context.viewer, threadId))
-          )
+        return listen('messageUpdate', (update) => {
+          const message = messages.get(update.messageId)
+          return update.threadId === threadId && takesPart(context.viewer, threadId) && (!message || hears(context.viewer, message))
         })
       },
       resolve({ type, messageId, threadId }: Events['messageUpdate']) {

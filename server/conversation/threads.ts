@@ -1,11 +1,12 @@
+import { brakes } from '../brake'
 import { mark } from '../card/marks'
-import type { Resolvers } from '../context'
+import { asStored, type Complete, type Resolvers } from '../context'
 import { listen, publish } from '../events'
 import { loudestLevel } from '../notification/levels'
 import { forgetNews } from '../notification/notify'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, foundGroup, isOpenToJoin, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
+import { belongsToGroup, foundGroup, isOpenToJoin, isSilent, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
 import { joinThread, mayJoin } from './joining'
@@ -45,8 +46,12 @@ const tellPeople = (threadId: string) => publish('newMessageOnThread', { threadI
 
 const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).map(({ user }) => user)
 
-/** What one person has begun with another reaches him with the first word. */
-const hasReached = (user: UserRecord, { between, spoken, startedBy }: ThreadRecord) => !between || spoken !== null || startedBy === user._id
+/** What one person has begun with another reaches him with the first word. It leaves his list when the two part, or the other's account is closed. */
+function isListed(user: UserRecord, thread: ThreadRecord): boolean {
+  if (!thread.between) return true
+  const people = users.getAll(peopleOfPair(thread))
+  return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isSilent(user, person))
+}
 
 /** Two people see each other, also while one has taken the conversation off his list. */
 function participantsOf(thread: ThreadRecord): ParticipantRecord[] {
@@ -103,7 +108,7 @@ export const threadResolvers: Resolvers = {
       const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
       const { results, ...page } = threads.page({
         where: {
-          _id: threads.getAll(wanted.map(({ thread }) => thread)).flatMap((thread) => (hasReached(user, thread) ? thread._id : [])),
+          _id: threads.getAll(wanted.map(({ thread }) => thread)).flatMap((thread) => (isListed(user, thread) ? thread._id : [])),
         },
         order: '-updated',
         limit: threadLimit ?? THREADS,
@@ -127,6 +132,7 @@ export const threadResolvers: Resolvers = {
         return known
       }
 
+      brakes.conversations.takeFor(user, Math.ceil(people.size / 10))
       const created = moment()
       const thread = threads.insert({
         threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',
@@ -192,6 +198,7 @@ export const threadResolvers: Resolvers = {
   },
 
   MessageThread: {
+    ...asStored(['_id', 'threadType', 'created', 'updated']),
     participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participantsOf(thread) : null),
     messages: (thread, _, { viewer }) =>
       takesPart(viewer, thread._id) ? messagesPage(viewer, thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
@@ -205,7 +212,7 @@ export const threadResolvers: Resolvers = {
     group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
     currentUserNotificationLevel: (thread, _, { viewer }) => viewer && loudestLevel(viewer._id, 'newMessage', thread._id),
     isOpenToJoin: (thread, _, { viewer }) => mayJoin(takesPart(viewer, thread._id) ? undefined : viewer, thread),
-  },
+  } satisfies Complete<'MessageThread'>,
 
   UserParticipant: {
     user: ({ user }) => users.get(user),

@@ -1,4 +1,4 @@
-import { Brake, guessed } from '../brake'
+import { brakes, guessed } from '../brake'
 import { saleOf } from '../commerce/sale'
 import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
@@ -13,15 +13,13 @@ export const codeFrom = (text: string | null | undefined) => text?.trim().toUppe
 export const holderOfCode = (code: string) => groups.first({ shortCode: codeFrom(code) ?? '' })
 
 /** For everybody who names a code to join. */
-export const groupByCode = (code: string) => guessed(() => holderOfCode(code))
-
-const founding = new Brake(1000, 5_000)
+export const groupByCode = (code: string) => guessed(code, () => holderOfCode(code))
 
 /** Who founds a group looks for a code that nobody has, which is no guessing. */
 export function isFreeCode(viewer: Viewer, code: string): boolean {
   const founds = viewer && (isSuperAdmin(viewer) || memberships.count({ user: viewer._id, standing: 'admin' }) > 0)
   if (!founds) return !groupByCode(code)
-  founding.take(viewer._id)
+  brakes.freeCodes.takeFor(viewer)
   return !holderOfCode(code)
 }
 

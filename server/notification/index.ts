@@ -1,20 +1,28 @@
 import { findCard } from '../card/card'
+import { slice } from '../card/children'
 import type { Resolvers } from '../context'
 import { type Events, listen } from '../events'
-import { cards, groups, memberships, pair, users } from '../records'
+import { cards, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, administersGroup, groupOfCard, isSuperAdmin } from '../rights'
+import { actsFor, administersGroup, groupOfCard, isSuperAdmin, type Viewer } from '../rights'
 import { currentLink } from './answered'
 import { membersOf } from './audience'
 import { loudestLevel, setLevel, settingsOf } from './levels'
 import { notifications, type Target } from './notification'
-import { deliver, markRead, notify } from './notify'
+import { deliver, hears, markRead, notify } from './notify'
 import { occasions } from './occasions'
 
 const PAGE = 30
 const MOST = 200
 
-const countUnread = (user: string) => notifications.count({ user, unread: 1 })
+/** What is listed for a person, the newest first. */
+const noticesOf = (viewer: UserRecord, where: { unread?: number } = {}) =>
+  notifications.walk({
+    ...{ where: { user: viewer._id, ...where }, order: '-publish' },
+    keep: ({ actor, notificationType }) => hears(viewer, users.get(actor), notificationType),
+  })
+
+const countUnread = (viewer: Viewer) => (viewer ? [...noticesOf(viewer, { unread: 1 })].length : 0)
 
 function pictureOf({ collection, id }: Target) {
   if (collection === 'USER') return users.get(id)?.profile.picture
@@ -24,11 +32,8 @@ function pictureOf({ collection, id }: Target) {
 
 export const notificationResolvers: Resolvers = {
   Query: {
-    notificationsForLoggedInUser: (_, { limit, offset }, { viewer }) =>
-      viewer
-        ? notifications.list({ user: viewer._id }, { order: '-publish', limit: Math.min(limit ?? PAGE, MOST), offset: offset ?? 0 })
-        : [],
-    unreadNotificationCount: (_, __, { viewer }) => (viewer ? countUnread(viewer._id) : 0),
+    notificationsForLoggedInUser: (_, { limit, offset }, { viewer }) => (viewer ? slice(noticesOf(viewer), limit ?? PAGE, offset) : []),
+    unreadNotificationCount: (_, __, { viewer }) => countUnread(viewer),
   },
 
   Mutation: {
@@ -87,7 +92,7 @@ export const notificationResolvers: Resolvers = {
     unreadNotifications: {
       subscribe: (_, __, context) => listen('unreadNotifications', ({ userId }) => userId === context.viewer?._id),
       resolve: ({ userId, read }: Events['unreadNotifications']) => ({
-        count: countUnread(userId),
+        count: countUnread(users.get(userId)),
         read: notifications.getAll(read.slice(0, MOST)),
       }),
     },

@@ -25,7 +25,7 @@ export function connectionStatus(viewer: Viewer, person: UserRecord): Connection
 }
 
 export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[] {
-  if (!viewer || viewer._id === person._id || person.type === 'group' || areApart(viewer._id, person._id)) return []
+  if (!viewer || viewer._id === person._id || person.type === 'group' || areApart(viewer, person)) return []
   const status = statusOf(viewer, person)
   const possible = (Object.keys(steps) as ConnectionAction[]).filter((action) => steps[action].from === status)
   const follows = marked('follow', viewer, person._id)

@@ -27,13 +27,13 @@ const readResolvers: Resolvers = {
     currentUser: (_, __, { viewer }) => viewer,
     user(_, { _id, temp }, { viewer }) {
       const person = users.get(_id)
-      if (!person || (viewer && areApart(viewer._id, _id))) return null
+      if (!person || areApart(viewer, person)) return null
       if (temp) return person.accountStatus === 'invited' ? unclaimed(person, false) : null
       return person.accountStatus === 'inactive' && !actsFor(viewer, person) ? null : person
     },
     userPage(_, { _id }, { viewer }) {
       const person = authorAt(viewer, _id)
-      const isOpen = person && !(viewer && areApart(viewer._id, _id)) && (person.accountStatus !== 'inactive' || actsFor(viewer, person))
+      const isOpen = person && !areApart(viewer, person) && (person.accountStatus !== 'inactive' || actsFor(viewer, person))
       return { user: isOpen ? person : null, loggedInUser: viewer }
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {

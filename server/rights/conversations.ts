@@ -14,21 +14,8 @@ function isForHero(hero: UserRecord, thread: string): boolean {
   return isWatched || peopleIn(thread).every((person) => reaches(person, hero))
 }
 
-/** The conversation of two people is gone for both while they are apart. */
-export const isBetweenParted = (thread: ThreadRecord | undefined) => {
-  const [one, other] = peopleOfPair(thread)
-  return one !== undefined && other !== undefined && areApart(one, other)
-}
-
 export const takesPart = (viewer: Viewer, thread: string) =>
-  viewer !== undefined &&
-  participants.get(pair(thread, viewer._id)) !== undefined &&
-  !isBetweenParted(threads.get(thread)) &&
-  (!isHero(viewer) || isForHero(viewer, thread))
-
-/** Where several talk, those who are apart don't read each other. */
-export const seesMessage = (viewer: Viewer, { thread, author }: MessageRecord) =>
-  viewer !== undefined && takesPart(viewer, thread) && !areApart(viewer._id, author)
+  viewer !== undefined && participants.get(pair(thread, viewer._id)) !== undefined && (!isHero(viewer) || isForHero(viewer, thread))
 
 /** The link to a conversation leads nobody to a hero whom he doesn't reach. */
 const hasHeroesFarFrom = (viewer: Viewer, thread: string) =>
@@ -49,8 +36,19 @@ export function isOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }
   })
 }
 
+/** What is said among several reaches everybody, but for two who are apart. */
+export function hears(viewer: Viewer, { author }: MessageRecord): boolean {
+  const speaker = users.get(author)
+  return !speaker || !areApart(viewer, speaker)
+}
+
 /** Reads what others reported of a conversation. */
 export function keepsThread(viewer: Viewer, thread: ThreadRecord | undefined): boolean {
   const group = groups.get(thread?.group)
   return group ? administersGroup(viewer, group) : isSuperAdmin(viewer)
+}
+
+export function writesInto(viewer: Viewer, thread: ThreadRecord): boolean {
+  if (!viewer || !takesPart(viewer, thread._id)) return false
+  return !users.getAll(peopleOfPair(thread)).some((person) => areApart(viewer, person))
 }

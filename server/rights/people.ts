@@ -1,7 +1,7 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
 import { marked, marks } from '../card/marks'
 import { connections } from '../people/connection'
-import { memberships, pair, type UserRecord, users } from '../records'
+import { isShut, memberships, pair, type UserRecord } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
@@ -33,23 +33,18 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
+const hasBlocked = (person: UserRecord, other: UserRecord) => marked('block', person, other._id)
 
-/** When one of two has blocked the other, neither finds, reads or reaches the other. */
-export const areApart = (one: string, other: string) => hasBlocked(one, other) || hasBlocked(other, one)
-
-/** Everybody who is apart from a person. */
-export const peopleApartFrom = (person: string): string[] => [
-  ...marks.list({ kind: 'block', user: person }).map(({ target }) => target),
-  ...marks.list({ kind: 'block', target: person }).map(({ user }) => user),
-]
+/** Neither finds the other, reads his words or writes to him when one has blocked the other. In their groups both go on. */
+export const areApart = (viewer: Viewer, person: UserRecord) =>
+  viewer !== undefined && (hasBlocked(viewer, person) || hasBlocked(person, viewer))
 
 /**
  * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
  * and people they know, and only these to them.
  */
 export function reaches(viewer: UserRecord, person: UserRecord): boolean {
-  if (areApart(viewer._id, person._id)) return false
+  if (areApart(viewer, person)) return false
   const isAmongGrownUps = !isHero(viewer) && !isHero(person)
   return (
     isAmongGrownUps || readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
@@ -63,6 +58,15 @@ export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(perso
 export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>
   people.filter(isHero).every((hero) => actsFor(viewer, hero) || people.every((person) => reaches(person, hero)))
 
+/** Everybody who is apart from a person. */
+export const peopleApartFrom = ({ _id }: UserRecord): string[] => [
+  ...marks.list({ kind: 'block', user: _id }).map(({ target }) => target),
+  ...marks.list({ kind: 'block', target: _id }).map(({ user }) => user),
+]
+
+/** Whether the viewer's lists leave out what the person has said and done. */
+export const isSilent = (viewer: Viewer, person: UserRecord) => isShut(person) || areApart(viewer, person)
+
 /** How far a profile is open, and what is posted in its feed. Every hero's is private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
@@ -70,7 +74,7 @@ const INSIDE = `standing IN ('admin', 'member')`
 
 /** A private profile is whole for the person's connections and for those who share a group with him. */
 export function personSight(viewer: Viewer, person: UserRecord): Sight {
-  if (viewer && areApart(viewer._id, person._id)) return 'nothing'
+  if (areApart(viewer, person)) return 'nothing'
   if (profileLevel(person) !== 'private' || readsContact(viewer, person)) return 'whole'
   if (!viewer) return 'head'
   if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'whole'
@@ -93,4 +97,4 @@ const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
 /** Whether a list or a search may name the person. */
 export const findsPerson = (viewer: Viewer, person: UserRecord) =>
-  (person.accountStatus ?? 'active') === 'active' && !HIDDEN_TYPES.includes(person.type) && !(viewer && areApart(viewer._id, person._id))
+  (person.accountStatus ?? 'active') === 'active' && !HIDDEN_TYPES.includes(person.type) && !areApart(viewer, person)

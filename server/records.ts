@@ -6,11 +6,11 @@ import type { ProductRecord } from './commerce/product'
 import type { CommentRecord } from './conversation/comment'
 import type { MessageRecord, ParticipantRecord, ThreadRecord } from './conversation/thread'
 import type { ViolationRecord } from './conversation/violation'
-import type { ShownGroup } from './group/group'
 import type { NotificationRecord } from './notification/notification'
 import type { ShownProfile } from './people/profile'
 import type { UserCourseRecord } from './quest/course'
 import type { QuestRecord } from './quest/quest'
+import type { ShownGroup } from './rights/groups'
 import { Collection, type Stored } from './store/collection'
 
 // What the database holds. Members that bear a name of the schema are answered as they stand;

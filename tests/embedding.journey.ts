@@ -54,10 +54,11 @@ journey('a library stands in a page of another site, as high as its content, and
   expect(other.url()).toBe(`${siteAddress()}/?page=2`)
 })
 
-journey('only our own frame is obeyed', async ({ open }) => {
+journey('only our own frame is obeyed, which marks the card that the address names', async ({ open }) => {
   const page = await open('/join')
-  const here = `${siteAddress()}/?swk_feed_url=../admin%3F`
+  const here = `${siteAddress()}/?swk_feed_url=../admin%3F&cc=reading-room`
   await page.goto(here)
+  await frameOf(page).getByRole('region', { name: 'The Reading Room' }).getByRole('link').waitFor()
   await frameOf(page).getByRole('heading', { name: 'The Reading Room' }).waitFor()
   await expect.poll(() => heights(page)).toBeGreaterThan(300)
   const before = await heights(page)

@@ -29,7 +29,7 @@ journey('an idea becomes a group, and who is invited comes in by the mail', asyn
   await page.getByPlaceholder('Club Description (required)').fill('We build boats from what the river brings.')
   const code = page.getByPlaceholder('Club Code')
   await code.fill('harbour')
-  await page.getByText('Invalid Group Code').waitFor()
+  await page.getByText('This code is taken').waitFor()
   await code.fill(`b${process.pid}`)
   await press(page, 'Next')
   await press(page, 'Private')

@@ -56,6 +56,9 @@ journey('somebody new walks a quest to its end and finds the credential in the p
   const page = await setOut(open, 'Ida Berg')
   await submit(page)
   await visit(page, 'Look up')
+  // The composer lies over the sheet.
+  await button(page, 'What flew past you today?').click()
+  await page.locator('.lightbox-wrapper').getByRole('button', { name: 'Cancel' }).click()
   await button(page, 'Done, on we go').click()
 
   // What follows opens when something is built.

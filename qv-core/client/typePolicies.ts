@@ -30,6 +30,7 @@ export const TYPE_POLICIES: TypePolicies = {
       myBookmarkedEvents: cursorPolicy(['sortType']),
       getEventsInMyGroups: cursorPolicy(['sortType']),
       getMyEvents: cursorPolicy(['sortType']),
+      getEventAttendance: cursorPolicy(['cardUrl']),
       childrenFromCard: append,
       myCommunity: cursorPolicy(['searchQuery', 'sortType', 'type'], sorted('PaginatedUsers')),
       getUserMessageThreads: cursorPolicy(['userId', 'hasUnreadMessages'], {

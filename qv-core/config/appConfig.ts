@@ -13,6 +13,9 @@ function start(deployment: Deployment): AppConfig {
 
 const config = start(__DEPLOYMENT__)
 
+/** The edition for children has a table of pages of its own. */
+export const IS_QUEST_EDITION = config.public.configName === 'tamberly-sfl'
+
 const page = globalThis.location
 
 /** Whether this is a developer's own machine, whatever deployment runs on it. The phone shell's page has no port. */

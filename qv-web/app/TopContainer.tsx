@@ -1,6 +1,6 @@
 import type { ApolloClient } from '@apollo/client'
 import { getSessionToken, onLoginChange, onLoginChangeElsewhere } from 'qv-core/client/sessionToken'
-import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { shellPlugins } from 'qv-core/services/phoneShell'
 import { canPush } from 'qv-core/services/push/firebase'
@@ -21,7 +21,7 @@ import type { LoadedUser } from './useLoadedUser'
 import { usePageViewTracking } from './usePageViewTracking'
 
 const QuestRoutes = lazyScreen(async () => ({ default: (await import('./routes/TamberlyRoutes')).TamberlyRoutes }))
-const Routes = APP_CONFIG.public.configName === 'tamberly-sfl' ? QuestRoutes : MainRoutes
+const Routes = IS_QUEST_EDITION ? QuestRoutes : MainRoutes
 const Overlays = lazyScreen(() => import('./Overlays'))
 
 const ClaimAccountBanner = lazyScreen(() => import('../ui/components/account/claim/ClaimAccountBanner'))

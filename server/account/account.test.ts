@@ -2,6 +2,8 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { print } from 'graphql'
+import { AddOrganization } from 'qv-core/graphql/organization/generated/mutations'
+import { OrganizationById } from 'qv-core/graphql/organization/generated/queries'
 import {
   AddPhoneToUser,
   BulkGenerateUsersFromCsv,
@@ -79,6 +81,15 @@ test('whoever signed up logs in by address or name', async () => {
     false,
     expect.not.stringContaining(PASSWORD),
   ])
+})
+
+test('an organization is added by somebody with an account, or with the account', async () => {
+  const add = (who?: string) => ask(who, AddOrganization, { input: { name: 'Mill' } })
+  await expect(add()).rejects.toThrow()
+  const { _id } = await signUp({ profile: { firstName: 'Anna', newOrganization: ' Mill ' } })
+  const organization = users.get(_id)!.profile.organization!
+  expect((await ask(_id, OrganizationById, { _id: organization })).organizationById).toMatchObject({ name: 'Mill', createdBy: { _id } })
+  expect((await add(_id)).addOrganization!._id).toBe(organization)
 })
 
 test.each<[string, string, object, number]>([

@@ -1,11 +1,12 @@
 import type { ClaimTicketInput, ClaimUserInput, NewUser, NewUserInput, NewUserProfileInput } from 'qv-core/graphql/generated/schemaTypes'
 import { findCards } from '../card/card'
 import { mark } from '../card/marks'
-import { claimTicket } from '../commerce/tickets'
+import { claimAtSignup } from '../commerce/tickets'
 import { groupByCode, signUpFor } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { changedProfile } from '../people/changedProfile'
 import { socialActions } from '../people/connections'
+import { organizationNamed } from '../people/organizations'
 import { personalFeedOf } from '../people/personalFeed'
 import { cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -37,8 +38,9 @@ const asNewUser = ({ _id, username, email, phone, profile }: UserRecord, usedSMS
 })
 
 function describe(user: UserRecord, profile: NewUserProfileInput | null | undefined): UserRecord {
-  const { firstName, lastName, bio, picture, birthday, country, language, location, organization, protectionLevel, customFields } =
+  const { firstName, lastName, bio, picture, birthday, country, language, location, protectionLevel, customFields, newOrganization } =
     profile ?? {}
+  const organization = newOrganization ? organizationNamed(user, newOrganization)._id : profile?.organization
   const told = { picture, birthday, country, language, location, organization, protectionLevel, customFields }
   return users.update(user._id, {
     profile: changedProfile(user, { ...told, full_name: personName(firstName, lastName), short_bio: bio }),
@@ -134,7 +136,7 @@ export async function signUp(
     const group = (code && groupByCode(code)) || groups.get(input.groupID)
     if (group) signUpFor(user, group)
     if (claimed) takeMailedInvitations(user)
-    if (ticket) claimTicket(user, ticket)
+    if (ticket) claimAtSignup(user, ticket)
     return asNewUser(user, phone !== null)
   })
 }

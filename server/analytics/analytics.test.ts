@@ -58,6 +58,13 @@ beforeAll(() => {
     isAnonymous: true,
     date: { publish: day(2) },
   })
+  // What stands behind a post, arranges its place or waits for words of one's own isn't posted by anybody.
+  const behind = { author: 'anna', date: { publish: day(2) } }
+  addCard('call', 'mobilization', 'net chapter', 'net shelf', { author: 'anna', date: { publish: day(2) } })
+  addCard('offer', 'posting', 'call', 'net shelf', behind)
+  addCard('chores', 'task', 'offer', 'net shelf', behind)
+  addCard('block', 'dynamic', 'net chapter', 'net shelf', behind)
+  addCard('sample', 'text', 'net chapter', 'net shelf', { ...behind, isTemplate: true })
   addCard('news', 'text', 'local chapter', 'local shelf', { author: 'cleo', date: { publish: day(3) }, title: '=1+1' })
   const comment = (creator: string, stream: string, publish: string) =>
     comments.insert({ stream, parentId: null, creator, body: 'Yes', publish })
@@ -91,7 +98,7 @@ const net = { type: 'GROUP', groupId: 'net' } as const
 const pledge = { type: 'PLEDGE_KEY', cardUrl: 'pledge', keyId: 'key' } as const
 
 test.each<[string, EngagementInput, string, number]>([
-  ['comments by people', { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net }, 'ben 2, cleo 1', 3],
+  ['comments by people', { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net }, 'ben 2', 2],
   [
     'comments by groups',
     { engagementType: 'COMMENTS', aggregationType: 'GROUPS', scope: net, sort: { type: 'COMMENTS', order: 'ASC' } },
@@ -101,8 +108,8 @@ test.each<[string, EngagementInput, string, number]>([
   [
     'comments in a group below',
     { engagementType: 'COMMENTS', aggregationType: 'USERS', scope: net, filters: [{ type: 'GROUP', parentUrl: 'local' }] },
-    'ben 1, cleo 1',
-    2,
+    'ben 1',
+    1,
   ],
   [
     'comments within some days',
@@ -118,12 +125,18 @@ test.each<[string, EngagementInput, string, number]>([
   [
     'posts by name',
     { engagementType: 'POSTS', aggregationType: 'USERS', scope: net, sort: { type: 'NAME', order: 'DESC' } },
-    'cleo 1, ben 1',
+    'ben 1, anna 1',
     2,
   ],
   ['votes by nations', { engagementType: 'VOTES', aggregationType: 'NATIONS', scope: net }, 'FR 1', 1],
   ['pledges by people', { engagementType: 'PLEDGES', aggregationType: 'USERS', scope: pledge }, 'ben 2, cleo 2', 4],
   ['people won, each once', { engagementType: 'PLEDGES', aggregationType: 'RECRUITS', scope: pledge }, 'dora@x.org 2, emil@x.org 1', 3],
+  [
+    'recruiters with success',
+    { engagementType: 'PLEDGES', aggregationType: 'USERS', scope: pledge, filters: [{ type: 'NEW_RECRUIT', is: true }] },
+    'ben 1, cleo 1',
+    2,
+  ],
   [
     'new people won',
     {

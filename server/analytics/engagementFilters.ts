@@ -32,7 +32,7 @@ const filters: Record<EngagementFilterType, Filter> = {
   },
   PLEDGE_CARD: ({ card }, wanted) => wanted.some((address) => findCard(address)?._id === card),
   PLEDGE_KEY: ({ pledgeKey }, wanted) => wanted.includes(pledgeKey ?? ''),
-  NEW_RECRUIT: ({ recruit }, _, { is }) => (recruit?.newRecruit ?? false) === (is ?? true),
+  NEW_RECRUIT: ({ recruit }, _, { is }) => (recruit?.recruitType === 'NEW') === (is ?? true),
   RECRUIT_TYPE: ({ recruit }, wanted) => wanted.includes(recruit?.recruitType ?? ''),
   DEACTIVATED: ({ user }, _, { is }) => (users.get(user)?.accountStatus === 'inactive') === (is ?? true),
 }

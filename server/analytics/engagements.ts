@@ -1,13 +1,14 @@
-import type { EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
+import type { EngagementDataType, EngagementScopeInput, EngagementType, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
+import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { authorFor, commenterOf } from '../card/author'
 import { CONTAINER_TYPES, seenCard } from '../card/card'
 import type { Condition } from '../card/children'
 import { taskReports } from '../card/taskReports'
 import { votes } from '../card/votes'
 import { comments } from '../conversation/comment'
-import { type CardRecord, cards, type GroupRecord, groups, users } from '../records'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, editsCard, groupOfCard, groupSight, type Viewer } from '../rights'
+import { administersGroup, editsCard, groupOfCard, groupSight, postOf, type Viewer } from '../rights'
 
 /** One thing that somebody did. */
 export interface Engagement {
@@ -30,6 +31,8 @@ export interface Scope {
   cards: Condition
   card?: CardRecord
   keyId?: string | null
+  /** Whose members are counted, where people are. */
+  group?: GroupRecord
   /** Whether the viewer learns who is behind the numbers. */
   namesPeople: boolean
 }
@@ -54,15 +57,19 @@ export function scopeFrom(viewer: Viewer, { type, groupId, cardUrl, keyId }: Eng
     const card = seenCard(viewer, cardUrl)
     return { cards: { sql: 'SELECT ?', values: [card._id] }, card, keyId, namesPeople: editsCard(viewer, card) }
   }
-  const shelves = network(viewer, countedGroup(viewer, groupId)).flatMap(({ shelf }) => shelf ?? [])
+  const group = countedGroup(viewer, groupId)
+  const shelves = network(viewer, group).flatMap(({ shelf }) => shelf ?? [])
   const sql = 'SELECT _id FROM cards WHERE shelf IN (SELECT value FROM json_each(?))'
-  return { cards: { sql, values: [JSON.stringify(shelves)] }, namesPeople: true }
+  return { cards: { sql, values: [JSON.stringify(shelves)] }, group, namesPeople: true }
 }
 
 function engagement(user: string | undefined, cardId: string, at: string): Engagement {
   const card = cards.get(cardId)
   return { user, card: cardId, at, group: card && groupOfCard(card)?._id, nation: users.get(user)?.profile.country }
 }
+
+/** Somebody has posted it: it neither stands behind another post, nor arranges its place, nor waits for words of one's own. */
+const isPost = (card: CardRecord) => !getCardFacts(card.type).arranges && !card.isTemplate && postOf(card) === card
 
 const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
   PLEDGES: ({ cards: { sql, values }, keyId }) =>
@@ -82,12 +89,16 @@ const sources: Record<EngagementType, (scope: Scope) => Engagement[]> = {
   POSTS: ({ cards: { sql, values } }) =>
     cards
       .select(`WHERE _id IN (${sql}) AND type NOT IN (SELECT value FROM json_each(?))`, [...values, JSON.stringify(CONTAINER_TYPES)])
-      .filter(({ author }) => author)
+      .filter((card) => card.author && isPost(card))
       .map((card) => engagement(authorFor(undefined, card)?._id, card._id, card.date?.publish ?? '')),
 }
 
-/** What happened in the scope. Where people who were won are counted, their own countries matter. */
-export function engagementsIn(type: EngagementType, scope: Scope, ofRecruits: boolean): Engagement[] {
+/** What happened in the scope. Of a group's people its members count; where those who were won do, their own countries matter. */
+export function engagementsIn(type: EngagementType, scope: Scope, counted: EngagementDataType): Engagement[] {
+  const { group } = scope
   const all = sources[type](scope)
-  return ofRecruits ? all.flatMap((each) => (each.recruit ? { ...each, nation: each.recruit.country } : [])) : all
+  if (counted === 'RECRUITS') return all.flatMap((each) => (each.recruit ? { ...each, nation: each.recruit.country } : []))
+  if (counted !== 'USERS' || !group) return all
+  const members = new Set(memberships.list({ group: group._id, standing: ['admin', 'member'] }).map(({ user }) => user))
+  return all.filter(({ user }) => user && members.has(user))
 }

@@ -29,12 +29,7 @@ export const analyticsResolvers: Resolvers = {
       const scope = scopeFrom(viewer, input.scope)
       const isPersonallyFiltered = wantedOnly(filters)?.some(({ type }) => PERSONAL_FILTERS.includes(type))
       demand(scope.namesPeople || !isPersonallyFiltered, 'Only administrators choose by person, answer or time.')
-      const rows = rowsOf(
-        viewer,
-        aggregationType,
-        filtered(engagementsIn(engagementType, scope, aggregationType === 'RECRUITS'), filters),
-        sort,
-      )
+      const rows = rowsOf(viewer, aggregationType, filtered(engagementsIn(engagementType, scope, aggregationType), filters), sort)
       const isPersonal = aggregationType === 'USERS' || aggregationType === 'RECRUITS'
       return {
         scope: { type: input.scope.type, card: scope.card, keyId: scope.keyId },

@@ -5,7 +5,7 @@ import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { cards, groups, memberships, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, cardSight, findsGroup, isConfirmed, seesCard } from '../rights'
+import { administersGroup, cardSight, findsGroup, isConfirmed, seesCard, suggestsEdits } from '../rights'
 import { cardHref, findCard, seenCard } from './card'
 import { mark } from './marks'
 
@@ -62,7 +62,7 @@ export const actionResolvers: Resolvers = {
     submitContentEditSuggestion(_, { cardId, text, userId }, { user }) {
       const card = seenCard(user, cardId)
       demand(!userId || userId === user._id, "You can't write in the name of others.")
-      demand(card.canMembersSuggestEdits, 'No suggestions are wanted here.')
+      demand(suggestsEdits(user, card), 'No suggestions are wanted here.')
       notify('UPDATE', editorsOf(card), { actor: user, card, wish: 'suggests a change of', text })
       return true
     },

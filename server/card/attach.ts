@@ -27,7 +27,7 @@ import {
   seesCard,
 } from '../rights'
 import { authorFor, isWrittenAnonymously } from './author'
-import { CONTAINER_TYPES, editedCard, findCard, findCards, seenCard } from './card'
+import { CONTAINER_TYPES, ENGAGEMENT, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
 import { copyTemplate } from './template'
 import { addCard, fitsInto, freeUrl, moveCard } from './tree'
@@ -57,7 +57,10 @@ function channelFor(user: UserRecord, { groupId, subtype }: DistinctChannelDesti
   const channel = cards.first({ shelf: group.shelf, type: 'chapter', subtype })
   if (channel) return channel
   demand(administersGroup(user, group), 'Only administrators of the group can do this.')
-  return addCard({ type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true } }, book)
+  return addCard(
+    { type: 'chapter', subtype, title, author: user._id, library_settings: { displaySocialHeaders: true, engagementTypes: ENGAGEMENT } },
+    book,
+  )
 }
 
 /** Lays the cards that stand behind a post (its pledge, its tasks, its posting) below it: they are as open as the post. */
@@ -128,7 +131,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   demand(creates(user, type), 'You may not create this.')
 
   const author = authorNamed(user, input.authorID)
-  const content = changesFrom(decidedPart(input, type, arrangesCard(user, place)))
+  const content = changesFrom(decidedPart(input, type, arrangesCard(user, place), place))
   const isAnonymous = !CONTAINER_TYPES.includes(type) && isWrittenAnonymously(place, input.displaySocialHeaders)
   const card = addCard({ ...content, type, author, isAnonymous, url: freeUrl(input.url ?? input.title) }, place)
   demandNoLoop(card)
@@ -174,7 +177,8 @@ function attachContainer(user: UserRecord, { type, parentUrl, title: typed, auth
   demand(fitsInto(type, place), `A ${type} can't lie here.`)
   // A group's channel is there for its members to post into.
   const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined
-  return addCard({ type, title, author, library_settings: { displaySocialHeaders: true, allowPostbox } }, place)
+  const engagementTypes = type === 'chapter' && groupOfCard(place) ? ENGAGEMENT : undefined
+  return addCard({ type, title, author, library_settings: { displaySocialHeaders: true, allowPostbox, engagementTypes } }, place)
 }
 
 export const attachChapter = (user: UserRecord, input: AttachedChapterInput) => attachContainer(user, { type: 'chapter', ...input })

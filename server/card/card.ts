@@ -1,3 +1,4 @@
+import type { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import { getCardFacts, getCardTypesWith } from 'qv-core/rules/cardFacts'
 import { type CardRecord, cards } from '../records'
 import { demand } from '../refusal'
@@ -36,6 +37,9 @@ export function editedCard(viewer: Viewer, address: string | null | undefined): 
   demand(editsCard(viewer, card), 'You may not change this.')
   return card
 }
+
+/** The buttons below the posts of people and groups, until somebody chooses others. */
+export const ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
 
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)

@@ -30,7 +30,7 @@ import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/gener
 import { beforeEach, expect, test } from 'vitest'
 import { notifications } from '../notification/notification'
 import { makePersonalFeed, personalFeedOf } from '../people/personalFeed'
-import { cards, users } from '../records'
+import { cards, groups, users } from '../records'
 import { ask, hear, heard } from '../testing'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard } from './tree'
@@ -269,6 +269,17 @@ test('a liked post counts once more, and once less after the second click', asyn
   expect(await click('ben', true)).toMatchObject({ ratings_sentiment_score: 2, loggedInUserVotes: { sentiment: true } })
   expect(await click('ben', true)).toMatchObject({ ratings_sentiment_score: 1, loggedInUserVotes: { sentiment: null } })
   expect(await click('ben', false)).toMatchObject({ ratings_sentiment_score: 0, loggedInUserVotes: { sentiment: false } })
+})
+
+test('members propose another wording where the group wants that, and a card says so itself', async () => {
+  const { _id, url } = cards.get((await post('anna'))._id)!
+  groups.update(village.group._id, { settings: { ...village.group.settings, canMembersSuggestEdits: true } })
+  const suggest = (who: string) => ask(who, SubmitContentEditSuggestion, { cardId: url, text: 'Better' })
+  await suggest('ben')
+  await expect(suggest('cleo')).rejects.toThrow('No suggestions')
+  expect([(await read('ben', url)).currentUserCanSuggestEdit, (await read('cleo', url)).currentUserCanSuggestEdit]).toEqual([true, false])
+  await ask('anna', UpdateCard, { cardID: _id, canMembersSuggestEdits: false })
+  await expect(suggest('ben')).rejects.toThrow('No suggestions')
 })
 
 test('following and flagging a card', async () => {

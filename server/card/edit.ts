@@ -61,7 +61,7 @@ function updateCard(
     removeCard(card)
     return card
   }
-  const input = decidedPart(sent, card.type, arrangesCard(user, card))
+  const input = decidedPart(sent, card.type, arrangesCard(user, card), cards.get(card.parent))
   const store = (members: typeof input) => changesFrom(members, card)
   const changes = laidOver(card, { user, input, store, ...formerly })
   const top = input.pinned ? cards.first({ parent: card.parent }, '-rankOrder') : undefined

@@ -5,7 +5,7 @@ import { expect, test } from 'vitest'
 import { type CardRecord, groups } from '../records'
 import { ask } from '../testing'
 import { storedSession } from '../timeAndPlace'
-import { type EventFilters, sortedEvents } from './eventLists'
+import { type EventFilters, rsvps, sortedEvents } from './eventLists'
 import { openVillage } from './testVillage'
 import { addCard } from './tree'
 
@@ -13,7 +13,7 @@ const NOW = Date.parse('2026-05-10T12:00:00.000Z')
 
 const event = (title: string, hours: number, published: string, type: 'virtual' | 'in_person', latitude?: number): CardRecord => {
   const [startTime, endTime] = [hours, hours + 2].map((each) => new Date(NOW + each * 3_600_000).toISOString())
-  const location = latitude === undefined ? undefined : { location: { latitude, longitude: 0 } }
+  const location = latitude === undefined ? undefined : { formatted_address: 'Mill Lane 1', location: { latitude, longitude: 0 } }
   const eventOverviewDetails = storedSession({ startTime, endTime, eventLocationSettings: { type, venue: { location } } })
   return {
     _id: title,
@@ -39,14 +39,17 @@ const EVENTS = [
 test.each<[EventFilters, string]>([
   [{}, 'running tonight weekend summer'],
   [{ filter: 'today' }, 'running tonight'],
+  [{ filter: 'today', dayEnds: '2026-05-10T15:00:00.000Z' }, 'running'],
   [{ filter: 'next_seven_days', hideActive: true }, 'tonight weekend'],
   [{ filter: 'past_events' }, 'past'],
+  [{ filter: 'all_events', hideActive: true }, 'past running tonight weekend summer'],
   [{ filter: 'all_events', sortType: 'date_descending' }, 'summer weekend tonight running past'],
   [{ sortType: 'recently_published' }, 'summer running tonight weekend'],
   [{ locationType: 'virtual' }, 'tonight'],
   [{ location: { location: { latitude: 0, longitude: 0 } }, distance: 40 }, 'running weekend'],
   [{ location: { location: { latitude: 0, longitude: 0 } }, distance: 20 }, 'running'],
   [{ searchQuery: ' WEEK' }, 'weekend'],
+  [{ searchQuery: 'mill lane' }, 'running weekend summer'],
 ])('lists events by %j', (filters, expected) => {
   const found = sortedEvents(EVENTS, filters, NOW)
   expect(found.map(({ title }) => title).join(' ')).toBe(expected)
@@ -61,6 +64,10 @@ test('an answer to an event is one, and puts it among the own events', async () 
   expect(await mine()).toMatchObject([{ _id }])
   const { rsvpToEvent } = await ask('cleo', RSVPToEvent, { cardUrl: _id, status: 'NOT_GOING' })
   expect(rsvpToEvent!.eventAttendance).toMatchObject([{ user: { _id: 'cleo' }, status: 'NOT_GOING' }])
+  // However many have answered before.
+  for (let guest = 0; guest < 210; guest++) rsvps.insert({ card: _id, user: `guest ${guest}`, status: 'GOING', at: '2000-01-01' })
+  const { rsvpToEvent: late } = await ask('ben', RSVPToEvent, { cardUrl: _id, status: 'GOING' })
+  expect(late!.eventAttendance![0]).toMatchObject({ user: { _id: 'ben' }, status: 'GOING' })
   expect(await mine()).toEqual([])
   expect((await ask('ben', GetEventsInMyGroups, {})).getEventsInMyGroups!.results).toMatchObject([{ _id }])
 

@@ -45,11 +45,26 @@ export function cardSpan(card: CardRecord) {
 export interface EventFilters {
   searchQuery?: string | null
   filter?: string | null
+  dayEnds?: string | null
   hideActive?: boolean | null
   sortType?: string | null
   locationType?: string | null
   location?: LocationInput | null
   distance?: number | null
+}
+
+/** What an event or one of its sessions says in words: what it is about, where, and who speaks. */
+function wordsIn(session: StoredSession | null | undefined) {
+  const { title, headline, description, speakerSettings, eventLocationSettings } = session ?? {}
+  const speakers = users.getAll((speakerSettings?.aliases ?? []).map(({ url }) => url))
+  const { name } = eventLocationSettings?.venue ?? {}
+  const address = session && placeOf(session)?.formatted_address
+  return [title, headline, description, name, address, ...speakers.map(({ profile }) => profile.full_name)]
+}
+
+function wordsOf(event: CardRecord | GroupRecord): string {
+  const own = 'type' in event ? [event.title, event.description] : [event.profile.full_name, event.profile.short_bio]
+  return [...own, ...[sessionOf(event), ...(event.timeAndPlaceSettings ?? [])].flatMap(wordsIn)].join('\n')
 }
 
 const DAY = 24 * 60 * 60 * 1000
@@ -60,7 +75,7 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
   const { filter, hideActive, sortType, locationType, distance } = filters
   const words = searchable(filters.searchQuery)
   const near = withPoints<StoredSession['location']>(filters.location)?.location
-  const midnight = new Date(now).setUTCHours(24, 0, 0, 0)
+  const midnight = Date.parse(filters.dayEnds ?? '') || new Date(now).setUTCHours(24, 0, 0, 0)
   const latest: Record<string, number> = { today: midnight, next_seven_days: now + 7 * DAY }
 
   const entries = events.flatMap((event) => {
@@ -70,14 +85,13 @@ export function sortedEvents<Event extends CardRecord | GroupRecord>(events: Eve
     const type = session.eventLocationSettings?.type ?? 'in_person'
     const point = placeOf(session)?.location
     const isPast = span.end < now
-    const title = 'type' in event ? event.title : event.profile.full_name
     const fits =
       (filter === 'all_events' || isPast === (filter === 'past_events')) &&
       span.start < (latest[filter ?? ''] ?? Number.POSITIVE_INFINITY) &&
-      !(hideActive && span.start <= now && !isPast) &&
+      !(hideActive && filter !== 'all_events' && span.start <= now && !isPast) &&
       (!locationType || locationType === 'all' || type.includes(locationType)) &&
       (!near?.coordinates || (point?.coordinates && milesBetween(near, point) <= (distance ?? USUAL_DISTANCE))) &&
-      searchable(title).includes(words)
+      (!words || searchable(wordsOf(event)).includes(words))
     return fits ? [{ event, start: span.start, published: 'created' in event ? event.created : Date.parse(event.date?.publish ?? '') }] : []
   })
   if (sortType === 'recently_published') entries.sort((one, other) => other.published - one.published)
@@ -109,6 +123,8 @@ const bookmarked = (user: string) => marks.list({ user, kind: 'bookmark' }).map(
 
 const NONE = { hasMore: false, results: [] }
 
+const asAnswer = ({ user, status }: RsvpRecord) => ({ user: users.get(user), status })
+
 export const eventResolvers: Resolvers = {
   Query: {
     getEventsInMyGroups(_, { limit, cursor, ...filters }, { viewer }) {
@@ -137,19 +153,28 @@ export const eventResolvers: Resolvers = {
       const all = { cards: cards.getAll(answered.map(({ card }) => card)), groups: groupsOf(viewer._id, COMING_TO_GROUP) }
       return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
     },
+    getEventAttendance(_, { cardUrl, limit, cursor }, { viewer }) {
+      const page = rsvps.page({ where: { card: seenCard(viewer, cardUrl)._id }, order: 'at', limit, cursor })
+      return { ...page, results: page.results.map(asAnswer) }
+    },
   },
   Mutation: {
     rsvpToEvent(_, { cardUrl, status }, { user }) {
       const card = seenCard(user, cardUrl)
       demand(card.type === 'event', 'This is no event.')
       const _id = pair(card._id, user._id)
+      // Who changes his mind keeps his place among the answers.
+      const { at } = rsvps.get(_id) ?? { at: moment() }
       rsvps.remove(_id)
-      if (status !== 'NO_RESPONSE') rsvps.insert({ _id, card: card._id, user: user._id, status, at: moment() })
+      if (status !== 'NO_RESPONSE') rsvps.insert({ _id, card: card._id, user: user._id, status, at })
       return card
     },
   },
   ContentCard: {
-    eventAttendance: ({ _id }) =>
-      rsvps.list({ card: _id }, { order: 'at', limit: 200 }).map(({ user, status }) => ({ user: users.get(user), status })),
+    eventAttendance({ _id }, _, { viewer }) {
+      const own = rsvps.get(pair(_id, viewer?._id ?? ''))
+      const first = rsvps.list({ card: _id }, { order: 'at', limit: 200 })
+      return [...(own ? [own] : []), ...first.filter(({ user }) => user !== viewer?._id)].map(asAnswer)
+    },
   },
 }

@@ -1,5 +1,6 @@
-import { ArchiveCard, BookmarkCard, UpdateCard, UpdateTagsOnCard } from 'qv-core/graphql/card/generated/mutations'
+import { ArchiveCard, BookmarkCard, CreateCard, UpdateCard, UpdateTagsOnCard } from 'qv-core/graphql/card/generated/mutations'
 import {
+  CardToEdit,
   GetChapterChildren,
   GetRandomEngagementCardSampling,
   GetTemplatesAvailableToUser,
@@ -10,6 +11,7 @@ import {
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
+import { groups } from '../records'
 import { ask } from '../testing'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard, copyCard } from './tree'
@@ -97,6 +99,40 @@ test('the news hold what a person may see, but for what is kept out of them', as
   expect(await news('anna')).toBe('loud hidden open')
   expect(await news('cleo', { groupId: village.group._id })).toBe('loud open')
   expect(await news()).toBe('loud open')
+
+  // What a group follows is known to those who look inside.
+  const library = addCard({ type: 'library', title: 'Elsewhere' })
+  addPosts(addCard({ type: 'chapter', title: 'Shelter' }, library), 'followed')
+  const groupId = village.group._id
+  const { settings } = groups.update(groupId, { settings: { ...village.group.settings, subscriptions: [library.url] } })
+  expect(await news('ben', { groupId })).toContain('followed')
+  groups.update(groupId, { settings: { ...settings, protectionLevel: 'private' } })
+  expect([await news('ben', { groupId }), await news('cleo', { groupId })]).toEqual([expect.stringContaining('followed'), ''])
+})
+
+test('a survey is news when its author wants that, but not where no post is', async () => {
+  const quiet = addCard(
+    { type: 'chapter', title: 'Quiet', library_settings: { displayInNewsfeed: false, allowPostbox: true } },
+    village.book,
+  )
+  const survey = async (chapter: { url: string }, title: string, displayInNewsfeed: boolean) =>
+    (await ask('ben', CreateCard, { input: { parentUrl: chapter.url, type: 'survey', title, displayInNewsfeed } })).attachedCard!
+  const asked = await survey(village.chapter, 'asked', true)
+  await survey(village.chapter, 'kept', false)
+  const elsewhere = await survey(quiet, 'elsewhere', true)
+  const news = async () => titles((await ask('cleo', PaginatedNewsFeed)).paginatedNewsFeed)
+  expect(await news()).toBe('asked')
+  await ask('ben', UpdateCard, { cardID: asked._id, displayInNewsfeed: false })
+  expect(await news()).toBe('')
+  await ask('ben', UpdateCard, { cardID: asked._id, displayInNewsfeed: true })
+  expect(await news()).toBe('asked')
+
+  // A switch that would do nothing isn't offered.
+  const mayTurn = async (url: string | null | undefined) =>
+    (await ask('ben', CardToEdit, { url: url! })).cardByUrl!.updateFeatureConstraints!.featuresUserCanEdit!.find(
+      (feature) => feature?.field === 'displayInNewsfeed',
+    )!.canUpdate
+  expect([await mayTurn(asked.url), await mayTurn(elsewhere.url)]).toEqual([true, false])
 })
 
 test('samples never repeat a card, and end when there is none left', async () => {

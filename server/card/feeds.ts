@@ -4,7 +4,7 @@ import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards, groups } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, findsCard, seesCard, type Viewer } from '../rights'
+import { belongsToGroup, findsCard, groupSight, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
 import { findCard, findCards } from './card'
 import { all, BY_OPEN_ACCOUNTS, below, type Condition, isIn, orderOf, slice } from './children'
@@ -39,14 +39,15 @@ export function news(viewer: Viewer, place?: Condition, sortType?: string | null
   }
 }
 
-/** Where the news of groups lie: on their shelves, and in what they subscribe to. */
-function placesOf(groupIds: readonly string[]): Condition {
+/** Where the news of groups lie: on their shelves, and in what they subscribe to, which only who looks inside learns. */
+function placesOf(viewer: Viewer, groupIds: readonly string[]): Condition {
   const list = groups.getAll(groupIds)
   const shelves = isIn(
     'shelf',
     list.flatMap(({ shelf }) => shelf ?? []),
   )
-  const subscriptions = findCards(list.flatMap(({ settings }) => settings.subscriptions ?? []))
+  const open = list.filter((group) => groupSight(viewer, group) === 'whole')
+  const subscriptions = findCards(open.flatMap(({ settings }) => settings.subscriptions ?? []))
   if (subscriptions.length === 0) return shelves
   const others = below(...subscriptions)
   return { sql: `${shelves.sql} OR ${others.sql}`, values: [...shelves.values, ...others.values] }
@@ -119,7 +120,7 @@ export const feedResolvers: Resolvers = {
     paginatedNewsFeed(_, { groupId, filterIds, limit, cursor, sortType }, { viewer }) {
       const ids = wantedOnly(filterIds)
       return cards.page({
-        ...news(viewer, all(groupId ? placesOf([groupId]) : undefined, ids && filteredBy(ids)), sortType),
+        ...news(viewer, all(groupId ? placesOf(viewer, [groupId]) : undefined, ids && filteredBy(ids)), sortType),
         limit,
         cursor,
       })
@@ -127,7 +128,7 @@ export const feedResolvers: Resolvers = {
     getRandomEngagementCardSampling(_, wish, { viewer }) {
       demand(!wish.userId || wish.userId === viewer?._id, 'This is the feed of somebody else.')
       const [groupIds, known] = [wantedOnly(wish.groupIds), wantedOnly(wish.cardBlacklist)]
-      const place = all(groupIds && placesOf(groupIds), known && without(known))
+      const place = all(groupIds && placesOf(viewer, groupIds), known && without(known))
       return mixed(slice(cards.walk(news(viewer, place)), POOL, 0), {
         high: wish.highCount ?? COUNTS.high,
         medium: wish.mediumCount ?? COUNTS.medium,
@@ -158,7 +159,8 @@ export const feedResolvers: Resolvers = {
               }
             : undefined,
         ),
-        order: 'title',
+        // Whoever hasn't typed yet looks for what he has just made.
+        order: searchQuery ? 'title' : '-published',
         keep: (card) => !card.thread && findsCard(viewer, card),
       })
       return slice(list, limit ?? MOST_FOUND, 0)

@@ -14,6 +14,7 @@ import {
   readersOf,
   seesComment,
   showsNames,
+  suggestsEdits,
   type Viewer,
 } from '../rights'
 import { daysAgo } from '../store/moment'
@@ -112,7 +113,7 @@ export const cardFields: Resolvers['ContentCard'] = {
 
   rolesAvailable: rolesAt,
   loggedInUserCanEdit: (card, _, { viewer }) => editsCard(viewer, card),
-  currentUserCanSuggestEdit: (card, _, { viewer }) => viewer !== undefined && card.canMembersSuggestEdits === true,
+  currentUserCanSuggestEdit: (card, _, { viewer }) => suggestsEdits(viewer, card),
   currentUserHasRead: (card, _, { viewer }) => marked('read', viewer, card._id),
   isBookmarked: (card, _, { viewer }) => marked('bookmark', viewer, card._id),
   isArchived: (card) => card.isArchived ?? false,

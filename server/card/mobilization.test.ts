@@ -108,10 +108,11 @@ test('a posting closes with its last place, and shows applications to its editor
   const decide = async (who: string, appId: string, status: ApplicationStatus) =>
     (await ask(who, UpdateApplicationStatus, { appId, status })).updateApplicationStatus!.posting!.postingSettings!
 
-  const [ben] = [await apply('ben'), await apply('cleo')]
+  const [ben, cleo] = [await apply('ben'), await apply('cleo')]
   await expect(apply('ben')).rejects.toThrow('already')
   await expect(decide('ben', ben._id, 'ACCEPTED')).rejects.toThrow("can't be changed")
   expect(await decide('anna', ben._id, 'ACCEPTED')).toMatchObject({ acceptedCount: 1, status: 'CLOSED' })
+  await expect(decide('anna', cleo._id, 'ACCEPTED')).rejects.toThrow('All places are taken')
   await expect(apply('sue')).rejects.toThrow('your own')
 
   const seen = async (who: string) =>

@@ -22,10 +22,12 @@ export function mayChange(from: ApplicationStatus, to: ApplicationStatus, who: {
 
 const acceptedFor = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
 
+const isFull = (card: CardRecord) => acceptedFor(card) >= (card.postingSettings?.totalPositionsCount || 1)
+
 /** A posting closes when all its places are taken, and opens again when one gets free. */
 function statusOf(card: CardRecord) {
-  const { status, totalPositionsCount } = card.postingSettings ?? {}
-  return status === 'OPEN' && acceptedFor(card) >= (totalPositionsCount || 1) ? 'CLOSED' : status
+  const status = card.postingSettings?.status
+  return status === 'OPEN' && isFull(card) ? 'CLOSED' : status
 }
 
 /** Editors read every application; others their own, and of the rest only that there is one. */
@@ -62,6 +64,7 @@ export const postingResolvers: Resolvers = {
       demand(application && card && status, 'This application is gone.')
       const who = { isEditor: editsCard(user, card), isApplicant: application.user === user._id }
       demand(mayChange(application.status, status, who), "This application can't be changed like that.")
+      demand(status !== 'ACCEPTED' || !isFull(card), 'All places are taken. Please add one, or take one back.')
       const wasOpen = statusOf(card) === 'OPEN'
       const changed = applications.update(appId, { status })
       if (status === 'ACCEPTED' || status === 'REJECTED') notify(OUTCOMES[status], [application.user], { actor: namedAt(card, user), card })

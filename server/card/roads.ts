@@ -13,7 +13,7 @@ import { cards, groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { arrangesCard, creates, isSuperAdmin } from '../rights'
 import { resolveAlias } from './alias'
-import { cardFor, editedCard, findCard } from './card'
+import { cardFor, editedCard, findCard, findCards, visible } from './card'
 import { changesFrom } from './changes'
 import { addCard, freeUrl } from './tree'
 import { decidedPart } from './writersChoice'
@@ -65,7 +65,8 @@ export const roadResolvers: Resolvers = {
     creationsChannel: ({ creationsChannelUrl }: QuestSettingsInput, _, { viewer }) => cardFor(viewer, findCard(creationsChannelUrl)),
   },
   CreationItems: {
-    course: ({ courseUrl }: CreationItemsInput, _, { viewer }) => cardFor(viewer, findCard(courseUrl)),
+    // A course that is closed to somebody is none to him.
+    course: ({ courseUrl }: CreationItemsInput, _, { viewer }) => visible(viewer, findCards([courseUrl]))[0],
   },
   PlatformForm: {
     formSpecificationSettings: ({ formCardUrl }: PlatformFormInput) => findCard(formCardUrl)?.formSpecificationSettings,

@@ -82,7 +82,9 @@ test.each<[string, string, string | undefined]>([
 
 test('a copy has everything of its own, and points at what was copied with it', async () => {
   const [post, other] = addPosts(village.chapter, 'a', 'b')
-  cards.update(post._id, { commentCount: 3, aliases: [{ url: 'b', type: 'text' }] })
+  // Answers refer to their question, so that the copy asks one of its own.
+  const surveyQuestions = [{ _id: 'q', prompt: 'Why?' }]
+  cards.update(post._id, { commentCount: 3, aliases: [{ url: 'b', type: 'text' }], surveyQuestions })
   const copy = (await ask('anna', DuplicateCardWithChildren, { url: village.book.url })).duplicateCardWithChildren!
   const [chapter] = cards.list({ parent: copy._id })
   const [first, second] = cards.list({ parent: chapter._id }, { order: 'rankOrder' })
@@ -90,6 +92,7 @@ test('a copy has everything of its own, and points at what was copied with it', 
   expect(second.url).not.toBe(other.url)
   expect(first).toMatchObject({ aliases: [{ url: second.url }], date: { publish: post.date!.publish } })
   expect(first.commentCount).toBeUndefined()
+  expect(first.surveyQuestions).toEqual([{ _id: expect.not.stringMatching(/^q$/), prompt: 'Why?' }])
   expect(order()).toEqual(['a', 'b'])
 })
 

@@ -120,6 +120,8 @@ function freshCopy(
     ratings_sentiment_score: 0,
     ratings_quality_score: 0,
     ratings_relevance_score: [],
+    // Answers refer to their questions.
+    surveyQuestions: content.surveyQuestions?.map((question) => ({ ...question, _id: newId() })),
     pledgeItems: content.pledgeItems && {
       _id: newId(),
       pledgeKeys: content.pledgeItems.pledgeKeys.map((key) => ({ ...key, _id: newId() })),

@@ -1,3 +1,4 @@
+import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { arrangesCard, isAuthor, showsNames } from '../rights'
 import { choosesName } from './author'
@@ -15,19 +16,29 @@ const isPlace = (type: Type) => CONTAINER_TYPES.includes(type ?? '')
 /** A set of links is made as tiles or as a list; elsewhere the place decides how posts look. */
 const choosesView = (type: Type) => type === 'linktile'
 
-/** An author may keep a post out of the news, and says in the chapters below it whether they show names. */
-const ownSettings = ({ displaySocialHeaders, displayInNewsfeed, defaultViewType }: Pick<Partial<CardInput>, SharedMember>, type: Type) =>
+/** Whether the posts of a place are news. There an author may keep his own out of them. */
+const hasNews = (place: CardRecord | undefined) => place?.library_settings?.displayInNewsfeed !== false
+
+type OwnSettings = Pick<Partial<CardInput>, SharedMember>
+
+/** An author says in the chapters below his post whether they show names. What is news only when it says so says it himself. */
+const ownSettings = (
+  { displaySocialHeaders, displayInNewsfeed, defaultViewType }: OwnSettings,
+  type: Type,
+  place: CardRecord | undefined,
+) =>
   ({
     displaySocialHeaders: isPlace(type) ? displaySocialHeaders : undefined,
-    displayInNewsfeed: displayInNewsfeed === true ? null : displayInNewsfeed,
+    displayInNewsfeed:
+      displayInNewsfeed === true && !(getCardFacts(type).news === 'when it says so' && hasNews(place)) ? null : displayInNewsfeed,
     defaultViewType: choosesView(type) ? defaultViewType : undefined,
   }) satisfies Record<SharedMember, unknown>
 
-/** Of what was sent for a card, the part that is stored for who looks after its place, or else for who writes it. */
-export function decidedPart(input: Partial<CardInput>, type: Type, arranges: boolean): Partial<CardInput> {
+/** Of what was sent for a card, the part that is stored for who looks after its place, or else for who writes it there. */
+export function decidedPart(input: Partial<CardInput>, type: Type, arranges: boolean, place?: CardRecord): Partial<CardInput> {
   // Whether a post bears its author's name is no setting of it: see `author.ts`.
   if (arranges) return isPlace(type) ? input : { ...input, displaySocialHeaders: undefined }
-  return { ...Object.fromEntries(WRITERS_MEMBERS.map((name) => [name, input[name]])), ...ownSettings(input, type) }
+  return { ...Object.fromEntries(WRITERS_MEMBERS.map((name) => [name, input[name]])), ...ownSettings(input, type, place) }
 }
 
 /** Lets a card that was laid somewhere follow its new place, with all that it holds, unless who laid it there looks after the place. */
@@ -36,8 +47,13 @@ export function settle(user: UserRecord, card: CardRecord): CardRecord {
   if (!isContainer(card) && showsNames(cards.get(card.parent)) === false && isAuthor(user, card))
     cards.update(card._id, { isAnonymous: true })
   if (!arrangesCard(user, card))
-    for (const { _id, type, library_settings: settings } of subtree(card))
-      cards.update(_id, { library_settings: ownSettings(settings ?? {}, type), isTemplate: false, label: null, vote_settings: null })
+    for (const { _id, type, parent, library_settings: settings } of subtree(card))
+      cards.update(_id, {
+        library_settings: ownSettings(settings ?? {}, type, cards.get(parent)),
+        isTemplate: false,
+        label: null,
+        vote_settings: null,
+      })
   return cards.get(card._id)!
 }
 
@@ -48,18 +64,21 @@ export function resetChildren(chapter: CardRecord): CardRecord[] {
     .filter((card) => !isContainer(card))
     .map(({ _id, type, library_settings: settings }) => {
       const { protectionLevel, accessRoleWhitelist } = settings ?? {}
-      return cards.update(_id, { library_settings: { ...ownSettings(settings ?? {}, type), protectionLevel, accessRoleWhitelist } })
+      return cards.update(_id, {
+        library_settings: { ...ownSettings(settings ?? {}, type, chapter), protectionLevel, accessRoleWhitelist },
+      })
     })
 }
 
 const feature = (field: string, canUpdate = true) => ({ field, canUpdate })
 const ACTIONS = ['authorID', 'deleteCard', 'action_move', 'action_tag', 'action_archive', 'create_resource_card']
-const WRITERS_FEATURES = [...WRITERS_MEMBERS, 'displayInNewsfeed', ...ACTIONS].map((name) => feature(name))
+const WRITERS_FEATURES = [...WRITERS_MEMBERS, ...ACTIONS].map((name) => feature(name))
 
 /** What somebody who edits a card may change of it, and do with it. Nothing said means everything. */
 export function openFeatures(user: UserRecord, card: CardRecord) {
   const names = feature('displaySocialHeaders', isContainer(card) || choosesName(user, card))
   if (arrangesCard(user, card)) return names.canUpdate ? null : { canEditAllFields: true, featuresUserCanEdit: [names] }
   const view = feature('defaultViewType', choosesView(card.type))
-  return { canEditAllFields: false, featuresUserCanEdit: [...WRITERS_FEATURES, view, names] }
+  const news = feature('displayInNewsfeed', hasNews(cards.get(card.parent)))
+  return { canEditAllFields: false, featuresUserCanEdit: [...WRITERS_FEATURES, news, view, names] }
 }

@@ -1,6 +1,5 @@
 import type { CustomerDetailsInput, CustomerOrderInput } from 'qv-core/graphql/generated/schemaTypes'
 import { demandFreeEmail, demandFreePhone, emailAddress, openAccount, personName, usernameFrom } from '../account/accounts'
-import { sendClaimLetter } from '../account/letters'
 import { demandPassword, hashPassword } from '../account/password'
 import { phoneNumber } from '../account/phoneCodes'
 import { wayIn } from '../group/groupActions'
@@ -20,7 +19,7 @@ import { runningSubscription, saleOf } from './sale'
 const isUnfinished = ({ _id, accountStatus }: UserRecord) =>
   accountStatus === 'invited' && orders.first({ user: _id }) !== undefined && !orders.first({ user: _id, status: 'succeeded' })
 
-/** The account of a visitor who buys. Without a password it waits until he claims it. */
+/** The account of a visitor who buys. Without a password it waits until he claims it, with a link that comes when he has paid. */
 function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password: string | null): UserRecord {
   const address = emailAddress(email)
   const full_name = personName(name)
@@ -30,7 +29,7 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
   if (begun && isUnfinished(begun)) return users.update(begun._id, { profile: { ...begun.profile, full_name } })
   demandFreeEmail(address)
   if (phone) demandFreePhone(phoneNumber(phone))
-  const user = openAccount({
+  return openAccount({
     type: 'normal',
     accountStatus: password ? 'active' : 'invited',
     username: usernameFrom(full_name),
@@ -38,8 +37,6 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
     password,
     profile: { full_name },
   })
-  if (!password) sendClaimLetter(user, address, null)
-  return user
 }
 
 function demandMayBuy(user: UserRecord, group: GroupRecord, mayOwnAlready: boolean) {
@@ -95,6 +92,7 @@ export async function placeOrder(
     purchaseRequests: requests.map(({ product, ...request }) => ({ product: product._id, ...request })),
     paymentIntent: sale.paymentIntent._id,
     subscription: sale.subscription?._id ?? null,
+    mayRepeat: mayOwnAlready,
     status: sale.paymentIntent.status,
     created,
     updated: created,

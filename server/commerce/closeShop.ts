@@ -3,11 +3,12 @@ import type { GroupRecord } from '../records'
 import { orders } from './order'
 import { merchantOf, RUNNING, subscriptions } from './paymentRecords'
 import { payments } from './payments'
-import { products, productsOf } from './product'
+import { products } from './product'
 
-/** Nobody pays on for a group that is deleted. */
+/** Nobody pays on for a group that is deleted. Who has bought something there still knows where. */
 export function closeShop(group: GroupRecord) {
-  for (const { _id } of productsOf(group)) products.update(_id, { isWithdrawn: true })
+  for (const { _id } of products.list({ group: group._id }))
+    products.update(_id, { isWithdrawn: true, formerSeller: group.profile.full_name ?? '' })
   const merchant = merchantOf(group._id)
   const running = merchant ? subscriptions.list({ account: merchant._id, status: RUNNING }) : []
   for (const subscription of running)

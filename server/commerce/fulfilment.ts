@@ -5,6 +5,7 @@ import { logError } from '../log'
 import { groups, type UserRecord, users } from '../records'
 import { standingIn } from '../rights'
 import { newId } from '../store/collection'
+import { confirmPurchase, warnOfEnd } from './buyerLetters'
 import { type OrderRecord, orders, tickets } from './order'
 import { customers, merchants, paymentIntents, subscriptions } from './paymentRecords'
 import { payments } from './payments'
@@ -19,11 +20,15 @@ export function admit(groupId: string, user: UserRecord | undefined) {
   if (standing !== 'admin' && standing !== 'member') setStanding(group, user._id, 'member')
 }
 
-/** Somebody who began in two tabs pays for one subscription, not for two. */
-function closeOtherSubscriptions({ user, group }: OrderRecord) {
-  for (const { subscription, paymentIntent } of orders.list({ user, group, status: 'requires_payment_method' }))
-    if (subscription)
-      payments.cancel(paymentIntents.get(paymentIntent)!, 'duplicate').catch((error) => logError('The end of a second subscription', error))
+/** Somebody who began in two tabs pays once for what is bought once. */
+function closeOtherOrders({ user, group, subscription }: OrderRecord) {
+  for (const other of orders.list({ user, group, status: 'requires_payment_method' })) {
+    const isTaken = other.subscription ? subscription !== null : !other.mayRepeat
+    if (isTaken)
+      payments
+        .cancel(paymentIntents.get(other.paymentIntent)!, 'duplicate')
+        .catch((error) => logError('The end of a second payment', error))
+  }
 }
 
 function fulfil({ _id: order, user, group, purchaseRequests, subscription }: OrderRecord) {
@@ -41,7 +46,8 @@ paymentIntents.watch((payment) => {
   const paid = orders.update(order._id, { status: payment.status, updated: Date.now() })
   if (paid.status === 'succeeded') {
     fulfil(paid)
-    if (paid.subscription) closeOtherSubscriptions(paid)
+    closeOtherOrders(paid)
+    confirmPurchase(paid)
   }
   publish('orderUpdated', { orderId: order._id })
 })
@@ -60,8 +66,9 @@ products.watch((product, before) => {
   }
 })
 
-/** Who no longer pays leaves. */
+/** Who no longer pays leaves, but not without a warning. */
 subscriptions.watch((subscription, before) => {
+  if (subscription?.status === 'past_due' && before?.status === 'active') warnOfEnd(subscription)
   if (subscription?.status !== 'canceled' || before?.status === 'canceled') return
   const user = users.get(customers.get(subscription.customer)?.user)
   const group = groups.get(merchants.get(subscription.account)?.group)

@@ -10,10 +10,10 @@ import { placeOrder } from './checkout'
 import { checkCoupon } from './coupons'
 // Orders, tickets and memberships follow their payments.
 import './fulfilment'
-import { orders, tickets } from './order'
+import { orders, type TicketRecord, tickets } from './order'
 import { isActive, merchantOf, paymentIntents } from './paymentRecords'
 import { payments } from './payments'
-import { products, productsOf } from './product'
+import { type ProductRecord, products, productsOf } from './product'
 import { addProduct, sellingGroup, setProducts } from './products'
 import { walletResolvers } from './savedCards'
 import { subscriptionResolvers } from './subscription'
@@ -42,7 +42,10 @@ const shopResolvers: Resolvers = {
     },
 
     getProductInstancesForUserForGroup: (_, { groupId }, { viewer }) => (viewer ? tickets.list({ owner: viewer._id, group: groupId }) : []),
-    getProductInstance: (_, { productInstanceId }) => tickets.get(productInstanceId),
+    getProductInstance(_, { productInstanceId, token }) {
+      const ticket = tickets.get(productInstanceId)
+      return ticket && { ...ticket, isOffered: openTicket(productInstanceId, token ?? '') !== undefined }
+    },
     validateProductInstanceToken: (_, { productInstanceId, token }) => openTicket(productInstanceId, token) !== undefined,
   },
 
@@ -93,18 +96,19 @@ const shopResolvers: Resolvers = {
 
   Group: {
     products: productsOf,
+    ticketsSold: (group, _, { viewer }) => (administersGroup(viewer, group) ? tickets.count({ group: group._id }) : null),
   },
   Product: {
-    ...asStored(['_id', 'name', 'description', 'price', 'currency', 'type', 'created', 'updated']),
+    ...asStored(['_id', 'name', 'description', 'price', 'currency', 'type', 'created', 'updated', 'formerSeller']),
     /** The codes are for those who have been given one. */
     coupons({ group: groupId, coupons }, _, { viewer }) {
       const group = groups.get(groupId)
       return group && administersGroup(viewer, group) ? coupons : null
     },
     fulfillment: ({ group }) => ({ groupId: group, role: 'member' }),
-    reference({ group: groupId }) {
+    reference({ group: groupId, isOffered }: ProductRecord & { isOffered?: boolean }) {
       const group = groups.get(groupId)
-      return group ? { __typename: 'Group', ...group } : null
+      return group ? { __typename: 'Group', ...group, foundBy: isOffered ? 'ticket' : undefined } : null
     },
     createdBy: ({ createdBy }) => users.get(createdBy),
   } satisfies Complete<'Product'>,
@@ -119,9 +123,13 @@ const shopResolvers: Resolvers = {
   PaymentIntent: { id: ({ _id }) => _id },
   ProductInstance: {
     ...asStored(['_id']),
-    transferToken: ({ owner, transferToken }, _, { viewer }) => (viewer?._id === owner ? transferToken : null),
+    transferToken: ({ _id, owner, transferToken }, _, { viewer }) =>
+      viewer?._id === owner && openTicket(_id, transferToken) ? transferToken : null,
     order: ({ order, purchaser }, _, { viewer }) => (viewer?._id === purchaser ? orders.get(order) : null),
-    product: ({ product }) => products.get(product),
+    product({ product: productId, isOffered }: TicketRecord & { isOffered?: boolean }) {
+      const product = products.get(productId)
+      return product && { ...product, isOffered }
+    },
     owner: ({ owner }) => users.get(owner),
     purchaser: ({ purchaser }) => users.get(purchaser),
   } satisfies Complete<'ProductInstance'>,

@@ -1,8 +1,11 @@
+import { users } from '../records'
 import { demand } from '../refusal'
 import { newId } from '../store/collection'
 import { transaction } from '../store/database'
 import { moment } from '../store/moment'
 import {
+  type CustomerRecord,
+  customers,
   invoices,
   type PaymentCardRecord,
   type PaymentIntentRecord,
@@ -53,9 +56,18 @@ export function writeInvoice(subscription: SubscriptionRecord, paymentIntent: Pa
   })
 }
 
+/** For payments to come. The first card of a customer pays them, until he chooses another one. */
+export function keepCard(customer: string, { _id }: PaymentCardRecord, asDefault = false): CustomerRecord {
+  paymentCards.update(_id, { customer })
+  const known = customers.get(customer)!
+  return asDefault || !known.default_source ? customers.update(customer, { default_source: _id }) : known
+}
+
 export function collect(paymentIntent: PaymentIntentRecord, card: PaymentCardRecord) {
   const invoice = invoices.first({ payment_intent: paymentIntent._id })
   if (invoice) {
+    // Who has a login saves his card himself.
+    if (users.get(customers.get(paymentIntent.customer)?.user)?.accountStatus === 'invited') keepCard(paymentIntent.customer, card)
     invoices.update(invoice._id, { status: 'paid' })
     subscriptions.update(invoice.subscription, { status: 'active' })
   }

@@ -1,6 +1,6 @@
 import { demand } from '../refusal'
 import { transaction } from '../store/database'
-import { idFor, openIntent, seconds, writeInvoice } from './localBilling'
+import { idFor, keepCard, openIntent, seconds, writeInvoice } from './localBilling'
 import { monthAfter } from './localClock'
 import { openMerchantPage } from './merchantPage'
 import { customerOf, customers, merchantOf, merchants, paymentCards, paymentIntents, subscriptions } from './paymentRecords'
@@ -16,8 +16,7 @@ export const localPayments: PaymentService = {
     return transaction(() => {
       const card = paymentCards.get(token)
       demand(card && card.customer === null, 'Please enter the card again.')
-      paymentCards.update(card._id, { customer: customer._id })
-      return asDefault || !customer.default_source ? customers.update(customer._id, { default_source: card._id }) : customer
+      return keepCard(customer._id, card, asDefault)
     })
   },
   async removeCard({ _id: customer, default_source }, { _id }) {

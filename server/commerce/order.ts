@@ -8,6 +8,8 @@ export interface OrderRecord extends Stored {
   purchaseRequests: { product: string; quantity: number; couponCode: string | null }[]
   paymentIntent: string
   subscription: string | null
+  /** Who owns such a product already may buy it again. */
+  mayRepeat?: boolean
   /** As its payment. */
   status: PaymentIntentRecord['status']
   created: number

@@ -46,7 +46,7 @@ export interface PaymentService {
   charge(bill: Bill): Promise<PaymentIntentRecord>
   /** Nobody can pay it any more. */
   cancel(paymentIntent: PaymentIntentRecord, reason: CancellationReason): Promise<PaymentIntentRecord>
-  /** The bill is the first month's; the others cost `monthly`. */
+  /** The bill is the first month's; the others cost `monthly`. A guest, who can't save a card, pays them with the same one. */
   subscribe(bill: Bill, monthly: number): Promise<{ subscription: SubscriptionRecord; paymentIntent: PaymentIntentRecord }>
   endWithPeriod(subscription: SubscriptionRecord, ends: boolean): Promise<SubscriptionRecord>
   /** Makes an unpaid invoice ready to be paid with another card. */

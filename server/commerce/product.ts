@@ -19,6 +19,8 @@ export interface ProductRecord extends Stored {
   updated: number
   /** No longer for sale. Who has bought it still sees it. */
   isWithdrawn: boolean
+  /** What sold it, when that has been deleted. */
+  formerSeller?: string | null
 }
 
 export const products = new Collection<ProductRecord>('products', { group: 'group', isWithdrawn: 'isWithdrawn', created: 'created' }, [

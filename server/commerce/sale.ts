@@ -10,6 +10,8 @@ export interface Sale {
   hasProducts: boolean
   /** There are products, and a merchant account. Who can take no money for a while doesn't let everybody in for nothing. */
   sells: boolean
+  /** Nothing has to be bought to come in, or the viewer has it. Tickets count from the moment they are written, before anybody can buy them. */
+  isPaidFor: boolean
   /** Somebody can pay now. */
   takesMoney: boolean
   /** The viewer holds a ticket or a running subscription. */
@@ -31,11 +33,14 @@ export function saleOf(viewer: Viewer, group: GroupRecord): Sale {
   const hasProducts = productsOf(group).length > 0
   const merchant = merchantOf(group._id)
   const subscription = viewer && runningSubscription(viewer._id, group._id)
+  const sells = hasProducts && merchant?.details_submitted === true
+  const owns = viewer !== undefined && (subscription !== undefined || holdsTicket(viewer._id, group._id))
   return {
     hasProducts,
-    sells: hasProducts && merchant?.details_submitted === true,
+    sells,
     takesMoney: !whyNothingIsSold() && merchant !== undefined && isActive(merchant),
-    owns: viewer !== undefined && (subscription !== undefined || holdsTicket(viewer._id, group._id)),
+    isPaidFor: owns || !(group.subtype === 'event' ? hasProducts : sells),
+    owns,
     ends: subscription?.cancel_at_period_end === true,
   }
 }

@@ -7,6 +7,7 @@ import {
   type CreateCustomerOrderMutationVariables,
   CreateProduct,
   CreateStripeConnectedAccount,
+  CreateUser,
   DeactivateAccount,
   DeleteCustomerCardSource,
   deleteProduct,
@@ -15,6 +16,7 @@ import {
   updateProducts,
 } from 'qv-core/graphql/user/generated/mutations'
 import {
+  GetEventGroup,
   GetLoggedInCustomerCards,
   GetOrderById,
   GetProductInstanceById,
@@ -150,11 +152,12 @@ test('a visitor who buys gets an account that waits for him', async () => {
   await order(undefined, 'picnic', { customerDetails: { ...details, name: 'Dora Feld' } })
   // Back in the cart she corrects her name.
   const { paymentIntent } = await order(undefined, 'picnic', { customerDetails: details })
+  expect(lettersTo('dora@example.org')).toEqual([])
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const dora = users.first({ email: 'dora@example.org' })!
   expect(dora).toMatchObject({ accountStatus: 'invited', profile: { full_name: 'Dora Field' } })
   expect(standingOf('picnic', dora._id)).toBe('member')
-  expect(lettersTo('dora@example.org')[0]?.text).toContain('/claim-account/')
+  expect(lettersTo('dora@example.org')[0]?.text).toMatch(/picnic\n1 × Entry: \$19\.99\n.*\/claim-account\//s)
   await expect(order(undefined, 'picnic', { customerDetails: details })).rejects.toThrow('Email already exists')
 })
 
@@ -208,9 +211,10 @@ test('a subscription is renewed, falls past due, is paid again, and ends', async
   expect((await ask('ben', ListInvoicesForUser, { input: { groupId: 'club' } })).listInvoicesForUser!.results).toHaveLength(4)
 })
 
-test('of two orders for one subscription only the first can be paid', async () => {
-  const [first, second] = [await order('ben', 'club'), await order('ben', 'club')]
-  const others = [await order('cleo', 'club'), await order('ben', 'picnic')]
+test.each(['club', 'picnic'])('of two orders for one place in the %s only the first can be paid', async (place) => {
+  const elsewhere = place === 'club' ? 'picnic' : 'club'
+  const [first, second] = [await order('ben', place), await order('ben', place)]
+  const others = [await order('cleo', place), await order('ben', elsewhere)]
   const pay = ({ paymentIntent }: typeof first) => confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   pay(second)
   expect(() => pay(first)).toThrow('You have paid for this already.')
@@ -218,10 +222,9 @@ test('of two orders for one subscription only the first can be paid', async () =
   others.forEach(pay)
   const paid = (await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser!
   expect(paid.map(({ _id }) => _id).sort()).toEqual([second._id, others[1]!._id].sort())
-  expect(subscriptions.list({ status: 'active' })).toHaveLength(2)
 })
 
-test('a subscription that stays unpaid ends after a month', async () => {
+test('a subscription that stays unpaid ends after a month, and its member is warned', async () => {
   const { paymentIntent } = await order('ben', 'club')
   confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
   const statuses: string[] = []
@@ -230,6 +233,40 @@ test('a subscription that stays unpaid ends after a month', async () => {
     statuses.push(`${subscriptions.list()[0]!.status}, ${standingOf('club', 'ben')}`)
   }
   expect(statuses).toEqual(['past_due, member', 'canceled, undefined'])
+  expect(lettersTo('ben@example.org').map(({ subject }) => subject)).toEqual(['Your membership ends soon: club', 'Your membership: club'])
+})
+
+test('the card of a guest pays the months to come, too', async () => {
+  const { paymentIntent } = await order(undefined, 'club', { customerDetails: { name: 'Dora', email: 'dora@example.org' } })
+  confirmPayment(paymentIntent!.client_secret!, typed(GOOD))
+  endMonth(subscriptions.list()[0]!)
+  expect(subscriptions.list()[0]!.status).toBe('active')
+})
+
+test('while tickets can not be bought yet, people are interested, and nobody is in for nothing', async () => {
+  merchants.update('of picnic', { charges_enabled: false })
+  const answer = (text: string) => ask('ben', `mutation { ${text}(groupId: "picnic", userId: "ben") { group { groupActionsAllowed } } }`)
+  await expect(answer('addUserToGroup')).rejects.toThrow('not on sale yet')
+  expect(await answer('expressInterestInGroup')).toEqual({
+    expressInterestInGroup: { group: { groupActionsAllowed: ['expressInterest', 'respondNotGoing'] } },
+  })
+  await ask('anna', 'mutation { addUserToGroup(groupId: "picnic", userId: "cleo", admin: true) { group { _id } } }')
+  await ask('cleo', 'mutation { addUserToGroup(groupId: "picnic", userId: "cleo") { group { _id } } }')
+  merchants.update('of picnic', { charges_enabled: true })
+  await buy('ben', 'picnic')
+  expect([standingOf('picnic', 'ben'), standingOf('picnic', 'cleo')]).toEqual(['member', 'admin'])
+})
+
+test('where an event with tickets meets online is told to those who are in', async () => {
+  const place = { type: 'virtual' as const, link: 'https://meet.example/secret' }
+  groups.update('picnic', {
+    eventOverviewDetails: { eventLocationSettings: place },
+    timeAndPlaceSettings: [{ eventLocationSettings: place }],
+  })
+  const read = async (who?: string) => JSON.stringify(await ask(who, GetEventGroup, { _id: 'picnic' }))
+  for (const who of [undefined, 'ben']) expect(await read(who)).not.toContain('meet.example')
+  await buy('ben', 'picnic')
+  expect((await read('ben')).match(/meet\.example/g)).toHaveLength(2)
 })
 
 test('who leaves, or whose account is closed, pays for no further month; the month that is paid lets him in again', async () => {
@@ -286,6 +323,16 @@ test('nobody pays on for a group that is gone', async () => {
   expect((await ask('ben', GetUserOrders, { statuses: ['succeeded'] })).getOrdersForLoggedInUser).toHaveLength(1)
 })
 
+test('a ticket to an event that is called off still says for what it was, and goes to nobody else', async () => {
+  const [ticket] = (await buy('ben', 'picnic')).productInstances!
+  await ask('anna', 'mutation { deleteGroup(_id: "picnic") }')
+  expect(lettersTo('ben@example.org')[0]!.subject).toBe('Called off: picnic')
+  const { getProductInstance } = await ask('ben', GetProductInstanceById, { productInstanceId: ticket!._id })
+  expect(getProductInstance).toMatchObject({ transferToken: null, product: { formerSeller: 'picnic', reference: null } })
+  const claim = ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
+  await expect(claim).rejects.toThrow('already been claimed')
+})
+
 test('a ticket is handed on once', async () => {
   const [ticket] = (await buy('ben', 'picnic')).productInstances!
   const { _id: productInstanceId, transferToken } = ticket!
@@ -314,6 +361,10 @@ test('a ticket is handed on once', async () => {
   })
   expect(standingOf('picnic', 'cleo')).toBe('member')
   await expect(claim('anna')).rejects.toThrow('already been claimed')
+  // Who signs up for a ticket that somebody else has by then has his account all the same.
+  const input = { username: 'late', email: 'late@example.org', password: 'Kingfisher-9', profile: { firstName: 'Late' } }
+  await ask(undefined, CreateUser, { input, claimTicketInput: { ticketId: productInstanceId, transferToken: transferToken! } })
+  expect(standingOf('picnic', users.first({ email: 'late@example.org' })!._id)).toBeUndefined()
   expect(await offer('ben', { userId: 'anna' })).toMatchObject({ status: 'rejected' })
 })
 

@@ -45,7 +45,8 @@ function ownSubscription(user: UserRecord, id: string): SubscriptionRecord {
 export const subscriptionResolvers: Resolvers = {
   Query: {
     listInvoicesForUser(_, { input }, { viewer }) {
-      const bought = viewer ? orders.list({ user: viewer._id, group: input?.groupId ?? undefined }) : []
+      // What nobody has paid so far is a checkout that was left.
+      const bought = viewer ? orders.list({ user: viewer._id, group: input?.groupId ?? undefined, status: 'succeeded' }) : []
       return pageWith(bought.flatMap(({ subscription }) => subscription ?? []))
     },
   },

@@ -9,16 +9,16 @@ import { letter, linkTo } from '../outbox'
 import { quoted } from '../plainText'
 import { groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
-import { needsApproval, reaches } from '../rights'
+import { findsGroup, needsApproval, reaches } from '../rights'
 import { admit } from './fulfilment'
 import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleOf } from './sale'
 
-/** The ticket, if the token still opens it. */
-export function openTicket(id: string, token: string): TicketRecord | undefined {
+/** The ticket, if the token still opens it, and there is something to which it lets in. */
+export function openTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
-  return ticket?.transferToken && ticket.transferToken === token ? ticket : undefined
+  return ticket?.transferToken && ticket.transferToken === token && groups.get(ticket.group) ? ticket : undefined
 }
 
 /** Tells one person how to claim a ticket: a member in his notifications, anybody else by mail. */
@@ -67,6 +67,14 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   admit(ticket.group, user)
   leaveWithout(ticket)
   return claimed
+}
+
+/** When somebody else was quicker, the new account stays, and its owner learns why he has no ticket. */
+export function claimAtSignup(user: UserRecord, wanted: ClaimTicketInput) {
+  if (openTicket(wanted.ticketId, wanted.transferToken)) return claimTicket(user, wanted)
+  const group = groups.get(tickets.get(wanted.ticketId)?.group)
+  const body = `This ticket has already been claimed: **${quoted(group?.profile.full_name ?? 'an event')}**.`
+  deliver(user._id, 'notifyGroupsOfTarget', null, { body, link: group && findsGroup(user, group) ? `/g/${group._id}` : '/home' })
 }
 
 /** Who came in by a ticket and has given his last one away is out again, and may buy another. */

@@ -13,6 +13,8 @@ import {
 import { GetMessage, GetMessagesForThread, GetMessageThread, GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { OnMessageUpdate, OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
+import { UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { ReportViolation } from 'qv-core/graphql/violation/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
 import { mark } from '../card/marks'
@@ -343,11 +345,23 @@ test("a group's chats hold exactly who belongs there", async () => {
   expect(await namesOf('ben')).toEqual(['Hikers'])
 })
 
+test.each(['private', 'public'] as const)("a %s group's page names its chat to who is in it or can come back", async (protectionLevel) => {
+  const group = makeGroup({ protectionLevel, groupChatroom: true }, { anna: 'admin', ben: 'member' })
+  const isNamed = async (who: string) => (await ask(who, GroupDashboard, { _id: group._id })).groupById!.chatroom !== null
+  const [chat] = await inbox('ben')
+  expect([await isNamed('ben'), await isNamed('cleo')]).toEqual([true, false])
+  await ask('ben', UpdateMessageThread, { input: { threadId: chat!._id, participants: ['anna'] } })
+  expect(await isNamed('ben')).toBe(protectionLevel === 'public')
+  await ask('anna', UpdateGroup, { input: { _id: group._id, settings: { groupChatroom: false } } })
+  expect([await isNamed('anna'), await isNamed('ben')]).toEqual([false, false])
+  await expect(ask('ben', AddUserToMessageThread, { messageThreadId: chat!._id })).rejects.toThrow('not joinable')
+})
+
 test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   ['a direct conversation', 'direct', false],
   ['a chat of several', 'chat', true],
   ['a public group', { protectionLevel: 'public' }, true],
-  ['a group that approves its members', { protectionLevel: 'public', approvalRequired: true }, false],
+  ['a public group that once approved its members', { protectionLevel: 'public', approvalRequired: true }, true],
   ['a private group', { protectionLevel: 'private' }, false],
   ['a secret group', { protectionLevel: 'secret' }, false],
 ])('the link to %s', async (_name, kind, open) => {

@@ -1,5 +1,6 @@
 import type { GroupSettingsInput, NewGroupInput, UpdateGroupInput } from 'qv-core/graphql/generated/schemaTypes'
 import { removeCard } from '../card/tree'
+import { callOff } from '../commerce/buyerLetters'
 import { closeShop } from '../commerce/closeShop'
 import { setProducts } from '../commerce/products'
 import { syncGroupChats } from '../conversation/groupChats'
@@ -15,7 +16,7 @@ import { cards, type GroupRecord, groups, memberships, type UserRecord } from '.
 import { demand } from '../refusal'
 import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
-import { codeFrom, holderOfCode } from './joining'
+import { codeFrom, holderOfCode, letInWaiting } from './joining'
 import { emailInvites } from './mailedInvitations'
 import { addShelf, shelfFace } from './shelf'
 import { isInside, moveActiveGroup, setStanding } from './standing'
@@ -55,7 +56,7 @@ function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFi
   const code = shortCode !== settings.shortCode && shortCode
   const owner = code && holderOfCode(code)
   demand(!owner || owner._id === _id, 'This code is taken. Please choose another one.')
-  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters and digits.')
+  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters, and no spaces among them.')
   if (customSignupFields !== settings.customSignupFields) demandDistinctIds(customSignupFields)
 }
 
@@ -111,12 +112,14 @@ export function updateGroup(
   if (sent.products) setProducts(user, changed, sent.products, { before: before?.products, seen })
   if (changed.shelf) cards.update(changed.shelf, shelfFace(changed))
   syncGroupChats(changed)
+  letInWaiting(user, changed)
   return changed
 }
 
 /** Deletes a group with its shelf, and tells its people. The groups below it move up. */
 export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeChatsOf(group)
+  callOff(group)
   closeShop(group)
   const people = memberships.list({ group: group._id })
   const members = people.filter(({ standing }) => isInside(standing))

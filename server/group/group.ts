@@ -4,7 +4,7 @@ import { feedPage } from '../card/children'
 import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
 import { asStored, type Complete, type Context } from '../context'
-import { groupChat } from '../conversation/groupChats'
+import { chatFor } from '../conversation/groupChats'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, users } from '../records'
 import {
   administersGroup,
@@ -14,28 +14,24 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
-  isHero,
   namesIn,
   OPEN_IN_GROUPS,
   only,
   READ_IN_PROFILES,
   READ_IN_SETTINGS,
   SETTING_READERS,
+  type ShownGroup,
   seesCard,
   standingIn,
-  takesPart,
   type Viewer,
 } from '../rights'
 import { pageOf } from '../store/collection'
 import { daysAgo } from '../store/moment'
 import { groupActions } from './groupActions'
 import { groupOrder, lastActiveIn } from './lists'
-import { openEmailInvites } from './mailedInvitations'
+import { isInvitedByMail, openEmailInvites } from './mailedInvitations'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
-
-/** A group, and what opened it to somebody who would not find it: its code, or an invitation by mail. */
-export type ShownGroup = GroupRecord & { foundBy?: 'code' | 'invitation' }
 
 const EMPTY_PAGE = { hasMore: false, results: [] }
 
@@ -121,7 +117,7 @@ const toNewcomers = <Name extends string>(answers: Record<Name, Answer>) =>
     ]),
   ) as Record<Name, Answer>
 
-export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
+export const groupFields: Complete<'Group', 'products' | 'paymentSettings' | 'ticketsSold'> = {
   ...asStored(OPEN_IN_GROUPS),
   ...toNewcomers({
     fromTemplate: ({ fromTemplate }, _, { viewer }) => foundGroup(viewer, fromTemplate),
@@ -166,11 +162,8 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
   },
   personalBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'DASHBOARDS')),
   channelsBook: (group, _, { viewer }) => cardFor(viewer, bookOf(group, 'CHANNELS')),
-  chatroom(group, _, { viewer }) {
-    const chat = belongsToGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_CHAT') : undefined
-    return chat && isHero(viewer) && !takesPart(viewer, chat._id) ? null : chat
-  },
-  adminChatroom: (group, _, { viewer }) => (administersGroup(viewer, group) ? groupChat(group, 'OFFICIAL_GROUP_ADMIN_CHAT') : null),
+  chatroom: (group, _, { viewer }) => chatFor(viewer, group, 'OFFICIAL_GROUP_CHAT'),
+  adminChatroom: (group, _, { viewer }) => chatFor(viewer, group, 'OFFICIAL_GROUP_ADMIN_CHAT'),
 
   owners: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'admin', limit, cursor),
   members: (group, { limit, cursor }, { viewer }) => membersPage(viewer, group, 'member', limit, cursor),
@@ -188,6 +181,7 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings'> = {
   currentUserIsMember: (group, _, { viewer }) => ['admin', 'member'].includes(standingIn(viewer, group) ?? ''),
   currentUserIsInterested: (group, _, { viewer }) => standingIn(viewer, group) === 'interested',
   currentUserIsNotGoing: (group, _, { viewer }) => standingIn(viewer, group) === 'notGoing',
+  currentUserMustConfirmEmail: (group, _, { viewer }) => viewer !== undefined && !viewer.isVerified && isInvitedByMail(group, viewer.email),
   currentUserOwnsMembership: (group, _, { viewer }) => saleOf(viewer, group).owns,
   currentUserLastActiveDate: (group, _, { viewer }) => isoDate(lastActiveIn(viewer, group)),
   currentUserFreshCount: (group, _, { viewer }) => freshCount(viewer, group),

@@ -4,19 +4,26 @@ import { type GroupRecord, memberships, pair } from '../records'
 import { administersGroup, belongsToGroup, groupsAbove, isHero, needsApproval, type Viewer } from '../rights'
 import { isInside } from './standing'
 
+/** The ways on which nobody comes in before he has bought something, or before it is sold. */
+const PAID: readonly GroupAction[] = ['purchaseAccess', 'purchaseParentAccess', 'expressInterest']
+export const leadsToShop = (way: GroupAction) => PAID.includes(way)
+
 /** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
 export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {
-  const sale = saleOf(viewer, group)
-  const isPaidFor = !sale.sells || sale.owns
+  const { takesMoney, isPaidFor } = saleOf(viewer, group)
+  const invitedAs = viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs
+  // Whoever means to come to an event says so while its tickets can't be bought.
+  const buying = takesMoney || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
   const isWaitingAbove = groupsAbove(group).some((above) => {
     const { sells, owns } = saleOf(viewer, above)
     return sells && !owns && !belongsToGroup(viewer, above)
   })
   if (administersGroup(viewer, group)) return 'joinGroup'
   if (isWaitingAbove) return 'purchaseParentAccess'
-  if (viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs) return isPaidFor ? 'acceptInviteGroup' : 'purchaseAccess'
+  // Who is to look after a group needs no ticket.
+  if (invitedAs) return isPaidFor || invitedAs === 'admin' ? 'acceptInviteGroup' : buying
   if (needsApproval(group)) return isPaidFor ? 'requestJoinGroup' : 'requestToPurchaseAccess'
-  return isPaidFor ? 'joinGroup' : 'purchaseAccess'
+  return isPaidFor ? 'joinGroup' : buying
 }
 
 /** Everything that the viewer may do with a group now; it decides the group's buttons. */
@@ -46,5 +53,5 @@ export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] 
   }
   // An answer takes the place of the membership, and a host stays a host.
   if (isEvent && standing !== 'admin') actions.push('expressInterest', 'respondNotGoing')
-  return actions
+  return [...new Set(actions)]
 }

@@ -16,7 +16,7 @@ import { pageOf } from '../store/collection'
 import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { groupFields, settingsFields } from './group'
-import { wayIn } from './groupActions'
+import { leadsToShop, wayIn } from './groupActions'
 import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, isFreeCode, signUpFor } from './joining'
 import { groupOrder, ownGroups } from './lists'
 import { emailInvites, inviteAddresses, isInvitedByMail } from './mailedInvitations'
@@ -151,7 +151,7 @@ export const groupResolvers: Resolvers = {
       const group = groupByCode(shortCode)
       demand(group, 'No group has this code.')
       demandNoHero(user)
-      demand(!wayIn(user, group).startsWith('purchase'), "This group's membership has to be bought.")
+      demand(!leadsToShop(wayIn(user, group)), "This group's membership has to be bought.")
       const store = (answers: Parameters<typeof changedProfile>[1]) => ({ profile: changedProfile(user, answers) })
       // The pages of the way in show no earlier answers: those stay.
       const before = { customFields: customFields?.map((set) => ({ ...set, values: [] })) }

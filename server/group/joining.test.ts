@@ -5,6 +5,7 @@ import {
   DeleteGroup,
   ExpressInterestInGroup,
   RespondNotGoingToGroupEvent,
+  UpdateGroup,
 } from 'qv-core/graphql/user/generated/mutations'
 import { OnUpdatedGroupMembership } from 'qv-core/graphql/user/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
@@ -84,6 +85,14 @@ test.each<[string, string, object, Standing | 'gone' | undefined]>([
   if (expected) await done
   else await expect(done).rejects.toThrow('Only administrators')
   expect(standingOf(person) ?? 'gone').toBe(expected ?? before)
+})
+
+test('who has asked is in as soon as everybody can join', async () => {
+  const approve = (approvalRequired: boolean) => ask('host', UpdateGroup, { input: { _id: 'club', settings: { approvalRequired } } })
+  await approve(true)
+  expect(standingOf('applicant')).toBe('requested')
+  await approve(false)
+  expect([standingOf('applicant'), standingOf('guest')]).toEqual(['member', 'invited'])
 })
 
 test('somebody always administers the group', async () => {

@@ -4,8 +4,8 @@ import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isHero, isSuperAdmin, type Viewer } from '../rights'
-import { wayIn } from './groupActions'
+import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, type Viewer } from '../rights'
+import { leadsToShop, wayIn } from './groupActions'
 import { administratorsOf, isInside, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
@@ -38,6 +38,7 @@ export function enter(user: UserRecord, group: GroupRecord) {
     setStanding(group, user._id, membership?.invitedAs ?? 'member')
     return notify('groupInviteAccepted', administratorsOf(group), { actor: user, group })
   }
+  demand(way !== 'expressInterest', 'The tickets are not on sale yet. Until then you can say that you are interested.')
   demand(way === 'requestJoinGroup' || way === 'requestToPurchaseAccess', 'This group has to be bought.')
   setStanding(group, user._id, 'requested')
   notify('groupAccessRequest', administratorsOf(group), { actor: user, group })
@@ -45,7 +46,7 @@ export function enter(user: UserRecord, group: GroupRecord) {
 
 /** Who signs up for a group finds it open when he comes back. One that has to be bought waits for him. */
 export function signUpFor(user: UserRecord, group: GroupRecord) {
-  if (wayIn(user, group).startsWith('purchase')) return
+  if (leadsToShop(wayIn(user, group))) return
   enter(user, group)
   // Who still waits stays at home where he is.
   if (isInside(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup) users.update(user._id, { activeGroup: group._id })
@@ -55,12 +56,11 @@ export function signUpFor(user: UserRecord, group: GroupRecord) {
 export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   demand(!isHero(person), 'This is a hero. Only its guardian brings it into a group.')
   setStanding(group, person._id, 'invited', role)
-  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: saleOf(person, group).sells })
+  notify('groupInviteRequest', [person._id], { actor, group, role, toBuy: role === 'member' && !saleOf(person, group).isPaidFor })
 }
 
 function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
-  const { sells, owns } = saleOf(person, group)
-  if (sells && !owns) return invite(actor, group, person, role)
+  if (role === 'member' && !saleOf(person, group).isPaidFor) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
   notify('groupAccessApproved', [person._id], { actor, group })
   // Who waited may have closed the page long ago.
@@ -71,6 +71,15 @@ function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 
     letter`You are now a member of ${group.profile.full_name}:
 ${linkTo(`/g/${group._id}`)}`,
   )
+}
+
+/** Where everybody can join by now, nobody goes on waiting for an answer. */
+export function letInWaiting(actor: UserRecord, group: GroupRecord) {
+  if (needsApproval(group)) return
+  for (const { user } of memberships.list({ group: group._id, standing: 'requested' })) {
+    const person = users.get(user)
+    if (person) letIn(actor, group, person, 'member')
+  }
 }
 
 interface Wish {

@@ -1,4 +1,4 @@
-import { findCards } from '../card/card'
+import { ENGAGEMENT, findCards } from '../card/card'
 import { copyTemplate } from '../card/template'
 import { type Addresses, addCard, readdressed } from '../card/tree'
 import { type CardRecord, cards, type GroupRecord, groups, type UserRecord } from '../records'
@@ -59,7 +59,12 @@ export function addShelf(author: UserRecord, group: GroupRecord, template: Group
     const made = addCard({ type: 'book', author: author._id, ...book }, shelf)
     for (const { library_settings, ...chapter } of chapters) {
       const dashboard = addCard(
-        { type: 'chapter', author: author._id, ...chapter, library_settings: { postTypes: [...POST_TYPES], ...library_settings } },
+        {
+          type: 'chapter',
+          author: author._id,
+          ...chapter,
+          library_settings: { postTypes: [...POST_TYPES], engagementTypes: ENGAGEMENT, ...library_settings },
+        },
         made,
       )
       const blocks = group.subtype === 'event' ? EVENT_BLOCKS : []

@@ -1,6 +1,6 @@
 import { folded, nameKey } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
-import { users } from '../records'
+import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { isSuperAdmin } from '../rights'
 import { Collection, type Stored } from '../store/collection'
@@ -9,7 +9,7 @@ import { bestNamed } from './named'
 
 export interface OrganizationRecord extends Stored {
   name: string
-  /** Nobody for one that somebody named while he signed up. */
+  /** Nobody for one that a visitor added, while that was possible. */
   createdBy: string | null
   created: string
   updated: string
@@ -22,19 +22,21 @@ export const organizations = new Collection<OrganizationRecord>('organizations',
 
 const SHOWN = 30
 
+/** The organization of this name, which the user adds when there is none. */
+export function organizationNamed(user: UserRecord, text: string): OrganizationRecord {
+  const name = text.trim().slice(0, 256)
+  demand(name, 'The organization needs a name.')
+  const created = moment()
+  return organizations.first({ spelling: folded(name) }) ?? organizations.insert({ name, createdBy: user._id, created, updated: created })
+}
+
 export const organizationResolvers: Resolvers = {
   Query: {
     organizationById: (_, { _id }) => organizations.get(_id),
     searchOrganizations: (_, { searchQuery }) => bestNamed(organizations, searchQuery, { order: 'name' }, SHOWN),
   },
   Mutation: {
-    addOrganization(_, { input }, { viewer }) {
-      const name = input.name.trim().slice(0, 256)
-      demand(name, 'The organization needs a name.')
-      const created = moment()
-      const createdBy = viewer?._id ?? null
-      return organizations.first({ spelling: folded(name) }) ?? organizations.insert({ name, createdBy, created, updated: created })
-    },
+    addOrganization: (_, { input }, { user }) => organizationNamed(user, input.name),
     deleteOrganization(_, { _id }, { user }) {
       const organization = organizations.get(_id)
       demand(organization && (organization.createdBy === user._id || isSuperAdmin(user)), 'Only who added an organization can delete it.')

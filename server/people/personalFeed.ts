@@ -1,5 +1,5 @@
-import type { CardEngagementType, CardPostType } from 'qv-core/graphql/generated/schemaTypes'
-import { findCard } from '../card/card'
+import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
+import { ENGAGEMENT, findCard } from '../card/card'
 import { addCard } from '../card/tree'
 import { type CardRecord, feedUrlOf, type UserRecord } from '../records'
 
@@ -15,14 +15,13 @@ function feedBook(): CardRecord {
 /** The chapter into which a person posts for everybody who follows him. */
 export function makePersonalFeed(user: UserRecord) {
   const postTypes: CardPostType[] = ['text', 'image', 'link', 'video', 'document', 'blog']
-  const engagementTypes: CardEngagementType[] = ['heart', 'comment', 'share']
   addCard(
     {
       type: 'chapter',
       url: feedUrlOf(user._id),
       title: user.profile.full_name,
       author: user._id,
-      library_settings: { postTypes, engagementTypes, displaySocialHeaders: true },
+      library_settings: { postTypes, engagementTypes: ENGAGEMENT, displaySocialHeaders: true },
     },
     feedBook(),
   )

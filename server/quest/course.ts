@@ -1,4 +1,5 @@
 import type { CourseLevel, ResourceCount, SkillResource, UserCourseProgress } from 'qv-core/graphql/generated/schemaTypes'
+import { findCard } from '../card/card'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { seesCard } from '../rights'
@@ -94,12 +95,27 @@ export function completeCourse(course: UserCourseRecord): UserCourseRecord {
 
 export const coursesOf = (questId: string) => userCourses.list({ questId }, { order: 'started' })
 
-/** What the person makes on his quest, and how far each thing has come. */
-export const creationsOf = (questId: string): { creation: CardRecord; level: number; isComplete: boolean }[] =>
-  coursesOf(questId).flatMap(({ creationId, currentState: { level } }) => {
-    const creation = cards.get(creationId)
-    return creation ? { creation, level, isComplete: level > (creation.creationItems?.levels?.length ?? 0) } : []
+interface Begun {
+  creation: CardRecord
+  /** The level in progress, from 1. */
+  level: number
+  isComplete: boolean
+}
+
+/** What the person makes on his quest, and how far each thing has come: with the course that it has now, unless it was built with another. */
+export function creationsOf(questId: string): Begun[] {
+  const taken = coursesOf(questId)
+  return cards.getAll([...new Set(taken.map(({ creationId }) => creationId))]).map((creation) => {
+    const { courseUrl, levels } = creation.creationItems ?? {}
+    const present = findCard(courseUrl)?._id
+    const courses = taken.filter(({ creationId }) => creationId === creation._id)
+    const isPresent = ({ courseId }: UserCourseRecord) => !present || courseId === present
+    const isBuiltWith = (course: UserCourseRecord) =>
+      course.isCompleted || (isPresent(course) && course.currentState.level > (levels?.length ?? 0))
+    const built = courses.find(isBuiltWith)
+    return { creation, level: (built ?? courses.find(isPresent))?.currentState.level ?? 1, isComplete: built !== undefined }
   })
+}
 
 /** What one finished level earns. */
 const REWARD = 3

@@ -4,7 +4,7 @@ import { cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { leadsToCredential } from '../rights'
 import { Collection, type Stored } from '../store/collection'
-import { quests } from './quest'
+import { hasEnded, quests } from './quest'
 
 /** What a person has for a finished quest. There is one each, so that his `_id` is its own. */
 interface CredentialRecord extends Stored {
@@ -20,7 +20,7 @@ const DID = /^did:[a-z\d]+:\S+$/
 export function issueCredential(user: UserRecord, subjectDid: string | null | undefined, storageType: StorageType): CredentialRecord {
   const known = credentials.get(user._id)
   if (known) return known
-  const quest = quests.list({ userId: user._id, isComplete: true }).find(({ rainbowRoadId }) => leadsToCredential(cards.get(rainbowRoadId)))
+  const quest = quests.list({ userId: user._id }).find((each) => leadsToCredential(cards.get(each.rainbowRoadId)) && hasEnded(each))
   demand(quest, 'Please complete a quest first.')
   demand(subjectDid && DID.test(subjectDid), 'Your wallet is not ready yet.')
   const road = cards.get(quest.rainbowRoadId)

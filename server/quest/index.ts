@@ -2,6 +2,7 @@ import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { cards } from '../records'
+import { seesCard } from '../rights'
 import {
   completeCourse,
   completeLevel,
@@ -12,11 +13,18 @@ import {
   ownCourse,
   resourcesOf,
   startCourse,
+  type UserCourseRecord,
 } from './course'
 import { credentials, issueCredential } from './credentials'
-import { completeQuest, currentNodeOf, ownQuest, type QuestRecord, questOn, quests, reachNode, startQuest } from './quest'
+import { completeQuest, currentNodeOf, hasEnded, ownQuest, type QuestRecord, questOn, quests, reachNode, startQuest } from './quest'
 import { saveAnswers, surveyAnswers } from './surveyAnswers'
 import { workflowResolvers } from './workflow'
+
+/** What was built may have been the last that its quest waited for. */
+function endQuestOf({ questId }: UserCourseRecord) {
+  const quest = quests.get(questId)
+  if (quest) reachNode(quest, 0)
+}
 
 const resolvers: Resolvers = {
   Query: {
@@ -52,11 +60,14 @@ const resolvers: Resolvers = {
     },
     completeCourseLevel(_, { userCourseId, level }, { user }) {
       const course = completeLevel(ownCourse(user, userCourseId), level)
-      // What was built may have been the last that its quest waited for.
-      if (course.questId) reachNode(ownQuest(user, course.questId), 0)
+      endQuestOf(course)
       return course
     },
-    completeCourse: (_, { userCourseId }, { user }) => completeCourse(ownCourse(user, userCourseId)),
+    completeCourse(_, { userCourseId }, { user }) {
+      const course = completeCourse(ownCourse(user, userCourseId))
+      endQuestOf(course)
+      return course
+    },
 
     addCourseSurveyAnswers: (_, { input: { userCourseId, position, questionAndAnswers } }, { user }) =>
       saveAnswers({ userCourseId: ownCourse(user, userCourseId)._id, position }, questionAndAnswers, false),
@@ -74,17 +85,15 @@ const resolvers: Resolvers = {
   },
 
   Quest: {
+    isComplete: (quest: QuestRecord) => hasEnded(quest),
     currentNode: (quest: QuestRecord) => currentNodeOf(quest),
     rainbowRoad: ({ rainbowRoadId }, _, { viewer }) => cardFor(viewer, cards.get(rainbowRoadId)),
     coursesState: ({ _id }) => ({
       all: { type: 'PaginatedUserCourses', cursor: null, hasMore: false, results: coursesOf(_id) },
     }),
     surveyAnswers: ({ _id }) => surveyAnswers.list({ questId: _id }),
-    creationsState: ({ _id }) => creationsOf(_id),
+    creationsState: ({ _id }, _, { viewer }) => creationsOf(_id).filter(({ creation }) => seesCard(viewer, creation)),
     accruedResources: ({ _id }) => resourcesOf(_id),
-  },
-  CreationState: {
-    creation: ({ creation }, _, { viewer }) => cardFor(viewer, creation),
   },
   UserCourse: {
     preSurveyAnswers: ({ _id }) => surveyAnswers.list({ userCourseId: _id, position: 'pre' }),

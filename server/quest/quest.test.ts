@@ -32,6 +32,7 @@ beforeEach(() => {
   openDatabase(':memory:')
   for (const name of ['anna', 'ben'])
     users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0, isUserSuperAdmin: name === 'anna' })
+  addCard('stories', 'chapter')
   layRoad('one', 'two', 'three')
   const steps = ['Read', 'Build'].map((text) => ({ _id: text, text }))
   addCard('kite', 'course', {
@@ -50,7 +51,7 @@ const stop = (url: string, preOrPost: SurveyPhase = 'pre') => ({ alias: { type: 
 /** A road that leads to these cards, in the order in which one comes there. */
 function layRoad(...stops: (string | ReturnType<typeof stop>)[]) {
   const nodes = stops.map((each) => (typeof each === 'string' ? stop(each) : each)).toReversed()
-  for (const { alias } of nodes) if (!cards.get(alias.url)) addCard(alias.url, 'story')
+  for (const { alias } of nodes) if (!cards.get(alias.url)) addCard(alias.url, 'story', { parent: 'stories' })
   if (cards.get('road')) cards.update('road', { nodes })
   else addCard('road', 'rainbow_road', { nodes, media: { thumb: '/images/road.png' } })
 }
@@ -89,6 +90,8 @@ test('a road that changes under somebody takes nothing away and holds nobody up'
   expect(await current()).toBe(3)
   layRoad('three')
   expect(await current()).toBe(0)
+  layRoad()
+  expect(await stateOf(questId)).toMatchObject({ currentNode: 0, isComplete: false })
   layRoad('two', 'three', 'one', 'four')
   expect(await current()).toBe(3)
   // The same stop comes again at the end.
@@ -100,41 +103,94 @@ test('a road that changes under somebody takes nothing away and holds nobody up'
   expect((await ask('ben', QuestById, { _id: questId })).getQuestById!.isComplete).toBe(true)
 })
 
-test('what follows the creations opens when all of them are built', async () => {
-  const pictures = { media: { icon: '/i.png', thumb: '/t.png' }, creationItems: { courseUrl: 'kite-url', levels: [{ image: '/1.png' }] } }
+/** Lays a road on which everything in a channel is to be built. */
+function layQuest(...stops: Parameters<typeof layRoad>) {
+  layRoad(...stops)
   addCard('channel', 'chapter')
-  cards.update('a kite', { parent: 'channel', ...pictures })
-  layRoad('one', 'two', stop('three', 'post'))
+  cards.update('a kite', { parent: 'channel' })
   cards.update('road', { rainbowRoadSettings: { questSettings: { creationsChannelUrl: 'channel-url' } } })
+}
+
+const place = (questId: string) => ({ courseId: 'kite', questId, creationId: 'a kite' })
+
+async function build(questId: string) {
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
+  for (const level of [1, 2]) await ask('ben', completeCourseLevel, { userCourseId, level })
+}
+
+const stateOf = async (_id: string) => (await ask('ben', QuestById, { _id })).getQuestById!
+
+test('what follows the creations opens when all of them are built', async () => {
+  layQuest('one', 'two', stop('three', 'post'))
   const { _id: questId } = await start()
-  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, { courseId: 'kite', questId, creationId: 'a kite' }))
-    .startOrResumeCourse!
   await reach(questId, 1)
   expect([await reach(questId, 2), await reach(questId, 3)]).toEqual([2, 2])
   await expect(ask('ben', completeQuest, { questId })).rejects.toThrow('not come to its end')
   addCard('a boat', 'creation', { parent: 'channel', creationItems: { courseUrl: 'gone', levels: [] } })
-  for (const level of [1, 2]) await ask('ben', completeCourseLevel, { userCourseId, level })
+  await build(questId)
   expect(await reach(questId, 3)).toBe(3)
+})
+
+test('a quest with something to build ends when that is built, and who builds first has his way still before him', async () => {
+  layQuest('one', 'two')
+  const { _id: questId } = await start()
+  await reach(questId, 1)
+  await reach(questId, 2)
+  expect(await stateOf(questId)).toMatchObject({ currentNode: 2, isComplete: false })
+  await build(questId)
+  expect(await stateOf(questId)).toMatchObject({ currentNode: 2, isComplete: true })
+
+  const { _id: other } = await start('anna')
+  const { _id: userCourseId } = (await ask('anna', startOrResumeCourse, place(other))).startOrResumeCourse!
+  for (const level of [1, 2]) await ask('anna', completeCourseLevel, { userCourseId, level })
+  await ask('anna', completeCourse, { userCourseId })
+  expect((await ask('anna', QuestById, { _id: other })).getQuestById).toMatchObject({ currentNode: 0, isComplete: false })
+})
+
+test('what is closed to somebody holds him up nowhere', async () => {
+  const closed = { library_settings: { protectionLevel: 'private' as const } }
+  addCard('closed place', 'chapter', closed)
+  const within = { parent: 'closed place' }
+  addCard('questions', 'survey', within)
+  addCard('lesson', 'course', within)
+  addCard('a boat', 'creation', { creationItems: { courseUrl: 'lesson-url', levels: [{ title: 'Hull' }] } })
+  layQuest('one', 'questions-url', 'closed place-url', 'a boat-url', 'two')
+  cards.update('a boat', { parent: 'channel' })
+  const { _id: questId } = await start()
+  expect([await reach(questId, 1), await reach(questId, 5)]).toEqual([4, 5])
+  await build(questId)
+  expect(await stateOf(questId)).toMatchObject({ isComplete: true, creationsState: [{ isComplete: true }] })
+  // What he has begun can close as well.
+  cards.update('a kite', within)
+  expect((await stateOf(questId)).creationsState).toEqual([])
+})
+
+test('a creation that gets another course stands once, and begins anew unless it is built', async () => {
+  layQuest('one')
+  const { _id: questId } = await start()
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
+  await ask('ben', completeCourseLevel, { userCourseId, level: 1 })
+  addCard('glider', 'course', { courseItems: { levels: [{ _id: 'only', steps: [] }] } })
+  cards.update('a kite', { creationItems: { courseUrl: 'glider-url', levels: [{ title: 'Wing' }] } })
+  expect((await stateOf(questId)).creationsState).toMatchObject([{ level: 1, isComplete: false }])
+  await ask('ben', startOrResumeCourse, { ...place(questId), courseId: 'glider' })
+  expect((await stateOf(questId)).creationsState).toMatchObject([{ level: 1, isComplete: false }])
 })
 
 test('a stop that leads to a creation is done when that is built', async () => {
   layRoad('one', 'a kite-url')
   const { _id: questId } = await start()
   await reach(questId, 1)
-  const place = { courseId: 'kite', questId, creationId: 'a kite' }
-  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place)).startOrResumeCourse!
-  const state = async () => (await ask('ben', QuestById, { _id: questId })).getQuestById
-  expect(await state()).toMatchObject({ currentNode: 1, isComplete: false })
-  for (const level of [1, 2]) await ask('ben', completeCourseLevel, { userCourseId, level })
-  expect(await state()).toMatchObject({ currentNode: 2, isComplete: true })
+  expect(await stateOf(questId)).toMatchObject({ currentNode: 1, isComplete: false })
+  await build(questId)
+  expect(await stateOf(questId)).toMatchObject({ currentNode: 2, isComplete: true })
 })
 
 test('steps and levels count once, and bring the creation on', async () => {
   const { _id: questId } = await start()
-  const place = { courseId: 'kite', questId, creationId: 'a kite' }
-  expect((await ask('ben', UserCourse, place)).getUserCourse).toBeNull()
-  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place)).startOrResumeCourse!
-  expect((await ask('ben', startOrResumeCourse, place)).startOrResumeCourse!._id).toBe(userCourseId)
+  expect((await ask('ben', UserCourse, place(questId))).getUserCourse).toBeNull()
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
+  expect((await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!._id).toBe(userCourseId)
   expect((await ask('ben', startOrResumeCourse, { courseId: 'kite' })).startOrResumeCourse!._id).not.toBe(userCourseId)
 
   const step = async (level: number, each: number) =>

@@ -1,13 +1,13 @@
 import type { RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { isCreation } from 'qv-core/rules/creations'
 import { resolveAlias } from '../card/alias'
-import { cardFor, findCard } from '../card/card'
+import { findCard } from '../card/card'
 import { childrenOf } from '../card/children'
 import { type CardRecord, cards, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { seesCard, type Viewer } from '../rights'
+import { personSight, seesCard, type Viewer } from '../rights'
 import { Collection, type Stored } from '../store/collection'
-import { coursesOf, creationsOf } from './course'
+import { creationsOf } from './course'
 
 /** One person's way along one road. */
 export interface QuestRecord extends Stored {
@@ -50,48 +50,56 @@ function stopsOf({ rainbowRoadId }: QuestRecord): Stop[] {
   })
 }
 
-/** Whether the stop still leads somewhere that this person may see. */
-function isThere(user: UserRecord | undefined, { alias }: Stop) {
-  const target = alias && resolveAlias(user, alias)
-  return Boolean(target && ('item' in target ? target.item : 'group' in target ? target.group : 'user' in target ? target.user : target))
+/** Whether the person can build this now. Nobody has to build what has lost its course, or whose course is closed to him. */
+function canBeBuilt(user: Viewer, card: CardRecord) {
+  const course = findCard(card.creationItems?.courseUrl)
+  return isCreation(card) && course !== undefined && seesCard(user, course)
 }
 
-/** How many stops lie behind the person. One that leads nowhere any more, or to something that is built, holds nobody up. */
+/** Whether the stop leads somewhere that is open to the person. */
+function isOpen(user: Viewer, { alias }: Stop) {
+  const target = alias && resolveAlias(user, alias)
+  if (!target) return false
+  if ('group' in target) return target.group !== null
+  if ('user' in target) return target.user !== undefined && personSight(user, target.user) !== 'nothing'
+  const card = findCard(alias.url)
+  return card !== undefined && seesCard(user, card) && (card.type !== 'creation' || canBeBuilt(user, card))
+}
+
+/** How many stops lie behind the person. One that is gone or closed to him, or leads to something that is built, holds nobody up. */
 export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): number {
   const user = users.get(quest.userId)
   const farthest = stops.findLastIndex(({ key }) => quest.done.includes(key)) + 1
   const built = creationsOf(quest._id).flatMap(({ creation, isComplete }) => (isComplete ? creation.url : []))
-  const isOpen = (stop: Stop) => isThere(user, stop) && !built.includes(stop.alias?.url ?? '')
-  const open = stops.findIndex((stop, index) => index >= farthest && isOpen(stop))
-  return open < 0 ? stops.length : open
+  const next = stops.findIndex((stop, index) => index >= farthest && isOpen(user, stop) && !built.includes(stop.alias?.url ?? ''))
+  return next < 0 ? stops.length : next
 }
 
-/** Whether everything is built that this quest has to offer. Nobody has to build what has lost its course. */
+/** Whether everything is built that this quest has to offer. */
 function isBuilt({ _id, userId, rainbowRoadId }: QuestRecord) {
   const user = users.get(userId)
-  const canBeBuilt = (card: CardRecord) => isCreation(card) && cardFor(user, findCard(card.creationItems?.courseUrl))
   const channel = findCard(cards.get(rainbowRoadId)?.rainbowRoadSettings?.questSettings?.creationsChannelUrl)
   const begun = creationsOf(_id)
-  const wanted = channel ? childrenOf(user, channel, { types: ['creation'] }).filter(canBeBuilt) : []
+  const wanted = channel ? childrenOf(user, channel, { types: ['creation'] }).filter((card) => canBeBuilt(user, card)) : []
   return wanted.every((card) => begun.some(({ creation, isComplete }) => creation._id === card._id && isComplete))
 }
 
-/** How far somebody may come now: one stop on, and after a finished course up to the stops that follow the creations. */
-function reachable(quest: QuestRecord, stops: Stop[], now: number) {
-  const firstAfter = stops.findIndex(({ preOrPost }) => preOrPost === 'post')
-  const isOpen = firstAfter < 0 || now < firstAfter || isBuilt(quest)
-  const hasCourse = coursesOf(quest._id).some(({ isCompleted }) => isCompleted)
-  return Math.max(isOpen ? now + 1 : now, hasCourse ? (firstAfter < 0 ? stops.length - 2 : firstAfter) : 0)
+/** A quest ends when its stops are done and its creations are built. What is added to it later doesn't take that back. */
+export function hasEnded(quest: QuestRecord): boolean {
+  if (quest.isComplete) return true
+  const stops = stopsOf(quest)
+  const hasDoneAnything = (quest.done.length > 0 && stops.length > 0) || creationsOf(quest._id).some(({ isComplete }) => isComplete)
+  return hasDoneAnything && currentNodeOf(quest, stops) === stops.length && isBuilt(quest)
 }
 
-/** A quest goes forward only, and step by step. It is complete at the end of its road. */
+/** A quest goes forward only, and step by step. What follows the creations waits until they are built. */
 export function reachNode(quest: QuestRecord, node: number): QuestRecord {
   const stops = stopsOf(quest)
   const now = currentNodeOf(quest, stops)
-  const done = stops.slice(0, Math.min(node, reachable(quest, stops, now))).map(({ key }) => key)
-  const reached = quests.update(quest._id, { done: [...new Set([...quest.done, ...done])] })
-  const isAtEnd = stops.length > 0 && currentNodeOf(reached, stops) === stops.length
-  return isAtEnd ? quests.update(quest._id, { isComplete: true }) : reached
+  const reachable = stops[now]?.preOrPost === 'post' && !isBuilt(quest) ? now : now + 1
+  const passed = stops.slice(0, Math.min(node, reachable)).map(({ key }) => key)
+  const done = [...new Set([...quest.done, ...passed])]
+  return quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
 }
 
 export function completeQuest(quest: QuestRecord): QuestRecord {

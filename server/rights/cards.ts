@@ -63,6 +63,13 @@ function isOwnPost(viewer: UserRecord, path: CardRecord[]): boolean {
 const belongsThere = (viewer: Viewer, path: CardRecord[], group: GroupRecord) =>
   belongsToGroup(viewer, group) || rolesAt(viewer, path).some(({ role }) => role !== 'none')
 
+/** May propose another wording: of a card that says so, or where the group lets its members. */
+export function suggestsEdits(viewer: Viewer, card: CardRecord): boolean {
+  const group = groupOfCard(card)
+  const letsMembers = group?.settings.canMembersSuggestEdits === true && belongsToGroup(viewer, group)
+  return viewer !== undefined && (card.canMembersSuggestEdits ?? letsMembers)
+}
+
 /** May change and delete the card. In a group its author may as long as he belongs there. */
 export function editsCard(viewer: Viewer, card: CardRecord, path = cardPath(card), group = groupOfCard(card)): boolean {
   if (!viewer) return false

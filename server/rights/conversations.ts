@@ -26,8 +26,8 @@ export function isOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
   if (!group) return groupId === null && !hasHeroesFarFrom(viewer, _id)
-  const { protectionLevel, approvalRequired } = group.settings
-  if (protectionLevel === 'private' || protectionLevel === 'secret' || approvalRequired) return false
+  const { protectionLevel, groupChatroom } = group.settings
+  if (!groupChatroom || protectionLevel === 'private' || needsApproval(group)) return false
   if (threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' || saleOf(viewer, group).hasProducts) return false
   // Who joins becomes a member, and that may have to be paid for above.
   return groupsAbove(group).every((above) => {

@@ -1,3 +1,4 @@
+import { productsOf } from '../commerce/product'
 import { type GroupRecord, groups, memberships, pair, type StoredSession } from '../records'
 import { only, READ_IN_SESSIONS } from './readers'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
@@ -43,19 +44,33 @@ export function foundGroup(viewer: Viewer, id: string | null | undefined): Group
   return group && findsGroup(viewer, group) ? group : null
 }
 
+/** A group, and what opened it to somebody who would not find it: its code, an invitation by mail or a ticket for him. */
+export type ShownGroup = GroupRecord & { foundBy?: 'code' | 'invitation' | 'ticket' }
+
 /** A session for somebody who only finds the group. */
 function announced(session: StoredSession): StoredSession {
   const { eventLocationSettings: place } = session
   return { ...only(READ_IN_SESSIONS.newcomers, session), eventLocationSettings: place && { type: place.type } }
 }
 
-/** The group with the sessions of its event as the viewer may know them: where a closed one meets is told to those who are in. */
-export function eventFor<Group extends GroupRecord>(viewer: Viewer, group: Group): Group {
-  if (groupSight(viewer, group) === 'whole') return group
+/** A session for somebody who has no ticket: the link would let him in. */
+function withoutLink(session: StoredSession): StoredSession {
+  const { eventLocationSettings: place } = session
+  return { ...session, link: null, eventLocationSettings: place && { ...place, link: null } }
+}
+
+/**
+ * The group with the sessions of its event as the viewer may know them. Where a closed one meets is told to those who are in
+ * or have a ticket waiting for them; the link to a meeting that costs something only to those who are in.
+ */
+export function eventFor<Group extends ShownGroup>(viewer: Viewer, group: Group): Group {
+  const isOpen = groupSight(viewer, group) === 'whole' || group.foundBy === 'ticket'
+  if ((isOpen && productsOf(group).length === 0) || belongsToGroup(viewer, group)) return group
+  const told = isOpen ? withoutLink : announced
   const { eventOverviewDetails, timeAndPlaceSettings } = group
   return {
     ...group,
-    eventOverviewDetails: eventOverviewDetails && announced(eventOverviewDetails),
-    timeAndPlaceSettings: timeAndPlaceSettings?.map(announced),
+    eventOverviewDetails: eventOverviewDetails && told(eventOverviewDetails),
+    timeAndPlaceSettings: timeAndPlaceSettings?.map(told),
   }
 }

@@ -1,8 +1,9 @@
 import type { PostingSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
+import { ENGAGEMENT } from '../card/card'
 import { type CardRecord, cards } from '../records'
 import { groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does, ENGAGEMENT } from './story'
+import { DAY, type Deed, does } from './story'
 
 // What calls people to do something: a pledge, a volunteer's place, a survey.
 

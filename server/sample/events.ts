@@ -1,8 +1,9 @@
+import { ENGAGEMENT } from '../card/card'
 import { makeGroup } from '../group/changes'
 import { users } from '../records'
 import { comesIn, groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does, ENGAGEMENT, idOf } from './story'
+import { DAY, type Deed, does, idOf } from './story'
 
 const place = (name: string, street: string, latitude: number, longitude: number) => ({
   type: 'in_person' as const,

@@ -1,9 +1,10 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
+import { ENGAGEMENT } from '../card/card'
 import { bookOf } from '../group/shelf'
 import { cards } from '../records'
 import { groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does, ENGAGEMENT, idOf } from './story'
+import { DAY, type Deed, does, idOf } from './story'
 
 interface Chapter extends Omit<ContentCardUpdateInput, 'title'> {
   title: string

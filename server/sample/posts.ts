@@ -1,11 +1,12 @@
 import type { ContentCardInput } from 'qv-core/graphql/generated/schemaTypes'
+import { ENGAGEMENT } from '../card/card'
 import { addressOf, storeFile } from '../files/store'
 import { dashboardOf } from '../group/shelf'
 import { notifications } from '../notification/notification'
 import { cards } from '../records'
 import { groupNamed } from './groups'
 import { EVERYBODY, type Name } from './people'
-import { DAY, type Deed, does, ENGAGEMENT, idOf } from './story'
+import { DAY, type Deed, does, idOf } from './story'
 
 interface Remark {
   by: Name

@@ -1,8 +1,9 @@
 import type { CourseLevelInput, RainbowRoadNodeInput, SurveyQuestionInput } from 'qv-core/graphql/generated/schemaTypes'
+import { ENGAGEMENT } from '../card/card'
 import { cards } from '../records'
 import { groupNamed } from './groups'
 import type { Name } from './people'
-import { DAY, type Deed, does, ENGAGEMENT, idOf } from './story'
+import { DAY, type Deed, does, idOf } from './story'
 
 const picture = (name: string) => `/images/scenes/${name}.jpg`
 const drawing = (name: string) => `/images/scenes/${name}.svg`

@@ -1,5 +1,4 @@
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
-import type { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import { acts } from '../acts'
 import { users } from '../records'
 import type { Name } from './people'
@@ -17,9 +16,6 @@ export interface Deed {
 }
 
 export const DAY = 24
-
-/** What people may do with a post. */
-export const ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
 
 const HOUR = 60 * 60 * 1000
 

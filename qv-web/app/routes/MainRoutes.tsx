@@ -2,7 +2,7 @@ import { lazyScreen } from '../../ui/components/generic/lazyScreen'
 import type { PageProps } from '../../ui/pages/pageProps'
 import * as pages from './pages'
 import { RouteSwitch } from './RouteSwitch'
-import { BARE, type Frame, HOME, type RouteTable } from './routeTable'
+import { BARE, type Frame, type RouteTable } from './routeTable'
 import { StartRedirect } from './StartRedirect'
 
 /** Every piece of the kit, for whoever builds with it. */
@@ -10,6 +10,7 @@ const developmentPages = import.meta.env.DEV
   ? [{ path: '/design', page: lazyScreen(async () => ({ default: (await import('../../ui/dsc/design/DesignPage')).DesignPage })) }]
   : []
 
+const HOME: Frame = { showActionButton: true, showDiscover: true }
 const OPEN: Frame = { showLogin: true, showSignup: true, enableBackButton: true, hideSecondaryNavigation: 'for visitors' }
 const INNER: Frame = { enableBackButton: true, hidePrimaryNavOnMobile: true }
 const ENTRY: Frame = { showLogin: true, hideSecondaryNavigation: true }

@@ -1,7 +1,7 @@
 import type { PageProps } from '../../ui/pages/pageProps'
 import * as pages from './pages'
 import { RouteSwitch } from './RouteSwitch'
-import { BARE, type Frame, HOME, type RouteTable } from './routeTable'
+import { BARE, type Frame, type RouteTable } from './routeTable'
 import { StartRedirect } from './StartRedirect'
 
 const TREASURY: Frame = { hidePrimaryNav: true }
@@ -14,8 +14,6 @@ export const QUEST_TABLE: RouteTable = {
   frame: { ...ROAD, enableBackButton: true },
   pages: [
     { path: '/', exact: true, page: StartRedirect },
-    // Whoever has claimed an account is sent there.
-    { path: '/dashboard', exact: true, page: StartRedirect },
     { path: '/quest/:url', page: pages.QuestPage, frame: ROAD },
     { path: '/course/:url', page: pages.CoursePage, frame: LESSON },
     { path: '/survey/:url', page: pages.SurveyPage, frame: LESSON },
@@ -30,14 +28,17 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/sfl/verify-child', exact: true, page: pages.VerifiedChildPage, isPrivate: true, frame: BARE },
     { path: '/login', exact: true, page: pages.TamberlyLoginPage, frame: PAGE_ONLY },
     { path: '/claim-account/:claimToken', page: pages.SignupPage, frame: PAGE_ONLY },
-    { path: '/verify-email/:token', page: pages.VerifyEmailPage, isPrivate: true, login: '/sfl/login', frame: PAGE_ONLY },
     { path: '/creation/:url', exact: true, page: pages.CreationPage, frame: LESSON },
     { path: '/treasures', exact: true, page: pages.TreasuresPage, isPrivate: true, frame: TREASURY },
     { path: '/my-quests', exact: true, page: pages.MyQuestsPage, isPrivate: true, frame: TREASURY },
     { path: '/account', exact: true, page: pages.GuardianSettingsPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/switch', exact: true, page: pages.AccountSwitchPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/account/permissions', exact: true, page: pages.ChildPermissionsPage, isPrivate: true, frame: PAGE_ONLY },
-    { path: '/home', page: pages.NotFoundPage, frame: HOME },
+    // Where letters and screens lead that aren't the edition's own.
+    { path: '/home', page: StartRedirect },
+    { path: '/dashboard', exact: true, page: StartRedirect },
+    { path: '/verify-email/:token', page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
+    { path: '/reset/password/:token', page: pages.TamberlyResetPasswordPage, frame: BARE },
     { path: '', page: pages.NotFoundPage },
   ],
 }

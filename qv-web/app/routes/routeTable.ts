@@ -25,8 +25,7 @@ export interface RouteTable {
   pages: readonly PageRoute[]
 }
 
-// The frames that both tables use.
-export const HOME: Frame = { showActionButton: true, showDiscover: true }
+/** The page alone. */
 export const BARE: Frame = { hidePrimaryNavOnMobile: true, hidePrimaryNav: true, hideSecondaryNavigation: true }
 
 /** The first entry that matches the address. */

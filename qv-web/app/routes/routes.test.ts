@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { MAIN_TABLE } from './MainRoutes'
 import * as pages from './pages'
 import { findPage } from './routeTable'
+import { StartRedirect } from './StartRedirect'
 import { QUEST_TABLE } from './TamberlyRoutes'
 
 test.each([
@@ -27,7 +28,8 @@ test.each([
 test.each([
   ['/account/permissions', pages.ChildPermissionsPage],
   ['/account', pages.GuardianSettingsPage],
+  ['/home', StartRedirect],
+  ['/verify-email/abc', pages.VerifyGuardianPage],
   ['/claim-account/token', pages.SignupPage],
-  ['/home', pages.NotFoundPage],
   ['/g/abc', pages.NotFoundPage],
 ])('the quest edition at %s', (address, page) => expect(findPage(QUEST_TABLE.pages, address).page).toBe(page))

@@ -2,7 +2,6 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { type BulkGenerateUsersFromCsvMutation, useBulkGenerateUsersFromCsvMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
-import { SmartLink } from '../../dsc/link/SmartLink'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
 import { useChange } from '../generic/useChange'
 
@@ -30,7 +29,11 @@ export function PeopleFromFile() {
         <Button loading={isLoading || isRunning} onClick={handleFileSelect}>
           Bulk Upload Users
         </Button>
-        {template && <SmartLink to={template}>Download Template.</SmartLink>}
+        {template && (
+          <a href={template} download>
+            Download Template.
+          </a>
+        )}
       </div>
       {problem && <p role="alert">{problem}</p>}
       {result && (

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ButtonLink } from '../../dsc/button/Button'
@@ -17,7 +18,7 @@ export function PrivateContentWall({ card, children }: PrivateContentWallProps) 
   const groupId = card.reference?.groupSource?._id
   return (
     <PrivateWall text={t('common:imports.qvWeb.ui.components.card.private_group_content', 'This belongs to a private group.')}>
-      {currentUser && groupId && (
+      {currentUser && groupId && !IS_QUEST_EDITION && (
         <ButtonLink to={`/g/${groupId}`}>
           {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}
         </ButtonLink>

@@ -42,7 +42,6 @@ test('a long text begins with whole paragraphs', () => {
 const cart = (groupSource: object | null) => ({ type: 'dynamic', subtype: 'Group Shopping Cart', reference: { groupSource } })
 const selling = { subtype: 'event', products: [{}] }
 const running = { currentUserIsAdmin: true, currentUserIsDirectAdmin: true }
-const eventCard = (group: object) => ({ type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group }] })
 
 test.each([
   [false, {}],
@@ -51,10 +50,8 @@ test.each([
   [false, cart(selling)],
   [true, cart({ ...selling, groupActionsAllowed: ['viewPurchasedProducts'] })],
   [false, cart({ ...selling, ...running, groupActionsAllowed: ['viewPurchasedProducts'] })],
-  [false, eventCard({ products: [] })],
-  [true, eventCard(selling)],
-  [false, eventCard({ ...selling, doesSellMembership: true })],
-  [false, eventCard({ ...selling, groupActionsAllowed: ['purchaseAccess'] })],
+  // Its tickets are only being prepared.
+  [false, { type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: selling }] }],
 ])('a card has nothing to offer: %s %#', (isHidden, card) => {
   expect(isCardHidden(cardFixture(card))).toBe(isHidden)
 })

@@ -1,7 +1,7 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { GroupCardSubtype } from '../event/eventTypes'
-import { CARD_DYNAMIC, CARD_EVENT, CARD_GROUP } from './cardTypes'
-import { type ContentCard, getAliasedGroup } from './contentCard'
+import { CARD_DYNAMIC, CARD_EVENT } from './cardTypes'
+import type { ContentCard, getAliasedGroup } from './contentCard'
 
 type Group = NonNullable<ReturnType<typeof getAliasedGroup>>
 
@@ -12,17 +12,6 @@ const allows = ({ groupActionsAllowed }: Group, action: GroupAction) => groupAct
 const hidesCart = (group: Group | null | undefined) =>
   !group?.products?.length || group.subtype !== CARD_EVENT || (allows(group, GroupAction.ViewPurchasedProducts) && !runsGroup(group))
 
-/** An event that sells tickets, but none to this viewer. */
-const hidesEvent = (group: Group) =>
-  Boolean(group.products?.length) &&
-  !allows(group, GroupAction.PurchaseAccess) &&
-  !runsGroup(group) &&
-  !group.currentUserOwnsMembership &&
-  !group.doesSellMembership
-
 /** Whether a card has nothing to offer to its viewer. */
-export function isCardHidden(card: ContentCard): boolean {
-  if (card.type === CARD_DYNAMIC && card.subtype === GroupCardSubtype.GroupShoppingCard) return hidesCart(card.reference?.groupSource)
-  const group = card.type === CARD_GROUP && getAliasedGroup(card)
-  return group ? hidesEvent(group) : false
-}
+export const isCardHidden = ({ type, subtype, reference }: ContentCard): boolean =>
+  type === CARD_DYNAMIC && subtype === GroupCardSubtype.GroupShoppingCard && hidesCart(reference?.groupSource)

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import type { ContentCard } from '../card/contentCard'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { JoinToPost } from '../group/screens'
 import type { Chapter } from '../shelf/libraryCards'
@@ -6,7 +7,7 @@ import './ChapterBodyHeader.css'
 import { NewPostBox } from '../composer/NewPostBox'
 
 interface ChapterBodyHeaderProps {
-  chapter: Chapter
+  chapter: Chapter | ContentCard
   /** The chapter's address, where it is loaded without it. */
   feedUrl?: string | null
   className?: string

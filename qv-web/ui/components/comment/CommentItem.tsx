@@ -1,8 +1,8 @@
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { Avatar } from '../../dsc/image/Avatar'
+import { CommunityLink } from '../../dsc/link/CommunityLink'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import { TimeAgo } from '../../dsc/time/TimeAgo'
 import { useDrawer } from '../sidebar/useDrawer'
@@ -25,18 +25,18 @@ export function CommentItem({ comment: { creator, isAnonymous, body, publish }, 
   return (
     <div className="comment">
       {name ? (
-        <Link {...profile} tabIndex={-1} aria-hidden="true">
+        <CommunityLink {...profile} tabIndex={-1} aria-hidden="true">
           {picture}
-        </Link>
+        </CommunityLink>
       ) : (
         picture
       )}
       <div className="comment-content">
         <div className="comment-bubble">
           {name ? (
-            <Link {...profile} className="comment-author">
+            <CommunityLink {...profile} className="comment-author">
               {name}
-            </Link>
+            </CommunityLink>
           ) : (
             <em className="comment-author">{isAnonymous ? t('anonymous', 'Anonymous') : 'This User No Longer Exists'}</em>
           )}

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import { TicketIcon } from '../../dsc/icons'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
@@ -9,6 +10,8 @@ import './commerce.css'
 export interface Seller {
   profile?: { full_name?: string | null; coverPhoto?: string | null } | null
   subtype?: string | null
+  /** It has been deleted. */
+  isGone?: boolean
 }
 
 interface ShopItemProps {
@@ -26,10 +29,16 @@ export function ShopItem({ name, seller, children }: ShopItemProps) {
       <div>
         <strong dir="auto">{name}</strong>
         <span dir="auto">{seller?.profile?.full_name}</span>
+        {seller?.isGone && <SellerGone />}
         {children}
       </div>
     </div>
   )
+}
+
+export function SellerGone() {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  return <p className="shop-fault">{t('seller_gone', 'This has been called off.')}</p>
 }
 
 export function SellerCover({ seller, width = 200, children }: { seller?: Seller | null; width?: number; children?: ReactNode }) {

@@ -1,6 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
-import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import {
+  useGetEventGroupQuery,
+  useGetProductInstancesForUserForGroupQuery,
+  useGetUserOrdersForGroupQuery,
+} from 'qv-core/graphql/user/generated/queries'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -75,17 +79,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
         </Button>
       )}
       {currentUserOwnsMembership ? (
-        <ShopItem name={t('yours', 'You have bought this already')} seller={group}>
-          {isEvent ? (
-            <Button size="small" onClick={() => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)}>
-              {t('view_ticket', 'View Ticket')}
-            </Button>
-          ) : (
-            <Button size="small" onClick={() => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE)}>
-              {t('manage_membership', 'Manage Membership')}
-            </Button>
-          )}
-        </ShopItem>
+        <OwnedItem group={group} />
       ) : (
         group.products?.map((product) => (
           <ShopItem key={product._id} name={product.name} seller={group}>
@@ -105,6 +99,29 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
         <p className="shop-notice">{t('nothing_sold', 'Nothing is for sale yet.')}</p>
       )}
     </ShopFrame>
+  )
+}
+
+/** What one has of a group already. */
+function OwnedItem({ group }: { group: KnownGroup }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const { newModal } = useModal()
+  const variables = { groupId: group._id }
+  const tickets = useGetProductInstancesForUserForGroupQuery({ variables }).data?.getProductInstancesForUserForGroup
+  const orders = useGetUserOrdersForGroupQuery({ variables }).data?.getOrdersForUserForGroup
+  return (
+    <ShopItem name={(tickets?.[0]?.product ?? orders?.[0]?.products?.[0])?.name} seller={group}>
+      <p>{t('yours', 'You have bought this already')}</p>
+      {isEventGroup(group) ? (
+        <Button size="small" onClick={() => newModal(<TicketViewer groupId={group._id} />, TICKET_MODAL)}>
+          {t('view_ticket', 'View Ticket')}
+        </Button>
+      ) : (
+        <Button size="small" onClick={() => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE)}>
+          {t('manage_membership', 'Manage Membership')}
+        </Button>
+      )}
+    </ShopItem>
   )
 }
 

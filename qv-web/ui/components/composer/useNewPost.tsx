@@ -5,7 +5,16 @@ import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useIsUploading } from '../../dsc/overlay/useClosing'
 import { useModal } from '../../dsc/overlay/useModal'
 import { getCardKind } from '../card/cardKinds'
-import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_SQUARE, CARD_LINK, CARD_STORY, CARD_VIDEO } from '../card/cardTypes'
+import {
+  CARD_CUSTOM_FIELDS_SUMMARY,
+  CARD_DOCUMENT,
+  CARD_IMAGE,
+  CARD_IMAGE_SQUARE,
+  CARD_LINK,
+  CARD_STORY,
+  CARD_VIDEO,
+} from '../card/cardTypes'
+import { useHasSurveyResults } from '../quest/useHasSurveyResults'
 import type { AttachedContent, FormContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
 import { type UploadKind, useAttachmentUpload } from './attached/useAttachmentUpload'
@@ -48,7 +57,9 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const { chapter } = destination
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal(FULL_SCREEN)
-  const [types] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
+  const [allowed] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
+  const hasResults = useHasSurveyResults(chapter?.reference?.groupSource?._id, allowed.includes(CARD_CUSTOM_FIELDS_SUMMARY))
+  const types = hasResults ? allowed : allowed.filter((type) => type !== CARD_CUSTOM_FIELDS_SUMMARY)
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
   const [unsent] = useState(() => unsentPost(currentUser?._id, destination))
   const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...unsent.read() }))

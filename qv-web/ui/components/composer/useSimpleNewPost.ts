@@ -2,6 +2,7 @@ import type { ApolloCache } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useCreateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { ContentCardInput, DistinctChannelDestinationInput } from 'qv-core/graphql/generated/schemaTypes'
+import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { CARD_LINK_TILE } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 import { isPostAnonymous, type PostChapter } from './postChapter'
@@ -22,6 +23,8 @@ const INHERITED = ['displayInNewsfeed', 'displaySocialHeaders', 'defaultViewType
 export function withoutInherited(card: ContentCardInput, chapter: PostChapter | null | undefined): ContentCardInput {
   const own = { ...card }
   for (const name of INHERITED) if (own[name] === chapter?.library_settings?.[name]) delete own[name]
+  // What is news only when it says so doesn't follow its chapter in that.
+  if (getCardFacts(card.type).news) own.displayInNewsfeed = card.displayInNewsfeed
   // The author has read that his name isn't shown: the chapter may be another one when his post arrives.
   if (chapter && isPostAnonymous(chapter, card.displaySocialHeaders)) own.displaySocialHeaders = false
   // Links are a list by themselves, not because the posts around them are.
@@ -35,6 +38,8 @@ export function useSimpleNewPost({ url, distinctChannelDestination, chapter, upd
   return (card: ContentCardInput) =>
     createCard({
       variables: { input: { parentUrl: url, distinctChannelDestination, ...withoutInherited(card, chapter) } },
+      // The first card of a kind makes the group's channel for it.
+      refetchQueries: distinctChannelDestination && ['GroupDashboard'],
       update(cache, { data }) {
         const created = data?.attachedCard
         if (!created) return

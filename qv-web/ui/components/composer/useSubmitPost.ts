@@ -17,7 +17,7 @@ export interface PostDestination {
   feedUrl?: string | null
   /** In place of a chapter: the channel in which a group gathers its cards of one kind. */
   distinctChannelDestination?: DistinctChannelDestinationInput
-  /** Says that it was posted, with a link to it. */
+  /** Says that it was posted, with a link to it. A post without a chapter says so always, and names its channel. */
   showConfirmation?: boolean
   /** The group whose checklist counts the chapter as done after a post. */
   growGroupId?: string
@@ -49,7 +49,11 @@ export function useSubmitPost(destination: PostDestination) {
       const { data } = await createCard(buildCardInput(post, chapter))
       if (chapter) updateWorkFlowState(chapter._id, 'complete', true, 'CHAPTER')
       onPromptSubmitted?.()
-      if (showConfirmation) showToast(t('common:posted', 'Posted successfully.'), data?.attachedCard?.url, TOAST_DURATION)
+      const channel = distinctChannelDestination && data?.attachedCard?.reference?.chapterSource?.title
+      const confirmation = channel
+        ? t('common:posted_in', 'Posted in the channel "{{channel}}".', { channel })
+        : t('common:posted', 'Posted successfully.')
+      if (showConfirmation || channel) showToast(confirmation, data?.attachedCard?.url, TOAST_DURATION)
       closeModal()
       return data?.attachedCard ?? undefined
     } catch (error) {

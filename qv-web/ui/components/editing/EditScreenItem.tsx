@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { createContext, type ReactNode, use } from 'react'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import './EditScreenItem.css'
 
@@ -11,6 +11,11 @@ interface EditScreenItemProps {
   children?: ReactNode
 }
 
+const TitleContext = createContext<string | undefined>(undefined)
+
+/** What an input asks for, to name it where it has no words of its own. */
+export const useItemTitle = () => use(TitleContext)
+
 /** One thing that an editor asks for. */
 export const EditScreenItem = ({ title, subtitle, isShort, children }: EditScreenItemProps) => (
   <div role="group" className={`edit-screen-item ${isShort ? 'short' : ''}`.trimEnd()} aria-label={title}>
@@ -20,7 +25,9 @@ export const EditScreenItem = ({ title, subtitle, isShort, children }: EditScree
         {subtitle && <MarkdownText text={subtitle} />}
       </header>
     )}
-    <div>{children}</div>
+    <div>
+      <TitleContext value={title}>{children}</TitleContext>
+    </div>
   </div>
 )
 

@@ -7,6 +7,7 @@ import { EditScreenTagSelect } from '../../dsc/select/EditScreenTagSelect'
 import { getAllowedChoices } from '../card/cardRights'
 import type { CardEditState } from '../card/edit/cardEditState'
 import type { Text } from './EditFields'
+import { useItemTitle } from './EditScreenItem'
 import { useCardValues } from './useCardValues'
 
 // Each input changes one member of the card that is edited.
@@ -52,6 +53,7 @@ export function SwitchInput({ member, isQuestion, isUsual = false }: SwitchInput
   return (
     <ToggleButton
       name={member}
+      aria-label={useItemTitle()}
       toggleValue={state[member] ?? isUsual}
       onOption={isQuestion ? t('common:global.yes_caps', 'YES') : t('common:global.on_caps', 'ON')}
       offOption={isQuestion ? t('common:global.no_caps', 'NO') : t('common:global.off_caps', 'OFF')}

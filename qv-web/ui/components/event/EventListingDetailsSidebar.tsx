@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { GetEventAttendance } from 'qv-core/graphql/card/generated/queries'
 import { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
@@ -8,6 +9,7 @@ import { Row, RowLink } from '../../dsc/list/Row'
 import { cleanMarkup } from '../../dsc/markdown/cleanMarkup'
 import type { ContentCard } from '../card/contentCard'
 import { useFetchCard } from '../card/useFetchCard'
+import { PagedList, usePagedList } from '../generic/PagedList'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import { useDrawer } from '../sidebar/useDrawer'
 import { AddToCalendarButton } from './AddToCalendarButton'
@@ -52,8 +54,9 @@ function Answers({ card }: { card: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.postingCard' })
   const { currentUser } = useCurrentUser()
   const { closeDrawer } = useDrawer()
-  const others = card.eventAttendance?.filter(({ user }) => user && user._id !== currentUser?._id) ?? []
-  if (others.length === 0) return null
+  const list = usePagedList({ query: GetEventAttendance, variables: { cardUrl: card._id }, getPage: (data) => data.getEventAttendance })
+  const others = list.items?.filter(({ user }) => user && user._id !== currentUser?._id)
+  if (others?.length === 0 && !list.hasMore) return null
 
   const going = t('is_attending', 'Is Attending')
   const interested = t('maybe_attending', 'Maybe Attending')
@@ -66,18 +69,22 @@ function Answers({ card }: { card: ContentCard }) {
   return (
     <section>
       <h3>{t('rsvp_list', 'Who is coming')}</h3>
-      {others.map(({ user, status }) => (
-        <Row
-          key={user?._id}
-          className="event-answer"
-          avatar={{ name: user?.profile?.full_name, picture: user?.profile?.picture }}
-          end={(status && labels[status]) || t('not_attending', 'Not Attending')}
-        >
-          <RowLink to={`/u/${user?._id}`} onClick={closeDrawer}>
-            {user?.profile?.full_name}
-          </RowLink>
-        </Row>
-      ))}
+      <PagedList list={{ ...list, items: others }}>
+        {(answers) =>
+          answers.map(({ user, status }) => (
+            <Row
+              key={user?._id}
+              className="event-answer"
+              avatar={{ name: user?.profile?.full_name, picture: user?.profile?.picture }}
+              end={(status && labels[status]) || t('not_attending', 'Not Attending')}
+            >
+              <RowLink to={`/u/${user?._id}`} onClick={closeDrawer}>
+                {user?.profile?.full_name}
+              </RowLink>
+            </Row>
+          ))
+        }
+      </PagedList>
     </section>
   )
 }

@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next'
 import { GlobeIcon, LocationPinIcon } from '../../dsc/icons'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { type EventLocation, getEventLocationInfo } from './eventPlace'
@@ -42,8 +43,9 @@ export function EventVirtualLinkDisplay({ source }: PlaceProps) {
   )
 }
 
-/** Every place of an event, each with its sign. */
+/** Every place of an event, each with its sign. The link to a closed meeting is told to those who are in. */
 export function EventPlaces({ source }: { source: EventLocation | null | undefined }) {
+  const { t } = useTranslation()
   if (!source) return null
   const { type, link, venue } = source
   return (
@@ -56,12 +58,10 @@ export function EventPlaces({ source }: { source: EventLocation | null | undefin
           </p>
         </div>
       )}
-      {isVirtual(type) && link && (
+      {isVirtual(type) && (
         <div className="event-icon virtual-link">
           <GlobeIcon size={18} />
-          <p>
-            <EventVirtualLinkDisplay source={source} />
-          </p>
+          <p>{link ? <EventVirtualLinkDisplay source={source} /> : source.platformName || t('common:eventGroupForm.online', 'Online')}</p>
         </div>
       )}
     </>

@@ -22,6 +22,16 @@ test.each<[string, Partial<CalendarEvent>, string, string]>([
   expect(getCalendarEntry({ ...evening, ...changes })).toMatchObject({ startDatetime, endDatetime })
 })
 
+// What another kind of place has hidden stays in the record.
+test.each([
+  ['in_person', 'The quay, Harbour Street 3'],
+  ['virtual', 'https://meet.example'],
+  ['virtual_and_in_person', 'The quay, Harbour Street 3, https://meet.example'],
+] as const)('the calendar names the place of an event that is %s', (type, location) => {
+  const venue = { name: 'The quay', location: { formatted_address: 'Harbour Street 3' } }
+  expect(getCalendarEntry({ ...evening, eventLocationSettings: { type, link: 'https://meet.example', venue } })!.location).toBe(location)
+})
+
 test('an event without a day has no place in a calendar', () => {
   expect(getCalendarEntry({ ...evening, dates: [] })).toBeNull()
 })

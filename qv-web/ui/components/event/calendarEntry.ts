@@ -1,7 +1,7 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import type { EventLocation } from './eventPlace'
-import type { EventTime } from './eventTypes'
+import { type EventTime, isInPerson, isVirtual } from './eventTypes'
 import { instantOf } from './timeZones'
 
 /** An event as calendars want to know it. */
@@ -35,9 +35,16 @@ const USUAL_LENGTH = 2 * HOUR
 const toClock = (time: string) => Date.parse(time.replace(/^(....)(..)(..)T(..)(..)(..)$/, '$1-$2-$3T$4:$5:$6Z'))
 const asText = (clock: number) => formatDate(clock, 'YYYYMMDDTHHmmss', 'UTC')
 
+/** The place that holds now: the record keeps what another kind of place has hidden. Events from before there were places have none. */
+function placeOf({ link, location, eventLocationSettings: place }: CalendarEvent): string {
+  if (!place?.type) return link || location?.formatted_address || ''
+  const venue = [place.venue?.name, place.venue?.location?.formatted_address]
+  return compact([...(isInPerson(place.type) ? venue : []), isVirtual(place.type) && place.link]).join(', ')
+}
+
 /** Nothing for an event without a day. */
 export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
-  const { dates, date, startTime, endTime, timeZone, displayStartTime, displayEndTime, eventLocationSettings: place } = event
+  const { dates, date, startTime, endTime, timeZone, displayStartTime, displayEndTime } = event
   const { startDate, endDate } = dates?.[0] ?? { startDate: date, endDate: date }
   const firstDay = formatDate(startDate, 'YYYYMMDD', 'UTC')
   if (!firstDay) return null
@@ -48,11 +55,10 @@ export function getCalendarEntry(event: CalendarEvent): CalendarEntry | null {
   const startDatetime = `${firstDay}T${allDay ? '000000' : timeOf(startTime)}`
   const endDatetime = `${lastDay}T${allDay ? '235900' : timeOf(endTime) || timeOf(startTime)}`
   const length = toClock(endDatetime) - toClock(startDatetime)
-  const venue = compact([place?.venue?.name, place?.venue?.location?.formatted_address]).join(', ')
   return {
     title: event.title ?? '',
     description: event.description ?? '',
-    location: event.link || place?.link || venue || event.location?.formatted_address || '',
+    location: placeOf(event),
     startDatetime,
     // What ends at one in the morning ends on the next day.
     endDatetime: length > 0 ? endDatetime : asText(toClock(endDatetime) + (length === 0 ? USUAL_LENGTH : DAY)),

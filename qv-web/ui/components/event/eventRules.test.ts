@@ -1,3 +1,4 @@
+import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
 import { getEventLocationInfo } from './eventPlace'
 import { type EventDateFilter, type EventSortOrder, getActiveEventFilters, getEventSortLabel } from './filter/eventFilters'
@@ -78,4 +79,6 @@ test('an old answer counts as its new name', () => {
   expect(chosen).toEqual(['GOING', 'INTERESTED', 'NOT_GOING'])
   expect(items.map(({ selected }) => selected)).toEqual([true, false, false])
   expect(getRsvpLabel(getCardRsvpStatus({}, null), english)).toBe('RSVP')
+  const offered = (...allowed: GroupAction[]) => getRsvpMenuItems(status, () => {}, english, allowed).map(({ title }) => title)
+  expect([offered('leaveGroup'), offered('expressInterest', 'respondNotGoing')]).toEqual([['Going'], ['Going', 'Interested', 'Not Going']])
 })

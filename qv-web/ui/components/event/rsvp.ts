@@ -46,8 +46,14 @@ export const isPositiveRsvp = (status: Status) => findAnswer(status)?.isPositive
 export const isNegativeRsvp = (status: Status) => findAnswer(status)?.isPositive === false
 export const getGroupActionForRsvp = (status: Status) => findAnswer(status)?.action
 
-export const getRsvpMenuItems = (given: Status, choose: (status: EventRSVP) => void, t: Translate): MenuItem[] =>
-  ANSWERS.map((answer, index) => ({
+/** The answers that somebody may give: every one, or the present one with those for which the server has an action. */
+export const getRsvpMenuItems = (
+  given: Status,
+  choose: (status: EventRSVP) => void,
+  t: Translate,
+  allowed?: readonly GroupAction[] | null,
+): MenuItem[] =>
+  ANSWERS.filter((answer) => !allowed || allowed.includes(answer.action) || findAnswer(given) === answer).map((answer, index) => ({
     id: index + 1,
     title: answer.label(t),
     onClick: () => choose(answer.status),

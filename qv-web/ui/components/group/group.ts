@@ -31,6 +31,10 @@ export const isInsider = (group: Viewed) => Boolean(group.currentUserIsMember ||
 
 export const canUserViewGroup = (group: Viewed) => isPublicGroup(group) || isInsider(group)
 
+/** Whoever is let in by a group's code may pass it on; in the group behind a whole deployment its administrators do that. */
+export const mayInvite = (group: Viewed & { _id: string; settings?: { shortCode?: string | null } | null }) =>
+  Boolean(group.settings?.shortCode) && canUserViewGroup(group) && Boolean(group.currentUserIsAdmin || !isNetworkRoot(group))
+
 /** Who may choose what stands on the dashboard: rights that come from a group above aren't enough. */
 export const isDashfeedEditor = ({ currentUserIsAdmin, currentUserIsDirectAdmin }: Viewed) =>
   Boolean(currentUserIsAdmin && currentUserIsDirectAdmin)

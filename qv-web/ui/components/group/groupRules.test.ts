@@ -13,7 +13,7 @@ import type { DashboardGroup, Group } from './group'
 import { groupText } from './groupText'
 import { type DashboardMenuActions, getDashboardMenu } from './header/dashboardMenu'
 import { getPlusMenu, type PlusMenuActions } from './header/plusMenu'
-import { joinMembershipPage, renewMembership } from './members/membershipPages'
+import { getGrowingList, joinMembershipPage, renewMembership } from './members/membershipPages'
 import { getMemberTabs, type Membership } from './members/memberTabs'
 import { getRoleSteps } from './members/roleSteps'
 
@@ -185,6 +185,15 @@ test('after a change the lists stay as long as they were', () => {
   ])
   expect(lists(moved('members', { user: { _id: 'a' } }))).toEqual(['b', 'x'])
   expect(moved(undefined).groupById).toMatchObject({ totalMembers: 4, members: { cursor: 'b', hasMore: true } })
+})
+
+test('the members come after the last administrator', () => {
+  const membership = (hasMoreOwners: boolean, hasMoreMembers: boolean) =>
+    ({ owners: { hasMore: hasMoreOwners }, members: { hasMore: hasMoreMembers } }) as Membership
+  expect(getGrowingList(membership(true, true), 'members')).toBe('owners')
+  expect(getGrowingList(membership(false, true), 'members')).toBe('members')
+  expect(getGrowingList(membership(false, true), 'admins')).toBeUndefined()
+  expect(getGrowingList(membership(true, true), 'email-invites')).toBeUndefined()
 })
 
 test('a further page of members leaves the administrators as they are', () => {

@@ -11,13 +11,21 @@ import type { Group } from './group'
 const log = logger('useDeleteGroup')
 
 /** Deletes a group when the person is certain, and goes home. */
-export function useDeleteGroup({ _id, profile }: Pick<Group, '_id' | 'profile'>) {
+export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' | 'profile' | 'ticketsSold'>) {
   const { t } = useTranslation()
   const client = useApolloClient()
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
   const [deleteGroup] = useDeleteGroupMutation()
   const name = profile?.full_name
+  const question = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation', {
+    defaultValue: 'Delete {{name}} for everybody? It cannot be undone.',
+    name,
+  })
+  const sold = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_with_tickets', {
+    defaultValue: 'Tickets sold: {{ticketsSold}}. Their buyers learn that it is off, but no money goes back by itself.',
+    ticketsSold,
+  })
   const [remove] = useChange(
     async () => {
       await deleteGroup({ variables: { _id } })
@@ -25,12 +33,7 @@ export function useDeleteGroup({ _id, profile }: Pick<Group, '_id' | 'profile'>)
       navigate('/home')
       await client.resetStore().catch((error) => log.error(error))
     },
-    {
-      question: t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation', {
-        defaultValue: 'Delete {{name}} for everybody? It cannot be undone.',
-        name,
-      }),
-    },
+    { question: ticketsSold ? `${question} ${sold}` : question },
   )
   return remove
 }

@@ -13,7 +13,7 @@ const BY_GROUPS: readonly unknown[] = [GROUP_INVITE_REQUEST, GROUP_ACCESS_APPROV
 export function getNotificationPicture({ eventDetails }: Details, currentUserId?: string) {
   const { actor, action, target } = eventDetails ?? {}
   const isOwn = action === USER_ACCEPT_CONNECTION && actor?._id === currentUserId
-  const isGroup = BY_GROUPS.includes(action)
+  const isGroup = BY_GROUPS.includes(action) || !actor
   const picture = isGroup || isOwn ? target?.picture : actor?.profile?.picture
   return { name: actor?.profile?.full_name, picture, isPerson: !isGroup && actor?.type !== 'group' }
 }

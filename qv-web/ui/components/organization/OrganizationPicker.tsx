@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useAddOrganizationMutation } from 'qv-core/graphql/organization/generated/mutations'
 import { type SearchOrganizationsQuery, useSearchOrganizationsQuery } from 'qv-core/graphql/organization/generated/queries'
 import { compact } from 'qv-core/utilities/objects'
@@ -12,13 +13,17 @@ import { SearchLoader } from '../../dsc/select/SearchLoader'
 import { useChange } from '../generic/useChange'
 import './OrganizationPicker.css'
 
-export type Organization = NonNullable<NonNullable<SearchOrganizationsQuery['searchOrganizations']>[number]>
+type KnownOrganization = NonNullable<NonNullable<SearchOrganizationsQuery['searchOrganizations']>[number]>
+
+/** One that somebody named before he had an account has no `_id` yet: it is added with the account. */
+export type Organization = Pick<KnownOrganization, 'name'> & Partial<KnownOrganization>
 
 type Choose = (organization: Organization) => void
 
 function useOrganizationSearch(onOrganizationSelect: Choose) {
   const [addOrganization] = useAddOrganizationMutation()
   const { closeModal } = useModal()
+  const { currentUser } = useCurrentUser()
   const [searchInput, actualSearchInput, setSearchInput] = useDebouncedState('')
   const { data, loading } = useSearchOrganizationsQuery({
     variables: { searchQuery: actualSearchInput },
@@ -29,6 +34,7 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
   }
 
   const [create, { isRunning: isCreating }] = useChange(async () => {
+    if (!currentUser) return selectOrganization({ name: searchInput.trim() })
     const { data } = await addOrganization({ variables: { input: { name: searchInput } } })
     if (data?.addOrganization) selectOrganization(data.addOrganization)
   })
@@ -46,7 +52,7 @@ export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSel
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (searchInput) search.create()
+    if (searchInput.trim()) search.create()
   }
 
   return (
@@ -69,7 +75,13 @@ export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSel
           onClick={(event) => event.stopPropagation()}
           onChange={setSearchInput}
           button={
-            <IconButton type="submit" variant="secondary" label={t('create', 'Create')} disabled={!searchInput} loading={search.isCreating}>
+            <IconButton
+              type="submit"
+              variant="secondary"
+              label={t('create', 'Create')}
+              disabled={!searchInput.trim()}
+              loading={search.isCreating}
+            >
               <PlusIcon />
             </IconButton>
           }

@@ -47,7 +47,11 @@ export function PledgeCard({ item, body, loggedInUserCanEdit, cardRefetch }: Ple
             <Avatar name={profile?.full_name} picture={profile?.picture} size={32} />
           </Link>
         ))}
-        <button type="button" onClick={() => newModal(<PledgersList pledgers={pledgers ?? []} whitelabelVerbage={whitelabelVerbage} />)}>
+        <button
+          type="button"
+          disabled={!pledgers?.length}
+          onClick={() => newModal(<PledgersList pledgers={pledgers ?? []} whitelabelVerbage={whitelabelVerbage} />)}
+        >
           {formatCount(totalPledgers)} {text('pledgers', 'taking part')}
         </button>
       </div>

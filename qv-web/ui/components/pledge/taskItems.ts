@@ -16,7 +16,7 @@ export interface TaskItem {
   hidden: boolean
 }
 
-export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '', refactoryPeriod: '', hidden: false }
+export const NEW_TASK: TaskItem = { label: '', description: '', reportingType: '', refactoryPeriod: 'unlimited', hidden: false }
 
 export const TASK_REPORTING_OPTIONS: [TaskReportingType, string][] = [
   [TaskReportingType.Done, 'Mark as Complete'],

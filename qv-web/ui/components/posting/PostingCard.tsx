@@ -24,6 +24,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
   const actions = usePostingActions(posting, mobilizationCard)
   const { postingSettings, title, body, date, loggedInUserApplyStatus: applyStatus } = posting
   const isEditor = Boolean(posting.loggedInUserCanEdit)
+  const mayWork = isEditor || applyStatus === 'ACCEPTED'
   const situation = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
   return (
     <section className="posting-card">
@@ -44,7 +45,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
         )}
       </div>
       <footer>
-        {getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
+        {mayWork && getTaskCard(posting)?.pledgeItems?.pledgeKeys?.length ? (
           <Button variant="secondary" size="small" title="View tasks" onClick={() => actions.openDetails('tasks')}>
             Tasks
           </Button>

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react'
+import { useTranslation } from 'react-i18next'
 import { CheckmarkIcon } from '../../dsc/icons'
 import './CreationProgressBar.css'
 
@@ -18,24 +19,28 @@ const BAR_COLORS = [
 ]
 
 /** How many levels of something are done. */
-export const CreationProgressBar = ({ value, levels, numberColor, className = '' }: CreationProgressBarProps) => (
-  <div
-    className={`creation-progress-bar ${className}`.trimEnd()}
-    role="progressbar"
-    aria-valuenow={value}
-    aria-valuemin={0}
-    aria-valuemax={levels}
-    style={{ '--circle-color': numberColor } as CSSProperties}
-  >
-    <span className="creation-progress-number">{value === levels ? <CheckmarkIcon size={16} strokeWidth={4} /> : value}</span>
-    <span className="creation-progress-track">
-      {Array.from({ length: levels }, (_, index) => (
-        <span
-          key={index}
-          className={value > index ? undefined : 'hidden'}
-          style={{ '--bar-color': BAR_COLORS[index % BAR_COLORS.length] } as CSSProperties}
-        />
-      ))}
-    </span>
-  </div>
-)
+export function CreationProgressBar({ value, levels, numberColor, className = '' }: CreationProgressBarProps) {
+  const { t } = useTranslation()
+  return (
+    <div
+      className={`creation-progress-bar ${className}`.trimEnd()}
+      role="progressbar"
+      aria-label={t('common:quest.levels_done', 'Levels done')}
+      aria-valuenow={value}
+      aria-valuemin={0}
+      aria-valuemax={levels}
+      style={{ '--circle-color': numberColor } as CSSProperties}
+    >
+      <span className="creation-progress-number">{value === levels ? <CheckmarkIcon size={16} strokeWidth={4} /> : value}</span>
+      <span className="creation-progress-track">
+        {Array.from({ length: levels }, (_, index) => (
+          <span
+            key={index}
+            className={value > index ? undefined : 'hidden'}
+            style={{ '--bar-color': BAR_COLORS[index % BAR_COLORS.length] } as CSSProperties}
+          />
+        ))}
+      </span>
+    </div>
+  )
+}

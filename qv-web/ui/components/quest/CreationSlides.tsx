@@ -117,11 +117,11 @@ function GrowingCreation({ card, creation, openCourse, goBack }: SlidesProps) {
         )}
         {isCourse ? (
           // The course's overview comes before its first level.
-          <DscButton type="medium" disabled={!course} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
+          <DscButton type="medium" step="start" disabled={!course} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
             Start
           </DscButton>
         ) : (
-          <DscButton type="medium" onClick={() => scrollTo.courseSlide()}>
+          <DscButton type="medium" step="choose" onClick={() => scrollTo.courseSlide()}>
             {card.creationItems?.levels?.[index]?.title || level?.title}
             <ArrowRightIcon strokeWidth={3} />
           </DscButton>

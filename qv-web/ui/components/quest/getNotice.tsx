@@ -6,6 +6,7 @@ import { ButtonLink } from '../../dsc/button/Button'
 import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
+import { isClosed } from './road/roadNodes'
 
 interface Asked {
   title?: string | null
@@ -13,10 +14,10 @@ interface Asked {
   reference?: { groupSource?: { _id: string } | null } | null
 }
 
-/** What stands in place of something that is gone, or not open to this person: of that the server tells neither title nor author. */
+/** What stands in place of something that is gone, or not open to this person. */
 export function getNotice(card: Asked | null | undefined) {
   if (card === null) return <MissingNotice />
-  return card?.title === null && card.author === null ? <PrivateNotice card={card} /> : undefined
+  return card && isClosed(card) ? <PrivateNotice card={card} /> : undefined
 }
 
 /** The server doesn't tell a visitor what is gone from what he may see when he has logged in. */

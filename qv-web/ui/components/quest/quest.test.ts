@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { formatAgeRange, formatDuration, getActiveLevel, isCourseTab, isLevelCompleted, paginateSteps } from './courseLevels'
-import { getNextNode, getPreNodesEnd } from './questProgress'
+import { getNextNode } from './questProgress'
 import { buildQuestState, getCreationImage, getNodeOffset, type Quest, sumAccruedResources } from './questState'
 import type { RoadNode } from './road/roadNodes'
 
@@ -64,29 +64,24 @@ test.each<[string, Place, string, unknown]>([
     'post1 c b a',
     { url: 'post1' },
   ],
+  [
+    'after the last stop there can still be something to build',
+    { stops: ['a'], currentNode: 1, creations: [creation('kite')] },
+    'a',
+    'build',
+  ],
 ])('%s', (_, place, nodes, next) => expect(seen(place)).toEqual([nodes, next]))
 
-test.each<[number, string | undefined, object]>([
-  [2, 'c', { node: 3, isAhead: true, isLast: false }],
-  [2, 'b', { node: 2, isAhead: false, isLast: false }],
-  [2, 'post2', { node: 5, isAhead: true, isLast: true }],
-  [0, undefined, { node: 1, isAhead: true, isLast: false }],
-  [2, 'elsewhere', { isAhead: false, isLast: false }],
-])('at stop %i, finishing %s', (currentNode, url, next) =>
-  expect(getNextNode(questAt({ stops: ROAD, currentNode }), url)).toMatchObject(next),
-)
+test.each<[number, string | undefined, number | undefined]>([
+  [2, 'c', 3],
+  [2, 'b', undefined],
+  [2, 'post2', 5],
+  [0, undefined, 1],
+  [2, 'elsewhere', undefined],
+])('at stop %i, finishing %s', (currentNode, url, next) => expect(getNextNode(questAt({ stops: ROAD, currentNode }), url)).toBe(next))
 
 test('a stop that comes twice is finished where the person stands', () =>
-  expect(getNextNode(questAt({ stops: ['a', 'b', 'a'], currentNode: 0 }), 'a')).toMatchObject({ node: 1, isLast: false }))
-
-test.each([
-  [['a', 'b', 'c', 'd', 'post1', 'post2'], 1, 3],
-  [['a', 'b', 'c', 'd', 'post1', 'post2'], 3, undefined],
-  [['a', 'b', 'c', 'd'], 0, 2],
-  [[], 0, undefined],
-])('a course opens the way up to what follows the creations', (stops, currentNode, end) =>
-  expect(getPreNodesEnd(questAt({ stops, currentNode }))).toBe(end),
-)
+  expect(getNextNode(questAt({ stops: ['a', 'b', 'a'], currentNode: 0 }), 'a')).toBe(1))
 
 test('a road without nodes has no positions', () => {
   expect(getNodeOffset('a', questAt({ stops: ROAD }))).toBe(0)

@@ -3,7 +3,7 @@ import type { QuestFragment } from 'qv-core/graphql/quest/generated/fragments'
 import { isCreation } from 'qv-core/rules/creations'
 import { getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { getRoadStyle } from './road/roadLook'
-import type { Road, RoadNode } from './road/roadNodes'
+import { getNodeCard, isClosed, type Road, type RoadNode } from './road/roadNodes'
 
 export type Quest = QuestFragment
 export type CreationState = NonNullable<Quest['creationsState']>[number]
@@ -30,21 +30,13 @@ export type NextStep = { url: string } | 'build' | null
 
 type Positioned = Pick<Quest, 'rainbowRoad'> | null | undefined
 
-const nodesOf = (quest: Positioned) => quest?.rainbowRoad?.nodes ?? undefined
-
-/** Positions count from the start of the road, which stands last in its list. */
-function positionOf(quest: Positioned, matches: (node: RoadNode) => boolean) {
-  const nodes = nodesOf(quest)
+/** The position of the stop that leads to this address, from the start of the road, which stands last in its list; the length of the road when none does. */
+export function getNodeOffset(url: string, quest: Positioned) {
+  const nodes = quest?.rainbowRoad?.nodes
   if (!nodes) return -1
-  const index = nodes.findIndex(matches)
+  const index = nodes.findIndex(({ alias }) => alias?.url === url)
   return index < 0 ? nodes.length : nodes.length - 1 - index
 }
-
-/** The position of the stop that leads to this address; the length of the road when none does. */
-export const getNodeOffset = (url: string, quest: Positioned) => positionOf(quest, ({ alias }) => alias?.url === url)
-
-/** The position of the farthest stop after the creations; the length of the road when there is none. */
-export const getPostNodeOffset = (quest: Positioned) => positionOf(quest, ({ preOrPost }) => preOrPost === 'post')
 
 /** A creation that was begun, as a stop of the road. */
 function toCreationNode({ creation }: CreationState, look: Road['rainbowRoadSettings']): RoadNode[] {
@@ -61,12 +53,12 @@ export function buildQuestState(quest: Quest): QuestState | false {
   const { rainbowRoadSettings: look, title } = rr
   const currentNode = quest.currentNode ?? 0
   const creationsState = quest.creationsState ?? []
-  // Without its course nobody can build it, so nobody has to.
+  // Without its course, or where that is closed to him, nobody can build it, so nobody has to.
   const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter((card) => isCreation(card) && card.creationItems?.course)
   const isBuilt = creations.every(({ _id }) => creationsState.some(({ creation, isComplete }) => creation?._id === _id && isComplete))
 
   const nodes = rr.nodes ?? []
-  const reached = nodes.slice(Math.max(0, nodes.length - currentNode - 1))
+  const reached = nodes.slice(Math.max(0, nodes.length - currentNode - 1)).filter((node) => !isClosed(getNodeCard(node)))
   const post = isBuilt ? reached.filter(({ preOrPost }) => preOrPost === 'post') : []
   const pre = reached.filter(({ preOrPost }) => preOrPost !== 'post')
   const begun = creationsState.flatMap((state) => toCreationNode(state, look)).reverse()
@@ -76,7 +68,7 @@ export function buildQuestState(quest: Quest): QuestState | false {
     isComplete: Boolean(isComplete),
     nodes: [...post, ...begun, ...pre],
     cssVars: getRoadStyle(look, title),
-    nextStep: isComplete ? null : getNextStep(nodes.at(-1 - currentNode) ?? nodes[0], isBuilt, creationsState),
+    nextStep: isComplete ? null : getNextStep(nodes.at(-1 - currentNode), isBuilt, creationsState),
   }
 }
 

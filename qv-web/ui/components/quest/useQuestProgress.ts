@@ -1,37 +1,26 @@
-import { useCompleteQuestCurrentNodeMutation, useCompleteQuestMutation } from 'qv-core/graphql/quest/generated/mutations'
+import { useCompleteQuestCurrentNodeMutation } from 'qv-core/graphql/quest/generated/mutations'
 import { useQuestByIdQuery } from 'qv-core/graphql/quest/generated/queries'
 import { playChime } from 'qv-core/services/chime'
 import { useWallet } from '../wallet/useWallet'
-import { getNextNode, getPreNodesEnd } from './questProgress'
+import { getNextNode } from './questProgress'
 
-/** Brings a quest forward. Without a quest nothing happens: courses and surveys are also taken for themselves. */
+/** Brings a quest forward. Without a quest nothing happens: surveys are also taken for themselves. */
 export function useQuestProgress(questId: string) {
   const { data, refetch } = useQuestByIdQuery({ variables: { _id: questId }, skip: !questId })
   /** Whoever is faster than the network loses no stop. */
   const load = async () => data?.getQuestById ?? (questId ? (await refetch()).data?.getQuestById : undefined)
   const [reachNode] = useCompleteQuestCurrentNodeMutation()
-  const [completeQuest] = useCompleteQuestMutation()
   const { issueSkyforgeVc } = useWallet()
 
-  /** Completes the stop that leads to `url`, or the open one, and with the last stop the quest. */
+  /** Completes the stop that leads to `url`, or the open one. The server knows whether the quest has ended with it. */
   async function completeNode(url?: string) {
     const quest = await load()
-    if (!quest) return
-    const { node, isAhead, isLast } = getNextNode(quest, url)
-    if (isAhead) {
-      await reachNode({ variables: { questId, node } })
-      playChime()
-    }
-    if (!isLast) return
-    await completeQuest({ variables: { questId } })
-    await issueSkyforgeVc()
+    const node = quest && getNextNode(quest, url)
+    if (!node) return
+    const { data } = await reachNode({ variables: { questId, node } })
+    playChime()
+    if (data?.completeQuestCurrentNode?.isComplete) await issueSkyforgeVc()
   }
 
-  /** After a course the way lies open up to what comes after the creations. */
-  async function completeAllPreNodes() {
-    const node = getPreNodesEnd(await load())
-    if (node !== undefined) await reachNode({ variables: { questId, node } })
-  }
-
-  return { completeNode, completeAllPreNodes }
+  return { completeNode }
 }

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { useTrackEvent } from 'qv-core/services/events'
 import { use, useEffect, useEffectEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
@@ -100,11 +101,13 @@ function LogoutButton({ isGuest }: { isGuest: boolean }) {
   const { closeAllModals } = useModal()
   const navigate = useNavigate()
   const logOut = useLogout('/landing/sfl')
+  const { trackEvent } = useTrackEvent()
 
   const leave = () =>
     logOut((destination) => {
       closeAllModals()
       hideToast()
+      trackEvent({ type: 'Logout' })
       navigate(destination)
     })
   const ask = () =>

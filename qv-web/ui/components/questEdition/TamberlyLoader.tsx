@@ -1,5 +1,5 @@
 import '@fontsource/mouse-memoirs/400.css'
-import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { getBrandLogos } from 'qv-core/config/brandedConfig'
 import { BALLS_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
@@ -21,7 +21,7 @@ export const TamberlyLoader = ({ loadingText = 'Building Worlds' }: { loadingTex
       <LottieAnimation lottieData={BALLS_ANIMATION} width="100%" height="100%" />
     </div>
     <div className="logo-container">
-      {APP_CONFIG.public.configName === 'tamberly-sfl' ? <SkyForgeLogo /> : <Picture url={getBrandLogos()[1]} disableLink />}
+      {IS_QUEST_EDITION ? <SkyForgeLogo /> : <Picture url={getBrandLogos()[1]} disableLink />}
       <p>{loadingText}</p>
     </div>
   </section>

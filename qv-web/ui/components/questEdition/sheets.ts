@@ -5,4 +5,4 @@ const BARE = 'no-top-padding no-bottom-padding no-notch full-height'
 /** Brings its own way out. */
 export const DOOR: ModalOptions = { className: BARE, hideButton: true }
 
-export const SHEET: ModalOptions = { className: BARE, hideButton: true, customCloseButton: true }
+export const SHEET: ModalOptions = { className: BARE, customCloseButton: true }

@@ -36,6 +36,8 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
   const { t } = useTranslation()
   const { title, media, reference } = card
   const chapter = reference?.chapterSource
+  // A chapter names itself there.
+  const place = chapter && chapter._id !== card._id ? chapter.title : reference?.groupSource?.profile?.full_name
   return (
     <Row
       element="li"
@@ -47,8 +49,7 @@ function CardSearchResult({ card, addResult }: { card: FoundCard } & Pick<CardSe
       }
     >
       <strong>{title}</strong>
-      {/* A chapter names itself there. */}
-      {chapter && chapter._id !== card._id && <p>in {chapter.title}</p>}
+      {place && <p>in {place}</p>}
     </Row>
   )
 }

@@ -5,14 +5,13 @@ const MOST_CARDS = 30
 
 export type FoundCard = NonNullable<ListCardsQuery['listCards']>[number]
 
-/** The cards of some types that a typed text finds. */
+/** The cards of some types that a typed text finds; before that the first of them all. */
 export function useCardSearch(types: string[], showEmpty = false) {
   const [text, searchQuery, setText] = useDebouncedState('')
   const { data, previousData } = useListCardsQuery({
     fetchPolicy: 'no-cache',
-    skip: !text || !searchQuery,
     variables: { searchQuery, limit: MOST_CARDS, showEmpty, types },
   })
-  const cards: readonly FoundCard[] = (text && (data ?? previousData)?.listCards) || []
+  const cards: readonly FoundCard[] = (data ?? previousData)?.listCards ?? []
   return { text, setText, cards }
 }

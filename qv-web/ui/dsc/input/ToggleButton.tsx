@@ -9,6 +9,9 @@ interface ToggleButtonProps {
   offOption: string
   onOption: string
   inverted?: boolean
+  /** What is switched: the words beside it only say how it stands. */
+  'aria-label'?: string
+  'aria-labelledby'?: string
   handleToggle(event: MouseEvent<HTMLInputElement>, value: boolean): void
 }
 
@@ -25,6 +28,8 @@ export function ToggleButton(props: ToggleButtonProps) {
         type="checkbox"
         role="switch"
         aria-checked={isOn}
+        aria-label={props['aria-label']}
+        aria-labelledby={props['aria-labelledby']}
         value={String(toggleValue)}
         checked={isOn}
         readOnly

@@ -1,6 +1,6 @@
 import { getGoogleConfig } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
-import { LocationPinIcon } from '../icons'
+import { LocationPinIcon, PencilIcon } from '../icons'
 import { SearchOverlayInput } from '../input/SearchOverlayInput'
 import { moveFocus } from '../menu/moveFocus'
 import { SearchLoader } from '../select/SearchLoader'
@@ -8,10 +8,18 @@ import './LocationPicker.css'
 import type { LocationValue } from './locationValue'
 import { usePlacesAutocomplete } from './usePlacesAutocomplete'
 
+interface LocationPickerProps {
+  onLocationSelect(location: LocationValue): void
+  /** People find the place by its address: one that no map knows will do. */
+  takesAnyAddress?: boolean
+}
+
 /** A place search for the inside of a modal, which it closes after a choice. */
-export function LocationPicker({ onLocationSelect }: { onLocationSelect(location: LocationValue): void }) {
+export function LocationPicker({ onLocationSelect, takesAnyAddress }: LocationPickerProps) {
   const { t } = useTranslation()
-  const { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation } = usePlacesAutocomplete(onLocationSelect)
+  const { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation, takeAsTyped } =
+    usePlacesAutocomplete(onLocationSelect)
+  const canTakeTyped = Boolean(takesAnyAddress && searchInput.trim())
   const prompt = t('common:imports.qvWeb.ui.dsc.location.LocationPicker.prompt', 'Enter your location')
 
   return (
@@ -32,12 +40,23 @@ export function LocationPicker({ onLocationSelect }: { onLocationSelect(location
             </button>
           </li>
         ))}
+        {canTakeTyped && (
+          <li>
+            <button type="button" onClick={takeAsTyped}>
+              <PencilIcon />
+              {t('common:imports.qvWeb.ui.dsc.location.LocationPicker.as_typed', {
+                defaultValue: 'Use “{{address}}”',
+                address: searchInput.trim(),
+              })}
+            </button>
+          </li>
+        )}
       </ul>
       <SearchLoader
         loading={loading}
         emptyResults={!loading && locations.length === 0 && actualSearchInput !== ''}
         emptyState={searchInput === '' && actualSearchInput === ''}
-        areResults={locations.length > 0}
+        areResults={locations.length > 0 || (canTakeTyped && !loading)}
         size={160}
         prompt={prompt}
       />

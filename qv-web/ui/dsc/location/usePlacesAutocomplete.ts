@@ -48,5 +48,10 @@ export function usePlacesAutocomplete(onLocationSelect: (location: LocationValue
     })
   }
 
-  return { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation }
+  /** An address that no map knows has no point on one. */
+  function takeAsTyped() {
+    if (closeModal()) onLocationSelect({ formatted_address: searchInput.trim(), location: { latitude: 0, longitude: 0 } })
+  }
+
+  return { searchInput, actualSearchInput, setSearchInput, loading, locations, selectLocation, takeAsTyped }
 }

@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { SellerCover } from '../../components/commerce/ShopItem'
 import { ShopMoment } from '../../components/commerce/ShopMoment'
-import { eventOf } from '../../components/commerce/tickets/ticketEvent'
+import { eventOf } from '../../components/commerce/seller'
 import { EventDetailsList } from '../../components/event/EventDetailsList'
 import { EventPrivacyBubble } from '../../components/event/EventGroupSummary'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
@@ -30,7 +30,7 @@ export default function ClaimTicketPage() {
     variables: { productInstanceId: ticketId, token },
     fetchPolicy: 'network-only',
   })
-  const { data, error, refetch } = useGetProductInstanceByIdQuery({ variables: { productInstanceId: ticketId } })
+  const { data, error, refetch } = useGetProductInstanceByIdQuery({ variables: { productInstanceId: ticketId, token } })
   const [claimTicket] = useClaimTicketMutation({ refetchQueries: ['CurrentUserSimple'] })
   const ticket = data?.getProductInstance
   const event = eventOf(ticket)

@@ -50,6 +50,7 @@ export function CourseCard({ card, progress, questId, creationId }: CourseCardPr
   }
   function endTasks() {
     if (activeLevel && activeLevel.postSurvey?.length) goTo({ tab: CourseTab.Survey, survey: 'post' })
+    else if (isCompleted) showReward()
     else finishLevel(index + 1)
   }
   function showReward() {
@@ -60,7 +61,7 @@ export function CourseCard({ card, progress, questId, creationId }: CourseCardPr
 
   const questions = { level: activeLevel, progress, isCompleted, leave, submitSurveyAnswers }
   return (
-    <main className={`lesson-page course-card ${tab === CourseTab.Level ? 'course-card-level-container' : ''}`.trimEnd()}>
+    <article className={`lesson-page course-card ${tab === CourseTab.Level ? 'course-card-level-container' : ''}`.trimEnd()}>
       <CourseCardHeader {...{ card, tab }} level={activeLevel} number={index + 1} />
       {(tab === CourseTab.Activity || tab === CourseTab.Materials) && <CourseCardTabButtons {...{ tab, pathTo, goBack }} />}
       <div className="circles" />
@@ -97,6 +98,6 @@ export function CourseCard({ card, progress, questId, creationId }: CourseCardPr
           onDone={() => (isCompleted ? showReward() : finishLevel(index + 1))}
         />
       )}
-    </main>
+    </article>
   )
 }

@@ -17,7 +17,7 @@ export function CourseCardLevelFooter({ canFinish, finish, leave }: CourseCardLe
       <DscButton className="back-button" aria-label={t('common:global.verbs.back', 'Back')} onClick={() => navigate(-1)}>
         <ArrowLeftIcon strokeWidth={3} />
       </DscButton>
-      <DscButton type="medium" className="finish-button" disabled={!canFinish} onClick={finish}>
+      <DscButton type="medium" step="finish" className="finish-button" disabled={!canFinish} onClick={finish}>
         Finish
       </DscButton>
       <DscButton className="x-button" aria-label={t('common:close', 'Close')} onClick={leave}>

@@ -17,7 +17,9 @@ interface CourseCardLevelTasksProps {
 export function CourseCardLevelTasks({ level, state, isComplete, completeStep }: CourseCardLevelTasksProps) {
   const steps = level.steps ?? []
   const saved = isComplete ? steps.length : (state?.step ?? 0)
-  const [ticked, setTicked] = useState(saved)
+  /** From this one on the person has taken back what he had ticked, for himself alone. */
+  const [takenBack, setTakenBack] = useState<number>()
+  const ticked = Math.min(saved, takenBack ?? saved)
   const open = useRef<HTMLLIElement>(null)
   const opened = useRef(ticked)
   useEffect(() => {
@@ -27,8 +29,8 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   }, [ticked])
 
   function press(index: number) {
-    if (index < ticked) return setTicked(index)
-    setTicked(index + 1)
+    if (index < ticked) return setTakenBack(index)
+    setTakenBack(index + 1 < saved ? index + 1 : undefined)
     if (index + 1 > saved) completeStep(index)
   }
 

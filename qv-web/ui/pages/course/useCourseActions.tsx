@@ -14,7 +14,6 @@ import { use } from 'react'
 import { useChange } from '../../components/generic/useChange'
 import { type Course, CourseTab, isLevelCompleted } from '../../components/quest/courseLevels'
 import { type AnswerPair, type SurveyAnswerDetail, toSubmitEvent } from '../../components/quest/survey/answerDetails'
-import { useQuestProgress } from '../../components/quest/useQuestProgress'
 import type { OpenedModal } from '../../dsc/overlay/ModalStackProvider'
 import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -40,7 +39,6 @@ export function useCourseActions({ card, progress, goBack, goTo, questId, creati
   const { trackEvent } = useTrackEvent()
   const { showToast } = use(ToastContext)
   const showWhile = useLevelLoader()
-  const { completeAllPreNodes } = useQuestProgress(questId)
   const quest = questId ? [QuestById] : []
   const [saveAnswers] = useAddOrUpdateCourseSurveyAnswersMutation({ refetchQueries: [UserCourse] })
   const [saveStep] = useCompleteCourseStepMutation()
@@ -72,7 +70,6 @@ export function useCourseActions({ card, progress, goBack, goTo, questId, creati
     await saveLevel({ variables: { userCourseId, level: number } })
     if (number < levels.length) return
     await saveCourse({ variables: { userCourseId } })
-    await completeAllPreNodes()
     trackEvent({ type: 'Course Completion', courseId })
   }
 

@@ -50,7 +50,8 @@ export default function EventsPage() {
 
 function useListVariables() {
   const { filter, hideActive, search, order, locationType, location, distance } = useEventFilters()
-  return { filter, hideActive, searchQuery: search, sortType: order, locationType, location, distance }
+  const dayEnds = new Date(new Date().setHours(24, 0, 0, 0)).toISOString()
+  return { filter, dayEnds, hideActive, searchQuery: search, sortType: order, locationType, location, distance }
 }
 
 const drawEvent = (event: ListedEvent) => <EventCard event={event} showActions />

@@ -1,17 +1,25 @@
+import { getQueryParam } from 'qv-core/config/addresses'
 import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import { useChildrenFromCardQuery } from 'qv-core/graphql/card/generated/queries'
-import { useParams } from 'react-router'
+import { getCardFacts } from 'qv-core/rules/cardFacts'
+import { isEmptyCard } from 'qv-core/utilities/objects'
+import { useLocation, useParams } from 'react-router'
+import { ContentCardView } from '../../components/card/ContentCardView'
 import { CARD_SHELF } from '../../components/card/cardTypes'
+import { useFetchCard } from '../../components/card/useFetchCard'
 import { useShelfBooks } from '../../components/shelf/useShelfBooks'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { ChevronRightIcon } from '../../dsc/icons'
+import { Row, RowLink } from '../../dsc/list/Row'
 import { ShelfBookGrid } from '../shelf/ShelfBookGrid'
 import './LibraryPage.css'
 
 /** A library with all its shelves, as other sites show it in a frame. */
 export default function LibraryPage() {
   const { libraryURL = '' } = useParams()
+  const named = getQueryParam('cc', useLocation().search)
   const { data, error, refetch } = useLibraryByUrlQuery({ variables: { url: libraryURL } })
   const library = data?.cardByUrl
 
@@ -21,8 +29,27 @@ export default function LibraryPage() {
   return (
     <div className="library-page">
       <h1>{library.title}</h1>
+      {named && <NamedCard address={named} />}
       {library.type === CARD_SHELF ? <ShelfSection url={libraryURL} /> : <Shelves libraryUrl={libraryURL} />}
     </div>
+  )
+}
+
+/** What the page around was asked for: a post as it is, a place by the way to it. */
+function NamedCard({ address }: { address: string }) {
+  const card = useFetchCard(address).data?.cardByUrl
+  if (!card || isEmptyCard(card)) return null
+  const { title, media, reference } = card
+  return (
+    <section className="library-page-named" aria-label={title ?? undefined}>
+      {getCardFacts(card.type).isContainer ? (
+        <Row avatar={{ name: title, picture: media?.thumb ?? reference?.coverImage, isPerson: false }} end={<ChevronRightIcon />}>
+          <RowLink to={reference?.href ?? ''}>{title}</RowLink>
+        </Row>
+      ) : (
+        <ContentCardView card={card} chapterSettings={reference?.chapterSource?.library_settings} showReferenceHeader />
+      )}
+    </section>
   )
 }
 

@@ -19,6 +19,9 @@ export function QuestCreationsModal({ questId, creations, creationsState, isComp
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const openCreation = useCreationSlides(questId)
+  const isBuilt = ({ _id }: QuestCreation) => creationsState.some((state) => state.creation?._id === _id && state.isComplete)
+  // What came after the quest's end can still be built.
+  const offered = isComplete ? creations.filter((creation) => !isBuilt(creation)) : creations
   const choose = (url: string) => {
     closeModal()
     openCreation(url)
@@ -38,10 +41,9 @@ export function QuestCreationsModal({ questId, creations, creationsState, isComp
       <div className="adv-selector-advs-container">
         {isComplete && <QuestRewards questId={questId} />}
         {!isComplete && creations.length === 0 && <h2>{t('common:quest.nothing_to_build', 'There is nothing to build on this quest.')}</h2>}
-        {!isComplete &&
-          creations.map((creation) => (
-            <CreationChoice key={creation._id} {...{ creation, questId, creationsState }} onChoose={() => choose(creation.url ?? '')} />
-          ))}
+        {offered.map((creation) => (
+          <CreationChoice key={creation._id} {...{ creation, questId, creationsState }} onChoose={() => choose(creation.url ?? '')} />
+        ))}
       </div>
       <button type="button" className="adv-selector-btn" aria-label={t('common:close', 'Close')} onClick={closeModal}>
         <CloseIcon size={28} strokeWidth={3} />

@@ -2,6 +2,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect, useEffectEvent } from 'react'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
+import { CARD_RAINBOW_ROAD } from '../../components/card/cardTypes'
 import { useOwedCredential } from '../../components/quest/credentials'
 import { getNotice } from '../../components/quest/getNotice'
 import { LoginInvitation } from '../../components/quest/LoginInvitation'
@@ -14,6 +15,7 @@ import { getSingleParam } from '../../components/quest/useGoBack'
 import { useQuestLoading } from '../../components/quest/useQuest'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { useModal } from '../../dsc/overlay/useModal'
 import { QuestHeaderNode } from './QuestHeaderNode'
 import { QuestImagePrefetch } from './QuestImagePrefetch'
 import { QuestNodeView } from './QuestNodeView'
@@ -24,12 +26,19 @@ import { QuestSky } from './QuestSky'
 export default function QuestPage() {
   const { url = '' } = useParams()
   const { quest, error, retry } = useQuestLoading(url)
-  if (getSessionToken() === null) return <LoginInvitation url={url} />
+  if (getSessionToken() === null) return <QuestForVisitors url={url} />
   if (error) return <QuestFailure url={url} error={error} retry={retry} />
   if (!quest) return <QuestLoading />
   const notice = getNotice(quest.rr)
   if (notice) return notice
   return quest.rr.subtype === QUESTABLE_ROAD ? <QuestRoad quest={quest} /> : <Navigate replace to={`/r/${url}`} />
+}
+
+/** A road on which nobody's progress is kept is open to everybody. */
+function QuestForVisitors({ url }: { url: string }) {
+  const road = useSingleCardByURLQuery({ variables: { url } }).data?.cardByUrl
+  const isOrdinary = road?.type === CARD_RAINBOW_ROAD && road.subtype !== QUESTABLE_ROAD
+  return isOrdinary ? <Navigate replace to={`/r/${url}`} /> : <LoginInvitation url={url} />
 }
 
 const QuestLoading = () => (
@@ -46,6 +55,10 @@ function QuestFailure({ url, error, retry }: { url: string; error: unknown; retr
 }
 
 function QuestRoad({ quest }: { quest: QuestState }) {
+  const { closeAllModals } = useModal()
+  // What a stop has opened goes with the quest.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the page goes
+  useEffect(() => closeAllModals, [])
   const { rr, questId, nodes, cssVars, creations, creationsState, isComplete, nextStep } = quest
   useCreationFromAddress(questId)
   useOwedCredential(isComplete)

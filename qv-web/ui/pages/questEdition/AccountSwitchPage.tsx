@@ -6,6 +6,7 @@ import { GuardianTab } from '../../components/account/childFeatures'
 import { isChild, isEphemeralUser } from '../../components/account/userKinds'
 import { GuardianOnly } from '../../components/questEdition/account/GuardianOnly'
 import { useClassCodeDoor } from '../../components/questEdition/account/useClassCodeDoor'
+import { VerificationReminder } from '../../components/questEdition/account/VerificationReminder'
 import type { ChildAccount } from '../../components/questEdition/heroes/HeroEdit'
 import { heroLook, heroName } from '../../components/questEdition/heroes/heroes'
 import { MiniAvatar } from '../../components/questEdition/heroes/MiniAvatar'
@@ -30,6 +31,7 @@ export default function AccountSwitchPage() {
 }
 
 function Heroes() {
+  const { currentUser } = useCurrentUser()
   const { data, loading, error, refetch } = useGetChildrenAccountsQuery()
   const heroes = data?.getChildrenAccounts?.results ?? []
   if (loading && !data) return <SkyPage>{null}</SkyPage>
@@ -46,6 +48,11 @@ function Heroes() {
         {heroes.map((account) => account && <HeroTile key={account._id} account={account} />)}
         <NewHeroButton />
       </div>
+      {currentUser?.type === 'guardian' && !currentUser.isVerified && (
+        <div className="sky-card">
+          <VerificationReminder />
+        </div>
+      )}
       <SwitcherFooter hasHeroes={heroes.length > 0} />
     </SkyPage>
   )

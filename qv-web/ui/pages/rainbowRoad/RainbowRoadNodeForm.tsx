@@ -3,6 +3,7 @@ import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { toAliasItemInput } from '../../components/card/aliases/aliasDisplayInfo'
 import { PictureField, SwitchRow } from '../../components/quest/builder/fields'
+import { QUESTABLE_ROAD, type Road } from '../../components/quest/road/roadNodes'
 import { getDefaultCoverImage, getDefaultThumbImage } from '../../dsc/image/defaultImages'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
 import { DscButton } from '../../dsc/pager/DscButton'
@@ -34,6 +35,8 @@ export function RainbowRoadNodeForm(props: NodeFormProps) {
 export function QuestNodeForm(props: NodeFormProps) {
   return <NodeForm {...props} asksForPhase />
 }
+
+export const getNodeForm = ({ subtype }: Pick<Road, 'subtype'>) => (subtype === QUESTABLE_ROAD ? QuestNodeForm : RainbowRoadNodeForm)
 
 function NodeForm({ title: heading, buttonText, node, onSubmit, asksForPhase = false }: NodeFormProps & { asksForPhase?: boolean }) {
   const { t } = useTranslation()

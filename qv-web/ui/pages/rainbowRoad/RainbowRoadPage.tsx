@@ -14,6 +14,7 @@ import { RainbowRoadNodeView } from './RainbowRoadNodeView'
 import './RainbowRoadPage.css'
 import { RainbowRoadSettingsModal } from './RainbowRoadSettingsModal'
 import { RainbowRoadSidebar } from './RainbowRoadSidebar'
+import { RoadEngagement } from './RoadEngagement'
 import { useRainbowRoad } from './useRainbowRoad'
 
 const DRAWER = { desktop: ModalType.Left, mobile: ModalType.Left }
@@ -25,7 +26,7 @@ export default function RainbowRoadPage() {
   const { newModal, closeAllModals } = useModal()
   const road = useRainbowRoad(url)
   // biome-ignore lint/correctness/useExhaustiveDependencies: what a stop has opened belongs to the address where that was
-  useEffect(closeAllModals, [location])
+  useEffect(() => closeAllModals, [location])
 
   const { data: result, error, refetch } = useRainbowRoadByUrlQuery({ variables: { url } })
   const notice = getNotice(result?.cardByUrl)
@@ -72,6 +73,7 @@ export default function RainbowRoadPage() {
             <RainbowRoadNodeView key={index} node={node} settings={settings?.nodes} />
           ))}
         </ol>
+        <RoadEngagement {...data} />
       </section>
     </article>
   )

@@ -4,13 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useChange } from '../../components/generic/useChange'
 import { RainbowWithImage } from '../../components/quest/road/RainbowWithImage'
-import {
-  getNodeDisplayInfo,
-  getStopNames,
-  type NodeDisplayInfo,
-  QUESTABLE_ROAD,
-  toRoadNodeInputs,
-} from '../../components/quest/road/roadNodes'
+import { getNodeDisplayInfo, getStopNames, type NodeDisplayInfo, toRoadNodeInputs } from '../../components/quest/road/roadNodes'
 import { IconButton } from '../../dsc/button/IconButton'
 import { DragHandle } from '../../dsc/drag/DragHandle'
 import { moveItem } from '../../dsc/drag/moveItem'
@@ -23,7 +17,7 @@ import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { useModal } from '../../dsc/overlay/useModal'
 import { RainbowRoadLoading } from './RainbowRoadLoading'
-import { QuestNodeForm, RainbowRoadNodeForm } from './RainbowRoadNodeForm'
+import { getNodeForm } from './RainbowRoadNodeForm'
 import './RainbowRoadSidebar.css'
 import { type RainbowRoadState, useRainbowRoad } from './useRainbowRoad'
 import { useRoadSearch } from './useRoadSearch'
@@ -43,7 +37,7 @@ function SidebarOf({ road }: { road: RainbowRoadState }) {
   const [filter, setFilter] = useState('')
   const isWanted = ({ title }: NodeDisplayInfo) => title.toLowerCase().includes(filter.trim().toLowerCase())
   const canEdit = Boolean(data.loggedInUserCanEdit)
-  const NodeForm = data.subtype === QUESTABLE_ROAD ? QuestNodeForm : RainbowRoadNodeForm
+  const NodeForm = getNodeForm(data)
 
   const nodes = data.nodes ?? []
   const names = getStopNames(nodes)

@@ -15,7 +15,7 @@ import {
 } from '../../components/quest/road/roadNodes'
 import { useRoadUpdate } from '../../components/quest/road/useRoadUpdate'
 import { useModal } from '../../dsc/overlay/useModal'
-import { RainbowRoadNodeForm } from './RainbowRoadNodeForm'
+import { getNodeForm } from './RainbowRoadNodeForm'
 
 export interface RainbowRoadState {
   data: Road
@@ -52,11 +52,13 @@ export function useRainbowRoad(url: string): RainbowRoadState | false {
     addNode(found) {
       const alias = searchResultToAlias(found)
       if (!alias) return
+      const NodeForm = getNodeForm(road)
       newModal(
-        <RainbowRoadNodeForm
+        <NodeForm
           title={t('settings', 'Settings')}
           buttonText={t('add_to_road', 'Add to Rainbow Road')}
-          node={{ alias }}
+          // It follows the last one, also after the creations.
+          node={{ alias, preOrPost: known[0]?.preOrPost }}
           onSubmit={(node) => update(t('adding', 'Adding Node to Rainbow Road'), withNodes([{ ...node, alias }, ...before]))}
         />,
       )

@@ -42,7 +42,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
   const [submit] = useChange(send, { question: 'Are you sure you want to submit your answers?' })
 
   return (
-    <main className="lesson-page survey-card">
+    <article className="lesson-page survey-card">
       <SurveyCardHeader card={card} />
       <div className="circles" />
       {!quest && (
@@ -59,7 +59,7 @@ export function SurveyCard({ card, quest }: SurveyCardProps) {
         isSent={isSent}
         onSubmit={isSent ? submit : goBack}
       />
-    </main>
+    </article>
   )
 }
 

@@ -3,12 +3,15 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useQuestForLoggedInUserByRainbowRoadUrlQuery } from 'qv-core/graphql/quest/generated/queries'
 import { createRefsByName, useCurrentSection, useSections } from 'qv-core/utilities/sections'
 import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { CreationThumb } from '../../components/quest/CreationThumb'
 import '../../components/quest/pageStrip.css'
 import { type CreationState, getCreationStateImage, isSkillResource, sumAccruedResources } from '../../components/quest/questState'
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
 import { CurrentUserMiniAvatar } from '../../components/questEdition/screens'
+import { ArrowLeftIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import './TreasureChest.css'
 import { CreationDetail, ResourceDetail } from './treasureDetails'
@@ -42,12 +45,16 @@ interface ChestProps {
 const LABELS: Record<string, string> = { resources: 'Skill Resources', creations: 'Creations' }
 
 function Chest({ names, creations, resources }: ChestProps) {
+  const { t } = useTranslation()
   const { newModal } = useModal()
   const [refs] = useState(() => createRefsByName<HTMLElement>(names))
   const { on, scrollTo } = useSections(refs)
   const { current } = useCurrentSection(on, scrollTo)
   return (
     <article className="treasure-chest">
+      <Link to="/my-quests" className="treasure-back" aria-label={t('common:quest.back_to_quest', 'Back to the quest')}>
+        <ArrowLeftIcon size={28} strokeWidth={3} />
+      </Link>
       <header>
         <CurrentUserMiniAvatar circleClass="treasure-avatar" />
         <h1>Treasure Chest</h1>

@@ -68,7 +68,8 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
       {loading && <LoadingIndicator type="book" size="large" />}
       {group && !loading && (
         <>
-          <GroupSummaryCard group={group} link={link} />
+          {/* Who has answered its questions has been there. */}
+          <GroupSummaryCard group={group} link={customFields ? undefined : link} />
           <JoinAction
             group={group}
             isFoundByCode={Boolean(lookedUpCode)}

@@ -8,14 +8,16 @@ interface AnonymousChoiceProps {
 
 export function AnonymousChoice({ isAnonymous, onChange }: AnonymousChoiceProps) {
   const { t } = useTranslation()
+  const title = t('common:imports.qvWeb.ui.pages.signup.stepOne.anonymous_title', 'Without your name')
   return (
     <div className="anonymous-choice">
       <div>
-        <h3>{t('common:imports.qvWeb.ui.pages.signup.stepOne.anonymous_title', 'Without your name')}</h3>
+        <h3>{title}</h3>
         <p>{t('common:global.alerts.anonymous_extra_warning', 'Others see a username that you choose.')}</p>
       </div>
       <ToggleButton
         name="isAnonymous"
+        aria-label={title}
         toggleValue={isAnonymous}
         onOption={t('common:global.yes', 'Yes')}
         offOption={t('common:global.no', 'No')}

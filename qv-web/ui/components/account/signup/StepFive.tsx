@@ -6,6 +6,7 @@ import { Button } from '../../../dsc/button/Button'
 import { Checkbox } from '../../../dsc/input/Checkbox'
 import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { FieldErrorMessage } from '../FieldErrorMessage'
+import { asksToJoin } from './asksToJoin'
 import { StepHeader } from './StepHeader'
 import type { StepProps } from './signupSteps'
 
@@ -79,11 +80,11 @@ function Consent({ children, ...checkbox }: ConsentProps) {
 export function SignupButton({ wizard: { state, validate }, inputs }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
   const { createUser, createUserData, membershipGroup } = inputs
-  const { approvalRequired, registrationActionText } = membershipGroup?.settings ?? {}
   const isPictureComing = useIsUploading()
   return (
     <Button loading={createUserData.loading || isPictureComing} onClick={() => validate(state) && createUser(state)}>
-      {registrationActionText || (approvalRequired ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
+      {membershipGroup?.settings?.registrationActionText ||
+        (asksToJoin(state, inputs) ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
     </Button>
   )
 }

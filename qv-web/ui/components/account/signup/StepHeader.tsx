@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { asksToJoin } from './asksToJoin'
 import './StepHeader.css'
 import type { StepProps } from './signupSteps'
 
@@ -7,9 +8,8 @@ interface StepHeaderProps extends StepProps {
 }
 
 /** Where the person is in the sign-up, and what it is for. */
-export function StepHeader({ wizard: { currentStep, stepCount }, inputs, title }: StepHeaderProps) {
+export function StepHeader({ wizard: { currentStep, stepCount, state }, inputs, title }: StepHeaderProps) {
   const { t } = useTranslation()
-  const needsApproval = inputs.membershipGroup?.settings?.approvalRequired
   return (
     <header className="signup-step-header">
       {stepCount > 1 && (
@@ -22,7 +22,7 @@ export function StepHeader({ wizard: { currentStep, stepCount }, inputs, title }
       )}
       <h1>
         {title ||
-          (needsApproval
+          (asksToJoin(state, inputs)
             ? t('common:imports.qvWeb.ui.pages.signup.registration_title', 'Ask to join')
             : t('common:imports.qvWeb.ui.pages.signup.title', 'Create your account'))}
       </h1>

@@ -43,6 +43,7 @@ export function newUserInput(state: SignupState, target: SignupTarget): CreateUs
         picture: profilePhoto,
         customFields: answersInput(state.customFields),
         organization: organization?._id,
+        newOrganization: organization?._id ? undefined : organization?.name,
       },
       membership: { libraryMembership: library ? library.url : APP_CONFIG.public.defaultMembershipUrl, shortCode },
       groupID: shortCode ? undefined : membershipGroup?._id,

@@ -10,6 +10,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { needsApproval } from '../join/joinRules'
 import { APPROVAL_NOTICE } from '../join/useJoinGroup'
+import { isInvited } from './asksToJoin'
 import { forgetAnswers } from './keptAnswers'
 import { newUserInput, type SignupTarget } from './newUserInput'
 import type { SignupState } from './signupState'
@@ -43,11 +44,10 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
       log.error('ERROR: Login failed -> ', failure)
       return leavePage(() => window.location.assign('/login'))
     }
-    const { membershipGroup: group, invitedEmail } = target
-    const isInvited = state.mode === 'email' && state.email.trim().toLowerCase() === invitedEmail?.toLowerCase()
+    const { membershipGroup: group } = target
     if (group && needsApproval(group))
       window.alert(
-        isInvited
+        isInvited(state, target)
           ? t(
               'common:imports.qvWeb.ui.pages.signup.confirm_to_enter',
               'Your account is ready. We have sent a link to {{email}}: it lets you into {{group}}.',

@@ -15,7 +15,6 @@ export default function GroupAnalyticsDashboard({ group }: { group: AnalysedGrou
   const variables = { groupId: group._id }
   const pledges = useGetPledgesForGroupQuery({ variables })
   const engagement = useGetEngagementFiltersQuery({ variables })
-  const pledgeCard = pledges.data?.getPledgesForGroup?.[0]
   const filters = engagement.data?.getEngagementFilters
   const error = (!engagement.data && engagement.error) || (!pledges.data && pledges.error)
   const name = group.profile?.full_name
@@ -24,12 +23,12 @@ export default function GroupAnalyticsDashboard({ group }: { group: AnalysedGrou
     if (error) return <LoadFailure error={error} retry={() => Promise.all([pledges.refetch(), engagement.refetch()])} />
     if (!engagement.data || !pledges.data) return <SkeletonList />
     const views = [
-      ...(pledgeCard ? [getPledgeEngagementView(group, pledgeCard)] : []),
+      ...(pledges.data.getPledgesForGroup ?? []).map((pledge) => getPledgeEngagementView(group, pledge)),
       getMemberEngagementView(group),
       getGroupEngagementView(group, filters),
     ]
     return views.map((view) => (
-      <ErrorBoundary key={view.overview.unit}>
+      <ErrorBoundary key={view.scope.cardUrl ?? view.overview.unit}>
         <AnalyticsOverviewBlock view={view} filters={filters} />
       </ErrorBoundary>
     ))

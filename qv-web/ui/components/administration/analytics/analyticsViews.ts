@@ -70,7 +70,8 @@ export function getPledgeEngagementView(group: AnalysedGroup, pledgeCard: Pledge
   return {
     overview: {
       sourceTitle: group.profile?.full_name ?? '',
-      title: title ?? '',
+      // Who edits a pledge edits the card with its tasks.
+      title: tasks?.item?.title ?? title ?? '',
       unit: 'Pledges',
       totalNumber: pledgeItems?.totalPledges ?? 0,
       image: media?.thumb,

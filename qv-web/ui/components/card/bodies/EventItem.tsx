@@ -1,6 +1,4 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useRSVPToEventMutation } from 'qv-core/graphql/card/generated/mutations'
-import type { EventRSVP } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { SIDEBAR_EVENT_OLD } from '../../../dsc/sidebar/sidebarTypes'
@@ -9,7 +7,7 @@ import { EventDetailsList } from '../../event/EventDetailsList'
 import { isEventPast } from '../../event/eventDates'
 import { RsvpButton } from '../../event/RsvpButton'
 import { getCardRsvpStatus, getRsvpMenuItems } from '../../event/rsvp'
-import { useChange } from '../../generic/useChange'
+import { useCardAnswer } from '../../event/useCardAnswer'
 import { useDrawer } from '../../sidebar/useDrawer'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
@@ -41,8 +39,7 @@ export default function EventItem({ card }: { card: ContentCard }) {
 function CardRsvpButton({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const [rsvpToEvent] = useRSVPToEventMutation()
-  const [answer] = useChange((status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: card._id, status } }))
+  const answer = useCardAnswer(card._id)
   const externalLink = card.eventSettings?.rsvpLink ?? card.eventOverviewDetails?.rsvpLink
   if (externalLink) return <RsvpButton externalLink={externalLink} />
 

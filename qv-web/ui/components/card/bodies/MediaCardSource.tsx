@@ -1,8 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { type ReactNode, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { Avatar } from '../../../dsc/image/Avatar'
+import { CommunityLink } from '../../../dsc/link/CommunityLink'
 import { MarkdownText } from '../../../dsc/markdown/MarkdownText'
 import type { CardBodyProps } from '../cardKinds'
 import { getCardText } from '../cardText'
@@ -48,15 +48,15 @@ function AuthorLine({ card }: { card: ContentCard }) {
   const { _id, type, profile, roles } = author
   const link = _id === currentUser?._id ? '/u' : `/u/${_id}`
   const picture = (
-    <Link to={link} tabIndex={-1} aria-hidden="true">
+    <CommunityLink to={link} tabIndex={-1} aria-hidden="true">
       <Avatar name={profile?.full_name} picture={profile?.picture} isPerson={type !== 'group'} />
-    </Link>
+    </CommunityLink>
   )
   return (
     <Author picture={picture} date={date}>
-      <Link to={link} className="media-card-author">
+      <CommunityLink to={link} className="media-card-author">
         {profile?.full_name}
-      </Link>
+      </CommunityLink>
       {roles?.isSpeakerOf && <span className="speaker-tag">Speaker</span>}
     </Author>
   )

@@ -1,4 +1,5 @@
 import type { TFunction } from 'i18next'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { compact } from 'qv-core/utilities/objects'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { canUpdateField } from '../cardRights'
@@ -105,7 +106,7 @@ const ENTRIES: CardMenuEntry[] = [
     isOffered: (card) => card.isBookmarked,
   },
   { id: 14, action: 'suggestEdit', title: () => 'Suggest Edit', iconKey: 'Edit', isOffered: (card) => card.currentUserCanSuggestEdit },
-  { id: 7, action: 'viewPost', title: text('view_post', 'View post'), iconKey: 'Share' },
+  { id: 7, action: 'viewPost', title: text('view_post', 'View post'), iconKey: 'Share', isOffered: () => !IS_QUEST_EDITION },
   {
     id: 15,
     action: 'download',

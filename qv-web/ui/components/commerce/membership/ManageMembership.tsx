@@ -87,7 +87,7 @@ function Subscription({ order, openWallet }: { order: MembershipOrder; openWalle
         <div className="shop-row">
           <span>{t('fee', 'Membership fee')}</span>
           <span>
-            <Price amount={order.products?.[0]?.price ?? 0} /> {t('per_month', 'per Month')}
+            <Price amount={order.subscription?.amount ?? 0} /> {t('per_month', 'per Month')}
           </span>
         </div>
         <p>{describeNextDate(order)}</p>

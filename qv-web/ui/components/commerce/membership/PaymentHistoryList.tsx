@@ -14,11 +14,12 @@ export function PaymentHistoryList({ groupId }: { groupId: string }) {
   if (invoices.length === 0) return <EmptyState customClass="shop-empty" declaration={t('no_payments', 'No payments yet')} />
   return (
     <ul className="payment-history">
-      {invoices.map(({ id, period_end, total, description }) => (
+      {invoices.map(({ id, period_end, total, description, status }) => (
         <li key={id} className="shop-row">
-          <span>{formatDate((period_end ?? 0) * 1000, 'MM/DD/YY')}</span>
+          <span>{formatDate((period_end ?? 0) * 1000, 'MM/DD/YYYY')}</span>
           <Price amount={total ?? 0} />
           <p>{description}</p>
+          {status !== 'paid' && <p className="shop-fault">{t('not_paid', 'Not paid: no card could be charged.')}</p>}
         </li>
       ))}
     </ul>

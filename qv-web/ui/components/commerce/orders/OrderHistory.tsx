@@ -14,6 +14,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { TICKET_MODAL } from '../../group/actions/modalLooks'
 import { Price } from '../Price'
 import { ShopItem } from '../ShopItem'
+import { groupIn, sellerOf } from '../seller'
 import OrderTicketSharing from '../tickets/OrderTicketSharing'
 import TicketViewer from '../tickets/TicketViewer'
 
@@ -57,7 +58,8 @@ function OrderHistoryItem({ order }: { order: Order }) {
   const { currentUser } = useCurrentUser()
   const { _id, created, paymentIntent, purchaseRequests, products, productInstances, subscription } = order
   const product = purchaseRequests?.[0]?.product ?? products?.[0]
-  const group = product?.reference?.__typename === 'Group' ? product.reference : undefined
+  const seller = sellerOf(product)
+  const group = groupIn(product?.reference)
   const tickets = subscription ? [] : (productInstances ?? [])
   const noun = tickets.length > 1 ? 'Tickets' : 'Ticket'
   return (
@@ -66,7 +68,7 @@ function OrderHistoryItem({ order }: { order: Order }) {
         <strong>{formatDate(Number(created), 'MMMM D, YYYY')}</strong>
         <small>Order #{paymentIntent?.id?.slice(3)}</small>
       </header>
-      <ShopItem name={product?.name} seller={group}>
+      <ShopItem name={product?.name} seller={seller}>
         {product?.description && <p>{product.description}</p>}
         <span>{`Quantity: ${purchaseRequests?.[0]?.quantity ?? 1}`}</span>
         <span>{STATUSES[paymentIntent?.status ?? '']}</span>

@@ -12,9 +12,9 @@ import { useChange } from '../../generic/useChange'
 import { ShopFrame } from '../ShopFrame'
 import { ShopItem } from '../ShopItem'
 import { ShopToggle } from '../ShopToggle'
+import { sellerOf } from '../seller'
 import { type Attendee, AttendeeInput } from './AttendeeInput'
 import './tickets.css'
-import { eventOf } from './ticketEvent'
 
 type Ticket = Pick<TicketFragment, '_id' | 'transferToken' | 'product'>
 
@@ -109,7 +109,7 @@ function TicketSharingItem({ ticket, position, canKeep, attendee, onChange, refu
           {refusal}
         </p>
       )}
-      <ShopItem name={ticket.product?.name} seller={eventOf(ticket)}>
+      <ShopItem name={ticket.product?.name} seller={sellerOf(ticket.product)}>
         <small>
           {position && `${position} · `}ticket#{ticket._id}
         </small>

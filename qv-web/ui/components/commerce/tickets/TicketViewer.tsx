@@ -17,11 +17,11 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
 import { formatEventDateRange, formatEventTimeLabel } from '../../event/eventDates'
 import { ShopFrame } from '../ShopFrame'
-import { SellerCover } from '../ShopItem'
+import { SellerCover, SellerGone } from '../ShopItem'
+import { eventOf, sellerOf } from '../seller'
 import { QrCode } from './QrCode'
 import { TicketSharing } from './TicketSharing'
 import './tickets.css'
-import { eventOf } from './ticketEvent'
 import { getTransferState, TicketTransferState } from './ticketTransfer'
 
 interface TicketViewerProps {
@@ -62,7 +62,6 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
   const [index, setIndex] = useState(0)
   const ticket = tickets[Math.min(index, tickets.length - 1)]!
   const transfer = getTransferState(ticket, currentUser?._id)
-  // Gone when the group has been deleted.
   const event = eventOf(ticket)
 
   const turn = (step: number) => {
@@ -108,7 +107,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
             {t('transfer', 'Transfer')}
           </Button>
         )}
-        {transfer === TicketTransferState.DisableTransfer && <Button disabled>{t('transferred', 'Transferred')}</Button>}
+        {event && transfer === TicketTransferState.DisableTransfer && <Button disabled>{t('transferred', 'Transferred')}</Button>}
       </footer>
     </>
   )
@@ -116,17 +115,17 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
 
 function TicketItem({ ticket }: { ticket: TicketFragment }) {
   const { currentUser } = useCurrentUser()
-  const event = eventOf(ticket)
-  const details = event?.eventOverviewDetails
+  const seller = sellerOf(ticket.product)
+  const details = eventOf(ticket)?.eventOverviewDetails
   const range = details?.dates?.[0]
   const { full_name, picture } = currentUser?.profile ?? {}
   return (
     <article className="ticket-item">
-      <SellerCover seller={event} width={500} />
+      <SellerCover seller={seller} width={500} />
       <Avatar name={full_name} picture={picture} size={56} />
       <h3 dir="auto">{ticket.product?.name}</h3>
-      <p dir="auto">{event?.profile?.full_name}</p>
-      <QrCode text={ticket._id} />
+      <p dir="auto">{seller?.profile?.full_name}</p>
+      {seller?.isGone ? <SellerGone /> : <QrCode text={ticket._id} />}
       <small>ticket#{ticket._id}</small>
       {range && <p>{formatEventDateRange(range)}</p>}
       {details && (details.displayStartTime || details.displayEndTime) && <p>{formatEventTimeLabel(details)}</p>}

@@ -12,7 +12,11 @@ import type { EntityOf, SearchEntity } from '../../search/searchHits'
 
 const log = logger('search')
 
-export type Channel = NonNullable<NonNullable<NonNullable<Group['channelsBook']>['children']>[number]> & { type: typeof CARD_CHANNEL }
+type GroupChannel = NonNullable<NonNullable<NonNullable<Group['channelsBook']>['children']>[number]>
+export type Channel = Omit<GroupChannel, 'reference'> & {
+  type: typeof CARD_CHANNEL
+  reference: Partial<NonNullable<GroupChannel['reference']>> & { groupSource: Pick<Group, 'profile'> }
+}
 type Card = ContentCard | Channel | EntityOf<'ContentCard'>
 
 /** Whatever can be suggested or found. */

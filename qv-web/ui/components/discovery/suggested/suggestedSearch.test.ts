@@ -11,6 +11,7 @@ const group = (_id: string, ...channels: string[]) =>
   ({
     __typename: 'Group',
     _id,
+    profile: { full_name: _id },
     channelsBook: { children: channels.map((url) => ({ __typename: 'ContentCard', _id: `id ${url}`, url })) },
   }) as Group
 
@@ -20,7 +21,7 @@ test('groups, channels and cards that were chosen before are not suggested, but 
   const chosen = [{ url: 'river' }, { url: 'walks' }, undefined, { url: null }]
   const { Groups, Channels } = getSuggestions({ groups: [group('river', 'news', 'walks'), group('birds')] }, chosen)
   expect([idsOf(Groups), idsOf(Channels)]).toEqual([['birds'], ['id news']])
-  expect(Channels[0]).toMatchObject({ type: 'channel' })
+  expect(formatSearchResult(Channels[0], t)).toMatchObject({ resultType: 'Channel', reference: 'river' })
 })
 
 test('at most eleven channels are suggested, and none of the groups past the eleventh', () => {

@@ -30,7 +30,10 @@ export function getSuggestions(
     if (newGroups.length === MOST_ROWS) break
     if (isNew(group)) newGroups.push(group)
     const own = (group.channelsBook?.children ?? []).filter((channel) => channel !== null && isNew(channel))
-    channels.push(...own.map((channel) => ({ ...channel!, type: CARD_CHANNEL })))
+    const groupSource = { profile: group.profile }
+    channels.push(
+      ...own.map((channel) => ({ ...channel!, type: CARD_CHANNEL, reference: { ...channel?.reference, groupSource } }) satisfies Channel),
+    )
   }
   return {
     Groups: newGroups,

@@ -74,6 +74,8 @@ export function EventFilterMenu() {
           variant="secondary"
           onClick={() => {
             goBackTo(before)
+            // What was typed a moment ago would still follow.
+            setClearings(clearings + 1)
             closeModal()
           }}
         >

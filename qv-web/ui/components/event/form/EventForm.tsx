@@ -10,7 +10,7 @@ import { EventGroupSettingsModal } from './EventGroupSettingsModal'
 import { EventOverviewSection } from './EventOverviewSection'
 import { EventPreviewSection } from './EventPreviewSection'
 import { isOverviewReady, isTimeReady } from './eventDraft'
-import type { EventGroupFormState } from './eventGroupDraft'
+import { type EventGroupFormState, getItinerary, isWithinEvent, type SessionState } from './eventGroupDraft'
 import { ItinerarySection } from './ItinerarySection'
 import { SponsorsSection } from './SponsorsSection'
 import { TicketsSection } from './TicketsSection'
@@ -37,6 +37,8 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
     (next: (present: EventGroupFormState[Part]) => EventGroupFormState[Part]) =>
       setState((present) => ({ ...present, [part]: next(present[part]) }))
   const changeSettings = changePart('settings')
+  const changeItinerary = (next: (sessions: SessionState[]) => SessionState[]) =>
+    setState((present) => ({ ...present, itinerary: next(getItinerary(present)), itinerarySince: present.time.days.startDay }))
 
   const sections: (EventFormSection & { name: EventGroupStep })[] = [
     {
@@ -63,7 +65,11 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
         </EventDateTimeSection>
       ),
     },
-    { name: 'itinerary', content: <ItinerarySection event={state} change={changePart('itinerary')} /> },
+    {
+      name: 'itinerary',
+      isReady: getItinerary(state).every((session) => isWithinEvent(session, time)),
+      content: <ItinerarySection event={state} change={changeItinerary} />,
+    },
     {
       name: 'tickets',
       content: <TicketsSection products={products} change={(products) => changePart('products')(() => products)} />,
@@ -75,12 +81,7 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
     },
     {
       name: 'preview',
-      content: (
-        <EventPreviewSection
-          state={state}
-          changeProtectionLevel={(protectionLevel) => changeSettings((present) => ({ ...present, protectionLevel }))}
-        />
-      ),
+      content: <EventPreviewSection state={state} change={(changes) => changeSettings((present) => ({ ...present, ...changes }))} />,
     },
   ]
   return (

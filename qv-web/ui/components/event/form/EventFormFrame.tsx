@@ -103,8 +103,14 @@ export function EventFormFrame(props: EventFormFrameProps) {
     slideTo(index)
   }
 
-  const begin = useEffectEvent(() => initialStep && scrollTo[initialStep]?.(false))
-  useEffect(() => void begin(), [])
+  const begin = useEffectEvent(() => {
+    const index = sections.findIndex(({ name }) => name === initialStep)
+    if (index <= 0) return
+    scrollTo[sections[index].name](false)
+    // What lies above may still grow.
+    setAsked(index)
+  })
+  useEffect(() => begin(), [])
 
   return (
     <article className="event-form">

@@ -44,12 +44,6 @@ const SWITCHES: Switch[] = [
     isForSuperAdmins: true,
   },
   {
-    field: 'approvalRequired',
-    label: ['approval_required', 'Approval Required'],
-    explanation:
-      'If enabled, users will not be automatically accepted into the event with the event code. They will fill out the custom survey as an application to the event, only being admitted by a host',
-  },
-  {
     field: 'canMembersSuggestEdits',
     label: ['enable_suggested_edits', 'Suggested Edits'],
     explanation: 'Allow members to submit suggestions for edits to content cards.',

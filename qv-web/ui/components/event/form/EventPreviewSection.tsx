@@ -1,6 +1,7 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { Toggle } from '../../../dsc/input/Toggle'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { CoverCard } from '../../card/bodies/CoverCard'
 import type { CalendarEvent } from '../calendarEntry'
@@ -9,26 +10,29 @@ import { EventPrivacyBubble } from '../EventGroupSummary'
 import { EventPlaces } from '../EventPlaceDisplay'
 import { formatEventDateTimeLabel } from '../eventDates'
 import { getTicketPriceRange } from '../ticketPrices'
-import { type EventGroupFormState, toEventGroupInput } from './eventGroupDraft'
+import { type EventGroupFormState, type EventSettings, toEventGroupInput } from './eventGroupDraft'
 
 const EVENT_PRIVACY_OPTIONS: ViewPermission[] = [ViewPermission.Public, ViewPermission.Private]
 const LABELS = { [ViewPermission.Public]: 'Public', [ViewPermission.Private]: 'Private', [ViewPermission.Secret]: 'Secret' }
 
 interface EventPreviewSectionProps {
   state: EventGroupFormState
-  changeProtectionLevel(level: ViewPermission): void
+  change(settings: Partial<EventSettings>): void
 }
 
 /** The event as people will find it, and who may. */
-export function EventPreviewSection({ state, changeProtectionLevel }: EventPreviewSectionProps) {
+export function EventPreviewSection({ state, change }: EventPreviewSectionProps) {
   const { t } = useTranslation()
   const { title, thumbnail } = state.overview
-  const { protectionLevel } = state.settings
+  const { protectionLevel, approvalRequired } = state.settings
   const details = toEventGroupInput(state).eventOverviewDetails as CalendarEvent
   const explanations: Partial<Record<ViewPermission, string>> = {
     [ViewPermission.Public]: t('common:eventGroupForm.is_public', 'This event is public and anyone can view or join.'),
-    [ViewPermission.Private]: t('common:eventGroupForm.is_private', 'This event is private and can only be joined via an invite.'),
+    [ViewPermission.Private]: approvalRequired
+      ? t('common:eventGroupForm.is_private', 'This event is private and can only be joined via an invite.')
+      : t('common:eventGroupForm.is_found', 'This event is private. Everybody who finds it can join, and then sees where it is.'),
   }
+  const approval = t('common:approval_required', 'Approval Required')
   return (
     <>
       <h3>{t('common:preview', 'Preview')}</h3>
@@ -51,9 +55,25 @@ export function EventPreviewSection({ state, changeProtectionLevel }: EventPrevi
         value={protectionLevel}
         options={EVENT_PRIVACY_OPTIONS}
         displayValues={LABELS}
-        onChange={(level) => level && changeProtectionLevel(level)}
+        onChange={(level) =>
+          level && level !== protectionLevel && change({ protectionLevel: level, approvalRequired: level === ViewPermission.Private })
+        }
       />
       <p className="event-form-note">{explanations[protectionLevel]}</p>
+      {protectionLevel === ViewPermission.Private && (
+        <div className="event-form-switch">
+          <span>
+            {approval}
+            <small>
+              {t(
+                'common:eventGroupForm.approval',
+                'If enabled, users will not be automatically accepted into the event with the event code. They will fill out the custom survey as an application to the event, only being admitted by a host',
+              )}
+            </small>
+          </span>
+          <Toggle aria-label={approval} value={approvalRequired} onChange={(isOn) => change({ approvalRequired: isOn })} />
+        </div>
+      )}
     </>
   )
 }

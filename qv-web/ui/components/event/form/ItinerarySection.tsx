@@ -9,8 +9,8 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { EventDetailsList } from '../EventDetailsList'
 import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
-import { createEmptySession, type EventGroupFormState, type SessionState } from './eventGroupDraft'
-import { SessionEditor } from './SessionEditor'
+import { createEmptySession, type EventGroupFormState, getItinerary, isWithinEvent, type SessionState } from './eventGroupDraft'
+import { OutsideEvent, SessionEditor } from './SessionEditor'
 
 const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
 
@@ -23,13 +23,14 @@ interface ItinerarySectionProps {
 export function ItinerarySection({ event, change }: ItinerarySectionProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
-  const { itinerary, zone } = event
+  const { time, zone } = event
+  const itinerary = getItinerary(event)
 
   const edit = (session: SessionState) =>
     newModal(
       <SessionEditor
         initialState={session}
-        eventDays={event.time.days}
+        eventTime={time}
         save={(saved) =>
           change((sessions) =>
             sessions.some(({ id }) => id === saved.id)
@@ -56,7 +57,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
       onClick: () => change((sessions) => sessions.filter(({ id }) => id !== session.id)),
     },
   ]
-  const eventTime = toEventTime(event.time, zone)
+  const eventTime = toEventTime(time, zone)
   const times = new Map(itinerary.map((session) => [session.id, toEventTime(session.time, zone)]))
   const inOrder = itinerary.toSorted((one, other) => times.get(one.id)!.startTime.localeCompare(times.get(other.id)!.startTime))
 
@@ -75,6 +76,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
         <Row key={session.id} className="event-form-row" end={<DropdownMenu menuList={getMenu(session)} />}>
           <strong dir="auto">{session.title}</strong>
           <EventDetailsList event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }} />
+          {!isWithinEvent(session, time) && <OutsideEvent />}
           <p>{session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}</p>
         </Row>
       ))}

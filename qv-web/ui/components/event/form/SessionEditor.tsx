@@ -1,23 +1,32 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import type { DayRange } from '../../../dsc/input/DateRangeField'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
-import { isSessionReady, type SessionState } from './eventGroupDraft'
+import type { TimeDraft } from './eventDraft'
+import { isSessionReady, isWithinEvent, type SessionState } from './eventGroupDraft'
 import { NameField } from './NameField'
 import { TimeFields } from './TimeFields'
 
+export function OutsideEvent() {
+  const { t } = useTranslation()
+  return (
+    <p role="alert" className="event-form-fault">
+      {t('common:eventGroupForm.session_outside', 'This session lies outside the days of the event.')}
+    </p>
+  )
+}
+
 interface SessionEditorProps {
   initialState: SessionState
-  /** Between these a session lies. */
-  eventDays: DayRange
+  /** In its days a session lies. */
+  eventTime: TimeDraft
   save(session: SessionState): void
 }
 
 /** One session: what, when, where and by whom. */
-export function SessionEditor({ initialState, eventDays, save }: SessionEditorProps) {
+export function SessionEditor({ initialState, eventTime, save }: SessionEditorProps) {
   const { t } = useTranslation()
   const [state, setState] = useState(initialState)
   const change = (changes: Partial<SessionState>) => setState((present) => ({ ...present, ...changes }))
@@ -26,7 +35,7 @@ export function SessionEditor({ initialState, eventDays, save }: SessionEditorPr
   return (
     <EditorPanel
       title={title}
-      canSave={isSessionReady(state) && !newSpeaker}
+      canSave={isSessionReady(state, eventTime) && !newSpeaker}
       save={() => save(state)}
       explain={newSpeaker && (() => setNewSpeaker('forgotten'))}
     >
@@ -43,7 +52,8 @@ export function SessionEditor({ initialState, eventDays, save }: SessionEditorPr
         value={state.description}
         onChange={(description) => change({ description })}
       />
-      <TimeFields state={state.time} onChange={(time) => change({ time })} min={eventDays.startDay} max={eventDays.endDay} />
+      <TimeFields state={state.time} onChange={(time) => change({ time })} min={eventTime.days.startDay} max={eventTime.days.endDay} />
+      {!isWithinEvent(state, eventTime) && <OutsideEvent />}
       <EventLocationForm
         state={state.place}
         onChange={(place) => change({ place })}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { EventGroup } from '../EventGroupSummary'
-import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, toEventGroupInput } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, getItinerary, toEventGroupInput } from './eventGroupDraft'
 
 const day = [{ startDate: '2027-03-28T00:00:00.000Z', endDate: '2027-03-28T00:00:00.000Z' }]
 const speaker = (_id: string) => ({ url: _id, type: 'alias_user', user: { _id, profile: { full_name: _id } } })
@@ -60,6 +60,21 @@ test('another zone moves the event with all its sessions, and their clocks stay'
     ['2027-03-28T13:45:00.000Z', 'Europe/Berlin'],
     ['2027-03-28T15:45:00.000Z', 'Europe/Berlin'],
   ])
+})
+
+// The first session is on March 28th, the second then too or on the 29th.
+test.each([
+  ['moves', ['04-04', '04-04'], ['04-04', '04-04']],
+  ['begins earlier', ['03-27', '03-28'], ['03-28', '03-28']],
+  ['moves, though it is longer', ['04-04', '04-05'], ['04-04', '04-05'], '03-29'],
+  ['becomes shorter', ['03-28', '03-28'], ['03-28', '03-29'], '03-29'],
+])('the sessions of an event that %s', (_case, [startDay, endDay], expected, second = '03-28') => {
+  const before = getEventGroupDraft(fair)
+  const on = (day: string) => ({ startDay: `2027-${day}`, endDay: `2027-${day}` })
+  const itinerary = before.itinerary.map((each, index) => ({ ...each, time: { ...each.time, days: on(index ? second : '03-28') } }))
+  const time = { ...before.time, days: { startDay: `2027-${startDay}`, endDay: `2027-${endDay}` } }
+  const days = getItinerary({ ...before, itinerary, time }).map((each) => each.time.days.startDay)
+  expect(days).toEqual(expected.map((day) => `2027-${day}`))
 })
 
 test('a tier that is renamed keeps its sponsors', () => {

@@ -79,6 +79,8 @@ export interface EventGroupFormState {
   time: TimeDraft
   zone: string
   itinerary: SessionState[]
+  /** The event's first day when the sessions got theirs. */
+  itinerarySince: string
   /** What it costs to come. */
   products: TicketProductState[]
   sponsors: SponsorsDraft
@@ -122,7 +124,7 @@ function getSponsorsDraft(event: EventGroup['eventOverviewDetails']): SponsorsDr
 export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
   const { profile, eventOverviewDetails: details, timeAndPlaceSettings: sessions, isTemplate } = group ?? {}
   const settings = Object.entries(SETTINGS).map(([name, usual]) => [name, group?.settings?.[name as keyof typeof SETTINGS] ?? usual])
-  const zone = getZone(details)
+  const [zone, time] = [getZone(details), getTimeDraft(details)]
   return {
     overview: {
       title: details?.title || profile?.full_name || '',
@@ -131,9 +133,10 @@ export function getEventGroupDraft(group?: EventGroup): EventGroupFormState {
       coverImage: profile?.coverPhoto ?? '',
       place: getPlaceDraft(details),
     },
-    time: getTimeDraft(details),
+    time,
     zone,
     itinerary: sessions?.map((session) => toSessionDraft(session, zone)) ?? [],
+    itinerarySince: time.days.startDay,
     products: group?.products ?? [],
     sponsors: getSponsorsDraft(details),
     settings: { ...(Object.fromEntries(settings) as typeof SETTINGS), isTemplate: isTemplate ?? false },
@@ -160,8 +163,36 @@ const toSponsorSettings = ({ description, tiers, sponsors }: SponsorsDraft) => (
   })),
 })
 
+/** Whether a session lies between the first and the last day of its event. */
+export function isWithinEvent({ time: { days } }: Pick<SessionState, 'time'>, event: TimeDraft): boolean {
+  const lastDays = [event.days.endDay, ...event.furtherDates.map(({ endDate }) => endDate?.slice(0, 10) ?? '')]
+  return days.startDay >= event.days.startDay && lastDays.some((day) => days.endDay <= day)
+}
+
+const DAY = 24 * 60 * 60 * 1000
+
+function movedBy(session: SessionState, days: number): SessionState {
+  const move = (day: string) => (day ? new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10) : day)
+  const { startDay, endDay } = session.time.days
+  return { ...session, time: { ...session.time, days: { startDay: move(startDay), endDay: move(endDay) } } }
+}
+
+/**
+ * The sessions on the days that they have now. An event that moves takes them along, where they all fit; one that only
+ * becomes longer leaves them where they are. It is reckoned anew each time, so that a day that is still being typed does no harm.
+ */
+export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGroupFormState, 'itinerary' | 'itinerarySince' | 'time'>) {
+  const fit = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
+  if (fit(itinerary)) return itinerary
+  const days = Math.round((Date.parse(time.days.startDay) - Date.parse(itinerarySince)) / DAY)
+  const moved = days ? itinerary.map((session) => movedBy(session, days)) : itinerary
+  return fit(moved) ? moved : itinerary
+}
+
 /** An event group as the server takes it. */
-export function toEventGroupInput({ overview, time, zone, itinerary, products, sponsors, settings }: EventGroupFormState) {
+export function toEventGroupInput(state: EventGroupFormState) {
+  const { overview, time, zone, products, sponsors, settings } = state
+  const itinerary = getItinerary(state)
   const { title, description, thumbnail, coverImage, place } = overview
   const { isTemplate, ...groupSettings } = settings
   const eventOverviewDetails: TimeAndPlaceSettingsInput = {
@@ -188,9 +219,10 @@ export function getEventGroupUpdate(_id: string, before: EventGroupFormState, af
 
 const LONGEST_SESSION_PLACE = 200
 
-export const isSessionReady = ({ title, time, place }: SessionState) =>
+export const isSessionReady = ({ title, time, place }: SessionState, event: TimeDraft) =>
   fits(title, LONGEST_TITLE) &&
   isTimeReady(time) &&
+  isWithinEvent({ time }, event) &&
   (place.type === EventLocationType.VirtualAndInPerson || isPlaceReady(place, LONGEST_SESSION_PLACE))
 
 export const isSponsorReady = ({ name, logo, tier }: SponsorState) => fits(name, LONGEST_TITLE) && Boolean(logo && tier)

@@ -22,9 +22,10 @@ const OFFERS: readonly [action: GroupAction, ...text: Parameters<GroupText>][] =
   [GroupAction.RequestJoinGroup, 'request_invite', 'Request Invite'],
   [GroupAction.CancelRequestJoinGroup, 'invite_pending', 'Invite Pending'],
   [GroupAction.LeaveGroup, 'leave_group', ['Leave group', 'Leave event']],
+  [GroupAction.ExpressInterest, 'interested', 'Interested'],
 ]
 
-const RSVP: readonly GroupAction[] = [GroupAction.JoinGroup, GroupAction.LeaveGroup]
+const RSVP: readonly GroupAction[] = [GroupAction.JoinGroup, GroupAction.LeaveGroup, GroupAction.ExpressInterest]
 
 export function getPrimaryAction(group: Pick<Group, '_id' | 'subtype' | 'groupActionsAllowed'>, text: GroupText): PrimaryAction {
   const offer = OFFERS.find(

@@ -1,12 +1,15 @@
 import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { FormGenerator } from '../../form/screens'
 import { useWorkflowState } from '../../workflow/useWorkflowState'
 import type { Group } from '../group'
+import { useGroupText } from '../groupText'
 import './groupForm.css'
 import { type GroupAnswers, templateToAnswers } from './groupAnswers'
 import { getGroupForm } from './groupForm'
@@ -21,16 +24,31 @@ interface CreateGroupFlowProps {
   }
 }
 
-/** Makes a group in a few steps, from a template where one was chosen. */
+function useGroupAt(_id: string | null | undefined) {
+  const { data, ...query } = useGroupByIdQuery({ variables: { _id: _id ?? '' }, skip: !_id })
+  const group = data?.groupById ?? undefined
+  return { ...query, group, isMissing: Boolean(_id) && !group }
+}
+
+/** Makes a group in a few steps, from a template where one was chosen. Who may not is told so before the first question. */
 export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
-  const templateId = options.data?.initialGeneratorAnswers?.templateId
-  const { data, error, loading, refetch } = useGroupByIdQuery({ variables: { _id: templateId ?? '' }, skip: !templateId })
-  const template = data?.groupById ?? undefined
-  if (templateId && !template) {
-    if (!loading) return <LoadFailure error={error} retry={refetch} />
-    return <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
-  }
-  return <GroupForm options={options} template={template} />
+  const { templateId, parentId } = options.data?.initialGeneratorAnswers ?? {}
+  const { currentUser } = useCurrentUser()
+  const parent = useGroupAt(parentId)
+  const template = useGroupAt(templateId)
+  const missing = [parent, template].find(({ isMissing }) => isMissing)
+  if (missing?.loading) return <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+  if (missing) return <LoadFailure error={missing.error} retry={missing.refetch} />
+  const mayFound = parent.group ? parent.group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
+  return mayFound ? <GroupForm options={options} template={template.group} /> : <NoFounder parent={parent.group} />
+}
+
+function NoFounder({ parent }: { parent: Group | undefined }) {
+  const text = useGroupText(parent)
+  const declaration = parent
+    ? text('founders', 'Only administrators of {{group}} can found a group in it.', { group: parent.profile?.full_name })
+    : text('platform_founders', 'Only administrators of the platform can found a group that belongs to no other.')
+  return <EmptyState type="nocontent" declaration={declaration} />
 }
 
 function GroupForm({ options, template }: CreateGroupFlowProps & { template: Group | undefined }) {

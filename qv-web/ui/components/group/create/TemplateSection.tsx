@@ -38,6 +38,7 @@ export function TemplateSection({ section, groupId }: TemplateSectionProps) {
         </div>
         <ToggleButton
           name={section.title ?? ''}
+          aria-label={section.title ?? undefined}
           toggleValue={isOn}
           onOption={t('common:global.on_caps', 'ON')}
           offOption={t('common:global.off_caps', 'OFF')}

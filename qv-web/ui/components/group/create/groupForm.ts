@@ -1,9 +1,7 @@
 import type { ApolloClient } from '@apollo/client'
 import type { TFunction } from 'i18next'
 import type { FormGeneratorSchema, QuestionSpec } from '../../form/formSchema'
-
-const SHORTEST_CODE = 4
-const LONGEST_CODE = 15
+import { HAS_SPACES, LONGEST_CODE, SHORTEST_CODE, WITHOUT_SPACES } from '../settings/shortCode'
 
 interface GroupFormWishes {
   mode: 'Create' | 'Edit'
@@ -54,7 +52,12 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
             'The signup code must be at least 4 characters but no greater than 15 characters long.',
           ),
         },
-        { type: 'groupCodeValidation', params: ['groupCode', client] },
+        { type: 'matches', params: [WITHOUT_SPACES], message: HAS_SPACES },
+        {
+          type: 'groupCodeValidation',
+          params: ['groupCode', client],
+          message: text('code_taken', "This code is taken, or couldn't be checked. Please try another one."),
+        },
       ],
       input: { type: 'newGroupShortCode', placeholder: `${name} Code` },
     },

@@ -109,7 +109,12 @@ function CustomFieldRoleChooser({ field, change }: FieldProps) {
   return (
     <>
       <PromptEditor field={field} change={change} />
-      <TextField readOnly aria-label={chooseRole} value={chooseRole} />
+      <TextField
+        readOnly
+        aria-label={chooseRole}
+        value={chooseRole}
+        hint={t('whose_roles', 'People choose among the roles of the library to which they sign up. Where it has none, this is not asked.')}
+      />
       {options.map((role, index) => (
         <TextField
           key={index}

@@ -15,7 +15,7 @@ export function EventGroupCustomSignup({ group, handleCancel, refetch }: EventGr
   return (
     <UpdateGroupEditor
       group={group}
-      hiddenTabs={['General', 'Platform Survey']}
+      hiddenTabs={['General']}
       initialTab="Signup Forms"
       handleClose={handleCancel}
       handleSubmit={() => {

@@ -11,7 +11,7 @@ import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { type Group, isEventGroup } from '../group'
 import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
 import { UpdateGroupEditor } from '../screens'
-import { DraftBanner } from './DraftBanner'
+import { DraftBanner, WaitingBanner } from './DashboardBanners'
 import type { DashboardActions } from './dashboardActions'
 import type { DistinctChannelCard } from './distinctChannels'
 import { GroupAnnouncementPostBox } from './GroupAnnouncementPostBox'
@@ -71,6 +71,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
     <>
       <LoaderBar isLoading={loading} />
       {isAdmin && <DraftBanner group={group} onEdit={() => actions.handleOpenUpdateGroup(true)} />}
+      {dashboardGroup && <WaitingBanner group={dashboardGroup} />}
       <GroupDashboardHeader
         group={group}
         dashboardGroup={dashboardGroup}

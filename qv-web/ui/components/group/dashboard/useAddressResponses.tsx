@@ -9,9 +9,12 @@ import { type Group, isInsider } from '../group'
 import { useGroupText } from '../groupText'
 import { type AddressResponse, getAddressResponses } from './addressResponses'
 
+/** What is done with once it was shown. A reload would show it again. */
+const NEWS = ['success', 'refresh', 'showNotifyPanel']
+
 /** Opens once what the address asks for beside the group itself. */
 export function useAddressResponses(group: Group) {
-  const [query] = useSearchParams()
+  const [query, setQuery] = useSearchParams()
   const { newModal } = useModal()
   const navigate = useNavigate()
   const text = useGroupText(group)
@@ -39,6 +42,8 @@ export function useAddressResponses(group: Group) {
 
   const respond = useEffectEvent(() => {
     for (const response of getAddressResponses(query, group)) responses[response]()
+    const rest = [...query].filter(([name]) => !NEWS.includes(name))
+    if (rest.length < query.size) setQuery(rest, { replace: true })
   })
   useEffect(() => respond(), [])
 }

@@ -24,7 +24,9 @@ export function usePlaceInGroup(group: DashboardGroup | undefined, onChange: () 
     onChange()
     refetchCurrentUser().catch(() => undefined)
     const name = { group: group?.profile?.full_name, interpolation: { escapeValue: false } }
-    const loss = getLoss(before.place, place)
+    // Who says that he won't come to an event knows it.
+    const hasAnswered = group?.currentUserIsNotGoing || group?.currentUserIsInterested
+    const loss = hasAnswered ? undefined : getLoss(before.place, place)
     if (loss === 'membership') showToast(t('membership_lost', 'You are no longer a member of {{group}}.', name), null, 10_000)
     if (loss === 'office') showToast(t('office_lost', 'You no longer look after {{group}}.', name), null, 10_000)
     if (loss === 'request') showToast(t('request_lost', 'Your request to join {{group}} has ended.', name), null, 10_000)

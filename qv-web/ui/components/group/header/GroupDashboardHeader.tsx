@@ -85,7 +85,12 @@ function NewItems({ group, onClick }: { group: DashboardGroup; onClick(): void }
   )
 }
 
-function GroupHeaderDescription({ group: { profile, parentGroup } }: { group: Group }) {
+/** The group above, unless the whole deployment lives in it. */
+const getParent = ({ parentGroup }: Pick<Group, 'parentGroup'>) => (parentGroup && !isNetworkRoot(parentGroup) ? parentGroup : undefined)
+
+function GroupHeaderDescription({ group }: { group: Group }) {
+  const { profile } = group
+  const parentGroup = getParent(group)
   if (profile?.short_bio) return <p dir="auto">{profile.short_bio}</p>
   return (
     parentGroup && (
@@ -99,16 +104,17 @@ function GroupHeaderDescription({ group: { profile, parentGroup } }: { group: Gr
 function Visibility({ group }: { group: DashboardGroup }) {
   const { t } = useTranslation()
   const level = group.settings?.protectionLevel
+  const parentGroup = getParent(group)
   if (!level) return null
   return (
     <p className="group-header-visibility">
       {isPublicGroup(group) ? <GlobeIcon size={14} /> : <LockIcon size={14} />}
       <span>
         {level} {isEventGroup(group) ? t('common:global.nouns.event', 'Event') : t('common:global.nouns.group', 'Group')}
-        {group.parentGroup && (
+        {parentGroup && (
           <>
             {' • In '}
-            <Link to={`/g/${group.parentGroup._id}`}>{group.parentGroup.profile?.full_name}</Link>
+            <Link to={`/g/${parentGroup._id}`}>{parentGroup.profile?.full_name}</Link>
           </>
         )}
       </span>

@@ -45,7 +45,8 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
       <div className="group-header-links">
         <CountryFlag countryCode={group.profile?.country} customClass="group-header-flag" />
         <MainAction group={group} dashboardGroup={dashboardGroup} />
-        {(isAdmin || !isNetworkRoot(group)) && <MembersButton group={group} inModal={inModal} />}
+        {/* Strangers aren't told how many there are in a secret group. */}
+        {group.totalMembers != null && (isAdmin || !isNetworkRoot(group)) && <MembersButton group={group} inModal={inModal} />}
         {isAdmin && !isEvent && (
           <GroupDashboardPlusMenu
             group={group.channelsBook ? group : (dashboardGroup ?? group)}

@@ -4,9 +4,13 @@ import { RsvpButton } from '../../event/RsvpButton'
 import { getGroupActionForRsvp, getRsvpMenuItems } from '../../event/rsvp'
 import type { Group } from '../group'
 
-type Guest = Pick<Group, 'currentUserIsMember' | 'currentUserIsInterested' | 'currentUserIsNotGoing'>
+type Guest = Pick<Group, 'currentUserIsMember' | 'currentUserIsInterested' | 'currentUserIsNotGoing' | 'groupActionsAllowed'>
 
-export function getGroupRsvpStatus({ currentUserIsMember, currentUserIsInterested, currentUserIsNotGoing }: Guest): EventRSVP {
+export function getGroupRsvpStatus({
+  currentUserIsMember,
+  currentUserIsInterested,
+  currentUserIsNotGoing,
+}: Omit<Guest, 'groupActionsAllowed'>): EventRSVP {
   if (currentUserIsMember) return EventRSVP.Going
   if (currentUserIsInterested) return EventRSVP.Interested
   return currentUserIsNotGoing ? EventRSVP.NotGoing : EventRSVP.NoResponse
@@ -23,5 +27,7 @@ export function GroupRsvpButton({ group, userId, takeGroupActionForUser }: Group
   const { t } = useTranslation()
   const status = getGroupRsvpStatus(group)
   const choose = (answer: EventRSVP) => takeGroupActionForUser(userId, getGroupActionForRsvp(answer) ?? null)
-  return <RsvpButton rsvpStatus={status} dropdownMenuItems={getRsvpMenuItems(status, choose, t)} />
+  const answers = getRsvpMenuItems(status, choose, t, group.groupActionsAllowed)
+  // A host has nothing else to say.
+  return answers.some(({ selected }) => !selected) && <RsvpButton rsvpStatus={status} dropdownMenuItems={answers} />
 }

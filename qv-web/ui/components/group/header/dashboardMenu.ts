@@ -1,9 +1,10 @@
 import type { TFunction } from 'i18next'
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { EventRSVP, GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
+import { getRsvpLabel } from '../../event/rsvp'
 import type { PrimaryAction } from '../actions/primaryAction'
-import { type DashboardGroup, type Group, isDraftGroup, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
+import { type DashboardGroup, type Group, isDraftGroup, isEventGroup, mayInvite } from '../group'
 import { groupText } from '../groupText'
 
 interface MenuFacts {
@@ -27,6 +28,7 @@ export interface DashboardMenuActions {
   share(): void
   deleteEvent(): void
   takePrimaryAction(): void
+  decline(): void
   addQuickLink(): void
   removeQuickLink(): void
   closeAllModals(): void
@@ -52,7 +54,6 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
   const isAdmin = group.currentUserIsAdmin
   const isInside = isAdmin || group.currentUserIsMember
   const isPublished = !isDraftGroup(group)
-  const mayInvite = currentUser && group.settings?.shortCode && (isInside || isPublicGroup(group)) && (isAdmin || !isNetworkRoot(group))
 
   const text = (key: string, english: string) => t(`common:imports.qvWeb.ui.components.group.topRightMenu.${key}`, english)
   const byKind = (forGroup: [key: string, english: string], forEvent: [key: string, english: string]) =>
@@ -124,7 +125,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       },
     ],
     [
-      isPublished && mayInvite,
+      isPublished && currentUser && mayInvite(group),
       { id: 2, title: text('invite_members', 'Invite Members'), iconKey: 'Invite User', onClick: actions.inviteMembers },
     ],
     [
@@ -147,6 +148,11 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
         iconKey: (isEvent ? EVENT_ICONS : GROUP_ICONS)[primaryAction.action!],
         onClick: actions.takePrimaryAction,
       },
+    ],
+    [
+      // Who has a ticket finds it on the button that asks the others whether they come.
+      isEvent && primaryAction.action === ViewPurchasedProducts,
+      { id: 43, title: getRsvpLabel(EventRSVP.NotGoing, t), iconKey: 'x', onClick: actions.decline },
     ],
     [
       currentUser && isQuickLink,

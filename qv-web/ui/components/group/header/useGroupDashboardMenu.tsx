@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { CENTERED, FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
@@ -48,7 +49,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
           FULL_SCREEN,
         ),
       notifyMembers: () =>
-        newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={groupId} collectionType="GROUP" />, undefined, FULL_SCREEN),
+        newModal(<NotifyPanel parentGroupId={group.parentGroup?._id} groupId={groupId} collectionType="GROUP" />, undefined, CENTERED),
       search() {
         showSearch()
         setCurrentScope(getScopeOf(group))
@@ -58,6 +59,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
       share: () => handleShareLink(getShareAddress(`/g/${groupId}`), '', '', 'Group dashboard link copied to clipboard.'),
       deleteEvent: deleteGroup,
       takePrimaryAction: () => takeGroupActionForUser(currentUser?._id ?? '', primaryActionAvailable.action),
+      decline: () => takeGroupActionForUser(currentUser?._id ?? '', GroupAction.RespondNotGoing),
       addQuickLink: () => addResult(group),
       removeQuickLink: () => removeQuickLink(quickLink),
     },

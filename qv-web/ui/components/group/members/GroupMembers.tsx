@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useEffect, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
@@ -8,7 +9,7 @@ import { ModalLoading } from '../../../dsc/overlay/ModalLoading'
 import { HorizontalScrollMenu } from '../../../dsc/pager/HorizontalScrollMenu'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { useShareHelper } from '../../generic/useShareHelper'
-import type { KnownGroup } from '../group'
+import { type KnownGroup, mayInvite } from '../group'
 import { useGroupText } from '../groupText'
 import { AnswersCsv } from './AnswersCsv'
 import './GroupMembers.css'
@@ -33,6 +34,8 @@ export default GroupMembers
 function MembersPanel({ group }: { group: KnownGroup }) {
   const text = useGroupText(group)
   const isAdmin = Boolean(group.currentUserIsAdmin)
+  const { currentUser } = useCurrentUser()
+  const invites = isAdmin || (currentUser != null && mayInvite(group))
   const [tab, setTab] = useState<MemberTab>('members')
   const [searchText, setSearchText] = useState('')
   // Follows the text once the typing pauses. After a change the lists show again, while the field keeps its text.
@@ -42,7 +45,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
     return () => clearTimeout(timer)
   }, [searchText])
 
-  const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab === 'admins' ? 'owners' : 'members')
+  const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab)
   function renew(move?: Move) {
     setSearched('')
     people.renew(move)
@@ -55,12 +58,12 @@ function MembersPanel({ group }: { group: KnownGroup }) {
     <section className="group-members">
       <header>
         <h2>{text('group_members', ['Group Members', 'Attendees'])}</h2>
-        {isAdmin && (
+        {invites && (
           <div className="group-members-tools">
             <Button variant="secondary" size="small" onClick={shareInvitation}>
               {text('get_invite_link', 'Get invite link')}
             </Button>
-            <AnswersCsv group={group} generate="Generate CSV of Members" download="Download CSV of Members" />
+            {isAdmin && <AnswersCsv group={group} generate="Generate CSV of Members" download="Download CSV of Members" />}
           </div>
         )}
       </header>
@@ -87,7 +90,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
           membership={membership}
           actions={actions}
           cancelEmailInvite={invitations.cancelEmailInvite}
-          invite={isAdmin ? shareInvitation : undefined}
+          invite={invites ? shareInvitation : undefined}
           endRef={setRef}
         />
       )}

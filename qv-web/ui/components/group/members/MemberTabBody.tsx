@@ -11,6 +11,7 @@ import { canUserViewGroup, type KnownGroup } from '../group'
 import { type GroupText, useGroupText } from '../groupText'
 import { GroupMemberItem } from './GroupMemberItem'
 import { GroupMemberSearchResult } from './GroupMemberSearchResult'
+import { getGrowingList } from './membershipPages'
 import type { Membership, MemberTab } from './memberTabs'
 import type { MemberActions } from './useMemberActions'
 
@@ -63,8 +64,9 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
     list?.flatMap((entry) =>
       entry?.user ? <GroupMemberSearchResult key={entry.user._id} group={group} member={entry.user} actions={actions} /> : [],
     )
+  const growing = getGrowingList(membership, tab)
   const rows: Record<MemberTab, () => ReactNode[] | undefined> = {
-    members: () => [...page(owners, GroupMembershipRole.Owner), ...page(members, GroupMembershipRole.Member)],
+    members: () => [...page(owners, GroupMembershipRole.Owner), ...(growing === 'owners' ? [] : page(members, GroupMembershipRole.Member))],
     admins: () => page(owners, GroupMembershipRole.Owner),
     'member-requests': () => people(memberRequests),
     'member-invites': () => people(memberInvites),
@@ -87,11 +89,10 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
       </EmptyState>
     )
   }
-  const hasMore = (tab === 'members' && members?.hasMore) || (tab === 'admins' && owners?.hasMore)
   return (
     <ul>
       {shown}
-      {hasMore && (
+      {growing && (
         <li ref={endRef} className="group-members-more">
           <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={300} height={50} />
         </li>

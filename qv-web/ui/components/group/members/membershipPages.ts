@@ -1,7 +1,15 @@
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { GroupMembershipQuery } from 'qv-core/graphql/user/generated/queries'
+import type { Membership, MemberTab } from './memberTabs'
 
 export type PagedList = 'members' | 'owners'
+
+/** What a tab lists, one after the other: a list begins when the one before it is complete. */
+const LISTS: Partial<Record<MemberTab, PagedList[]>> = { members: ['owners', 'members'], admins: ['owners'] }
+
+/** The list of a tab whose next page is still to come. */
+export const getGrowingList = (membership: Pick<Membership, PagedList> | null | undefined, tab: MemberTab) =>
+  LISTS[tab]?.find((list) => membership?.[list]?.hasMore)
 
 /** Adds the next page to one of a group's two lists of people. The other list stays; everything else is as it came last. */
 export function joinMembershipPage(known: GroupMembershipQuery, next: GroupMembershipQuery, list: PagedList): GroupMembershipQuery {

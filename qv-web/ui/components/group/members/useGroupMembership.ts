@@ -1,7 +1,8 @@
 import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
 import { useOnUpdatedGroupMembershipSubscription } from 'qv-core/graphql/user/generated/subscriptions'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { joinMembershipPage, type Move, type PagedList, renewMembership } from './membershipPages'
+import { getGrowingList, joinMembershipPage, type Move, renewMembership } from './membershipPages'
+import type { MemberTab } from './memberTabs'
 
 const PAGE_SIZE = 20
 /** Whoever scrolls on wants to see many. */
@@ -9,8 +10,8 @@ const FURTHER_SIZE = 100
 /** The next page comes before the reader is at the end. */
 const AHEAD = 1500
 
-/** The people of a group, page by page. `list` is the one on screen, whose end the returned ref takes. */
-export function useGroupMembership(groupId: string, list: PagedList) {
+/** The people of a group, page by page. The returned ref takes the end of what `tab` shows. */
+export function useGroupMembership(groupId: string, tab: MemberTab) {
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: {
       query: GroupMembership,
@@ -20,10 +21,10 @@ export function useGroupMembership(groupId: string, list: PagedList) {
     },
     visibleOffset: AHEAD,
     customNextPage({ data, fetchMore }) {
-      const page = data?.groupById?.[list]
-      if (!page?.hasMore) return
+      const list = getGrowingList(data?.groupById, tab)
+      if (!list) return
       fetchMore({
-        variables: { [`${list}Cursor`]: page.cursor, [`${list}Limit`]: FURTHER_SIZE },
+        variables: { [`${list}Cursor`]: data?.groupById?.[list]?.cursor, [`${list}Limit`]: FURTHER_SIZE },
         updateQuery: (known, { fetchMoreResult }) => joinMembershipPage(known, fetchMoreResult, list),
       }).catch(() => undefined)
     },

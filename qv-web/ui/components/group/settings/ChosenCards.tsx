@@ -39,6 +39,7 @@ export function DashboardSetting() {
         types={[CARD_CHAPTER, CARD_BOOK]}
         getChildren={10}
         childrenTypes={[CardPostType.Chapter]}
+        showEmpty
         placeholderText={t('common:search_places', 'Search places...')}
         onSelect={(card) => {
           cards.remember(card)
@@ -113,7 +114,7 @@ interface ChosenCardProps {
 
 function ChosenCard({ card, remove, children }: ChosenCardProps) {
   const { t } = useTranslation()
-  const { title, subLine, picture } = describeSearchSource({ __typename: 'ContentCard', ...card })
+  const { title, subLine, picture, group } = describeSearchSource({ __typename: 'ContentCard', ...card })
   return (
     <Row
       avatar={{ name: title, picture, isPerson: false }}
@@ -130,6 +131,7 @@ function ChosenCard({ card, remove, children }: ChosenCardProps) {
       }
     >
       <strong dir="auto">{title}</strong>
+      {group && <p>from {group}</p>}
       {subLine && <p dir="auto">{subLine}</p>}
     </Row>
   )

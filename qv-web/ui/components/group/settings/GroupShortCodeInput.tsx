@@ -36,16 +36,23 @@ function SavedCode({ code }: { code: string }) {
   )
 }
 
+/** What is typed is only a try until "Set Code" has found nothing wrong with it. */
 function NewCode() {
   const { getCurrentFieldValue, updateFieldValue } = useGroupForm()
-  const code = getCurrentFieldValue('settings.shortCode') ?? ''
+  const set = getCurrentFieldValue('settings.shortCode')
+  const [code, setCode] = useState(set ?? '')
   const { data } = useValidateGroupShortcodeQuery({ variables: { shortCode: code } })
   const [isChecked, setIsChecked] = useState(false)
   const problem = findCodeProblem(code, data?.validateGroupShortcode)
 
   function change(text: string) {
     setIsChecked(false)
-    updateFieldValue('settings.shortCode', text.trim().toUpperCase())
+    setCode(text.trim().toUpperCase())
+    updateFieldValue('settings.shortCode', null)
+  }
+  function check() {
+    setIsChecked(true)
+    if (!problem) updateFieldValue('settings.shortCode', code)
   }
   return (
     <TextField
@@ -54,17 +61,18 @@ function NewCode() {
       placeholder="Create a code..."
       error={isChecked && problem}
       hint={
-        isChecked && (
+        set ? (
           <span role="status" className="setting-note valid">
             Valid shortcode - you will need to save in order for this change to take effect.
           </span>
+        ) : (
+          code && 'It counts once you have pressed "Set Code".'
         )
       }
       value={code}
       onChange={change}
-      onBlur={() => setIsChecked(code !== '')}
       button={
-        <Button variant="secondary" onClick={() => setIsChecked(true)}>
+        <Button variant="secondary" onClick={check}>
           Set Code
         </Button>
       }

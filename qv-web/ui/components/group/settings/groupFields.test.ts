@@ -41,7 +41,7 @@ test.each([
 ])('%s', (_case, members, protectionLevel) => {
   const group = groupWith(members, { protectionLevel: ViewPermission.Private, approvalRequired: true })
   const { input } = getGroupUpdate(group, {}, { 'settings.protectionLevel': ViewPermission.Public })
-  expect(input.settings).toEqual({ protectionLevel, approvalRequired: false })
+  expect(input.settings).toEqual({ protectionLevel })
 })
 
 test('what a group follows has numbers from the beginning', () => {
@@ -61,6 +61,7 @@ test.each([
   ['ABC', true, 'Shortcode must be more than 3 characters.'],
   ['ABCD', true, undefined],
   ['ABCD', undefined, undefined],
+  ['AB CD', true, "A code can't have spaces."],
   ['AB', false, 'Duplicate shortcode found'],
 ])('the code "%s"', (code, isFree, problem) => expect(findCodeProblem(code, isFree)).toBe(problem))
 

@@ -81,10 +81,7 @@ function toGroupInput(_id: string, fields: Partial<GroupFields>): UpdateGroupInp
 /** What the server is told: only what was changed, and what that was before, so that everything else stays as others have it. */
 export function getGroupUpdate(group: EditedGroup, before: Partial<GroupFields>, after: Partial<GroupFields>) {
   const sent = getChangedFields(before, after)
-  const wanted = { ...groupToUpdateInput(group), ...sent }
-  if (wanted['settings.protectionLevel'] === ViewPermission.Public) {
-    if (mustStayPrivate(group)) sent['settings.protectionLevel'] = ViewPermission.Private
-    if (wanted['settings.approvalRequired']) sent['settings.approvalRequired'] = false
-  }
+  const { 'settings.protectionLevel': level } = { ...groupToUpdateInput(group), ...sent }
+  if (level === ViewPermission.Public && mustStayPrivate(group)) sent['settings.protectionLevel'] = ViewPermission.Private
   return { input: toGroupInput(group._id, sent), before: toGroupInput(group._id, before) }
 }

@@ -4,6 +4,7 @@ import { ImagesSelector } from '../../../dsc/image/ImagesSelector'
 import { RadioTags } from '../../../dsc/input/RadioTags'
 import { TextField } from '../../../dsc/input/TextField'
 import { ToggleButton } from '../../../dsc/input/ToggleButton'
+import { useItemTitle } from '../../editing/EditScreenItem'
 import { CountrySelect } from '../../generic/countries'
 import { isEventGroup } from '../group'
 import { type GroupText, settingsText } from '../groupText'
@@ -59,6 +60,7 @@ export function SwitchSetting({ path, isUsual = false }: SwitchSettingProps) {
   return (
     <ToggleButton
       name={path}
+      aria-label={useItemTitle()}
       toggleValue={getCurrentFieldValue(path) ?? isUsual}
       onOption={t('common:global.on_caps', 'ON')}
       offOption={t('common:global.off_caps', 'OFF')}

@@ -1,11 +1,12 @@
-const SHORTEST_CODE = 4
+export const SHORTEST_CODE = 4
 export const LONGEST_CODE = 15
-
-export const isCodeTooShort = (code: string) => code.length < SHORTEST_CODE
+export const WITHOUT_SPACES = /^\S*$/
+export const HAS_SPACES = "A code can't have spaces."
 
 /** Why a group can't have the code. `isFree` is unknown until the server has answered, which decides in the end. */
 export function findCodeProblem(code: string, isFree: boolean | null | undefined) {
   if (isFree === false) return 'Duplicate shortcode found'
   if (!code) return 'Not a valid short code.'
-  return isCodeTooShort(code) ? 'Shortcode must be more than 3 characters.' : undefined
+  if (!WITHOUT_SPACES.test(code)) return HAS_SPACES
+  return code.length < SHORTEST_CODE ? 'Shortcode must be more than 3 characters.' : undefined
 }

@@ -4,7 +4,6 @@ import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { canUpdateField } from '../../card/cardRights'
 import { useChange } from '../../generic/useChange'
 import { type EditedGroup, type GroupFields, getChangedFields, getGroupUpdate, groupToUpdateInput } from './groupFields'
-import { isCodeTooShort } from './shortCode'
 
 type Save = () => Promise<unknown>
 
@@ -23,7 +22,6 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
   const fields = { ...groupToUpdateInput(group), ...edited }
   const changes = getChangedFields(before, edited)
   const isNameTooShort = 'name' in changes && (changes.name ?? '').trim().length < SHORTEST_NAME
-  const code = changes['settings.shortCode']
   const tabs = useTabSaves()
   const hasPayload = Object.keys(changes).length > 0 || tabs.hasUnsaved
   const [updateGroup] = useUpdateGroupMutation()
@@ -46,7 +44,7 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
       setEdited((present) => ({ before: { [path]: fields[path], ...present.before }, edited: { ...present.edited, [path]: value } })),
     isNameTooShort,
     hasPayload,
-    canSave: hasPayload && !isNameTooShort && !(code && isCodeTooShort(code)),
+    canSave: hasPayload && !isNameTooShort,
     addTabSave: tabs.add,
     handleSubmit,
     isSaving: isRunning,

@@ -58,7 +58,11 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
         ))}
       </div>
       <footer>
-        {isUploading ? <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p> : note && <p>{note}</p>}
+        {isUploading ? (
+          <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p>
+        ) : (
+          note && <p role={isSending ? 'status' : undefined}>{note}</p>
+        )}
         <HorizontalNavFooter
           tag="div"
           currentPage={shown}

@@ -97,7 +97,7 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
       isSending={isSending}
       submit={onSubmit}
       close={close ?? closeModal}
-      note={chapterTitle && <PostingInto title={chapterTitle} />}
+      note={isSending ? t('common:creating_quest', 'Creating Quest') : chapterTitle && <PostingInto title={chapterTitle} />}
     />
   )
 }

@@ -48,7 +48,12 @@ function CreateLesson({ lesson, ...props }: NewPostFormProps & { lesson: Lesson 
   const { type, Form, begin, createTitle } = lesson
   const { chapter, submit, isSending, close } = props
   const { t } = useTranslation()
-  const [state, setState] = useKeptState<CardEditState>('card', { displayInNewsfeed: true, ...begin, title: props.title || begin.title })
+  const [state, setState] = useKeptState<CardEditState>('card', {
+    // It is news where its chapter's posts are.
+    displayInNewsfeed: chapter?.library_settings?.displayInNewsfeed !== false,
+    ...begin,
+    title: props.title || begin.title,
+  })
   const getFeatureConstraintsForField = () => Boolean(chapter?.loggedInUserCanEdit)
   return (
     <CardValuesProvider value={getCardValues({ type, state, setState, getFeatureConstraintsForField })}>

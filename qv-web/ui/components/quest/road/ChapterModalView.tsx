@@ -1,44 +1,53 @@
+import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { getBackgroundImageSet } from '../../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
-import { ImageSetBackgroundLink } from '../../../dsc/image/ImageSetBackground'
+import { ImageSetBackground } from '../../../dsc/image/ImageSetBackground'
+import { CommunityLink } from '../../../dsc/link/CommunityLink'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { ContentCard } from '../../card/contentCard'
 import { getDefaultFilter } from '../../card/defaultFilter'
+import { PrivateContentWall } from '../../card/PrivateContentWall'
+import { ChapterBodyHeader } from '../../chapter/ChapterBodyHeader'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
-import { NewPostBox } from '../../composer/NewPostBox'
 import './ChapterModalView.css'
 
 /** A chapter in a modal: where it lives, the box in which its readers write, and their posts. */
-export default function ChapterModalView({ chapter }: { chapter: ContentCard }) {
+export default function ChapterModalView({ chapter: opened }: { chapter: ContentCard }) {
+  // Whoever joins here may write at once.
+  const chapter = useSingleCardByURLQuery({ variables: { url: opened.url ?? '' } }).data?.cardByUrl ?? opened
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { closeAllModals } = useModal()
   const { title, media, reference } = chapter
+  // Of a place that is closed to him a reader knows no more than its name and its pictures.
+  const isClosed = !chapter.author && !chapter.date?.publish
   const group = reference?.groupSource?.profile?.full_name
   const [src, srcSet] = getBackgroundImageSet(media?.thumb || getDefaultCoverImage(title))
   return (
     <article className="chapter-modal-view">
-      <ImageSetBackgroundLink
-        to={reference?.href ?? ''}
-        src={src}
-        srcSet={srcSet}
-        className="modal-friendly-chapter-header"
-        onClick={closeAllModals}
-      >
-        <h1>{title}</h1>
-        <p>
-          {t('nouns.channel', 'Channel')}
-          {group && (
-            <>
-              {' '}
-              {t('prepositions.by', 'by')} <b>{group}</b>
-            </>
-          )}
-        </p>
-      </ImageSetBackgroundLink>
+      <ImageSetBackground src={src} srcSet={srcSet} className="modal-friendly-chapter-header">
+        <CommunityLink to={reference?.href ?? ''} onClick={closeAllModals}>
+          <h1>{title}</h1>
+          <p>
+            {t('nouns.channel', 'Channel')}
+            {group && (
+              <>
+                {' '}
+                {t('prepositions.by', 'by')} <b>{group}</b>
+              </>
+            )}
+          </p>
+        </CommunityLink>
+      </ImageSetBackground>
       <div className="chapter-modal-posts">
-        <NewPostBox chapter={chapter} />
-        <ChapterFeed currentTerminalUrl={chapter.url} sortType={getDefaultFilter(chapter)} chapterSettings={chapter.library_settings} />
+        {isClosed ? (
+          <PrivateContentWall card={chapter} />
+        ) : (
+          <>
+            <ChapterBodyHeader chapter={chapter} />
+            <ChapterFeed currentTerminalUrl={chapter.url} sortType={getDefaultFilter(chapter)} chapterSettings={chapter.library_settings} />
+          </>
+        )}
       </div>
     </article>
   )

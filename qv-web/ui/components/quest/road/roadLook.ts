@@ -24,12 +24,10 @@ const paint = (name: string, { color, darkMode }: NonNullable<SectionLook>) =>
     : { [`--rr-${name}-color`]: LIGHT, [`--rr-${name}-text-color`]: color || DARK }
 
 export function getRoadStyle(look: RoadLook, title?: string | null): CSSProperties & Record<`--rr-${string}`, string> {
-  const header = getRoadPicture(look?.header?.image, title)
   const body = getRoadPicture(look?.body?.image, title)
   return {
     ...paint('header', look?.header ?? {}),
     ...paint('body', look?.body ?? {}),
-    ...(header && { '--rr-header-image': cssUrl(header) }),
     ...(body && { '--rr-body-image': cssUrl(body) }),
   }
 }

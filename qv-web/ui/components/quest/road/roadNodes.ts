@@ -59,6 +59,10 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
 /** The card that a node leads to, when it leads to one. */
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
 
+/** Of what is closed to a reader the server tells neither title nor author. */
+export const isClosed = (card: { title?: string | null; author?: object | null } | null | undefined) =>
+  card?.title === null && card.author === null
+
 /** A story has a cross of its own, at which it ends. */
 export const isStoryNode = (node: Pick<RoadNode, 'alias'>) => getNodeCard(node)?.type === CARD_STORY
 

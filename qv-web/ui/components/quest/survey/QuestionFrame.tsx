@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react'
+import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
+import { Picture } from '../../../dsc/image/Picture'
 import './QuestionFrame.css'
 import type { SurveyQuestion } from './questions'
 
@@ -20,10 +22,18 @@ interface QuestionFrameProps extends QuestionProps {
   children: ReactNode
 }
 
+/** What is asked, with the picture that belongs to it. */
+export const Prompt = ({ question: { prompt, useImage, image } }: Pick<QuestionProps, 'question'>) => (
+  <>
+    {useImage && <Picture url={image || getDefaultCoverImage(prompt)} className="survey-prompt-picture" disableLink />}
+    <p className="survey-prompt">{prompt}</p>
+  </>
+)
+
 /** A question with its controls below it. */
 export const QuestionFrame = ({ kind, question, className = '', children }: QuestionFrameProps) => (
   <section className={`survey-question ${kind} ${className}`.trimEnd()}>
-    <p className="survey-prompt">{question.prompt}</p>
+    <Prompt question={question} />
     {children}
   </section>
 )

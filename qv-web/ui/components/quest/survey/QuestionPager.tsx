@@ -65,7 +65,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
       <form ref={strip} className="page-strip" onSubmit={(event) => event.preventDefault()}>
         {questions.map((question, index) => (
           <section key={question._id ?? index} inert={index !== page}>
-            <fieldset className="survey-card-question-component">
+            <fieldset className="survey-card-question-component" aria-label={question.prompt ?? undefined}>
               {renderQuestionInput(
                 question,
                 answers[index],
@@ -82,7 +82,13 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
         {/* A picture that is still on its way has no address to send. */}
-        <DscButton type="medium" className="finish-button" disabled={isLast && Object.values(busy).includes(true)} onClick={goOn}>
+        <DscButton
+          type="medium"
+          step={page}
+          className="finish-button"
+          disabled={isLast && Object.values(busy).includes(true)}
+          onClick={goOn}
+        >
           {isLast ? lastText : t('next', 'Next')}
         </DscButton>
         <DscButton className="x-button" aria-label={t('close', 'Close')} onClick={close}>

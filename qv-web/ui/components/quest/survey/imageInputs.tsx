@@ -2,11 +2,12 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { Button } from '../../../dsc/button/Button'
 import { CloseIcon, ImageIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
 import { getImageUploadStatusText, type ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import { useImageUpload } from '../../../dsc/upload/useImageUpload'
-import type { QuestionInputProps } from './QuestionFrame'
+import { Prompt, type QuestionInputProps } from './QuestionFrame'
 import { type ImageOrTextAnswer, NOTHING_CHOSEN } from './questions'
 import { SurveyQuestionLongAnswer } from './textInputs'
 import { useAskForPhotos } from './useAskForPhotos'
@@ -65,7 +66,7 @@ export function SurveyQuestionImage({ state, setState, setBusy, question, classN
           >
             <PlusIcon strokeWidth={8} />
           </button>
-          <p className="survey-prompt">{question.prompt}</p>
+          <Prompt question={question} />
         </>
       )}
     </section>
@@ -76,26 +77,52 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
   const { question, className = '', disabled } = input
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const askForPhotos = useAskForPhotos()
+  const [isUploading, setIsUploading] = useState(false)
+  /** What somebody had before he took the other way. */
+  const [left, setLeft] = useState({ image: '', text: '' })
   const { type, value } = state
-  if (type === 'text') return <SurveyQuestionLongAnswer {...input} state={value} setState={(text) => setState({ type, value: text })} />
-  if (type === 'image')
+  if (type) {
+    const tell = (isBusy: boolean) => {
+      setIsUploading(isBusy)
+      input.setBusy?.(isBusy)
+    }
+    function leave() {
+      if (type) setLeft({ ...left, [type]: value })
+      setState(NOTHING_CHOSEN)
+    }
     return (
-      <SurveyQuestionImage {...input} state={value} setState={(url) => setState(url || !value ? { type, value: url } : NOTHING_CHOSEN)} />
+      <div className="survey-chosen-way">
+        {type === 'text' ? (
+          <SurveyQuestionLongAnswer {...input} state={value} setState={(text) => setState({ type, value: text })} />
+        ) : (
+          <SurveyQuestionImage
+            {...input}
+            state={value}
+            setState={(url) => setState(url || !value ? { type, value: url } : NOTHING_CHOSEN)}
+            setBusy={tell}
+          />
+        )}
+        {!disabled && !isUploading && (
+          <Button variant="quiet" onClick={leave}>
+            {t('answer_otherwise', 'Answer another way')}
+          </Button>
+        )}
+      </div>
     )
-  if (type) return null
+  }
   return (
     <section className={`survey-question survey-question-image-or-text ${className}`.trimEnd()}>
       <div>
-        <button type="button" disabled={disabled} onClick={() => askForPhotos(() => setState({ type: 'image', value: '' }))}>
+        <button type="button" disabled={disabled} onClick={() => askForPhotos(() => setState({ type: 'image', value: left.image }))}>
           <ImageIcon size={40} />
           {t('answer_with_picture', 'A picture')}
         </button>
-        <button type="button" disabled={disabled} onClick={() => setState({ type: 'text', value: '' })}>
+        <button type="button" disabled={disabled} onClick={() => setState({ type: 'text', value: left.text })}>
           <PencilIcon size={40} />
           {t('answer_with_words', 'In words')}
         </button>
       </div>
-      <p className="survey-prompt">{question.prompt}</p>
+      <Prompt question={question} />
     </section>
   )
 }

@@ -4,7 +4,7 @@ import { type FormEvent, type ReactNode, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
-import { CheckmarkIcon, LogOutIcon, PencilIcon } from '../../../dsc/icons'
+import { CheckmarkIcon, CloseIcon, LogOutIcon, PencilIcon } from '../../../dsc/icons'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { GuardianFeatureSet } from '../../account/childFeatures'
 import { useNameChecks } from '../../account/signup/useNameChecks'
@@ -16,6 +16,7 @@ import { Trouble } from '../SkyPage'
 import { FeatureSetToggle } from './FeatureSetToggle'
 import { withFeature } from './featureSets'
 import { SignupCodes } from './SignupCodes'
+import { VerificationReminder } from './VerificationReminder'
 
 /** A guardian's own account, and the codes with which children come. */
 export default function GuardianSettings() {
@@ -38,13 +39,14 @@ interface SettingsFieldProps {
   isEditing: boolean
   isSaving: boolean
   onEdit(): void
+  onCancel(): void
   /** Checks what was typed, and saves it when it is sound. */
   onSubmit(): void
   children: ReactNode
 }
 
-/** A pencil opens the field, a check mark saves it. */
-function SettingsField({ title, value, isEditing, isSaving, onEdit, onSubmit, children }: SettingsFieldProps) {
+/** A pencil opens the field, a check mark saves it, and a cross leaves it as it was. */
+function SettingsField({ title, value, isEditing, isSaving, onEdit, onCancel, onSubmit, children }: SettingsFieldProps) {
   function submit(event: FormEvent) {
     event.preventDefault()
     onSubmit()
@@ -58,7 +60,7 @@ function SettingsField({ title, value, isEditing, isSaving, onEdit, onSubmit, ch
             <PencilIcon />
           </IconButton>
         </header>
-        <span>{value}</span>
+        <div>{value}</div>
       </section>
     )
   }
@@ -66,6 +68,9 @@ function SettingsField({ title, value, isEditing, isSaving, onEdit, onSubmit, ch
     <form className="sky-card" onSubmit={submit} noValidate>
       <header className="settings-row">
         <h2>{title}</h2>
+        <IconButton label={`Cancel ${title}`} variant="secondary" disabled={isSaving} onClick={onCancel}>
+          <CloseIcon />
+        </IconButton>
         <IconButton key="save" type="submit" label={`Save ${title}`} variant="primary" loading={isSaving}>
           <CheckmarkIcon />
         </IconButton>
@@ -88,7 +93,7 @@ function useGuardianChange() {
     },
     { showsFailure: true },
   )
-  return { profile: currentUser?.profile, isEditing, setIsEditing, save, isSaving: isRunning, failure }
+  return { currentUser, profile: currentUser?.profile, isEditing, setIsEditing, save, isSaving: isRunning, failure }
 }
 
 function GuardianNameField() {
@@ -106,14 +111,22 @@ function GuardianNameField() {
     if (!found) save({ full_name: name })
   }
   return (
-    <SettingsField title="name" value={profile?.full_name} isEditing={isEditing} isSaving={isSaving} onEdit={edit} onSubmit={submit}>
+    <SettingsField
+      title="name"
+      value={profile?.full_name}
+      isEditing={isEditing}
+      isSaving={isSaving}
+      onEdit={edit}
+      onCancel={() => setIsEditing(false)}
+      onSubmit={submit}
+    >
       <SkyField label="name" autoComplete="name" value={name} error={problem ?? failure} onChange={setName} />
     </SettingsField>
   )
 }
 
 function GuardianEmailField() {
-  const { profile, isEditing, setIsEditing, save, isSaving, failure } = useGuardianChange()
+  const { currentUser, profile, isEditing, setIsEditing, save, isSaving, failure } = useGuardianChange()
   const [email, setEmail] = useState('')
   const [problem, setProblem] = useState<string>()
   const [isSent, setIsSent] = useState(false)
@@ -139,11 +152,23 @@ function GuardianEmailField() {
   const value = (
     <>
       {own}
-      {isSent && <p role="status">We have sent you a link. The new address counts once you have opened it.</p>}
+      {isSent ? (
+        <p role="status">We have sent you a link. The new address counts once you have opened it.</p>
+      ) : (
+        !currentUser?.isVerified && <VerificationReminder />
+      )}
     </>
   )
   return (
-    <SettingsField title="email" value={value} isEditing={isEditing} isSaving={isSaving} onEdit={edit} onSubmit={submit}>
+    <SettingsField
+      title="email"
+      value={value}
+      isEditing={isEditing}
+      isSaving={isSaving}
+      onEdit={edit}
+      onCancel={() => setIsEditing(false)}
+      onSubmit={submit}
+    >
       <SkyField
         label="email"
         type="email"
@@ -180,6 +205,11 @@ function ChangePasswordField() {
     },
     { showsFailure: true },
   )
+  function cancel() {
+    setPasswords(NO_PASSWORDS)
+    setProblems({})
+    setIsEditing(false)
+  }
   function submit() {
     const { current, password, passwordConfirm } = passwords
     const found = { current: loginPasswordProblem(current), ...newPasswordProblems(password, passwordConfirm) }
@@ -193,6 +223,7 @@ function ChangePasswordField() {
       isEditing={isEditing}
       isSaving={isRunning}
       onEdit={() => setIsEditing(true)}
+      onCancel={cancel}
       onSubmit={submit}
     >
       <Trouble>{failure}</Trouble>

@@ -10,7 +10,7 @@ import { getDefaultAliasThumb, isDefaultAliasThumb } from '../../aliases/aliasTh
 import { CARD_LINK_TILE } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
 import { NEWS_SETTING } from '../post/postSettings'
-import { type EditedTile, withTypedLink } from './editedTile'
+import { type EditedTile, isSound, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
 const getOtherDefault = (tile: EditedTile) => (isDefaultAliasThumb(tile) ? undefined : getDefaultAliasThumb(tile.item ?? {}))
@@ -33,7 +33,7 @@ export default function CreateLinkTileForm({ chapter, title, submit, isSending }
       {chapter?.loggedInUserCanEdit && <EditFields fields={[NEWS_SETTING]} />}
       <Button
         className="create-form-submit"
-        disabled={aliases.length === 0}
+        disabled={aliases.length === 0 || !aliases.every(isSound)}
         loading={isSending}
         onClick={() => submit({ meta: [], title: state.title, aliases, defaultViewType, displayInNewsfeed })}
       >

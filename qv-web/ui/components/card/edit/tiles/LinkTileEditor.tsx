@@ -15,6 +15,7 @@ import { TextField } from '../../../../dsc/input/TextField'
 import { DropdownMenu, type DropdownMenuHandle } from '../../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../../dsc/overlay/useModal'
 import { ALIAS_EXTERNAL_LINK } from '../../cardTypes'
+import { AddressField } from './AddressField'
 import { changeTile, type EditedTile, getEditedLook, getTileKey, removeTile } from './editedTile'
 import './LinkTileEditor.css'
 
@@ -140,7 +141,7 @@ const TileWords = ({ tile, change }: Pick<TileProps, 'tile' | 'change'>) => (
   <>
     <TileField name="title" placeholder="Tile Title" value={tile.title} onChange={(title) => change({ title })} />
     {tile.type === ALIAS_EXTERNAL_LINK && (
-      <TileField name="url" placeholder="External URL" value={tile.url} onChange={(url) => change({ url })} />
+      <AddressField name="url" placeholder="External URL" value={tile.url ?? ''} onChange={(url) => change({ url })} />
     )}
   </>
 )

@@ -5,20 +5,21 @@ import { useCardValues } from '../../../editing/useCardValues'
 import { getAliasThumbFallback, usesDefaultAliasThumb } from '../../aliases/aliasThumbs'
 import { POST_SETTINGS } from '../post/postSettings'
 import { useCardEdit } from '../useCardEdit'
-import { type EditedTile, getEditedLook } from './editedTile'
+import { type EditedTile, getEditedLook, isSound, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
 
 /** Changes a set of links: where they lead, how they look, and their order. */
 export default function LinkTileUpdateForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.linkTileUpdateForm' })
   const { card, ...edit } = useCardEdit()
-  const { getFeatureConstraintsForField } = useCardValues()
+  const { state, getFeatureConstraintsForField } = useCardValues()
+  const isSoundEdit = withTypedLink(state).aliases?.every(isSound) ?? true
   const getOtherDefault = (tile: EditedTile) =>
     usesDefaultAliasThumb(tile, tile, card, getEditedLook(tile).picture)
       ? undefined
       : getAliasThumbFallback(tile, tile, tile.item ?? tile.group)
   return (
-    <EditFrame {...edit} title={<h2>{t('tiled_links', 'Link tiles')}</h2>}>
+    <EditFrame {...edit} disableSubmit={!isSoundEdit} title={<h2>{t('tiled_links', 'Link tiles')}</h2>}>
       <LinkTileFields getOtherDefault={getOtherDefault} offersGenerators={Boolean(getFeatureConstraintsForField('rankOrder'))} />
       <EditFields fields={POST_SETTINGS} />
     </EditFrame>

@@ -6,16 +6,12 @@ import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
-import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
+import { AddressField } from './AddressField'
+import { type EditedTile, getOutsideTile, getTileOf, isUsable } from './editedTile'
 import './SearchSelectList.css'
 
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }
 type Tab = keyof typeof TABS
-
-const LINK_FIELDS = [
-  { name: 'label', placeholder: 'Enter label for external link' },
-  { name: 'address', placeholder: 'Enter external link URL' },
-] as const
 
 /** Finds a card or a group, or takes an address, for one more tile. */
 export function SearchSelectList({ add }: { add(tile: EditedTile): void }) {
@@ -66,17 +62,21 @@ function ExternalLinkForm({ add }: { add(tile: EditedTile): void }) {
   }
   return (
     <form onSubmit={addLink}>
-      {LINK_FIELDS.map((field) => (
-        <TextField
-          key={field.name}
-          {...field}
-          maxLength={256}
-          autoComplete="off"
-          value={link[field.name]}
-          onChange={(value) => handleUpdateState({ typedLink: { ...link, [field.name]: value } })}
-        />
-      ))}
-      <Button type="submit" variant="secondary" disabled={!link.address.trim()}>
+      <TextField
+        name="label"
+        placeholder="Enter label for external link"
+        maxLength={256}
+        autoComplete="off"
+        value={link.label}
+        onChange={(label) => handleUpdateState({ typedLink: { ...link, label } })}
+      />
+      <AddressField
+        name="address"
+        placeholder="Enter external link URL"
+        value={link.address}
+        onChange={(address) => handleUpdateState({ typedLink: { ...link, address } })}
+      />
+      <Button type="submit" variant="secondary" disabled={!link.address.trim() || !isUsable(link.address)}>
         {t('common:add_link', 'Add Link')}
       </Button>
     </form>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { changeTile, type EditedTile, getGeneratorTile, getOutsideTile, getTileOf, removeTile } from './editedTile'
+import { changeTile, type EditedTile, getGeneratorTile, getOutsideTile, getTileOf, isSound, removeTile } from './editedTile'
 
 test.each([
   ['Bells', 'https://example.org/bells', { title: 'Bells', url: 'example.org/bells' }],
@@ -9,6 +9,14 @@ test.each([
   const made = getOutsideTile(label, address)
   expect(made && { title: made.title, url: made.url }).toEqual(tile)
 })
+
+test.each([
+  ['', true],
+  ['example.org/bells?at=9', true],
+  ['mailto:bells@example.org', true],
+  ['the old tower', false],
+  ['javascript:alert(1)', false],
+])('whether a tile can lead to "%s": %s', (url, isFine) => expect(isSound({ type: 'alias_external_link', url })).toBe(isFine))
 
 test('a tile leads to what was found, with its picture', () => {
   const group = { __typename: 'Group', _id: 'g', profile: { full_name: 'Founders', coverPhoto: '/bell.jpg' } }

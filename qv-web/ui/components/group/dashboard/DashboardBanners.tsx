@@ -1,0 +1,47 @@
+import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import { Button } from '../../../dsc/button/Button'
+import { type DashboardGroup, type Group, isDraftGroup } from '../group'
+import { useGroupText } from '../groupText'
+import './DashboardBanners.css'
+
+interface DraftBannerProps {
+  group: Group
+  onEdit(): void
+}
+
+/** Reminds administrators that nobody finds the group yet, or that it is a pattern for others. */
+export function DraftBanner({ group, onEdit }: DraftBannerProps) {
+  const text = useGroupText(group)
+  const isDraft = isDraftGroup(group)
+  if (!isDraft && !group.isTemplate) return null
+  return (
+    <aside className="dashboard-banner">
+      <strong>
+        {isDraft
+          ? text('draft_group', ['Only members find this group', 'Only guests find this event'])
+          : text('template_banner', 'This group is a template')}
+      </strong>
+      <Button variant="secondary" size="small" onClick={onEdit}>
+        {isDraft ? text('edit_and_publish', 'Edit and publish') : text('template_banner_action', 'Edit the template')}
+      </Button>
+    </aside>
+  )
+}
+
+/** Tells who has asked to join what he waits for. */
+export function WaitingBanner({ group }: { group: DashboardGroup }) {
+  const text = useGroupText(group)
+  if (!group.groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) return null
+  return (
+    <aside className="dashboard-banner">
+      <strong>
+        {group.currentUserMustConfirmEmail
+          ? text('waits_for_email', 'You are invited. Open the link that we have sent to your e-mail address, and you are in.')
+          : text('waits_for_admins', [
+              'You have asked to join. The administrators decide, and we tell you as soon as you are in.',
+              'You have asked to come. The hosts decide, and we tell you as soon as you are in.',
+            ])}
+      </strong>
+    </aside>
+  )
+}

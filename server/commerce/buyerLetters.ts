@@ -1,0 +1,86 @@
+import { formatDollars } from 'qv-core/rules/money'
+import { claimLink } from '../account/letters'
+import { deliver } from '../notification/notify'
+import { letter, linkTo, sendMail } from '../outbox'
+import { quoted } from '../plainText'
+import { type GroupRecord, groups, type UserRecord, users } from '../records'
+import { spanOf } from '../timeAndPlace'
+import { type OrderRecord, tickets } from './order'
+import { customers, merchants, paymentIntents, type SubscriptionRecord } from './paymentRecords'
+import { products } from './product'
+
+// What a buyer hears of his purchases: a letter, and a notice where he can log in.
+
+/** Who has bought as a guest opens his account first, and finds everything in it. */
+const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
+const wayFor = (user: UserRecord, path: string) => (isGuest(user) && user.email ? claimLink(user, user.email) : linkTo(path))
+
+function notice(user: UserRecord, group: GroupRecord, body: string, link: string) {
+  if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
+}
+
+/** "Saturday, March 1, 2025 at 5:00 PM" on the event's own clock. */
+function beginningOf({ eventOverviewDetails: event }: GroupRecord) {
+  if (!event?.startTime) return undefined
+  const timeStyle = event.displayStartTime === false ? undefined : 'short'
+  return new Date(event.startTime).toLocaleString('en', { dateStyle: 'full', timeStyle, timeZone: event.timeZone?.name ?? undefined })
+}
+
+export function confirmPurchase({ _id, user: buyer, group: seller, purchaseRequests, paymentIntent, subscription }: OrderRecord) {
+  const [user, group, payment] = [users.get(buyer), groups.get(seller), paymentIntents.get(paymentIntent)]
+  if (!user || !group || !payment) return
+  const what = purchaseRequests.map(({ product, quantity }) => `${quantity} × ${products.get(product)?.name}`).join(', ')
+  const name = group.profile.full_name
+  const path = `/g/${group._id}?${subscription ? 'showSubscription=true' : `showTickets=true&orderId=${_id}`}`
+  notice(user, group, `You have bought ${quoted(what)}: **${quoted(name)}**.`, path)
+  if (!user.email) return
+  const begins = beginningOf(group)
+  const where = begins ? `${name}, ${begins}` : name
+  sendMail(
+    user.email,
+    subscription ? letter`Your membership: ${name}` : letter`Your ticket: ${name}`,
+    letter`Hello ${user.profile.full_name},
+
+thank you for your purchase.
+
+${where}
+${what}: $${formatDollars(payment.amount)}
+
+${isGuest(user) ? 'With this link you open your account, where you find it:' : 'Here you find it:'}
+${wayFor(user, path)}`,
+  )
+}
+
+/** A month that no card pays ends a membership. Until then there is time to choose another card. */
+export function warnOfEnd({ customer, account, amount, current_period_end }: SubscriptionRecord) {
+  const [user, group] = [users.get(customers.get(customer)?.user), groups.get(merchants.get(account)?.group)]
+  if (!user || !group) return
+  const name = group.profile.full_name
+  const last = new Date(current_period_end * 1000).toLocaleDateString('en', { dateStyle: 'long' })
+  const path = `/g/${group._id}?showSubscription=true`
+  notice(user, group, `Your card didn't pay this month of **${quoted(name)}**. Without another one your membership ends on ${last}.`, path)
+  if (!user.email) return
+  sendMail(
+    user.email,
+    letter`Your membership ends soon: ${name}`,
+    letter`Hello ${user.profile.full_name},
+
+your card didn't pay this month's $${formatDollars(amount)} for ${name}. Without another card your membership ends on ${last}.
+
+${isGuest(user) ? 'With this link you open your account, where you can choose one:' : 'Here you choose one:'}
+${wayFor(user, path)}`,
+  )
+}
+
+/** Not everybody who has a ticket looks at his notices before he sets out. */
+export function callOff(group: GroupRecord) {
+  const { eventOverviewDetails: event, profile } = group
+  const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()
+  if (isOver) return
+  const holders = new Set(tickets.list({ group: group._id }).map(({ owner }) => owner))
+  for (const { email, profile: holder } of users.getAll([...holders])) {
+    if (!email) continue
+    const text = letter`Hello ${holder.full_name},\n\n${profile.full_name} has been called off. Your ticket lets nobody in any more.`
+    sendMail(email, letter`Called off: ${profile.full_name}`, text)
+  }
+}

@@ -16,12 +16,14 @@ export type MarkdownEditorProps = Omit<MarkdownEditorOptions, 'dictionaryProp' |
   style?: CSSProperties
   onKeyDown?: KeyboardEventHandler
   participants?: MentionParticipant[]
+  /** More people may be found for what was typed last. */
+  isSearching?: boolean
   noMobileMention?: boolean
 }
 
 type EditorFrameProps = Pick<
   MarkdownEditorProps,
-  'id' | 'className' | 'style' | 'onKeyDown' | 'participants' | 'noMobileMention' | 'readOnly'
+  'id' | 'className' | 'style' | 'onKeyDown' | 'participants' | 'isSearching' | 'noMobileMention' | 'readOnly'
 > & {
   editor: ReturnType<typeof useMarkdownEditor>
   /** Stands above the text once the editor is there. */
@@ -30,7 +32,7 @@ type EditorFrameProps = Pick<
 
 /** The writing area with the menu of people, as all editors have it. */
 export function EditorFrame({ editor: state, menus, id, className = 'richtext-full', style, onKeyDown, ...props }: EditorFrameProps) {
-  const { readOnly, participants, noMobileMention } = props
+  const { readOnly, participants, isSearching, noMobileMention } = props
   const { view, commands, portals } = state.editor.current
   const colours = themeVariables(state.getTheme())
   return (
@@ -41,6 +43,7 @@ export function EditorFrame({ editor: state, menus, id, className = 'richtext-fu
           {menus}
           <MentionsMenu
             participants={participants}
+            isSearching={isSearching}
             noMobileMention={noMobileMention}
             isActive={state.mentionsMenuOpen}
             isOpen={state.isMentionOpen}

@@ -47,15 +47,14 @@ export type ExtensionOptions = Omit<UploadOptions, 'dictionary'> & {
 
 /** What every editor can hold and do. The order decides who sees a key or a typed text first, and how marks nest. */
 export function defaultExtensions(options: ExtensionOptions): AnyExtension[] {
-  const code = { ...options, initialReadOnly: options.readOnly }
   return [
     new Doc(),
     new Text(),
     new Br(),
     new Paragraph(),
     new Blockquote(),
-    new CodeBlock(code),
-    new CodeFence(code),
+    new CodeBlock(options),
+    new CodeFence(options),
     new CheckboxList(),
     new CheckboxItem(),
     new BulletList(),

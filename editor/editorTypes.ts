@@ -43,6 +43,8 @@ export type UploadOptions = {
   uploadImage?: (file: File) => Promise<string | undefined>
   onImageUploadStart?: () => void
   onImageUploadStop?: () => void
+  /** Takes pictures that are pasted or dropped, where the text itself holds none. */
+  onPictures?: (files: File[]) => void
   onShowToast?: ShowToast
   dictionary: Dictionary
 }

@@ -46,6 +46,8 @@ export type MarkdownEditorOptions = {
   uploadImage?: (file: File) => Promise<string | undefined>
   onImageUploadStart?: () => void
   onImageUploadStop?: () => void
+  /** Takes pictures that are pasted or dropped, where the text itself holds none. */
+  onPictures?: (files: File[]) => void
   onSave?: (options: { done: boolean }) => void
   onCancel?: () => void
   /** Gets a function that gives the text. */

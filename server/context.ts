@@ -15,6 +15,8 @@ const LONGEST_FOR_NEWCOMERS = 500
 /** For whoever has had much of all time lately. */
 const LONGEST_FOR_BUSY = 300
 
+const LONG_ANSWER = 50
+
 const thread = new Turns(1)
 
 /** Who asks. The record is read at each use, since a socket stays open for days. */
@@ -47,11 +49,12 @@ export class Context {
     this.time = isBusy ? LONGEST_FOR_BUSY : who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER
     this.letters = 0
     const start = performance.now()
-    setImmediate(() => {
+    setImmediate(async () => {
       const spent = performance.now() - start
       if (isBusy) brakes.answersToBusy.count('all', spent)
-      // What has come in meanwhile is heard before the next one begins.
-      setTimeout(spent / 20).then(() => thread.giveBack(who))
+      // What has come in during a long answer is heard before the next one begins.
+      if (spent > LONG_ANSWER) await setTimeout(spent / 20)
+      thread.giveBack(who)
     })
   }
 

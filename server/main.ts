@@ -71,7 +71,7 @@ async function start() {
   if (playsPayments()) followTime()
   if (settings.paymentAccount) followExpiry()
   const here = `http://localhost:${port}`
-  const { rootUrl, proxies, mail } = settings
+  const { rootUrl, mail } = settings
   const lines = [
     `Quorvane is at ${isLocal() ? here : rootUrl}`,
     link && `${owner} looks after everything, and makes the account his with this link:\n  ${link}`,
@@ -80,9 +80,6 @@ async function start() {
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
       'Nobody can pay yet: the client was built without the public key of the payment service, as docs/operating.md tells.',
-    rootUrl.startsWith('https') &&
-      !proxies &&
-      'A proxy stands in front of this server. Without PROXIES=1 all who come are one caller, and wait for each other.',
     ...sampleAccounts(),
   ]
   console.log(lines.filter(Boolean).join('\n'))

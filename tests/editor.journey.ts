@@ -81,7 +81,8 @@ test('a link is asked for where one writes, far down in a long text', async () =
 })
 
 test.each([
-  ['**bold** *a* _b_ ~gone~ ==seen== `code`', '**bold** *a* *b* ~~gone~~ ==seen== `code`'],
+  ['**bold** *a* _b_ ~gone~ ~~too~~ ==seen== `code`', '**bold** *a* *b* ~~gone~~ ~~too~~ ==seen== `code`'],
+  ['so __b__.\nc', 'so __b__.\n\nc'],
   ['(*a*) and __b__, so', '(*a*) and __b__, so'],
   ['~5 to ~10 km', '\\~5 to \\~10 km'],
   ['x==1 && y==2', 'x==1 && y==2'],
@@ -155,6 +156,30 @@ test.each([
   expect(await stored()).toBe(expected)
 })
 
+test('a table is made, grows and is aligned', async () => {
+  const menu = page.locator('.wysiwyg-menu-toolbar').first()
+  await menu.getByRole('button', { name: 'Table' }).click()
+  await keyboard.type('a')
+  await page.locator('.grip-column').first().dispatchEvent('mousedown')
+  await menu.getByRole('button', { name: 'Insert column after' }).click()
+  await keyboard.type('b')
+  await page.locator('.grip-column').nth(1).dispatchEvent('mousedown')
+  await menu.getByRole('button', { name: 'Align right' }).click()
+  expect(await menu.getByRole('button', { name: 'Align right' }).getAttribute('aria-pressed')).toBe('true')
+  await page.locator('.grip-row').first().dispatchEvent('mousedown')
+  await menu.getByRole('button', { name: 'Insert row after' }).click()
+  await keyboard.type('c')
+  expect(await stored()).toMatch(/^\| a \| b \| {4}\| {4}\|\n\|-+\|-+:\|-+\|-+\|\n\| c \|/)
+})
+
+test('code has the colours of its language, also when another one is chosen', async () => {
+  await open('```javascript\nconst a = 1\n```\n\nend')
+  await editor().locator('.hljs-keyword').waitFor()
+  await keyboard.press('Control+End')
+  await editor().getByLabel('Language').selectOption('')
+  await editor().locator('.hljs-keyword').waitFor({ state: 'detached' })
+})
+
 test.each(['- ', '```', ':::'])('%j alone is no text yet', async (typed) => {
   await keyboard.type(typed)
   expect(await stored()).toBe('')
@@ -200,7 +225,7 @@ test.each([
     'a spreadsheet',
     {
       'text/plain': 'a\tb',
-      'text/html': '<table><tr><td>a</td><td style="text-align:right">b</td></tr><tr><td><b>c</b></td><td>d|e</td></tr></table>',
+      'text/html': '<table><tr><td>a</td><td>b</td></tr><tr><td><b>c</b></td><td style="text-align:right">d|e</td></tr></table>',
     },
     '| a | b |\n|----|---:|\n| **c** | d\\|e |\n\n\n',
   ],

@@ -72,6 +72,19 @@ journey('a reader goes from the shelf to the last post of the first chapter', as
     await expect.poll(() => new URL(page.url()).pathname).toBe(path)
   }
 
+  // On paper stands the whole chapter, and nothing around it.
+  await page.getByText('Day 11 of 11').waitFor()
+  const printed = page.evaluate(() => new Promise<void>((resolve) => Object.assign(window, { print: resolve })))
+  await page.keyboard.press('Control+p')
+  await printed
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')))
+  await page.emulateMedia({ media: 'print' })
+  expect(await page.locator('.content-card-container h3').filter({ visible: true }).count()).toBe(11)
+  expect(await page.locator('.list-container').evaluate((list) => list.scrollHeight - list.clientHeight)).toBe(0)
+  expect(await page.locator('nav, [role=dialog]').filter({ visible: true }).count()).toBe(0)
+  await page.evaluate(() => dispatchEvent(new Event('afterprint')))
+  await page.emulateMedia({ media: 'screen' })
+
   const seen: string[] = []
   await expect
     .poll(async () => {

@@ -1,5 +1,5 @@
 import type { Node } from 'prosemirror-model'
-import { type EditorState, Plugin, PluginKey } from 'prosemirror-state'
+import { Plugin, PluginKey } from 'prosemirror-state'
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view'
 import { type Highlighter, loadHighlighter } from '../loadHighlighter'
 
@@ -35,40 +35,39 @@ function highlight(block: Node): Piece[] {
   return pieces
 }
 
-function decorate(document: Node, name: string): DecorationSet {
-  const decorations: Decoration[] = []
-  document.descendants((node, position) => {
-    if (node.type.name !== name) return !node.isTextblock
-    for (const { from, to, className } of highlight(node)) {
-      decorations.push(Decoration.inline(position + 1 + from, position + 1 + to, { class: className }))
-    }
-    return false
+/** The blocks of one kind, each with its position. */
+function blocksOf(document: Node, name: string) {
+  const blocks: { block: Node; position: number }[] = []
+  document.descendants((block, position) => {
+    if (block.type.name === name) blocks.push({ block, position })
+    return !block.isTextblock
   })
+  return blocks
+}
+
+function decorate(document: Node, name: string): DecorationSet {
+  const decorations = blocksOf(document, name).flatMap(({ block, position }) =>
+    highlight(block).map(({ from, to, className }) => Decoration.inline(position + 1 + from, position + 1 + to, { class: className })),
+  )
   return DecorationSet.create(document, decorations)
 }
 
-const hasCode = (document: Node, name: string) => {
-  let found = false
-  document.descendants((node) => {
-    found ||= node.type.name === name && node.attrs.language !== ''
-    return !found && !node.isTextblock
-  })
-  return found
+function hasSameBlocks(before: Node, after: Node, name: string) {
+  const [old, present] = [blocksOf(before, name), blocksOf(after, name)]
+  return old.length === present.length && old.every(({ block }, index) => block === present[index].block)
 }
 
-/** Colours the blocks of one kind by their language. An editor for writing starts with its first change. */
-export function highlightPlugin({ name, deferred = true }: { name: string; deferred?: boolean }) {
+/** Colours the blocks of one kind by their language. */
+export function highlightPlugin(name: string) {
   const key = new PluginKey<DecorationSet>(`highlight-${name}`)
-  const isIn = (state: EditorState) => state.selection.$head.parent.type.name === name
   return new Plugin<DecorationSet>({
     key,
     state: {
-      init: (_config, { doc }) => (deferred ? DecorationSet.empty : decorate(doc, name)),
-      apply: (transaction, set, before, after) => {
-        const isTouched = transaction.docChanged && (isIn(before) || isIn(after))
-        const isFirst = set === DecorationSet.empty && transaction.docChanged
-        if (transaction.getMeta(key) || isTouched || isFirst) return decorate(transaction.doc, name)
-        return set.map(transaction.mapping, transaction.doc)
+      init: (_config, { doc }) => decorate(doc, name),
+      apply: (transaction, set) => {
+        const { before, doc } = transaction
+        if (transaction.getMeta(key) || !hasSameBlocks(before, doc, name)) return decorate(doc, name)
+        return set.map(transaction.mapping, doc)
       },
     },
     props: {
@@ -77,8 +76,8 @@ export function highlightPlugin({ name, deferred = true }: { name: string; defer
       },
     },
     view: (view: EditorView) => {
-      const load = async ({ state }: EditorView) => {
-        if (highlighter || !hasCode(state.doc, name)) return
+      const load = async ({ state: { doc } }: EditorView) => {
+        if (highlighter || !blocksOf(doc, name).some(({ block }) => block.attrs.language)) return
         highlighter = await loadHighlighter()
         if (!view.isDestroyed) view.dispatch(view.state.tr.setMeta(key, true))
       }

@@ -2,7 +2,8 @@ import { type EditorState, Plugin, PluginKey } from 'prosemirror-state'
 import { Decoration, DecorationSet, type EditorView } from 'prosemirror-view'
 import { ToastType, type UploadOptions } from '../editorTypes'
 
-type PlaceholderAction = { add: { id: object; file: File; pos: number } } | { remove: { id: object } }
+/** Where the previews of one batch stand from now on; nowhere when all of its pictures have come. */
+type PlaceholderAction = { id: object; previews: HTMLElement; pos?: number }
 
 const key = new PluginKey<DecorationSet>('image-uploads')
 
@@ -17,7 +18,7 @@ function preview(file: File) {
   return element
 }
 
-/** Shows a preview where the picture of each running upload will stand. */
+/** Shows previews where the pictures of running uploads will stand. What is typed meanwhile follows them. */
 export const imageUploadPlaceholders = new Plugin<DecorationSet>({
   key,
   state: {
@@ -26,10 +27,9 @@ export const imageUploadPlaceholders = new Plugin<DecorationSet>({
       const mapped = set.map(transaction.mapping, transaction.doc)
       const action: PlaceholderAction | undefined = transaction.getMeta(key)
       if (!action) return mapped
-      if ('remove' in action) return mapped.remove(mapped.find(undefined, undefined, (spec) => spec.id === action.remove.id))
-      const { id, file, pos } = action.add
-      const element = preview(file)
-      return mapped.add(transaction.doc, [Decoration.widget(pos, element, { id })])
+      const { id, previews, pos } = action
+      const others = mapped.remove(mapped.find(undefined, undefined, (spec) => spec.id === id))
+      return pos === undefined ? others : others.add(transaction.doc, [Decoration.widget(pos, previews, { id, side: -1 })])
     },
   },
   props: {
@@ -51,7 +51,7 @@ export function filesFromEvent(event: Event): File[] {
   return event.target instanceof HTMLInputElement ? [...(event.target.files ?? [])] : []
 }
 
-/** Uploads pictures side by side and puts each into the text when it has arrived. */
+/** Uploads pictures side by side and puts them into the text as they come, in the order in which they were chosen. */
 export async function uploadImageFiles(view: EditorView, event: Event, position: number, files: File[], options: UploadOptions) {
   const { uploadImage, onImageUploadStart, onImageUploadStop, onShowToast, dictionary } = options
   const images = files.filter(isImage)
@@ -60,49 +60,64 @@ export async function uploadImageFiles(view: EditorView, event: Event, position:
   event.preventDefault()
   onImageUploadStart?.()
   const upload = async (file: File) => {
-    const id = {}
-    const act = (action: PlaceholderAction, transaction = view.state.tr) => view.dispatch(transaction.setMeta(key, action))
-    act({ add: { id, file, pos: position } })
     try {
       const src = await uploadImage(file)
       if (!src) throw new Error('The upload gave no address')
-      if (view.isDestroyed) return
-      const place = findPlaceholder(view.state, id)
-      if (place !== null) act({ remove: { id } }, view.state.tr.insert(place, view.state.schema.nodes.image.create({ src })))
+      return src
     } catch (error) {
       console.error(error)
-      if (!view.isDestroyed) act({ remove: { id } })
       onShowToast?.(dictionary.imageUploadError, ToastType.Error)
     }
   }
-  await Promise.all(images.map(upload))
+  const id = {}
+  const previews = document.createElement('span')
+  previews.append(...images.map(preview))
+  const place = (pos?: number, transaction = view.state.tr) => view.dispatch(transaction.setMeta(key, { id, previews, pos }))
+  place(position)
+  for (const coming of images.map(upload)) {
+    const src = await coming
+    if (view.isDestroyed) continue
+    previews.firstChild!.remove()
+    const pos = findPlaceholder(view.state, id)
+    if (!src || pos === null) continue
+    const transaction = view.state.tr.insert(pos, view.state.schema.nodes.image.create({ src }))
+    place(transaction.mapping.map(pos), transaction)
+  }
+  if (!view.isDestroyed) place()
   onImageUploadStop?.()
 }
 
-/** Takes pictures that are pasted or dropped. */
+/** Takes pictures that are pasted or dropped, into the text or for the host to put beside it. */
 export function imageFiles(options: UploadOptions) {
+  const { uploadImage, onPictures } = options
+  function take(view: EditorView, event: Event, files: File[], findPlace: () => number | undefined) {
+    const images = files.filter(isImage)
+    if (!view.editable || !images.length || !(uploadImage || onPictures)) return false
+    if (uploadImage) {
+      const place = findPlace()
+      if (place === undefined) return false
+      uploadImageFiles(view, event, place, images, options)
+    } else {
+      event.preventDefault()
+      onPictures?.(images)
+    }
+    return true
+  }
   return new Plugin({
     props: {
       handleDOMEvents: {
         paste: (view, event) => {
           const { clipboardData } = event
-          if (!view.editable || !options.uploadImage || !clipboardData) return false
           // Word processors and spreadsheets add a picture of the text that was copied.
-          if (clipboardData.getData('text/html') && clipboardData.getData('text/plain').trim()) return false
+          if (!clipboardData || (clipboardData.getData('text/html') && clipboardData.getData('text/plain').trim())) return false
           const files = [...clipboardData.items].map((item) => item.getAsFile()).filter((file) => file !== null)
-          if (!files.some(isImage)) return false
-          if (!view.state.selection.empty) view.dispatch(view.state.tr.deleteSelection())
-          uploadImageFiles(view, event, view.state.selection.from, files, options)
-          return true
+          return take(view, event, files, () => {
+            if (!view.state.selection.empty) view.dispatch(view.state.tr.deleteSelection())
+            return view.state.selection.from
+          })
         },
-        drop: (view, event) => {
-          const files = filesFromEvent(event).filter(isImage)
-          if (!view.editable || !options.uploadImage || !files.length) return false
-          const place = view.posAtCoords({ left: event.clientX, top: event.clientY })
-          if (!place) return false
-          uploadImageFiles(view, event, place.pos, files, options)
-          return true
-        },
+        drop: (view, event) =>
+          take(view, event, filesFromEvent(event), () => view.posAtCoords({ left: event.clientX, top: event.clientY })?.pos),
       },
     },
   })

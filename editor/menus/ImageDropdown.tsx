@@ -16,11 +16,14 @@ export function ImageDropdown({ view, label, isDisabled, upload }: MenubarItemPr
     view.focus()
   }
 
-  /** The pictures stand before the block that holds the cursor, whose text stays together. */
+  /** The pictures stand at the cursor, but for a text that they would tear: there they stand before it. */
   function handleFiles(event: ChangeEvent<HTMLInputElement>) {
     const { $from } = view.state.selection
-    uploadImageFiles(view, event.nativeEvent, $from.depth ? $from.before() : $from.pos, filesFromEvent(event.nativeEvent), upload)
+    const isAtEnd = $from.parentOffset === $from.parent.content.size
+    const place = isAtEnd || !$from.depth ? $from.pos : $from.before()
+    uploadImageFiles(view, event.nativeEvent, place, filesFromEvent(event.nativeEvent), upload)
     event.target.value = ''
+    view.focus()
   }
 
   return (

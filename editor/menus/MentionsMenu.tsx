@@ -16,6 +16,7 @@ type MentionsMenuProps = {
   search: string
   onClose: () => void
   participants?: MentionParticipant[]
+  isSearching?: boolean
   noMobileMention?: boolean
   style: CSSProperties
 }
@@ -24,15 +25,42 @@ const MENU_ID = 'block-menu-container'
 const optionId = ({ key }: MentionParticipant) => `mention-${encodeURIComponent(key)}`
 
 /** The people that a typed "@" may mean. */
-export function MentionsMenu({ isActive, isOpen, participants = [], ...props }: MentionsMenuProps) {
+export function MentionsMenu({ isActive, isOpen, participants = [], isSearching, ...props }: MentionsMenuProps) {
   const isShown = isActive && participants.length > 0
   useLayoutEffect(() => {
     isOpen.current = isShown
   })
+  useHeldKey(props.view, isActive && !isShown && Boolean(isSearching))
   return isShown && <OpenMentionsMenu {...props} participants={participants} />
 }
 
-type OpenMenuProps = Omit<MentionsMenuProps, 'isActive' | 'isOpen'> & { participants: MentionParticipant[] }
+/** Who types a name quickly presses Enter before the people have come. The key waits for them, or until another one follows. */
+function useHeldKey({ dom }: EditorView, isAwaited: boolean) {
+  const held = useRef<KeyboardEvent>(undefined)
+  useEffect(() => {
+    function release() {
+      const key = held.current
+      held.current = undefined
+      if (key) dom.dispatchEvent(new KeyboardEvent(key.type, key))
+    }
+    if (!isAwaited) return release()
+    const stop = () => dom.removeEventListener('keydown', hold, { capture: true })
+    function hold(event: KeyboardEvent) {
+      if (held.current) {
+        stop()
+        return release()
+      }
+      if (!['Enter', 'Tab'].includes(event.key) || event.isComposing || event.ctrlKey || event.metaKey || event.shiftKey) return
+      event.preventDefault()
+      event.stopImmediatePropagation()
+      held.current = event
+    }
+    dom.addEventListener('keydown', hold, { capture: true })
+    return stop
+  }, [dom, isAwaited])
+}
+
+type OpenMenuProps = Omit<MentionsMenuProps, 'isActive' | 'isOpen' | 'isSearching'> & { participants: MentionParticipant[] }
 
 function OpenMentionsMenu({ commands, view, search, onClose, participants, noMobileMention, style }: OpenMenuProps) {
   const [choice, setChoice] = useState({ search, index: 0 })

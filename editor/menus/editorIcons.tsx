@@ -21,6 +21,7 @@ export const OrderedListIcon = (props: IconProps) => (
     d="M10.5 6.5H20M10.5 12H20M10.5 17.5H20M4 5.6l1.5-.8v4.4M3.9 15.6c.2-.7.8-1.1 1.4-1.1.8 0 1.3.5 1.3 1.1 0 1-2.6 1.8-2.6 3.6h2.8"
   />
 )
+export const TableIcon = (props: IconProps) => <Icon {...props} d="M4.5 5.5h15v13h-15zM4.5 10h15M4.5 14.2h15M12 10v8.5" />
 export const AlignLeftIcon = (props: IconProps) => <Icon {...props} d="M4.5 6.5h15M4.5 10.2h9M4.5 13.8h15M4.5 17.5h9" />
 export const AlignCenterIcon = (props: IconProps) => <Icon {...props} d="M4.5 6.5h15M7.5 10.2h9M4.5 13.8h15M7.5 17.5h9" />
 export const AlignRightIcon = (props: IconProps) => <Icon {...props} d="M4.5 6.5h15M10.5 10.2h9M4.5 13.8h15M10.5 17.5h9" />

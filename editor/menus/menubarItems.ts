@@ -1,5 +1,5 @@
 import type { EditorState } from 'prosemirror-state'
-import { CellSelection, isInTable, selectedRect } from 'prosemirror-tables'
+import { CellSelection, isInTable, selectedRect, type TableRect } from 'prosemirror-tables'
 import type { EditorView } from 'prosemirror-view'
 import { CodeIcon, LinkIcon, TrashIcon } from 'qv-web/ui/dsc/icons'
 import type { IconProps } from 'qv-web/ui/dsc/icons/Icon'
@@ -22,6 +22,7 @@ import {
   OrderedListIcon,
   QuoteIcon,
   StrikeThroughIcon,
+  TableIcon,
 } from './editorIcons'
 import { HeadingsDropdown } from './HeadingsDropdown'
 import { ImageDropdown } from './ImageDropdown'
@@ -80,19 +81,21 @@ function textItems(state: EditorState, isFull: boolean): MenubarItem[] {
     block('blockquote', 'quote', QuoteIcon, blocksAllowed),
     block('bullet_list', 'bulletList', BulletedListIcon, listsAllowed),
     block('ordered_list', 'orderedList', OrderedListIcon, listsAllowed),
+    { name: 'createTable', tooltip: 'table', icon: TableIcon, attrs: { rowsCount: 3, colsCount: 3 }, visible: blocksAllowed && !inHeading },
     ...(isFull ? [{ name: 'line-break' }] : []),
     { ...mark('link', 'createLink', LinkIcon), attrs: { href: '' }, visible: !state.selection.empty },
     ...(isFull ? [{ name: 'image', tooltip: 'image', component: ImageDropdown } satisfies MenubarItem] : []),
   ]
 }
 
-function columnItems(state: EditorState, index: number): MenubarItem[] {
+function columnItems({ table, map }: TableRect, index: number): MenubarItem[] {
+  const present = table.nodeAt(map.map[index])?.attrs.alignment
   const align = (alignment: string, tooltip: keyof Dictionary, icon: ComponentType<IconProps>): MenubarItem => ({
     name: 'setColumnAttr',
     tooltip,
     icon,
     attrs: { index, alignment },
-    active: nodeIsActive(state.schema.nodes.th, { colspan: 1, rowspan: 1, alignment })(state),
+    active: alignment === present,
   })
   return [
     align('left', 'alignLeft', AlignLeftIcon),
@@ -117,11 +120,11 @@ const rowItems = (index: number): MenubarItem[] => [
 export function menubarItems(state: EditorState, menuType?: string): MenubarItem[] {
   const { selection } = state
   if (selection instanceof CellSelection) {
-    const { left, top } = selectedRect(state)
+    const rect = selectedRect(state)
     const [isColumn, isRow] = [selection.isColSelection(), selection.isRowSelection()]
     if (isColumn && isRow) return [{ name: 'deleteTable', tooltip: 'deleteTable', icon: TrashIcon }]
-    if (isColumn) return columnItems(state, left)
-    if (isRow) return rowItems(top)
+    if (isColumn) return columnItems(rect, rect.left)
+    if (isRow) return rowItems(rect.top)
   }
   return textItems(state, menuType === 'full')
 }

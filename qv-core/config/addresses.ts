@@ -52,7 +52,8 @@ export function matchOwnUrl(address: string | null | undefined): [true, string] 
   return isOwn ? [true, url.pathname + url.search + url.hash] : [false]
 }
 
-function decode(text: string) {
+/** A text as it was before it became part of an address. */
+export function decode(text: string) {
   try {
     return decodeURIComponent(text)
   } catch {

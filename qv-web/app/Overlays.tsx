@@ -2,11 +2,13 @@ import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
 import { ConnectionNotice } from '../ui/dsc/feedback/ConnectionNotice'
 import { ModalRenderer } from '../ui/dsc/overlay/ModalRenderer'
+import { usePrinting } from '../ui/dsc/overlay/usePrinting'
 import { NewToastRenderer } from '../ui/dsc/toast/NewToastRenderer'
 import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 
 /** What lies over every page. */
 export default function Overlays() {
+  usePrinting()
   return (
     <>
       <SlideMenu />

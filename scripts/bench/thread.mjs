@@ -5,7 +5,7 @@ import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 
 const MESSAGES = 10_000
-const AT_ONCE = 100
+const AT_ONCE = 20
 const READ = 1_000
 const STEP = 150
 
@@ -29,7 +29,7 @@ async function logIn(name) {
 const words = (count) => 'The water is a hand lower than last week, so the mill side is open. '.repeat(count)
 const say = (threadId, text) => `addMessage(input: { threadId: "${threadId}", text: "${text}" }) { _id }`
 
-/** Two people talk for a very long time. */
+/** Somebody talks for a very long time. It has to be who looks after everything: all others are held back. */
 async function talk(one, other) {
   const people = `["${one.id}", "${other.id}"]`
   const { createMessageThread } = await one.ask(`mutation { createMessageThread(input: { participants: ${people} }) { _id } }`)
@@ -39,7 +39,7 @@ async function talk(one, other) {
       { length: AT_ONCE },
       (_, line) => `m${line}: ${say(threadId, `Number ${count + line + 1}: ${words((count + 3 * line) % 7)}`)}`,
     )
-    await ((count / AT_ONCE) % 2 ? other : one).ask(`mutation { ${lines.join(' ')} }`)
+    await one.ask(`mutation { ${lines.join(' ')} }`)
   }
   return threadId
 }
@@ -78,13 +78,13 @@ function watchKeys() {
 const browser = await startBrowser()
 try {
   const [reader, friend] = [await logIn('alma'), await logIn('ruth')]
-  const threadId = await talk(reader, friend)
+  const threadId = await talk(friend, reader)
 
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } })
   await page.goto(`${address}/outbox`)
   await page.evaluate((token) => localStorage.setItem('jwt', token), reader.token)
   await page.goto(`${address}/messages`)
-  const row = page.locator(`.inbox-row-text[href$="${threadId}"]`)
+  const row = page.locator(`.inbox-rows a[href$="${threadId}"]`)
   await row.waitFor()
   await page.waitForTimeout(1000)
 

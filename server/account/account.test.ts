@@ -215,6 +215,12 @@ test('a logout ends the login, renewed tokens included, and no other one', async
   expect((await Promise.all([first, renewed, other].map(personOf))).map(([status]) => status)).toEqual([401, 401, 200])
 })
 
+test('who has a new password gets in, also when the clock goes back', async () => {
+  const { _id } = await signUp()
+  users.update(_id, { sessionsFrom: Date.now() + 60_000 })
+  expect((await personOf((await login('anna'))[1].token))[0]).toBe(200)
+})
+
 test('a change of password ends the other logins', async () => {
   await signUp()
   const [, other] = await login('anna')

@@ -2,20 +2,17 @@ import { AsyncLocalStorage } from 'node:async_hooks'
 import type { IncomingMessage } from 'node:http'
 import { settings } from '../settings'
 
-let isNoted = false
-
-function noteProxy() {
-  if (!isNoted)
-    console.error(
-      'A request came through a proxy. If it is one of yours, please set PROXIES=1: without it all its visitors are one caller.',
-    )
-  isNoted = true
-}
+let isProxyNoted = false
 
 /** From where a request comes. Everybody can write a proxy's header, so that only those of our own proxies count. */
 export function callerOf(request: IncomingMessage): string {
   const told = String(request.headers['x-forwarded-for'] ?? '').split(',')
-  if (told[0] && settings.proxies === 0) noteProxy()
+  if (told[0] && settings.proxies === 0 && !isProxyNoted) {
+    isProxyNoted = true
+    console.error(
+      'A proxy stands in front of this server. Without PROXIES=1 all who come through it are one caller, and wait for each other.',
+    )
+  }
   const hops = [...told.map((hop) => hop.trim()).filter(Boolean), request.socket.remoteAddress ?? '']
   const address = (hops.at(-1 - settings.proxies) ?? hops[0] ?? '').replace(/^::ffff:/, '')
   if (!address.includes(':')) return address

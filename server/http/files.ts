@@ -27,7 +27,9 @@ export const receiveFile: Handler = async (request, response, url, { viewer }) =
   if (size > largest) throw new HttpError(413, `This file is too large. It may have ${largest / 1_000_000} MB.`)
   brakes.uploadedBytes.takeFor(isKnown ? viewer : undefined, size)
 
-  const stored = await storeFile(name, type, request, viewer?._id ?? null)
+  // When it can't be kept, on a full disk for one, the sender is still there to be told.
+  const content = request.iterator({ destroyOnReturn: false })
+  const stored = await storeFile(name, type, content, viewer?._id ?? null)
   if (isForbidden(stored.mimetype)) {
     await removeFile(stored._id)
     throw new HttpError(403, NO_PHOTOS)

@@ -70,6 +70,8 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     } catch (error) {
       // Who calls a file off waits for no answer.
       if (request.destroyed && !request.complete) return
+      // What hasn't been read would hold up the next request on this connection.
+      request.resume()
       const known = error instanceof HttpError || error instanceof Refusal
       if (!known) logError(`${request.method} ${NAME.exec(request.url ?? '')?.[0]}`, error)
       if (response.headersSent) response.destroy()

@@ -2,7 +2,7 @@ import { toggleMark } from 'prosemirror-commands'
 import type { MarkSpec, MarkType, ParseRule } from 'prosemirror-model'
 import { Mark, type SchemaArguments } from '../Extension'
 import type { MarkWriter } from '../writing/MarkdownSerializer'
-import { markTypingRule } from './markTypingRule'
+import { markAtLineEnd, markTypingRule } from './markTypingRule'
 
 type Look = {
   name: string
@@ -37,6 +37,10 @@ export class TextMark extends Mark<Look> {
   }
   override keys({ type }: SchemaArguments<MarkType>) {
     return Object.fromEntries(this.options.keys.map((key) => [key, toggleMark(type)]))
+  }
+  override get plugins() {
+    const { typed, closesAt } = this.options
+    return closesAt ? typed.map((sign) => markAtLineEnd(sign, this.name)) : []
   }
   override inputRules({ type }: SchemaArguments<MarkType>) {
     const { typed, closesAt } = this.options
@@ -85,7 +89,7 @@ export const strikethrough: Look = {
   delimiter: '~~',
   token: 's',
   keys: ['Mod-d'],
-  typed: ['~'],
+  typed: ['~', '~~'],
 }
 
 export const highlight: Look = {

@@ -1,25 +1,51 @@
 import { InputRule } from 'prosemirror-inputrules'
 import type { MarkType } from 'prosemirror-model'
+import { Plugin, type Transaction } from 'prosemirror-state'
+import type { EditorView } from 'prosemirror-view'
+import { isInCode } from '../queries'
 
-/**
- * Marks a text when the sign behind it is typed, and takes both signs away. As for readers, a sign opens where a word
- * begins and closes where one ends: "2*3*4" and "x==1 && y==2" stay as they are.
- */
-export function markTypingRule(sign: string, type: MarkType, closesAt: 'its sign' | 'the next blank' = 'its sign'): InputRule {
+const PUNCTUATION = `[\\p{Pe}\\p{Pf}.,;:!?"']*`
+
+/** As for readers, a sign opens where a word begins and closes where one ends: "2*3*4" and "x==1 && y==2" stay as they are. */
+function between(sign: string, end: string): RegExp {
   const [letter] = sign
   const wordBegins = `(?<=^|[\\s\\p{Ps}\\p{Pi}"'${'*_~='.replace(letter, '')}])`
-  const end = closesAt === 'its sign' ? '' : `([\\p{Pe}\\p{Pf}.,;:!?"']*[ \u00a0])`
-  const pattern = new RegExp(
+  return new RegExp(
     `${wordBegins}[${letter}]{${sign.length}}([^\\s${letter}](?:[^${letter}]*[^\\s${letter}])?)${sign.replaceAll('*', '\\*')}${end}$`,
     'u',
   )
+}
+
+/** Marks the text that stands behind the sign at `start`, and takes both signs away. */
+function markBetween(transaction: Transaction, type: MarkType, sign: string, text: string, start: number) {
+  for (const from of [start + sign.length + text.length, start]) transaction.delete(from, from + sign.length)
+  return transaction.addMark(start, start + text.length, type.create()).removeStoredMark(type)
+}
+
+/** Marks a text when the sign behind it is typed, or the blank after it. */
+export function markTypingRule(sign: string, type: MarkType, closesAt: 'its sign' | 'the next blank' = 'its sign'): InputRule {
   return new InputRule(
-    pattern,
-    (state, [, text], start, end, typed) => {
-      const transaction = state.tr.insertText(typed, end)
-      for (const from of [start + sign.length + text.length, start]) transaction.delete(from, from + sign.length)
-      return transaction.addMark(start, start + text.length, type.create()).removeStoredMark(type)
-    },
+    between(sign, closesAt === 'its sign' ? '' : `(${PUNCTUATION}[ \u00a0])`),
+    (state, [, text], start, end, typed) => markBetween(state.tr.insertText(typed, end), type, sign, text, start),
     { inCodeMark: false },
   )
+}
+
+/** For what waits for the next blank: nothing follows a line that is left, by Enter or for the button that sends the text. */
+export function markAtLineEnd(sign: string, name: string): Plugin {
+  const pattern = between(sign, PUNCTUATION)
+  function endWord({ state, dispatch, editable }: EditorView) {
+    const { $from, empty } = state.selection
+    const { parent, parentOffset } = $from
+    if (!editable || !empty || parentOffset < parent.content.size || isInCode(state)) return false
+    const match = pattern.exec(parent.textBetween(0, parentOffset, null, '\ufffc'))
+    if (match) dispatch(markBetween(state.tr, state.schema.marks[name], sign, match[1], $from.start() + match.index))
+    return false
+  }
+  return new Plugin({
+    props: {
+      handleKeyDown: (view, { key, isComposing }) => key === 'Enter' && !isComposing && endWord(view),
+      handleDOMEvents: { blur: endWord },
+    },
+  })
 }

@@ -12,7 +12,7 @@ import { Node, type SchemaArguments } from '../Extension'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
 
-type CodeOptions = { dictionary: Dictionary; initialReadOnly?: boolean; onShowToast?: ShowToast }
+type CodeOptions = { dictionary: Dictionary; onShowToast?: ShowToast }
 
 /** A fence that no line of the text can close. Backticks can't be followed by a language that holds one. */
 function fenceFor(text: string, language: string): string {
@@ -66,10 +66,7 @@ export class CodeFence extends Node<CodeOptions> {
   override get plugins() {
     const draw = (node: DocumentNode, view: EditorView, getPos: () => number | undefined) =>
       new CodeBlockView(node, view, getPos, this.options)
-    return [
-      highlightPlugin({ name: this.name, deferred: !this.options.initialReadOnly }),
-      new Plugin({ props: { nodeViews: { [this.name]: draw } } }),
-    ]
+    return [highlightPlugin(this.name), new Plugin({ props: { nodeViews: { [this.name]: draw } } })]
   }
 }
 

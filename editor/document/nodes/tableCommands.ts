@@ -1,6 +1,8 @@
 import type { NodeType } from 'prosemirror-model'
 import { type Command, type EditorState, Selection, TextSelection, type Transaction } from 'prosemirror-state'
-import { addRow, CellSelection, isInTable, selectedRect, TableMap, type TableRect } from 'prosemirror-tables'
+import { addColumn, addRow, CellSelection, isInTable, selectedRect, TableMap, type TableRect } from 'prosemirror-tables'
+
+type Place = { row?: number; column?: number }
 
 type Alignment = 'left' | 'center' | 'right' | null
 
@@ -41,12 +43,31 @@ function insertRow(state: EditorState, rect: TableRect, index: number): Transact
   return transaction
 }
 
+/** What was selected before would give way to the next letter. */
+function goToCell(transaction: Transaction, { tableStart }: TableRect, { row = 0, column = 0 }: Place) {
+  const { map, width } = TableMap.get(transaction.doc.nodeAt(tableStart - 1)!)
+  const cell = transaction.doc.resolve(tableStart + map[row * width + column] + 1)
+  return transaction.setSelection(Selection.near(cell)).scrollIntoView()
+}
+
 /** Inserts a row below the one with this index. */
 export const addRowAfter =
   ({ index }: { index: number }): Command =>
   (state, dispatch) => {
     if (!isInTable(state)) return false
-    dispatch?.(insertRow(state, selectedRect(state), index + 1).scrollIntoView())
+    const rect = selectedRect(state)
+    dispatch?.(goToCell(insertRow(state, rect, index + 1), rect, { row: index + 1 }))
+    return true
+  }
+
+/** Inserts a column at this side of the selected one. */
+export const insertColumn =
+  (side: 'left' | 'right'): Command =>
+  (state, dispatch) => {
+    if (!isInTable(state)) return false
+    const rect = selectedRect(state)
+    const column = rect[side]
+    dispatch?.(goToCell(addColumn(state.tr, rect, column), rect, { column }))
     return true
   }
 
@@ -62,10 +83,8 @@ export const appendRow: Command = (state, dispatch) => {
 export const continueInNewRow: Command = (state, dispatch) => {
   if (!isInTable(state)) return false
   const rect = selectedRect(state)
-  const { tableStart, map } = rect
-  const transaction = insertRow(state, rect, map.height)
-  const cell = TableMap.get(transaction.doc.nodeAt(tableStart - 1)!).map[map.height * map.width]
-  dispatch?.(transaction.setSelection(Selection.near(transaction.doc.resolve(tableStart + cell + 1))).scrollIntoView())
+  const row = rect.map.height
+  dispatch?.(goToCell(insertRow(state, rect, row), rect, { row }))
   return true
 }
 
@@ -84,8 +103,6 @@ export const enterTable =
     dispatch?.(tr.setSelection(Selection.findFrom(inside, direction, true)!).scrollIntoView())
     return true
   }
-
-type Place = { row?: number; column?: number }
 
 /** Selects a row, a column or the whole of the table around the selection. */
 export function selectCells(state: EditorState, { row, column }: Place) {

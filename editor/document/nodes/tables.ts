@@ -2,8 +2,6 @@ import { chainCommands } from 'prosemirror-commands'
 import { DOMParser, Fragment, type NodeSpec } from 'prosemirror-model'
 import { type EditorState, Plugin } from 'prosemirror-state'
 import {
-  addColumnAfter,
-  addColumnBefore,
   CellSelection,
   deleteColumn,
   deleteRow,
@@ -21,7 +19,7 @@ import { Node } from '../Extension'
 import { linesOf } from '../lines'
 import type { TokenSpec } from '../MarkdownParser'
 import type { NodeWriter } from '../writing/MarkdownSerializer'
-import { addRowAfter, appendRow, continueInNewRow, createTable, enterTable, setColumnAttr } from './tableCommands'
+import { addRowAfter, appendRow, continueInNewRow, createTable, enterTable, insertColumn, setColumnAttr } from './tableCommands'
 
 export class Table extends Node {
   name = 'table'
@@ -50,8 +48,8 @@ export class Table extends Node {
       createTable,
       setColumnAttr,
       addRowAfter,
-      addColumnBefore: () => addColumnBefore,
-      addColumnAfter: () => addColumnAfter,
+      addColumnBefore: () => insertColumn('left'),
+      addColumnAfter: () => insertColumn('right'),
       deleteColumn: () => deleteColumn,
       deleteRow: () => deleteRow,
       deleteTable: () => deleteTable,

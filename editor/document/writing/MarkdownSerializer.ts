@@ -47,9 +47,12 @@ export class MarkdownSerializer {
 
   table(node: Node): string {
     return this.once(node, () => {
-      const [header, ...rows] = tableGrid(node)
+      const grid = tableGrid(node)
+      const [header, ...rows] = grid
       const row = (cells: (Node | null)[]) => `| ${cells.map((cell) => this.cell(cell)).join(' | ')} |`
-      const alignments = header.map((cell) => ALIGNMENT_ROW[cell?.attrs.alignment] ?? '|----')
+      // Spreadsheets align the numbers alone, and a column has one alignment.
+      const alignmentOf = (column: number) => grid.map((cells) => cells[column]?.attrs.alignment).find(Boolean)
+      const alignments = header.map((_, column) => ALIGNMENT_ROW[alignmentOf(column)] ?? '|----')
       return [row(header), `${alignments.join('')}|`, ...rows.map(row)].join('\n')
     })
   }

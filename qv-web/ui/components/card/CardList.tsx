@@ -1,3 +1,4 @@
+import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { memo, type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
 import { ARRIVING } from '../generic/lazyScreen'
 
@@ -60,6 +61,8 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
   const { id, card, index, element: Place = 'div', usualHeight = USUAL_HEIGHT, children } = props
   const place = useRef<HTMLDivElement & HTMLLIElement>(null)
   const [isNear, setNear] = useState(index < AT_ONCE)
+  const isPrinting = useIsPrinting()
+  const isDrawn = isNear || isPrinting
   useLayoutEffect(() => {
     const element = place.current!
     const rememberHeight = () => {
@@ -77,8 +80,8 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
     }
   }, [id])
   return (
-    <Place ref={place} style={{ display: 'flow-root', height: isNear ? undefined : (heights.get(id) ?? usualHeight) }}>
-      {isNear && children(card, index)}
+    <Place ref={place} style={{ display: 'flow-root', height: isDrawn ? undefined : (heights.get(id) ?? usualHeight) }}>
+      {isDrawn && children(card, index)}
     </Place>
   )
 })

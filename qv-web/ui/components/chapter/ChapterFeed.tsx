@@ -8,6 +8,7 @@ import { CardList } from '../card/CardList'
 import { ContentCardView } from '../card/ContentCardView'
 import type { ChapterSettings, ContentCard } from '../card/contentCard'
 import { PagedList, usePagedList } from '../generic/PagedList'
+import { usePrintedWhole } from '../generic/usePrintedWhole'
 import type { VoteSettings } from '../voting/voteTypes'
 import { BigScreenBody } from './BigScreenBody'
 import './ChapterFeed.css'
@@ -49,6 +50,7 @@ export function ChapterFeed(props: ChapterFeedProps) {
     skip: !url,
     getPage: ({ paginatedChildrenFromCard }) => paginatedChildrenFromCard,
   })
+  usePrintedWhole(posts)
   const { startPolling, stopPolling, client } = posts.queryResult
   const isVote = sortType === FilterType.Vote
   const isEmptyVote = isVote && posts.items?.length === 0

@@ -18,7 +18,7 @@ import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, hasLinkFailed, coming } = useNewPost()
+  const { state, change, chapter, addPictures, hasLinkFailed, coming } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
   // Nobody would read what stands beside a set of links, and it has its title already.
@@ -47,6 +47,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
               placeholder={prompt}
               defaultValue={defaultValue}
               onChange={(getMarkdown) => change({ body: getMarkdown() })}
+              onPictures={addPictures}
             />
           </>
         )}

@@ -1,9 +1,12 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { ACCEPTED_IMAGE_TYPES } from 'qv-core/utilities/fileTypes'
+import { use, useEffect, useEffectEvent, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useIsUploading } from '../../dsc/overlay/useClosing'
 import { useModal } from '../../dsc/overlay/useModal'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { getCardKind } from '../card/cardKinds'
 import {
   CARD_CUSTOM_FIELDS_SUMMARY,
@@ -57,6 +60,8 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const { chapter } = destination
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal(FULL_SCREEN)
+  const { showToast } = use(ToastContext)
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
   const [allowed] = useState(() => getPostTypes(currentUser, chapter?.library_settings?.postTypes))
   const hasResults = useHasSurveyResults(chapter?.reference?.groupSource?._id, allowed.includes(CARD_CUSTOM_FIELDS_SUMMARY))
   const types = hasResults ? allowed : allowed.filter((type) => type !== CARD_CUSTOM_FIELDS_SUMMARY)
@@ -74,7 +79,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
 
   const attach = (next: (content: AttachedContent | undefined) => AttachedContent | undefined) =>
     setState((present) => ({ ...present, attachedContent: next(present.attachedContent), linkField: undefined }))
-  const { chooseFiles, isReady, coming } = useAttachmentUpload(attach)
+  const { chooseFiles, addFiles, isReady, coming } = useAttachmentUpload(attach)
 
   // While a page is read, its field may be opened or closed, and something else may be attached.
   const attachFound = (content: AttachedContent) =>
@@ -97,6 +102,14 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
     } else {
       change({ panel: type })
     }
+  }
+
+  /** Pictures that were pasted or dropped join those that are attached, and replace nothing else. */
+  function addPictures(files: File[]) {
+    const kind = attachedContent?.type ?? AttachKind.ATTACH_IMAGE
+    const isWanted = types.includes(CARD_IMAGE) && files.every(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type))
+    if (isWanted && (kind === AttachKind.ATTACH_IMAGE || kind === AttachKind.ATTACH_STORY_CARD)) addFiles(kind, files)
+    else showToast(t('no_picture', "A picture can't go with this post."), null, 4000)
   }
 
   /** What was written stays behind the form, until a card has taken its place. */
@@ -130,7 +143,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   )
 
   return {
-    ...{ state, change, attach, attachPasted, chapter, types, chooseType, isBusy, isSending, isBegun, canPost, coming },
+    ...{ state, change, attach, attachPasted, addPictures, chapter, types, chooseType, isBusy, isSending, isBegun, canPost, coming },
     singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,

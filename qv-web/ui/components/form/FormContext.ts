@@ -13,6 +13,8 @@ export interface FormContextValue {
   /** What is added to the label of a required question. */
   renderRequiredAsterisk?(): ReactNode
   onAnswerChange(question: QuestionSpec, value: unknown): void
+  /** Takes an answer that wouldn't be lost. */
+  onAnswerKeep(question: QuestionSpec, value: unknown): void
   handleQuestionBlur(question: QuestionSpec): void
   onLoading(questionId: string, isLoading: boolean): void
   onKeyDown(event: KeyboardEvent): void

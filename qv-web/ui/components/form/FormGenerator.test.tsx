@@ -1,9 +1,12 @@
 // @vitest-environment happy-dom
 import { cleanup, render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import type { ComponentProps } from 'react'
 import { afterEach, expect, it, vi } from 'vitest'
 import { ModalStackProvider } from '../../dsc/overlay/ModalStackProvider'
+import { ClosingContext } from '../../dsc/overlay/useClosing'
 import { type SidebarActions, SidebarActionsContext } from '../../dsc/sidebar/SidebarProvider'
+import { createUploads } from '../../dsc/upload/uploads'
 import FormGenerator, { type FormGeneratorProps } from './FormGenerator'
 import { findValue } from './findValue'
 import type { FormGeneratorSchema, FormInputProps, PanelActionSpec } from './formSchema'
@@ -42,11 +45,13 @@ const GROUP: FormGeneratorSchema = {
   ],
 }
 
-const show = (props: Partial<FormGeneratorProps>) =>
+const show = (props: Partial<FormGeneratorProps>, watch?: ComponentProps<typeof ClosingContext>['value']['watch']) =>
   render(
     <SidebarActionsContext value={{ setHeaderTitle: vi.fn() } as Partial<SidebarActions> as SidebarActions}>
       <ModalStackProvider>
-        <FormGenerator schema={GROUP} disableSubmit {...props} />
+        <ClosingContext value={{ uploads: createUploads(), watch }}>
+          <FormGenerator schema={GROUP} disableSubmit {...props} />
+        </ClosingContext>
       </ModalStackProvider>
     </SidebarActionsContext>,
   )
@@ -82,6 +87,26 @@ it('goes on by Enter, keeps everything on the way back, and stays where a submit
   await screen.findByText('Created Rowers')
   expect(onSubmit.mock.lastCall![0]).toEqual({ name: 'Rowers', mail: 'ada@x.org' })
   expect(updateChecklist.mock.calls.map(([id]) => id)).toEqual(['name', 'name', 'mail', 'mail'])
+})
+
+it('a usual answer can be emptied, and only what somebody has typed would be lost', async () => {
+  let isUnsaved: () => unknown = () => undefined
+  const watch = (look: () => unknown) => {
+    isUnsaved = look
+    return () => undefined
+  }
+  const options = ['river', 'sea'].map((value) => ({ value, text: value }))
+  const questions = [{ questionId: 'place', question: 'Place', input: { type: 'selectInput', options } }]
+  const [first, mail, last] = GROUP.questionSets!
+  const schema = { ...GROUP, questionSets: [first!, { ...mail!, questions: [...mail!.questions, ...questions] }, last!] }
+  const onUpdate = vi.fn()
+  show({ schema, panelId: 'mail', onUpdate }, watch)
+  await screen.findByRole('combobox', { name: 'Place' })
+  expect(onUpdate.mock.lastCall![0]).toEqual({ mail: 'ada@', place: 'river' })
+  expect(isUnsaved()).toBeUndefined()
+  await userEvent.clear(await field('Mail'))
+  expect((await field('Mail')).value).toBe('')
+  expect(isUnsaved()).toBeTruthy()
 })
 
 it('a press during a submit starts nothing', async () => {

@@ -83,12 +83,16 @@ function Form(props: FormGeneratorProps) {
     setResponseStore({ [options.setResponseStoreKey]: result })
   }
 
-  function onAnswerChange(question: QuestionSpec, value: unknown) {
-    if (value !== '' && typeof value === 'string' && !value.trim()) return
+  function onAnswerKeep(question: QuestionSpec, value: unknown) {
     handleAnswerChange(question.questionId, value)
-    if (value !== question.input?.default) setIsUnsent(true)
     clearErrors(question.questionId)
     if (question.validateOn === 'change') handleAnswerValidate(question)
+  }
+
+  function onAnswerChange(question: QuestionSpec, value: unknown) {
+    if (value !== '' && typeof value === 'string' && !value.trim()) return
+    setIsUnsent(true)
+    onAnswerKeep(question, value)
   }
 
   function handleQuestionBlur(question: QuestionSpec) {
@@ -121,6 +125,7 @@ function Form(props: FormGeneratorProps) {
         renderError,
         renderRequiredAsterisk,
         onAnswerChange,
+        onAnswerKeep,
         handleQuestionBlur,
         onLoading,
         onKeyDown,

@@ -21,7 +21,8 @@ export function QuestionInput(question: QuestionSpec) {
     id: questionId,
     labelId: `${questionId}-label`,
     errorId: validationErrors[questionId]?.length ? errorIdOf(questionId) : undefined,
-    value: questionAnswers[questionId] ?? input.default,
+    // One box stands for a value that it has before it is ticked.
+    value: type === 'checkboxInput' ? input.default : questionAnswers[questionId],
     questionAnswers,
     responseStore,
     text,
@@ -30,6 +31,7 @@ export function QuestionInput(question: QuestionSpec) {
     required,
     classes,
     onChange: (value) => form.onAnswerChange(question, value),
+    onKeep: (value) => form.onAnswerKeep(question, value),
     onBlur: () => form.handleQuestionBlur(question),
     onLoading: (isLoading) => form.onLoading(questionId, isLoading),
     onKeyDown: form.onKeyDown,

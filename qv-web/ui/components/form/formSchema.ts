@@ -174,6 +174,8 @@ export interface FormInputProps<Value = unknown> {
   required?: boolean
   classes: FormClasses
   onChange(value: Value | undefined): void
+  /** The same for what nobody has typed, or what is saved already: the form may be closed without a question. */
+  onKeep(value: Value | undefined): void
   /** The input was left. */
   onBlur(): void
   /** The way on waits for what is being loaded up, also after the input has gone. */

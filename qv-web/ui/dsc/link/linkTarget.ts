@@ -6,13 +6,14 @@ export type LinkTarget = { route: string } | { href: string } | undefined
 /** Uploaded files and our own pictures lie beside the routes, but no page shows them. */
 const isFile = (path: string) => /^\/(files|images)\//.test(path)
 
-export function linkTarget(address: string | null | undefined): LinkTarget {
+/** The bare address of one of our sites is that site's, unless a text is read here: there it means home. */
+export function linkTarget(address: string | null | undefined, isInText = false): LinkTarget {
   const to = address?.trim()
   if (!to || to.startsWith('#')) return undefined
   if (isAppPath(to)) return isFile(to) ? { href: to } : { route: to }
 
   const [isOwn, path] = matchOwnUrl(to)
-  if (isOwn && path !== '/' && !isFile(path)) return { route: path }
+  if (isOwn && (isInText || path !== '/') && !isFile(path)) return { route: path }
   const href = toSafeHref(/:\/\/|^(mailto|tel):/i.test(to) ? to : `https://${to}`.replace(/^https:\/{3,}/, 'https://'))
   return href === undefined ? undefined : { href }
 }

@@ -3,16 +3,6 @@ import { useMentionSuggestions } from './useMentionSuggestions'
 
 /** The editor for texts without pictures and videos. */
 export function MentionMarkdownEditor({ editorKey, ...props }: EditorWrapperProps) {
-  const { setSearchString, searchResults } = useMentionSuggestions()
-  return (
-    <FullEditor
-      {...props}
-      key={editorKey}
-      id="richtext-editor"
-      participants={searchResults}
-      onMentionInput={setSearchString}
-      noMobileMention
-      autoFocus
-    />
-  )
+  const suggestions = useMentionSuggestions()
+  return <FullEditor {...props} {...suggestions} key={editorKey} id="richtext-editor" noMobileMention autoFocus />
 }

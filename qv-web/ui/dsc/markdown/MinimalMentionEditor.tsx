@@ -11,16 +11,6 @@ type MinimalMentionEditorProps = EditorWrapperProps & {
 
 /** The field for comments and messages. */
 export function MinimalMentionEditor({ editorKey, mentionsUsers, className = FIELD, ...props }: MinimalMentionEditorProps) {
-  const { setSearchString, searchResults } = useMentionSuggestions(mentionsUsers)
-  return (
-    <MinimalEditor
-      {...props}
-      key={editorKey}
-      className={className}
-      participants={searchResults}
-      onMentionInput={setSearchString}
-      minimal
-      autoFocus
-    />
-  )
+  const suggestions = useMentionSuggestions(mentionsUsers)
+  return <MinimalEditor {...props} {...suggestions} key={editorKey} className={className} minimal autoFocus />
 }

@@ -1,6 +1,7 @@
+import { decode } from 'qv-core/config/addresses'
 import { openBrowser } from 'qv-core/services/phoneShell'
 import { use } from 'react'
-import { useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { linkTarget } from '../link/linkTarget'
 import { ClosingContext } from '../overlay/useClosing'
 import { ToastContext } from '../toast/ToastProvider'
@@ -11,11 +12,15 @@ import { youTube } from './YouTubeEmbed'
 
 const embeds = [youTube]
 
+/** Selects the heading that an address ends in. */
+const headingAt = (hash: string) => hash && `#${CSS.escape(decode(hash.slice(1)))}`
+
 /** The editor for articles, with pictures and videos, and what their readers see. */
 export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { readOnly?: boolean }) {
-  const { setSearchString, searchResults } = useUserMentionSearch()
+  const suggestions = useUserMentionSearch(!props.readOnly)
   const { uploads } = use(ClosingContext)
   const navigate = useNavigate()
+  const { hash } = useLocation()
   const { showToast } = use(ToastContext)
 
   async function uploadImage(file: File) {
@@ -27,7 +32,7 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
   /** Readers stay in their window where a link leads to a page of ours. */
   function followLink(address: string, { ctrlKey, metaKey, shiftKey }: MouseEvent) {
     const isHere = address.startsWith(`${location.origin}/`)
-    const target = linkTarget(isHere ? address.slice(location.origin.length) : address)
+    const target = linkTarget(isHere ? address.slice(location.origin.length) : address, true)
     if (!target) return
     if ('route' in target && !ctrlKey && !metaKey && !shiftKey) navigate(target.route)
     else openBrowser({ url: 'route' in target ? target.route : target.href, windowName: '_blank' })
@@ -35,17 +40,21 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
   return (
     <FullEditor
       {...props}
+      {...suggestions}
       key={editorKey}
       id="richtext-editor"
-      participants={searchResults}
-      onMentionInput={setSearchString}
       noMobileMention
       autoFocus
       menuType="full"
       uploadImage={uploadImage}
       embeds={embeds}
       onShowToast={(message) => showToast(message, null, 4000)}
-      {...(props.readOnly && { onClickLink: followLink, drawTag: (tag) => <MarkdownTag tag={tag} /> })}
+      {...(props.readOnly && {
+        onClickLink: followLink,
+        onClickHashtag: (href) => document.querySelector(headingAt(href))?.scrollIntoView({ behavior: 'smooth' }),
+        scrollTo: headingAt(hash),
+        drawTag: (tag) => <MarkdownTag tag={tag} />,
+      })}
     />
   )
 }

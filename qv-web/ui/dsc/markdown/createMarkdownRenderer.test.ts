@@ -26,6 +26,7 @@ test.each([
   ['a link without a scheme', '[a](a.b/c)', '<p><a href="https://a.b/c" target="_blank">a</a></p>'],
   ['a link to a place on the page', '[a](#part) [b](tel:123)', '<p><a href="#part">a</a> <a href="tel:123">b</a></p>'],
   ['a link to our own pages', '[a](https://www.quorvane.test/g/1?a=1#b)', '<p><a href="/g/1?a=1#b" data-window="_self">a</a></p>'],
+  ['a link home', '[a](https://quorvane.test)', '<p><a href="/" data-window="_self">a</a></p>'],
   [
     'an address that only names ours',
     '[a](https://evil.test/?quorvane.test//b)',

@@ -8,7 +8,7 @@ type Editors = typeof import('editor/index')
 type EditorProps = FullEditorProps & { minimal?: boolean }
 type Begun = Pick<FullEditorProps, 'typedBefore' | 'autoFocus'>
 
-export type EditorWrapperProps = Pick<FullEditorProps, 'className' | 'onChange' | 'placeholder' | 'defaultValue'> & {
+export type EditorWrapperProps = Pick<FullEditorProps, 'className' | 'onChange' | 'onPictures' | 'placeholder' | 'defaultValue'> & {
   /** A new key makes a fresh editor with the default text. */
   editorKey?: string | number
 }

@@ -28,7 +28,7 @@ export const renderLinkOpen: RendererRule = (tokens, index) => {
   }
 
   if (address.startsWith('#')) return anchor({ href: address, title })
-  const destination = linkTarget(address)
+  const destination = linkTarget(address, true)
   if (!destination) return '<a>'
   if ('route' in destination) return anchor({ href: destination.route, title, 'data-window': '_self' })
   const { href } = destination

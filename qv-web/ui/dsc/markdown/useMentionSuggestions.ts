@@ -21,22 +21,30 @@ export function filterParticipants(people: MentionParticipant[], search: string)
   return people.filter(({ display }) => searchable(display).includes(name))
 }
 
-/** People of the whole network, found by the text typed after an "@". */
-export function useUserMentionSearch() {
+/** What the editor asks for after a bare "@". */
+const FIRST_PEOPLE = { searchQuery: ' ' }
+
+/**
+ * People of the whole network, found by the text typed after an "@". The first ones are there before anybody types, and
+ * those known already answer until the server has.
+ */
+export function useUserMentionSearch(isWriting = true) {
   const [searchString, setSearchString] = useState('')
   const searchQuery = withoutPatternSigns(searchString)
-  const { data, previousData } = useSearchNetworkQuery({
-    variables: { searchQuery },
-    skip: !searchQuery,
-  })
-  const users = searchQuery ? (data ?? previousData)?.listUsers : undefined
-  const searchResults = useMemo(() => compact(users ?? []).map(asParticipant), [users])
-  return { setSearchString, searchResults }
+  const first = useSearchNetworkQuery({ variables: FIRST_PEOPLE, skip: !isWriting })
+  const { data, previousData, loading } = useSearchNetworkQuery({ variables: { searchQuery }, skip: !isWriting || !searchQuery })
+  const found = data?.listUsers
+  const known = previousData?.listUsers ?? first.data?.listUsers
+  const participants = useMemo(
+    () => (found ? compact(found).map(asParticipant) : filterParticipants(compact(known ?? []).map(asParticipant), searchQuery)),
+    [found, known, searchQuery],
+  )
+  return { onMentionInput: setSearchString, participants, isSearching: loading && !found }
 }
 
 /** The suggestions for a mention: from the given people, or from the whole network. */
 export function useMentionSuggestions(people?: MentionParticipant[]) {
-  const network = useUserMentionSearch()
+  const network = useUserMentionSearch(!people)
   const [search, setSearch] = useState('')
-  return people ? { setSearchString: setSearch, searchResults: filterParticipants(people, search) } : network
+  return people ? { onMentionInput: setSearch, participants: filterParticipants(people, search) } : network
 }

@@ -9,7 +9,7 @@ const overlays: Overlay[] = []
 
 export const countOpenOverlays = () => overlays.length
 
-export const isTopOverlay = (panel: HTMLElement) => overlays.at(-1)?.panel === panel
+export const topPanel = () => overlays.at(-1)?.panel
 
 export const closeTopOverlay = () => overlays.at(-1)?.close()
 

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { holdBackButton } from './backButton'
-import { isTopOverlay, openOverlay } from './openOverlays'
+import { openOverlay, topPanel } from './openOverlays'
 
 /**
  * For everything that covers the page. While it is open, the panel with the returned ref holds the focus, Escape and the
@@ -28,13 +28,13 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
 /** The heading may come later than the panel, with a screen that is loaded on first use, and change with each step of a form. */
 function keepNamed(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
-  const openerName = opener?.ariaLabel || opener?.textContent?.trim()
+  const openerName = opener !== document.body && (opener?.ariaLabel || opener?.textContent?.trim())
   const follow = () => {
     const heading = headingOf(panel)
     const subject = panel.querySelector<HTMLInputElement>('header input')?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || null
     // What had the focus has gone with the step before: the next one is read from its beginning.
-    if (document.activeElement === document.body && isTopOverlay(panel)) focusOn(heading ?? panel)
+    if (document.activeElement === document.body && topPanel() === panel) focusOn(heading ?? panel)
   }
   follow()
   const observer = new MutationObserver(follow)

@@ -1,5 +1,6 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { useTranslation } from 'react-i18next'
+import { Avatar } from '../../../dsc/image/Avatar'
 import { RichTextEditor } from '../../../dsc/markdown/RichTextEditor'
 import type { CardBodyProps } from '../cardKinds'
 import './BlogContent.css'
@@ -9,13 +10,18 @@ import { CoverCard } from './CoverCard'
 export function BlogContent({ card, displaySocialHeader }: Pick<CardBodyProps, 'card' | 'displaySocialHeader'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.portalContent.blogContent' })
   const { title, body, media, date, author } = card
-  const writer = author?.profile?.full_name || t('anonymous', 'somebody')
+  const writer = displaySocialHeader ? author?.profile : undefined
   return (
     <article className="blog-content">
       <CoverCard title={title} picture={media?.thumb}>
         <span className="cover-card-eyebrow">{formatDate(date?.publish, 'ddd MMM DD YYYY')}</span>
         <h1 dir="auto">{title || t('untitled', 'Untitled')}</h1>
-        {displaySocialHeader && author?.profile && <p>{`${t('written_by', 'Written by')} ${writer}`}</p>}
+        {writer && (
+          <p className="blog-content-author">
+            <Avatar name={writer.full_name} picture={writer.picture} />
+            {`${t('written_by', 'Written by')} ${writer.full_name || t('anonymous', 'somebody')}`}
+          </p>
+        )}
       </CoverCard>
       <div dir="auto">
         <RichTextEditor

@@ -1,6 +1,7 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
 import { ArrowRightIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { SuperFullScreenController } from '../../../dsc/overlay/FullScreenController'
@@ -12,7 +13,9 @@ import { CoverCard } from './CoverCard'
 /** An article's cover; the whole of it opens over the page. */
 export default function BlogItem({ card, displaySocialHeader }: Pick<CardBodyProps, 'card' | 'displaySocialHeader'>) {
   const { t } = useTranslation()
-  const [isOpen, setIsOpen] = useState(false)
+  const { pathname, hash } = useLocation()
+  // A link to one of its headings leads there.
+  const [isOpen, setIsOpen] = useState(pathname === `/c/${card.url}` && hash.startsWith('#heading-'))
   const { title, media, date } = card
   const author = displaySocialHeader ? card.author?.profile : undefined
   const untitled = t('common:imports.qvWeb.ui.components.card.mediaCard.bodyItems.blogItem.untitled', 'Untitled')

@@ -1,3 +1,4 @@
+import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getBeginning } from '../cardText'
@@ -14,7 +15,8 @@ interface LongTextProps {
 export function LongText({ text, longest, children }: LongTextProps) {
   const { t } = useTranslation()
   const [isWhole, setIsWhole] = useState(false)
-  const shown = isWhole ? text : getBeginning(text, longest)
+  const isPrinting = useIsPrinting()
+  const shown = isWhole || isPrinting ? text : getBeginning(text, longest)
   return (
     <>
       {children(shown)}

@@ -43,7 +43,7 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
     }
   }, [pictures])
 
-  const { fileSelector, handleFileSelect, isLoading } = useFileUpload({
+  const { fileSelector, handleFileSelect, upload, isLoading } = useFileUpload({
     onFileSelected(chosen) {
       const files = [chosen].flat()
       const pictures = files.filter(({ type }) => ACCEPTED_IMAGE_TYPES.includes(type)).map((file) => ({ url: URL.createObjectURL(file) }))
@@ -83,5 +83,14 @@ export function useAttachmentUpload(attach: (change: (present: AttachedContent |
     fileSelector.multiple = !isDocument
     handleFileSelect()
   }
-  return { chooseFiles, isReady: fileSelector !== undefined, coming }
+
+  // Another upload would take the place of the one that is on its way.
+  const line = useRef<Promise<unknown>>(Promise.resolve())
+  function addFiles(kind: UploadKind, files: File[]) {
+    line.current = line.current.then(() => {
+      wanted.current = kind
+      return upload(files)
+    })
+  }
+  return { chooseFiles, addFiles, isReady: fileSelector !== undefined, coming }
 }

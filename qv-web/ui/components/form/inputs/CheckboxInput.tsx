@@ -6,11 +6,11 @@ import { fieldAttributes } from './fieldAttributes'
 
 /** One box. Ticked it answers with the question's default, cleared with nothing. */
 export default function CheckboxInput(props: FormInputProps<unknown> & { defaultChecked?: boolean }) {
-  const { name, value = true, text, questionAnswers, classes, defaultChecked = false, onChange } = props
+  const { name, value = true, text, questionAnswers, classes, defaultChecked = false, onChange, onKeep } = props
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: later the person decides.
   useEffect(() => {
-    if (defaultChecked && !isAnswered(questionAnswers, name)) onChange(value)
+    if (defaultChecked && !isAnswered(questionAnswers, name)) onKeep(value)
   }, [])
 
   return (

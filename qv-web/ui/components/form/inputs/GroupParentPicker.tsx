@@ -8,13 +8,13 @@ import { listParentGroups } from './parentGroups'
 
 /** The group that a new one will belong to. */
 export default function WrappedGroupParent(props: FormInputProps<string>) {
-  const { name, value = '', questionAnswers, classes, onChange } = props
+  const { name, value = '', questionAnswers, classes, onChange, onKeep } = props
   const { currentUser } = useCurrentUser()
   const { usualId, entries } = listParentGroups(currentUser)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
   useEffect(() => {
-    if (usualId && !isAnswered(questionAnswers, name)) onChange(usualId)
+    if (usualId && !isAnswered(questionAnswers, name)) onKeep(usualId)
   }, [])
 
   return (

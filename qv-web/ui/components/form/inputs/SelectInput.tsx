@@ -4,14 +4,14 @@ import type { FormInputProps } from '../formSchema'
 import { fieldAttributes } from './fieldAttributes'
 
 export default function SelectInput(props: FormInputProps<unknown>) {
-  const { value, options = [], classes, onChange } = props
+  const { value, options = [], classes, onChange, onKeep } = props
   const select = useRef<HTMLSelectElement>(null)
 
   // What the select shows from the start counts as chosen.
   // biome-ignore lint/correctness/useExhaustiveDependencies: later the person chooses.
   useEffect(() => {
     const shown = select.current!.value
-    if (shown !== value) onChange(shown)
+    if (shown !== value) onKeep(shown)
   }, [])
 
   return (

@@ -60,6 +60,7 @@ const NumberField = ({ label, value, onChange }: FieldProps) => (
     {({ id }) => (
       <Slider
         id={id}
+        label={label}
         min={1}
         max={30}
         quantize

@@ -49,6 +49,12 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   const isLast = page >= questions.length - 1
   const finishTiming = useTimings(questions.length, isShown ? page : -1)
 
+  // A question to which a button has led is read aloud where the page is heard.
+  const asked = useRef<number>(undefined)
+  useEffect(() => {
+    if (asked.current === page) strip.current?.querySelectorAll('fieldset')[page]?.focus({ preventScroll: true })
+  }, [page, strip])
+
   function answer(index: number, value: unknown) {
     const next = answers.with(index, value)
     setAnswers(next)
@@ -56,7 +62,11 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   }
   function goOn() {
     if (isLast) onSubmit(getAnswerPairs(questions, answers), getAnswerDetails(questions, answers, finishTiming()))
-    else scrollTo(page + 1)
+    else turnTo(page + 1)
+  }
+  function turnTo(next: number) {
+    asked.current = next
+    scrollTo(next)
   }
 
   return (
@@ -65,7 +75,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
       <form ref={strip} className="page-strip" onSubmit={(event) => event.preventDefault()}>
         {questions.map((question, index) => (
           <section key={question._id ?? index} inert={index !== page}>
-            <fieldset className="survey-card-question-component" aria-label={question.prompt ?? undefined}>
+            <fieldset tabIndex={-1} className="survey-card-question-component" aria-label={question.prompt ?? undefined}>
               {renderQuestionInput(
                 question,
                 answers[index],
@@ -78,7 +88,7 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
         ))}
       </form>
       <footer className={`question-pager-footer ${kind}-footer`}>
-        <DscButton className="back-button" aria-label={t('back', 'Back')} onClick={() => (page > 0 ? scrollTo(page - 1) : leave?.())}>
+        <DscButton className="back-button" aria-label={t('back', 'Back')} onClick={() => (page > 0 ? turnTo(page - 1) : leave?.())}>
           <ArrowLeftIcon strokeWidth={3} />
         </DscButton>
         {/* A picture that is still on its way has no address to send. */}

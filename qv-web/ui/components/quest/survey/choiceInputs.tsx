@@ -9,6 +9,7 @@ export const SurveyQuestionEmotionalSlider = ({ state, setState, ...frame }: Que
     <div className={`mood ${EMOTION_CLASSES[state] ?? ''}`}>
       <MoodFace value={state} />
       <Slider
+        label={frame.question.prompt ?? undefined}
         className={`slider ${EMOTION_CLASSES[state] ?? ''}`}
         {...{ min: 1, max: 5, step: 1, value: state, onChange: setState, disabled: frame.disabled }}
         quantize
@@ -22,6 +23,7 @@ export const SurveyQuestionEmotionalSlider = ({ state, setState, ...frame }: Que
 export const SurveyQuestionNumericSlider = ({ state, setState, ...frame }: QuestionInputProps<number>) => (
   <QuestionFrame {...frame} kind="survey-question-numeric-slider">
     <Slider
+      label={frame.question.prompt ?? undefined}
       className="slider"
       {...getSliderRange(frame.question)}
       {...{ step: 1, value: state, onChange: setState, disabled: frame.disabled }}

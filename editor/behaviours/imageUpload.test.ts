@@ -1,0 +1,36 @@
+// @vitest-environment happy-dom
+import { EditorState } from 'prosemirror-state'
+import type { EditorView } from 'prosemirror-view'
+import { expect, test, vi } from 'vitest'
+import { base } from '../dictionary'
+import { documentTools } from '../document/testing'
+import { imageUploadPlaceholders, uploadImageFiles } from './imageUpload'
+
+const { schema, parse, write } = documentTools()
+
+test('pictures stand where they were put, in the order in which they were chosen', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  let state = EditorState.create({ schema, doc: parse('The kiln: '), plugins: [imageUploadPlaceholders] })
+  const view = {
+    get state() {
+      return state
+    },
+    dispatch(transaction) {
+      state = state.apply(transaction)
+    },
+  } as EditorView
+  const arrivals = new Map<string, (address?: string) => void>()
+  const uploadImage = ({ name }: File) => new Promise<string | undefined>((resolve) => arrivals.set(name, resolve))
+  const onShowToast = vi.fn()
+  const files = ['a', 'b', 'c', 'd'].map((name) => new File([name], name, { type: 'image/png' }))
+  const place = state.doc.content.size - 1
+  const upload = uploadImageFiles(view, new Event('paste'), place, files, { uploadImage, onShowToast, dictionary: base })
+  for (const name of ['d', 'b']) arrivals.get(name)!(`/${name}`)
+  view.dispatch(state.tr.insertText(' and so on', place))
+  arrivals.get('a')!('/a')
+  arrivals.get('c')!()
+  await upload
+  expect(write(state.doc)).toBe('The kiln:![](/a)![](/b)![](/d) and so on')
+  expect(onShowToast).toHaveBeenCalledOnce()
+  expect(imageUploadPlaceholders.getState(state)!.find()).toEqual([])
+})

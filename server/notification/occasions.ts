@@ -35,7 +35,7 @@ interface AboutCard {
 const bold = (text: string | null | undefined, otherwise: string) => (text?.trim() ? `**${quoted(text.trim())}**` : otherwise)
 const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
 const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
-const titleOf = (card: CardRecord) => bold(card.title ?? previewOf(card.body, 60), 'a post')
+const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60), 'a post')
 
 const user = ({ _id }: UserRecord): Target => ({ collection: 'USER', id: _id })
 const group = ({ _id }: GroupRecord): Target => ({ collection: 'GROUP', id: _id })
@@ -62,6 +62,21 @@ const aboutCard = (sentence: (about: AboutCard) => string) => (about: AboutCard)
   body: sentence(about),
   link: cardHref(about.card),
 })
+
+interface AboutComment extends AboutCard {
+  comment: { _id: string; parentId: string | null }
+  preview: string
+}
+
+/** The target is the comment at the top, so that one exchange can be muted. */
+const comment = (about: AboutComment): Notice => ({
+  target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
+  body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
+  link: actionLink('appendQueryParam', { params: { showComments: about.card.url } }),
+  repeats: about.comment._id,
+})
+
+const mention = aboutCard((about) => `${who(about.actor)} mentioned you in ${titleOf(about.card)}.`)
 
 /** Everything that people are told of. `receiver` is the id of the one who reads it. */
 export const occasions = {
@@ -145,13 +160,8 @@ export const occasions = {
     key: about.threadId,
     repeats: about.messageId,
   }),
-  /** A comment. The target is the comment at the top, so that one exchange can be muted. */
-  CREATE: (about: { actor: Actor; card: CardRecord; comment: { _id: string; parentId: string | null }; preview: string }) => ({
-    target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
-    body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
-    link: actionLink('appendQueryParam', { params: { showComments: about.card.url } }),
-    repeats: about.comment._id,
-  }),
+  /** A comment, or a post that names the person. */
+  CREATE: (about: AboutCard | AboutComment) => ('comment' in about ? comment(about) : mention(about)),
 } satisfies { [Action in NotificationType]?: (about: never, receiver: string) => Notice }
 
 export type Occasions = typeof occasions

@@ -48,7 +48,7 @@ function OwnProfile() {
       </ProfileHeader>
       <EarnedCredentials />
       <ProfileFeed isOwn personId={person._id} personalFeed={userId ? null : person.personalUserfeed} />
-      <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode extraModalBodyClass="edit-page-panel">
+      <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode>
         {(close) => <DarkUpdateProfile closeModalHandler={close} />}
       </Lightbox>
     </div>

@@ -174,6 +174,10 @@ test('an approved request opens a card to read, and no role outlives the group',
   await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
   const [notice] = notifications.list({ user: 'anna' })
   expect(notice!.messageDetails.cta!.link).toContain('"role":"view"')
+  await ask('ben', RequestAccessToCard, { cardUrl: url, role: 'admin' })
+  expect(notifications.list({ user: 'anna' }).map(({ messageDetails }) => messageDetails.body)).toContain(
+    '**ben** would like to look after **Hikers**.',
+  )
   await ask('anna', UpdateUserRoleForUrl, { url, userId: 'cleo', role: 'admin' })
   await ask('anna', AddUserToGroup, { groupId: village.group._id, userId: 'cleo', remove: true })
   expect(await read('cleo', url)).toMatchObject({ title: 'Hikers', loggedInUserCanEdit: null })

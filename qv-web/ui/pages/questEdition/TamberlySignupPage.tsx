@@ -68,10 +68,10 @@ function TamberlySignupStepOne({ signup, change, onNext }: StepProps & { onNext(
   const [problems, setProblems] = useState<{ name?: string; email?: string }>({})
   const checks = useNameChecks({ setErrorMessage: (_, message) => setProblems((found) => ({ ...found, email: message })) })
 
-  function next() {
-    const found = { name: nameProblem(name), email: emailProblem(email) ?? problems.email }
-    setProblems(found)
-    if (isSound(found)) onNext()
+  async function next() {
+    const found = { name: nameProblem(name), email: emailProblem(email) }
+    setProblems(({ email: told }) => ({ ...found, email: found.email ?? told }))
+    if (isSound(found) && (await checks.email.settle())) onNext()
   }
   return (
     <SkyForm title="For parents and teachers" onSubmit={next}>

@@ -19,11 +19,13 @@ function notice(user: UserRecord, group: GroupRecord, body: string, link: string
   if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
 }
 
-/** "Saturday, March 1, 2025 at 5:00 PM" on the event's own clock. */
+/** "Saturday, March 1, 2025 at 5:00 PM EST" on the event's own clock. */
 function beginningOf({ eventOverviewDetails: event }: GroupRecord) {
   if (!event?.startTime) return undefined
-  const timeStyle = event.displayStartTime === false ? undefined : 'short'
-  return new Date(event.startTime).toLocaleString('en', { dateStyle: 'full', timeStyle, timeZone: event.timeZone?.name ?? undefined })
+  const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
+  const time = { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' } as const
+  const shown = event.displayStartTime === false ? day : { ...day, ...time }
+  return new Date(event.startTime).toLocaleString('en', { ...shown, timeZone: event.timeZone?.name ?? undefined })
 }
 
 export function confirmPurchase({ _id, user: buyer, group: seller, purchaseRequests, paymentIntent, subscription }: OrderRecord) {

@@ -96,7 +96,7 @@ journey('a link gets a preview that stays while one writes on, and stays away wh
   await write(page, 'and example.org/willows')
   await page.waitForTimeout(1500)
   await preview.waitFor()
-  await page.getByRole('button', { name: 'Take it away' }).click()
+  await page.getByRole('button', { name: 'Remove' }).click()
   await write(page, '.')
   await page.waitForTimeout(1500)
   expect(await preview.count()).toBe(0)

@@ -359,7 +359,7 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
   const file = await storeFile(
     'people.csv',
     'text/csv',
-    Buffer.from('E-mail,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
+    Buffer.from('Email,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
     _id,
   )
   const before = users.count()

@@ -27,7 +27,7 @@ function addressOf({ url }: IncomingMessage): URL {
     decodeURIComponent(address.pathname)
     return address
   } catch {
-    throw new HttpError(400, 'This is no address.')
+    throw new HttpError(400, 'This is not an address.')
   }
 }
 

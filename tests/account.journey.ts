@@ -59,7 +59,7 @@ journey('somebody signs up for a group that asks a question', async ({ open }) =
   await field(page, 'Password').fill('kingfisher')
   await field(page, 'Password again').fill('kingfisher')
   await press(page, 'Next')
-  await page.getByText('Use at least 8 letters, digits and signs').waitFor()
+  await page.getByText('Use at least 8 characters').waitFor()
   await field(page, 'Password').fill('Kingfisher-9')
   await field(page, 'Password again').fill('Kingfisher-9')
   await press(page, 'Next')

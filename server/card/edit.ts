@@ -21,6 +21,7 @@ import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
 import { isNewsCard } from './feeds'
+import { demandPlaces } from './postings'
 import { copyCard, moveCard, placeBetween, removeCard, subtree } from './tree'
 import { decidedPart, resetChildren, settle } from './writersChoice'
 
@@ -76,6 +77,7 @@ function updateCard(
     date: { ...card.date, ...changes.date, last_update: moment() },
   })
   demandNoLoop(changed)
+  demandPlaces(card, changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
   return changed
 }

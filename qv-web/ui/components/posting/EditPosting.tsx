@@ -45,8 +45,8 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
     const { places } = describePosting(values)
     const effort = mobilizationCard.mobilizationSettings?.efforts?.find((each) => each?.card?._id === posting._id)
-    if (effort?.countGoal !== places) await updateGoal(places)
     await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(opened) } })
+    if (effort?.countGoal !== places) await updateGoal(places)
     showToast('Posting updated.', null, 6000)
     close()
   })

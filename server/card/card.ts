@@ -27,7 +27,7 @@ export const findCards = (addresses: readonly (string | null | undefined)[] | nu
 /** The card at an address, for what everybody may do who sees it. */
 export function seenCard(viewer: Viewer, address: string | null | undefined): CardRecord {
   const card = findCard(address)
-  demand(card && seesCard(viewer, card), 'This is gone, or not open to you.')
+  demand(card && seesCard(viewer, card), 'This no longer exists, or you have no access to it.')
   return card
 }
 
@@ -43,6 +43,12 @@ export const ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
 
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
+
+/** Whether what a place holds is news, as the nearest place around it says that says anything. */
+export const newsWish = (place: CardRecord) =>
+  cardPath(place)
+    .map(({ library_settings }) => library_settings?.displayInNewsfeed)
+    .find((wish) => typeof wish === 'boolean')
 
 /** The path at which the client opens the card. */
 export function cardHref(card: CardRecord): string {

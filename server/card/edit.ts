@@ -1,6 +1,7 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
 import { brakes } from '../brake'
 import type { Resolvers } from '../context'
+import { isGroupsOwn } from '../group/shelf'
 import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
@@ -16,6 +17,7 @@ import {
   authorNamed,
   demandNoLoop,
   demandWelcome,
+  tellMentioned,
 } from './attach'
 import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
@@ -34,13 +36,13 @@ function newType(user: UserRecord, card: CardRecord, type: string | null | undef
   demand(isPost(card) && isPost({ ...card, type }), 'The kind of this card is fixed.')
   demand(creates(user, type), 'You may not create this.')
   const place = cards.get(card.parent)
-  if (place) demandWelcome(user, type, place)
+  if (place) demandWelcome(user, { ...card, type }, place)
   return type
 }
 
 function newAuthor(user: UserRecord, card: CardRecord, id: string | null | undefined): string | undefined {
   if (!id || id === card.author) return undefined
-  demand(!card.isAnonymous || isAuthor(user, card), 'What was written without a name stays with who wrote it.')
+  demand(!card.isAnonymous || isAuthor(user, card), "An anonymous post can't be given to another author.")
   return authorNamed(user, id)
 }
 
@@ -51,6 +53,8 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
   return wanted
 }
 
+const GROUPS_OWN = 'This belongs to the group, and goes only with it.'
+
 function updateCard(
   user: UserRecord,
   { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
@@ -59,6 +63,7 @@ function updateCard(
   const address = cardID ?? cardUrl
   const card = editedCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
+    demand(!isGroupsOwn(card), GROUPS_OWN)
     removeCard(card)
     return card
   }
@@ -79,6 +84,7 @@ function updateCard(
   demandNoLoop(changed)
   demandPlaces(card, changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
+  tellMentioned(changed, card)
   return changed
 }
 
@@ -108,7 +114,7 @@ function demandReaders(user: UserRecord, card: CardRecord, place: CardRecord, is
   const isAlone = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   demand(
     isAlone || arrangesCard(user, card) || ['public', circleOf(place)].includes(circleOf(card)),
-    'Others have answered here. Only who looks after this place can take it to other readers.',
+    'Others have answered here. Only an administrator of this place can show it to other readers.',
   )
 }
 
@@ -127,7 +133,9 @@ export const editResolvers: Resolvers = {
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
       const card = looseCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
-      demandWelcome(user, card.type, place)
+      demandWelcome(user, card, place)
+      // A group's shelf may stand in a library.
+      demand(duplicate || card.type === 'shelf' || !isGroupsOwn(card), GROUPS_OWN)
       demandReaders(user, card, place, duplicate === true)
       const moved = settle(user, duplicate ? counted(user, copyFor(user, card, place)) : moveCard(card, place))
       demandNoLoop(moved)
@@ -136,7 +144,7 @@ export const editResolvers: Resolvers = {
     duplicateCardWithChildren(_, { url }, { user }) {
       const card = looseCard(user, url)
       const place = cards.get(card.parent)
-      if (place) demandWelcome(user, card.type, place)
+      if (place) demandWelcome(user, card, place)
       return settle(user, counted(user, copyFor(user, card, place)))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
@@ -152,6 +160,7 @@ export const editResolvers: Resolvers = {
     },
     archiveCard(_, { cardUrl, unarchive }, { user }) {
       const card = editedCard(user, cardUrl)
+      demand(unarchive || !isGroupsOwn(card), GROUPS_OWN)
       return cards.update(card._id, { isArchived: !unarchive })
     },
 

@@ -23,6 +23,7 @@ import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
 import { isNewsCard } from './feeds'
+import { demandPlaces } from './postings'
 import { copyCard, moveCard, placeBetween, removeCard, subtree } from './tree'
 import { decidedPart, resetChildren, settle } from './writersChoice'
 
@@ -81,6 +82,7 @@ function updateCard(
     date: { ...card.date, ...changes.date, last_update: moment() },
   })
   demandNoLoop(changed)
+  demandPlaces(card, changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
   tellMentioned(changed, card)
   return changed

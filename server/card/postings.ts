@@ -22,7 +22,13 @@ export function mayChange(from: ApplicationStatus, to: ApplicationStatus, who: {
 
 const acceptedFor = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
 
-const isFull = (card: CardRecord) => acceptedFor(card) >= (card.postingSettings?.totalPositionsCount || 1)
+const placesIn = (card: CardRecord) => card.postingSettings?.totalPositionsCount || 1
+
+const isFull = (card: CardRecord) => acceptedFor(card) >= placesIn(card)
+
+/** Who was accepted has a place: there can't be fewer than that. */
+export const demandPlaces = (before: CardRecord, changed: CardRecord) =>
+  demand(placesIn(changed) >= placesIn(before) || acceptedFor(changed) <= placesIn(changed), 'More people than that are accepted already.')
 
 /** A posting closes when all its places are taken, and opens again when one gets free. */
 function statusOf(card: CardRecord) {

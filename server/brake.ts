@@ -99,6 +99,7 @@ export const brakes = {
 
   /** What can be guessed, by the place from which it is tried. The free tries are those of a school on its first day. */
   codes: new Brake({ times: 300, pause: 30 * SECOND }),
+  freeCodes: new Brake({ times: 1000, pause: 5 * SECOND }),
   passwords: new Brake({ times: 300, pause: 5 * SECOND }),
   passwordsOfOne: new Brake({ times: 5, pause: 20 * SECOND }),
   /** Codes by SMS have four digits: they are sent to a number, and tried at it, by few from one place and not by many from all. */

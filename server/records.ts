@@ -283,6 +283,9 @@ export const pair = (one: string, other: string) => `${one}:${other}`
 /** The url of the chapter in which a person posts for everybody who follows him. */
 export const feedUrlOf = (person: string | null) => `feed-${person}`
 
+/** The url of the library with what channels can begin with. */
+export const TEMPLATES_URL = 'templates'
+
 /** A role that somebody holds at a card and everything below it. */
 export interface CardRoleRecord extends Stored {
   card: string

@@ -28,6 +28,9 @@ export class Turns {
   giveBack(caller = callerNow()) {
     this.had.count(caller, Math.min(performance.now() - this.served.get(caller)!, LONGEST_COUNTED) ** 2)
     this.served.delete(caller)
+    // Among equals whoever has just had a turn comes last.
+    const own = this.waiting.get(caller)
+    if (own && this.waiting.delete(caller)) this.waiting.set(caller, own)
     this.serveNext()
   }
 

@@ -62,7 +62,7 @@ journey('a new title waits for the server, and then stands in the feed', async (
   await page.unroute('**/graphql')
 
   await dialog(page).getByRole('button', { name: 'Close' }).click()
-  await page.locator('.confirmation-modal').getByRole('button', { name: 'Cancel' }).click()
+  await page.locator('.confirmation-modal').getByRole('button', { name: 'Keep writing' }).click()
   await page.locator('.confirmation-modal').first().waitFor({ state: 'detached' })
   await save(page)
   await heading(page, 'The second stroke').waitFor()
@@ -109,7 +109,7 @@ journey('a post gets tags, and goes into the archive', async ({ open }) => {
   await page.unroute('**/graphql')
   await page.keyboard.press('Enter')
   await dialog(page).getByText('Successfully created new tag!').waitFor()
-  await dialog(page).getByRole('checkbox', { name: '#Bell metal' }).click()
+  await dialog(page).getByRole('checkbox', { name: '#Bell metal', checked: true }).waitFor()
   await dialog(page).getByRole('button', { name: 'Save Tags' }).click()
   await page.locator(POST).getByText('# Bell metal').waitFor()
 

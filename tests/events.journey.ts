@@ -46,7 +46,7 @@ journey('an event is announced, answered and put into a calendar', async ({ open
   await fillIn(host, 'Soup at dusk', 'Kathmandu', 'Kathmandu, Nepal')
   await button(host, 'Cancel').click()
   await host.getByText('You have unsaved changes.').waitFor()
-  await button(host, 'Cancel').last().click()
+  await button(host, 'Keep writing').click()
   await publish(host)
 
   const card = await host.getByRole('link', { name: 'View Event' }).getAttribute('href')

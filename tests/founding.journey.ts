@@ -90,7 +90,7 @@ journey('two administrators change a group at once, and each change stays', asyn
 
   await press(page, 'Close')
   await page.getByText('You have unsaved changes.').waitFor()
-  await press(page, 'Cancel')
+  await press(page, 'Keep writing')
   await page.route('**/graphql', (route) => route.abort())
   await press(page, 'Save & Publish')
   await failure(page).waitFor()

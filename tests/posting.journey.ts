@@ -151,12 +151,12 @@ journey('a click beside a begun post throws nothing away', async ({ open }) => {
   await page.mouse.click(40, 500)
   await page.getByText('Are you sure you want to cancel without posting?').waitFor()
   const question = page.locator('.confirmation-modal-section')
-  await question.getByRole('button', { name: 'Cancel' }).click()
+  await question.getByRole('button', { name: 'Keep writing' }).click()
   await question.waitFor({ state: 'detached' })
   await page.locator('.composer').getByText('Half a thought').waitFor()
 
   await page.locator('.composer').getByRole('button', { name: 'Cancel' }).click()
-  await question.getByRole('button', { name: 'Ok' }).click()
+  await question.getByRole('button', { name: 'Discard' }).click()
   await page.locator('.composer').waitFor({ state: 'detached' })
 })
 
@@ -204,7 +204,7 @@ journey('a form that somebody has begun is there again after a login that has en
   await expect.poll(() => title.inputValue()).toBe('Low tide walk')
 
   await page.locator('.event-form').getByRole('button', { name: 'Cancel' }).click()
-  await page.locator('.confirmation-modal-section').getByRole('button', { name: 'Ok' }).click()
+  await page.locator('.confirmation-modal-section').getByRole('button', { name: 'Discard' }).click()
   await title.waitFor({ state: 'detached' })
   await page.reload()
   await page.locator('.postbox').first().waitFor()

@@ -47,7 +47,7 @@ journey('two people connect, talk and part', async ({ open }) => {
 
   await button(his, 'Connected').click()
   await his.getByText('Are you sure you want to disconnect?').waitFor()
-  await button(his, 'Ok').click()
+  await his.locator('.confirmation').getByRole('button', { name: 'Disconnect' }).click()
   await button(his, 'Connect').waitFor()
   await hers.goBack()
   await button(hers, 'Connect').waitFor()
@@ -71,11 +71,16 @@ journey('who is reported stays, and who is blocked is gone', async ({ open }) =>
 
   await page.locator('.profile-header').getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'Report or block' }).click()
+  await button(page, 'Block').click()
   await expect.poll(() => questions.at(-1)).toContain('you will not see each other any more')
-  await page.reload()
-  await page.getByText('This person could not be found.').waitFor()
+  await page.getByText('You have blocked Ben Carter').waitFor()
   await his.reload()
   await his.getByText('This person could not be found.').waitFor()
+
+  await button(page, 'Unblock').click()
+  await page.locator('.profile-header').getByRole('heading', { name: 'Ben Carter' }).waitFor()
+  await his.reload()
+  await his.locator('.profile-header').getByRole('heading', { name: 'Ada Lund' }).waitFor()
 })
 
 journey('the editor saves what was changed and nothing else', async ({ open }) => {

@@ -125,13 +125,8 @@ journey('who goes back and signs up without a name is known to nobody by the nam
   const fill = (label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
   await fill('E-mail', heron.email)
   for (const label of ['Password', 'Password again']) await fill(label, heron.password)
-  // While the address is looked up, a press on "Next" may not count.
-  await expect
-    .poll(async () => {
-      await press(page, 'Next')
-      return page.getByLabel('First name', { exact: true }).isVisible()
-    })
-    .toBe(true)
+  // It waits until the address is looked up.
+  await press(page, 'Next')
   for (const [label, text] of [
     ['First name', 'Yasmin'],
     ['Last name', 'Halabi'],

@@ -82,7 +82,7 @@ journey('a ticket that was added is not thrown away without a question', async (
   await press(page, 'Tickets')
   await press(page, 'Close')
   await page.getByText('Are you sure you want to cancel without saving?').waitFor()
-  await press(page, 'Cancel')
+  await press(page, 'Keep writing')
   await press(page, 'Update Tickets')
   await page.getByRole('dialog', { name: 'Sales' }).waitFor({ state: 'detached' })
   await press(page, 'Group menu')

@@ -102,7 +102,9 @@ const ownAccountResolvers: Resolvers = {
     updatePassword: inSteps(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) => {
       demandPassword(newPassword)
       demandSame(newPassword, newPasswordConfirmation)
-      demand(await knowsPassword(oldPassword, user), 'The current password is wrong.')
+      // Who came by phone has none yet.
+      const isFirst = !user.password && Boolean(user.phone)
+      demand(isFirst || (await knowsPassword(oldPassword, user)), 'The current password is wrong.')
       const hash = await hashPassword(newPassword)
       transaction(() => setPassword(user, hash, session?.issued))
       return true

@@ -50,11 +50,13 @@ export const actionResolvers: Resolvers = {
       return true
     },
 
-    requestAccessToCard(_, { cardUrl, message }, { user }) {
+    requestAccessToCard(_, { cardUrl, role, message }, { user }) {
       const card = findCard(cardUrl)
       demand(card && cardSight(user, card) !== 'nothing', 'This is gone, or not open to you.')
+      // Who can't read it yet first wants that, whatever he says.
+      const wanted = role === 'admin' && seesCard(user, card) ? role : 'view'
       mark('request', user._id, card._id)
-      notify('cardAccessRequest', editorsOf(card), { actor: user, card, text: message })
+      notify('cardAccessRequest', editorsOf(card), { actor: user, card, role: wanted, text: message })
       return true
     },
     submitContentEditSuggestion(_, { cardId, text, userId }, { user }) {

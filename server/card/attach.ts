@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises'
 import type {
   AttachedBookInput,
   AttachedChapterInput,
@@ -6,6 +7,7 @@ import type {
   ContentCardInput,
   DistinctChannelDestinationInput,
 } from 'qv-core/graphql/generated/schemaTypes'
+import { mentionsIn } from '../conversation/mentions'
 import { bookOf } from '../group/shelf'
 import { noteActivity, noteVisit } from '../group/standing'
 import { lookUp } from '../lookUp'
@@ -22,10 +24,12 @@ import {
   editsCard,
   foundGroup,
   groupOfCard,
+  isSilent,
   isSuperAdmin,
   postsInto,
   seesCard,
 } from '../rights'
+import { afterCommit, transaction } from '../store/database'
 import { authorFor, isWrittenAnonymously } from './author'
 import { CONTAINER_TYPES, ENGAGEMENT, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
@@ -91,21 +95,57 @@ function attachNowhere(user: UserRecord, type: string, input: ContentCardInput):
   return addCard({ ...changesFrom(decidedPart(input, type, true)), type, author: authorNamed(user, input.authorID), ...place })
 }
 
-function tellFollowers(card: CardRecord, place: CardRecord) {
-  if (place.sendNotifications === false) return
-  const readers = users.getAll(followersOf(place._id)).filter((person) => seesCard(person, card))
-  const actor = authorFor(undefined, card)
-  const group = groupOfCard(place)?._id
-  for (const reader of readers)
-    if (reader._id !== card.author)
-      notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
+/** Those of some people who may hear of a card: not its author, nor who has blocked him, whether he is named or not. */
+function listenersAmong(ids: readonly string[], card: CardRecord): UserRecord[] {
+  const author = users.get(card.author)
+  return users.getAll(ids).filter((person) => person !== author && !(author && isSilent(person, author)) && seesCard(person, card))
 }
 
+/** Tells the people whom the text of a card names, unless it has done so `before`. */
+export function tellMentioned(card: CardRecord, before?: CardRecord): string[] {
+  const known = mentionsIn(before?.body ?? '')
+  const named = mentionsIn(card.body ?? '').filter((id) => !known.includes(id))
+  const told = listenersAmong([...new Set(named)], card).map(({ _id }) => _id)
+  notify('CREATE', told, { actor: authorFor(undefined, card), card })
+  return told
+}
+
+/** So many followers hear of a post before its author has his answer; the others are told in turns with what else there is to do. */
+const AT_ONCE = 100
+
+/** A new card is news to whom it names, and to who follows its place or anything around that. */
+function tellOthers(card: CardRecord, place: CardRecord) {
+  const named = tellMentioned(card)
+  if (place.sendNotifications === false) return
+  const all = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
+  const followers = [...all].filter((id) => !named.includes(id))
+  const actor = authorFor(undefined, card)
+  const group = groupOfCard(place)?._id
+  function tellFrom(start: number) {
+    for (const reader of listenersAmong(followers.slice(start, start + AT_ONCE), card))
+      notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
+  }
+  tellFrom(0)
+  afterCommit(async () => {
+    for (let start = AT_ONCE; start < followers.length && cards.get(card._id); start += AT_ONCE) {
+      await setImmediate()
+      transaction(() => tellFrom(start))
+    }
+  })
+}
+
+type Posted = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>
+
+/** What people call a post, and a place in the list of what it takes: a pledge or a job comes as a mobilization for it. */
+const postedKind = ({ type, mobilizationSettings }: Posted) =>
+  type !== 'mobilization' ? type : mobilizationSettings?.efforts?.some((effort) => effort?.type === 'PLEDGE') ? 'pledge' : 'mobilize'
+
 /** Who edits a place lays there what fits; others post what is wanted. */
-export function demandWelcome(user: UserRecord, type: string, place: CardRecord) {
-  const wanted: readonly string[] | null | undefined = place.library_settings?.postTypes
-  demand(editsCard(user, place) || (postsInto(user, place) && !CONTAINER_TYPES.includes(type)), 'You may not post here.')
-  demand(arrangesCard(user, place) || !wanted || wanted.includes(type), 'Posts of this kind are not wanted here.')
+export function demandWelcome(user: UserRecord, card: Posted, place: CardRecord) {
+  const wanted: readonly string[] = place.library_settings?.postTypes ?? []
+  demand(editsCard(user, place) || (postsInto(user, place) && !CONTAINER_TYPES.includes(card.type)), 'You may not post here.')
+  const isWanted = wanted.length === 0 || wanted.includes(postedKind(card))
+  demand(isWanted || arrangesCard(user, place), 'Posts of this kind are not wanted here.')
 }
 
 /** A card that shows the channel in which it lies would show itself there, and so on. */
@@ -127,7 +167,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
     return card
   }
   demand(fitsInto(type, place) && type !== 'platform' && type !== 'formspec', "This can't be posted here.")
-  demandWelcome(user, type, place)
+  demandWelcome(user, { type, mobilizationSettings: input.mobilizationSettings }, place)
   demand(creates(user, type), 'You may not create this.')
 
   const author = authorNamed(user, input.authorID)
@@ -141,7 +181,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
     noteActivity(group)
     noteVisit(group, user._id)
   }
-  tellFollowers(card, place)
+  tellOthers(card, place)
   return card
 }
 

@@ -44,6 +44,12 @@ export const ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
 
+/** Whether what a place holds is news, as the nearest place around it says that says anything. */
+export const newsWish = (place: CardRecord) =>
+  cardPath(place)
+    .map(({ library_settings }) => library_settings?.displayInNewsfeed)
+    .find((wish) => typeof wish === 'boolean')
+
 /** The path at which the client opens the card. */
 export function cardHref(card: CardRecord): string {
   const [, above, top] = cardPath(card)

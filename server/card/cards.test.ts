@@ -27,11 +27,12 @@ import { BookAdded } from 'qv-core/graphql/card/generated/subscriptions'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { notifications } from '../notification/notification'
 import { makePersonalFeed, personalFeedOf } from '../people/personalFeed'
 import { cards, groups, users } from '../records'
 import { ask, hear, heard } from '../testing'
+import { mark } from './marks'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard } from './tree'
 
@@ -173,6 +174,10 @@ test('an approved request opens a card to read, and no role outlives the group',
   await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
   const [notice] = notifications.list({ user: 'anna' })
   expect(notice!.messageDetails.cta!.link).toContain('"role":"view"')
+  await ask('ben', RequestAccessToCard, { cardUrl: url, role: 'admin' })
+  expect(notifications.list({ user: 'anna' }).map(({ messageDetails }) => messageDetails.body)).toContain(
+    '**ben** would like to look after **Hikers**.',
+  )
   await ask('anna', UpdateUserRoleForUrl, { url, userId: 'cleo', role: 'admin' })
   await ask('anna', AddUserToGroup, { groupId: village.group._id, userId: 'cleo', remove: true })
   expect(await read('cleo', url)).toMatchObject({ title: 'Hikers', loggedInUserCanEdit: null })
@@ -292,6 +297,54 @@ test('following and flagging a card', async () => {
   }
   expect(await flagAs(false, 'dora', 'emil', 'finn')).toEqual([false, false])
   expect(await flagAs(true, 'gita', 'hugo', 'ida')).toEqual([true, false])
+})
+
+test('a new post is told to who follows a place around it, and to whom it names', async () => {
+  const { shelf, chapter } = village
+  await ask('ben', FollowCard, { url: shelf.url })
+  await ask('cleo', FollowCard, { url: chapter.url })
+  const told = () => {
+    const sentences = notifications.list().map(({ user, messageDetails }) => `${user}: ${messageDetails.body}`)
+    notifications.removeWhere({})
+    return sentences.sort()
+  }
+  const made = await post('anna', { title: 'Rain', body: 'Ask [@cleo](qv:userMention:cleo)' })
+  expect(told()).toEqual(['ben: **anna** posted **Rain** in **Valley** of **Hikers**.', 'cleo: **anna** mentioned you in **Rain**.'])
+  await ask('anna', UpdateCard, { cardID: made._id, body: 'Ask [@cleo](qv:userMention:cleo) or [@ben](qv:userMention:ben)' })
+  expect(told()).toEqual(['ben: **anna** mentioned you in **Rain**.'])
+  await ask('anna', UpdateCard, { cardID: chapter._id, sendNotifications: false })
+  await post('anna')
+  expect(told()).toEqual([])
+})
+
+test('however many follow a place, all of them hear of a post', async () => {
+  const many = Array.from({ length: 250 }, (_, index) => `reader-${index}`)
+  for (const _id of many) {
+    users.insert({ _id, type: 'normal', profile: { full_name: _id }, created: 0 })
+    mark('follow', _id, village.shelf._id)
+  }
+  await post('anna')
+  await vi.waitFor(() => expect(notifications.count()).toBe(many.length))
+})
+
+test('what a group stands on goes only with the group', async () => {
+  const book = cards.first({ subtype: 'CHANNELS' })!
+  await expect(ask('anna', UpdateCard, { cardID: book._id, deleteCard: true })).rejects.toThrow('belongs to the group')
+  await ask('anna', UpdateCard, { cardID: village.book._id, deleteCard: true })
+  expect([cards.get(book._id) !== undefined, cards.get(village.book._id)]).toEqual([true, undefined])
+})
+
+test.each([
+  [['text', 'pledge'], 'PLEDGE', true],
+  [['text', 'pledge'], 'POSTING', false],
+  [['mobilize'], 'POSTING', true],
+  [['mobilize'], 'PLEDGE', false],
+  [[], 'PLEDGE', true],
+] as const)("a channel for %j takes a member's %s: %s", async (postTypes, type, isTaken) => {
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, postTypes: [...postTypes] })
+  const input = { parentUrl: village.chapter.url, type: 'mobilization', mobilizationSettings: { efforts: [{ type, url: 'none' }] } }
+  const made = ask('ben', CreateCard, { input })
+  await (isTaken ? expect(made).resolves.toBeDefined() : expect(made).rejects.toThrow('not wanted here'))
 })
 
 test('a path keeps what its builder does not send, and takes its nodes as a whole', async () => {

@@ -1,6 +1,7 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
 import { brakes } from '../brake'
 import type { Resolvers } from '../context'
+import { isGroupsOwn } from '../group/shelf'
 import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
@@ -16,6 +17,7 @@ import {
   authorNamed,
   demandNoLoop,
   demandWelcome,
+  tellMentioned,
 } from './attach'
 import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
@@ -33,7 +35,7 @@ function newType(user: UserRecord, card: CardRecord, type: string | null | undef
   demand(isPost(card) && isPost({ ...card, type }), 'The kind of this card is fixed.')
   demand(creates(user, type), 'You may not create this.')
   const place = cards.get(card.parent)
-  if (place) demandWelcome(user, type, place)
+  if (place) demandWelcome(user, { ...card, type }, place)
   return type
 }
 
@@ -50,6 +52,8 @@ function newShortCode(card: CardRecord, code: string | null | undefined): string
   return wanted
 }
 
+const GROUPS_OWN = 'This belongs to the group, and goes only with it.'
+
 function updateCard(
   user: UserRecord,
   { cardID, cardUrl, deleteCard, ...sent }: ContentCardUpdateInput,
@@ -58,6 +62,7 @@ function updateCard(
   const address = cardID ?? cardUrl
   const card = editedCard(user, address ?? cards.first({ shortCode: sent.shortCode ?? '' })?._id)
   if (deleteCard) {
+    demand(!isGroupsOwn(card), GROUPS_OWN)
     removeCard(card)
     return card
   }
@@ -77,6 +82,7 @@ function updateCard(
   })
   demandNoLoop(changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
+  tellMentioned(changed, card)
   return changed
 }
 
@@ -125,7 +131,9 @@ export const editResolvers: Resolvers = {
     moveCard(_, { cardUrl, newParentUrl, duplicate }, { user }) {
       const card = looseCard(user, cardUrl)
       const place = seenCard(user, newParentUrl)
-      demandWelcome(user, card.type, place)
+      demandWelcome(user, card, place)
+      // A group's shelf may stand in a library.
+      demand(duplicate || card.type === 'shelf' || !isGroupsOwn(card), GROUPS_OWN)
       demandReaders(user, card, place, duplicate === true)
       const moved = settle(user, duplicate ? counted(user, copyFor(user, card, place)) : moveCard(card, place))
       demandNoLoop(moved)
@@ -134,7 +142,7 @@ export const editResolvers: Resolvers = {
     duplicateCardWithChildren(_, { url }, { user }) {
       const card = looseCard(user, url)
       const place = cards.get(card.parent)
-      if (place) demandWelcome(user, card.type, place)
+      if (place) demandWelcome(user, card, place)
       return settle(user, counted(user, copyFor(user, card, place)))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
@@ -150,6 +158,7 @@ export const editResolvers: Resolvers = {
     },
     archiveCard(_, { cardUrl, unarchive }, { user }) {
       const card = editedCard(user, cardUrl)
+      demand(unarchive || !isGroupsOwn(card), GROUPS_OWN)
       return cards.update(card._id, { isArchived: !unarchive })
     },
 

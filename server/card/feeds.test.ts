@@ -11,7 +11,8 @@ import {
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
-import { groups } from '../records'
+import { makePersonalFeed } from '../people/personalFeed'
+import { groups, TEMPLATES_URL, users } from '../records'
 import { ask } from '../testing'
 import { addPosts, openVillage, type Village } from './testVillage'
 import { addCard, copyCard } from './tree'
@@ -95,6 +96,8 @@ test('the news hold what a person may see, but for what is kept out of them', as
   const [, loud] = addPosts(quiet, 'quiet', 'loud')
   await ask('anna', UpdateCard, { cardID: loud._id, displayInNewsfeed: true })
   addCard({ type: 'linktile', title: 'tiles' }, village.chapter)
+  const archive = addCard({ type: 'book', title: 'Archive', library_settings: { displayInNewsfeed: false } }, village.shelf)
+  addPosts(addCard({ type: 'chapter', title: 'Minutes' }, archive), 'minutes')
   const news = async (who?: string, variables = {}) => titles((await ask(who, PaginatedNewsFeed, variables)).paginatedNewsFeed)
   expect(await news('anna')).toBe('loud hidden open')
   expect(await news('cleo', { groupId: village.group._id })).toBe('loud open')
@@ -153,6 +156,12 @@ test('pickers find cards by title, kind and content', async () => {
   expect(await found({ searchQuery: 'VAL', types: ['chapter'] })).toEqual([empty.title, 'Valley'])
   expect(await found({ searchQuery: 'val', types: ['chapter'], showEmpty: false })).toEqual(['Valley'])
   expect(await found({ searchQuery: 'val', types: ['text'] })).toEqual(['valley post'])
+
+  for (const name of ['anna', 'ben']) makePersonalFeed(users.get(name)!)
+  const library = addCard({ type: 'library', title: 'Patterns', url: TEMPLATES_URL, author: 'sue' })
+  addCard({ type: 'chapter', title: 'Pattern', author: 'sue' }, addCard({ type: 'shelf', author: 'sue' }, library))
+  const offered = await found({ types: ['chapter'] })
+  expect(offered.filter((title) => ['anna', 'ben', 'Pattern'].includes(title!))).toEqual(['ben'])
 })
 
 test('bookmarks and templates are lists of their own', async () => {

@@ -2,11 +2,11 @@ import { getCardTypesWith, isNews } from 'qv-core/rules/cardFacts'
 import { nameKey } from 'qv-core/rules/searchable'
 import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
-import { type CardRecord, cards, groups } from '../records'
+import { type CardRecord, cards, feedUrlOf, groups, TEMPLATES_URL } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, findsCard, groupSight, seesCard, type Viewer } from '../rights'
+import { belongsToGroup, cardPath, editsCard, findsCard, groupOfCard, groupSight, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
-import { findCard, findCards } from './card'
+import { findCard, findCards, isContainer, newsWish } from './card'
 import { all, BY_OPEN_ACCOUNTS, below, type Condition, isIn, orderOf, slice } from './children'
 import { eventCardsOf } from './eventLists'
 
@@ -20,8 +20,10 @@ function closedShelves(viewer: Viewer): string[] {
     .flatMap(({ shelf }) => shelf ?? [])
 }
 
-export const isNewsCard = ({ type, library_settings, parent }: CardRecord) =>
-  isNews(type, library_settings, cards.get(parent)?.library_settings)
+export function isNewsCard({ type, library_settings, parent }: CardRecord): boolean {
+  const place = cards.get(parent)
+  return isNews(type, library_settings, { displayInNewsfeed: place && newsWish(place) })
+}
 
 /** What is new, everywhere or where `place` says, as far as the viewer may see it. */
 export function news(viewer: Viewer, place?: Condition, sortType?: string | null) {
@@ -114,6 +116,15 @@ function ownList(which: (user: string) => Condition) {
 
 const MOST_FOUND = 30
 
+/** Whether somebody who looks for a place means this one: feeds are for their owners, and patterns for who looks after them. */
+function isOffered(viewer: Viewer, card: CardRecord): boolean {
+  if (!isContainer(card)) return true
+  const path = cardPath(card)
+  if (path.some(({ url }) => url.startsWith('system-'))) return viewer !== undefined && card.url === feedUrlOf(viewer._id)
+  const isPattern = groupOfCard(card)?.isTemplate || path.some(({ url }) => url === TEMPLATES_URL)
+  return !isPattern || editsCard(viewer, card)
+}
+
 export const feedResolvers: Resolvers = {
   Query: {
     newsFeed: (_, { limit, offset }, { viewer }) => slice(cards.walk(news(viewer)), limit ?? 10, offset),
@@ -161,7 +172,7 @@ export const feedResolvers: Resolvers = {
         ),
         // Whoever hasn't typed yet looks for what he has just made.
         order: searchQuery ? 'title' : '-published',
-        keep: (card) => !card.thread && findsCard(viewer, card),
+        keep: (card) => !card.thread && isOffered(viewer, card) && findsCard(viewer, card),
       })
       return slice(list, limit ?? MOST_FOUND, 0)
     },

@@ -12,6 +12,7 @@ import {
   hidesAuthor,
   postsInto,
   readersOf,
+  rolesHeldAt,
   seesComment,
   showsNames,
   suggestsEdits,
@@ -20,7 +21,7 @@ import {
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
 import { authorFor } from './author'
-import { cardFor, cardHref, findCard, findCards, isContainer, visible } from './card'
+import { cardFor, cardHref, findCard, findCards, isContainer, newsWish, visible } from './card'
 import { below, childrenOf } from './children'
 import { marked } from './marks'
 import { votes } from './votes'
@@ -54,6 +55,13 @@ const libraryOf = (viewer: Viewer, card: CardRecord) =>
     viewer,
     cardPath(card).find(({ type }) => type === 'library'),
   )
+
+/** What a library has at the top of the viewer's home page: for one of his roles, or else for everybody. */
+function pinFor(viewer: Viewer, library: CardRecord) {
+  const pins = library.library_settings?.dashboardContentItems ?? []
+  const held = rolesHeldAt(viewer, library)
+  return pins.find((pin) => pin?.filter && held.includes(pin.filter)) ?? pins.find((pin) => !pin?.filter)
+}
 
 type CardFields = NonNullable<Resolvers['ContentCard']>
 
@@ -103,7 +111,7 @@ export const cardFields: Resolvers['ContentCard'] = {
 
   children: (card, { sort, restrictType, limit, offset, includeArchived }, { viewer }) =>
     childrenOf(viewer, card, { sortType: sort, types: restrictType, limit, offset, includeArchived }),
-  dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(card.library_settings?.dashboardContentItems?.[0]?.url)),
+  dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(pinFor(viewer, card)?.url)),
   topContentItem: (card, _, { viewer }) => bestBelow(viewer, card),
   totalChildrenVotes: (card, { sinceDays }) => votesBelow(card, sinceDays),
   comments: (card, _, { viewer }) =>
@@ -148,6 +156,7 @@ export const referenceFields: Resolvers['CardReference'] = {
 }
 
 export const settingsFields: Resolvers['LibrarySettings'] = {
+  displayInNewsfeed: ({ card }: { card: CardRecord }) => (isContainer(card) ? newsWish(card) : card.library_settings?.displayInNewsfeed),
   userCanPost: ({ card }: { card: CardRecord }, _, { viewer }) => !card.withheld && postsInto(viewer, card),
   cardAggregation: ({ card }: { card: CardRecord }, _, { viewer }) => visible(viewer, findCards(card.library_settings?.cardAggregation)),
 }

@@ -1,9 +1,9 @@
 import type { Resolvers } from '../context'
 import { type Events, listen } from '../events'
 import { linkPreview } from '../outside/linkPreview'
-import { cards } from '../records'
+import { cards, TEMPLATES_URL } from '../records'
 import { demand } from '../refusal'
-import { seesCard } from '../rights'
+import { seesCard, type Viewer } from '../rights'
 import { actionResolvers } from './actions'
 import { cardFor, findCard, visible } from './card'
 import { feedPage, slice } from './children'
@@ -17,12 +17,16 @@ import { roadResolvers } from './roads'
 import { tagResolvers } from './tags'
 import { voteResolvers } from './votes'
 
+/** The library with which somebody has signed up, or else the first one of the town. */
+const libraryOf = (viewer: Viewer) =>
+  findCard(viewer?.library) ?? cards.list({ type: 'library' }, { order: 'published' }).find(({ url }) => url !== TEMPLATES_URL)
+
 const readResolvers: Resolvers = {
   Query: {
     card: (_, { _id }, { viewer }) => cardFor(viewer, cards.get(_id)),
     cardByUrl: (_, { url }, { viewer }) => cardFor(viewer, findCard(url)),
     cardByShortCode: (_, { shortCode }, { viewer }) => cardFor(viewer, cards.first({ shortCode: shortCode.toUpperCase() })),
-    getUsersRootLibrary: (_, __, { viewer }) => cardFor(viewer, findCard(viewer?.library) ?? cards.first({ type: 'library' }, 'published')),
+    getUsersRootLibrary: (_, __, { viewer }) => cardFor(viewer, libraryOf(viewer)),
     booksFromShelf(_, { url, select }, { viewer }) {
       const shelf = findCard(url)
       // A closed shelf may have an open book.

@@ -1,8 +1,9 @@
 import { getCardFacts } from 'qv-core/rules/cardFacts'
+import { isGroupsOwn } from '../group/shelf'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { arrangesCard, isAuthor, showsNames } from '../rights'
 import { choosesName } from './author'
-import { CONTAINER_TYPES, isContainer } from './card'
+import { CONTAINER_TYPES, isContainer, newsWish } from './card'
 import { type CardInput, type SharedMember, WRITERS_MEMBERS } from './members'
 import { subtree } from './tree'
 
@@ -17,7 +18,7 @@ const isPlace = (type: Type) => CONTAINER_TYPES.includes(type ?? '')
 const choosesView = (type: Type) => type === 'linktile'
 
 /** Whether the posts of a place are news. There an author may keep his own out of them. */
-const hasNews = (place: CardRecord | undefined) => place?.library_settings?.displayInNewsfeed !== false
+const hasNews = (place: CardRecord | undefined) => !place || newsWish(place) !== false
 
 type OwnSettings = Pick<Partial<CardInput>, SharedMember>
 
@@ -77,7 +78,11 @@ const WRITERS_FEATURES = [...WRITERS_MEMBERS, ...ACTIONS].map((name) => feature(
 /** What somebody who edits a card may change of it, and do with it. Nothing said means everything. */
 export function openFeatures(user: UserRecord, card: CardRecord) {
   const names = feature('displaySocialHeaders', isContainer(card) || choosesName(user, card))
-  if (arrangesCard(user, card)) return names.canUpdate ? null : { canEditAllFields: true, featuresUserCanEdit: [names] }
+  if (arrangesCard(user, card)) {
+    const fixed = isGroupsOwn(card) ? ['deleteCard', 'action_archive', ...(card.type === 'shelf' ? [] : ['action_move'])] : []
+    const closed = [...(names.canUpdate ? [] : [names]), ...fixed.map((name) => feature(name, false))]
+    return closed.length > 0 ? { canEditAllFields: true, featuresUserCanEdit: closed } : null
+  }
   const view = feature('defaultViewType', choosesView(card.type))
   const news = feature('displayInNewsfeed', hasNews(cards.get(card.parent)))
   return { canEditAllFields: false, featuresUserCanEdit: [...WRITERS_FEATURES, news, view, names] }

@@ -2,7 +2,7 @@ import { POSTING_FORM_CARDS } from 'qv-core/rules/postingForms'
 import { acts } from '../acts'
 import { makeGroup } from '../group/changes'
 import { bookOf } from '../group/shelf'
-import { cards, type UserRecord } from '../records'
+import { cards, TEMPLATES_URL, type UserRecord } from '../records'
 import { SITE_NAME } from '../siteName'
 
 // What every installation needs, made in the name of who looks after it.
@@ -84,8 +84,8 @@ function makeGroupTemplate(owner: UserRecord, { name, summary, cover, sections }
 }
 
 function writeChannelTemplates(owner: UserRecord) {
-  acts(owner._id, 'attachedLibrary', { input: { url: 'templates', title: 'Templates', protectionLevel: 'public' } })
-  acts(owner._id, 'attachedShelf', { input: { parentUrl: 'templates', url: 'channel-templates', title: 'Channels' } })
+  acts(owner._id, 'attachedLibrary', { input: { url: TEMPLATES_URL, title: 'Templates', protectionLevel: 'public' } })
+  acts(owner._id, 'attachedShelf', { input: { parentUrl: TEMPLATES_URL, url: 'channel-templates', title: 'Channels' } })
   const book = acts(owner._id, 'attachedBook', {
     input: { parentUrl: 'channel-templates', title: 'Channel templates', firstChapter: 'About' },
   })

@@ -17,7 +17,7 @@ import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { groupFields, settingsFields } from './group'
 import { leadsToShop, wayIn } from './groupActions'
-import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, signUpFor } from './joining'
+import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, isFreeCode, signUpFor } from './joining'
 import { groupOrder, ownGroups } from './lists'
 import { emailInvites, inviteAddresses, isInvitedByMail } from './mailedInvitations'
 import { answersAsCsv } from './signupFields'
@@ -84,7 +84,7 @@ export const groupResolvers: Resolvers = {
       visible(viewer, cards.list({ shelf: groups.get(groupId)?.shelf ?? '', type: 'pledge', isArchived: false }, { order: '-published' })),
     getGroupCustomFieldCsv: (_, { groupId }, { user }) => answersAsCsv(administered(user, groupId)),
     validateGroupUsername: (_, { username }) => isFreeGroupName(username),
-    validateGroupShortcode: (_, { shortCode }) => !codeFrom(shortCode) || !groupByCode(shortCode),
+    validateGroupShortcode: (_, { shortCode }, { viewer }) => !codeFrom(shortCode) || isFreeCode(viewer, shortCode),
   },
 
   Mutation: {

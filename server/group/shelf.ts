@@ -34,6 +34,14 @@ export function dashboardOf(group: GroupRecord, subtype: string | null | undefin
   return book && cards.list({ parent: book._id, type: 'chapter' }).find((chapter) => chapter.subtype === (subtype ?? 'DASHBOARD'))
 }
 
+/** Whether a group stands on this card: without its shelf, its books or a dashboard its page would be empty for good. */
+export function isGroupsOwn({ _id, shelf, subtype }: CardRecord): boolean {
+  const group = groups.get(cards.get(shelf)?.group)
+  if (!group) return false
+  const own = subtype ? [bookOf(group, subtype as Book), dashboardOf(group, subtype)] : []
+  return _id === group.shelf || own.some((card) => card?._id === _id)
+}
+
 /** The shelf shows the group's name and picture. */
 export const shelfFace = ({ profile }: GroupRecord) => ({
   title: profile.full_name,

@@ -123,6 +123,10 @@ export const changeResolvers: Resolvers = {
       else if (isBlocked === false) mark('block', user._id, _id, false)
       return person
     },
+    unblockUser(_, { _id }, { user }) {
+      mark('block', user._id, _id, false)
+      return existing(_id)
+    },
     pledgeToTasks(_, { taskUrls }, { user }) {
       for (const card of visible(user, findCards(taskUrls))) mark('pledge', user._id, card._id)
       return user

@@ -36,6 +36,11 @@ function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
   return roles.length > 0 && isHero(viewer) && !seesCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
 }
 
+const namesOf = (roles: CardRoleRecord[]) => roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])
+
+/** The roles that somebody holds at a card, by what it or anything around it has given him. */
+export const rolesHeldAt = (viewer: Viewer, card: CardRecord): string[] => namesOf(rolesAt(viewer, cardPath(card)))
+
 const EDITING_ROLES = ['admin', 'manage']
 
 /** Looks after the card by an office: on the platform, in its group, or at the card and what it lies in. */
@@ -43,6 +48,9 @@ const hasOffice = (viewer: Viewer, path: CardRecord[], group: GroupRecord | unde
   isSuperAdmin(viewer) ||
   (group !== undefined && administersGroup(viewer, group)) ||
   rolesAt(viewer, path).some(({ role }) => EDITING_ROLES.includes(role))
+
+/** The same for a single card. Its author looks after what he says, not after its place. */
+export const looksAfter = (viewer: Viewer, card: CardRecord) => hasOffice(viewer, cardPath(card), groupOfCard(card))
 
 /** It was written by the viewer, or by a group for which he speaks. */
 export function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
@@ -180,7 +188,7 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   if (owner) return personSight(viewer, owner) === 'whole' ? 'whole' : 'head'
 
   const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
-  const held = roles.flatMap(({ role, customRoles }) => [role, ...(customRoles ?? [])])
+  const held = namesOf(roles)
   if (roles.length > 0 || (group && belongsToGroup(viewer, group))) held.push('view')
   if (wanted.length > 0 ? held.some((role) => wanted.includes(role)) : held.length > 0) return 'whole'
   return level === 'private' ? 'head' : 'nothing'
@@ -204,9 +212,7 @@ export function postsInto(viewer: Viewer, card: CardRecord): boolean {
   const settings = card.library_settings
   if (settings?.allowPostbox) return !group || belongsToGroup(viewer, group)
   const wanted = settings?.postboxRoleWhiteList ?? []
-  return rolesAt(viewer, cardPath(card)).some(({ role, customRoles }) =>
-    [role, ...(customRoles ?? [])].some((each) => wanted.includes(each)),
-  )
+  return rolesHeldAt(viewer, card).some((each) => wanted.includes(each))
 }
 
 // Libraries and the platform are made by its administrators.

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
+import { useSitePictures } from '../generic/useSitePictures'
 import './IntroPageLayout.css'
 
 interface IntroPageLayoutProps {
@@ -14,6 +15,7 @@ interface IntroPageLayoutProps {
 /** The frame of the pages that somebody sees before he is logged in: the form, and beside it a picture with the site's logo and a word of welcome. */
 export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutProps) {
   const [logo, whiteLogo, , coverPhoto] = getBrandLogos()
+  const ownLogo = useSitePictures()?.logoLight
   const [src, srcSet] = getBackgroundImageSet(rightColumnImage || coverPhoto, 800)
   return (
     <div className="login-wrapper">
@@ -22,7 +24,7 @@ export function IntroPageLayout({ rightColumnImage, children }: IntroPageLayoutP
       </div>
       <div className="login-col right-col">
         {src && <ImageSetBackground src={src} srcSet={srcSet} className="gs-background-blur login animatedBackground" />}
-        <img src={whiteLogo ?? logo} alt="" className="login-image text" />
+        <img src={ownLogo || (whiteLogo ?? logo)} alt="" className="login-image text" />
         <Welcome />
       </div>
     </div>

@@ -9,9 +9,9 @@ import { ImageSetBackground } from '../../dsc/image/ImageSetBackground'
 import { SmartLink } from '../../dsc/link/SmartLink'
 import { Row, RowButton } from '../../dsc/list/Row'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
-import { SuperFullScreenController } from '../../dsc/overlay/FullScreenController'
+import { FullScreenController } from '../../dsc/overlay/FullScreenController'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
-import { formatEventDateRange, formatEventTimeLabel } from '../event/eventDates'
+import { formatEventDateRange, formatEventHours } from '../event/eventDates'
 import { BlogContent } from './bodies/BlogContent'
 import './CardListViewItem.css'
 import { CardTypeIcon } from './CardTypeIcon'
@@ -95,7 +95,7 @@ function CardListViewMetaInfo({ card }: { card: ContentCard }) {
   if (card.type !== CARD_EVENT || !card.eventOverviewDetails) return null
   const { dates, eventLocationSettings } = card.eventOverviewDetails
   const place = eventLocationSettings?.venue?.location?.formatted_address
-  const time = dates?.[0] && compact([formatEventDateRange(dates[0]), formatEventTimeLabel(card.eventOverviewDetails)]).join(' | ')
+  const time = dates?.[0] && compact([formatEventDateRange(dates[0]), formatEventHours(card.eventOverviewDetails)]).join(' | ')
   return (
     <>
       {card.author && (
@@ -114,17 +114,23 @@ interface OpenedProps extends CardListViewItemProps {
   close(): void
 }
 
-const OpenedArticle = ({ card, displaySocialHeader, isOpen, close }: OpenedProps) => (
-  <SuperFullScreenController open={isOpen} setOpen={close} title={card.title}>
-    {isOpen && <BlogContent card={card} displaySocialHeader={displaySocialHeader} />}
-  </SuperFullScreenController>
+/** Its text takes the place of the cover. */
+const OpenedArticle = ({ card, displaySocialHeader, chapterSettings, voteSettings, isOpen, close }: OpenedProps) => (
+  <FullScreenController open={isOpen} setOpen={close} title={card.title}>
+    {isOpen && (
+      <>
+        <BlogContent card={card} displaySocialHeader={displaySocialHeader} />
+        <ContentCardView {...{ card, chapterSettings, voteSettings }} viewType="fullview" hideContent />
+      </>
+    )}
+  </FullScreenController>
 )
 
 function OpenedCard({ card, chapterSettings, voteSettings, isOpen, close }: OpenedProps) {
   const { t } = useTranslation()
   const back = t('common:return_to_feed', 'Return to Feed')
   return (
-    <Lightbox isMounted={isOpen} close={close}>
+    <Lightbox isMounted={isOpen} close={close} extraModalBodyClass="card-opened">
       <header className="card-opened-header">
         <IconButton label={back} onClick={close}>
           <ArrowLeftIcon />
@@ -133,7 +139,7 @@ function OpenedCard({ card, chapterSettings, voteSettings, isOpen, close }: Open
           {back}
         </button>
       </header>
-      <ContentCardView card={card} viewType="fullview" chapterSettings={chapterSettings} voteSettings={voteSettings} hideTopRightDropdown />
+      <ContentCardView {...{ card, chapterSettings, voteSettings }} viewType="fullview" />
     </Lightbox>
   )
 }

@@ -38,6 +38,8 @@ export interface ContentCardViewProps extends Omit<CardPlace, 'isBallot'> {
   /** In a list, what leads straight to its content. */
   externalLinkTypes?: readonly string[]
   maxWidth?: number
+  /** The card's content stands above already. */
+  hideContent?: boolean
   /** In place of the buttons below the card. */
   customFooter?: ReactNode
   className?: string
@@ -77,7 +79,11 @@ function VisibleCard(props: ContentCardViewProps) {
         {props.showReferenceHeader && <ReferenceHeader source={card} />}
         {hideEngagement && menu && <div className="card-menu-corner">{menu}</div>}
         <ErrorBoundary>
-          {look.isFlagged ? <FlaggedNotice reveal={() => setHasRevealed(true)} /> : <CardContent {...props} kind={kind} look={look} />}
+          {look.isFlagged ? (
+            <FlaggedNotice reveal={() => setHasRevealed(true)} />
+          ) : (
+            !props.hideContent && <CardContent {...props} kind={kind} look={look} />
+          )}
         </ErrorBoundary>
         {!props.hideTags && <CardTags tags={card.tags} />}
         {look.hasResources && <ChapterResources card={card} voteSettings={voteSettings} />}

@@ -5,10 +5,7 @@ import './FlaggedNotice.css'
 /** Stands in place of a card that was reported, until somebody wants to see it all the same. */
 export function FlaggedNotice({ reveal }: { reveal(): void }) {
   const { t } = useTranslation()
-  const reason = t(
-    'common:imports.qvWeb.ui.components.card.contentCard.flagged_content_moderation',
-    'This was reported and waits for somebody to look at it.',
-  )
+  const reason = t('common:imports.qvWeb.ui.components.card.contentCard.flagged_content_moderation', 'This was reported, and is hidden.')
   return (
     <div className="flagged-notice">
       <em>{reason}</em>

@@ -59,8 +59,8 @@ test.each<[boolean, object, Partial<CardPlace>]>([
 
 test('who may do nothing sees no buttons', () => {
   expect(present({}, {}, { isLoggedIn: false }).hideMenu).toBe(true)
-  expect(present({ type: 'survey' })).toMatchObject({ hideMenu: true, hideEngagement: true, voteType: 'NO_VOTING' })
-  expect(present({ type: 'survey', loggedInUserCanEdit: true }).hideMenu).toBe(false)
+  expect(present({ type: 'postbox' })).toMatchObject({ hideMenu: true, hideEngagement: true })
+  expect(present({ type: 'postbox', loggedInUserCanEdit: true }).hideMenu).toBe(false)
   expect(present({}, { chapterSettings: { engagementTypes: [] } }).hideEngagement).toBe(true)
 })
 
@@ -71,6 +71,10 @@ test('what was reported stays hidden until somebody wants to see it, in lists to
   expect(present(flagged, { viewType: 'listview' })).toMatchObject(hidden)
   const revealed = { isLoggedIn: true, hasRevealed: true }
   expect(present(flagged, {}, revealed)).toMatchObject({ isFlagged: false, hideMenu: false, displaySocialHeader: true })
+})
+
+test.each(['event', 'group', 'votegallery', 'header', 'survey', 'pledge'])('everybody can report a card of the kind %s', (type) => {
+  expect(present({ type }).hideMenu).toBe(false)
 })
 
 test('tiles look in a list as they do elsewhere', () => {

@@ -28,13 +28,14 @@ interface Viewer {
   hasRevealed?: boolean
 }
 
-function getViewType(card: ContentCard, { viewType, chapterSettings }: CardPlace): ViewType {
-  if (viewType) return viewType
-  const { defaultViewType, viewTypes } = chapterSettings ?? {}
+/** How a chapter shows its posts. */
+export function getChapterView({ defaultViewType, viewTypes }: Pick<ChapterSettings, 'defaultViewType' | 'viewTypes'>): ViewType {
   const wanted = defaultViewType ?? ViewType.Fullview
-  const allowed = viewTypes?.length && !viewTypes.includes(wanted) ? viewTypes[0] : wanted
-  return card.library_settings?.defaultViewType ?? allowed
+  return (viewTypes?.length && !viewTypes.includes(wanted) && viewTypes[0]) || wanted
 }
+
+const getViewType = (card: ContentCard, { viewType, chapterSettings }: CardPlace) =>
+  viewType ?? card.library_settings?.defaultViewType ?? getChapterView(chapterSettings ?? {})
 
 /** People vote where somebody has chosen how: for the place, or else for the chapter in which the card lies. */
 function getActiveVote({ type, reference }: ContentCard, { voteSettings }: CardPlace): VoteType {
@@ -55,10 +56,13 @@ function getVoteType(card: ContentCard, place: CardPlace, engagementTypes: reado
   return voteType === VOTE_TYPES.SENTIMENT && engagementTypes.includes(CardEngagementType.Heart) ? VOTE_TYPES.NO_VOTING : voteType
 }
 
+/** The buttons below the posts of a chapter. */
+export const getChapterButtons = (settings: Pick<ChapterSettings, 'engagementTypes'> | null | undefined): readonly CardEngagementType[] =>
+  settings?.engagementTypes ?? [CardEngagementType.Comment]
+
 function getEngagementTypes({ library_settings }: ContentCard, { chapterSettings, isBallot }: CardPlace): readonly CardEngagementType[] {
-  const { Comment, Follow, Heart } = CardEngagementType
-  const types = library_settings?.engagementTypes ?? chapterSettings?.engagementTypes ?? [Follow, Comment]
-  return isBallot ? types.filter((type) => type !== Heart) : types
+  const types = library_settings?.engagementTypes ?? getChapterButtons(chapterSettings)
+  return isBallot ? types.filter((type) => type !== CardEngagementType.Heart) : types
 }
 
 /** Null is "as usual", which is yes; without any settings nobody wants the author shown. */

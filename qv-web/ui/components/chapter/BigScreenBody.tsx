@@ -34,7 +34,7 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
       </header>
       {isHidden ? (
         <p className="rank-flagged">
-          <em>{t('flagged_content_moderation', 'This was reported and waits for somebody to look at it.')}</em>
+          <em>{t('flagged_content_moderation', 'This was reported, and is hidden.')}</em>
           <button type="button" className="dropdown-dots" aria-label={t('show', 'Show it')} onClick={() => setIsHidden(false)}>
             <MoreIcon />
           </button>
@@ -51,11 +51,11 @@ export function BigScreenBody({ post, rank, bigScreenView = false }: BigScreenBo
   )
 }
 
-function PostAuthor({ post: { author, reference } }: { post: ContentCard }) {
+function PostAuthor({ post: { author, library_settings } }: { post: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.bigScreenBody' })
   const name = author?.profile?.full_name
   const anonymous = t('anonymous', 'Anonymous')
-  if (!reference?.chapterSource?.library_settings?.displaySocialHeaders) return <span className="rank-author">{anonymous}</span>
+  if (library_settings?.displaySocialHeaders === false) return <span className="rank-author">{anonymous}</span>
   const content = (
     <>
       <Avatar name={name} picture={author?.profile?.picture} size={36} />

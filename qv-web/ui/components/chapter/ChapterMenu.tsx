@@ -15,7 +15,7 @@ export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book
   const { currentUser } = useCurrentUser()
   const path = constructUrl(shelf.url, book.url, chapter.url)
   const leaveTo = getPathAfterDeletion(byRank(book.children), chapter) ?? constructUrl(shelf.url, book.url)
-  const { follow, unfollow, ...actions } = useLibraryActions(chapter, leaveTo)
+  const actions = useLibraryActions(chapter, leaveTo)
   const { handleShareLink } = useShareHelper()
   const { getLinks, addResult, removeQuickLink } = useQuickLinks()
 

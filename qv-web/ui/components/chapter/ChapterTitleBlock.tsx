@@ -14,7 +14,8 @@ interface ChapterTitleBlockProps {
 /** What the chapter is called, and where it lies. */
 export function ChapterTitleBlock({ chapter, book, shelf, className = '' }: ChapterTitleBlockProps) {
   const picture = chosenPicture(chapter?.media?.icon)
-  const isOnDashboard = shelf.library_settings?.dashboardContentItems?.some((item) => item?.url && item.url === chapter?.url)
+  const pins = book.rootLibrary?.library_settings?.dashboardContentItems
+  const isOnDashboard = pins?.some((item) => item?.url && item.url === chapter?.url)
   const place = getPlace(book, shelf)
   return (
     <section className={`chapter-title-block ${className}`}>

@@ -18,7 +18,7 @@ import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, addPictures, hasLinkFailed, coming } = useNewPost()
+  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
   // Nobody would read what stands beside a set of links, and it has its title already.
@@ -59,6 +59,9 @@ export function NewPostFields({ prompt }: { prompt: string }) {
       )}
       {coming && <UploadPreview files={coming} />}
       {hasLinkFailed && <LinkError />}
+      {lacksAttachment && !coming && !linkField && (
+        <p className="new-post-hint">{t('needs_attachment', "Words alone can't be posted here. Please choose a kind of post below.")}</p>
+      )}
       <footer className="new-post-footer">
         <PostTypeIconRow />
         {chapter?.reference?.groupSource && chapter.loggedInUserCanEdit && (

@@ -1,3 +1,4 @@
+import { changesSince } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { CardEditState } from '../card/edit/cardEditState'
@@ -18,16 +19,17 @@ export default function NewPostSettingsPanel() {
   const { t } = useTranslation()
   const { state, change, chapter, changeSettings } = useNewPost()
   const { type, displayInNewsfeed } = buildCardInput(state)
-  const { library_settings, showTitle } = chapter ?? {}
+  const { library_settings, showTitle, reference } = chapter ?? {}
   const shown = {
-    engagementTypes: library_settings?.engagementTypes,
+    canMembersSuggestEdits: reference?.groupSource?.settings?.canMembersSuggestEdits,
     ...state.settings,
     displayInNewsfeed: displayInNewsfeed ?? library_settings?.displayInNewsfeed,
   } as CardEditState
   const values = getCardValues({
     type,
     state: shown,
-    setState: (change) => changeSettings(change(shown) as PostSettings),
+    // Only what was changed becomes a setting of its own: the others go on following the chapter and what is attached.
+    setState: (change) => changeSettings(changesSince(shown, change(shown)) as PostSettings),
     chapterSettings: { ...library_settings, showTitle },
     getFeatureConstraintsForField: (field) => OFFERED.includes(field),
   })

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { addPictures, togglePicture } from './attached/attachedContent'
 import { classifyLink, extractLinks, readAddress } from './attached/linkDetection'
 import { buildCardInput, type WrittenPost } from './cardInput'
-import { canCreateCardType, getPostTypes, getSingleFormType } from './postTypes'
+import { canCreateCardType, getPostTypes, getSingleFormType, takesWords } from './postTypes'
 import { withoutInherited } from './useSimpleNewPost'
 
 const post = (written: Partial<WrittenPost>) => ({ body: 'Look', settings: {}, ...written })
@@ -62,6 +62,8 @@ it('leaves out what the chapter says anyway', () => {
   expect(withoutInherited(changed, chapter)).toEqual(changed)
   const list = { type: 'linktile', defaultViewType: ViewType.Listview }
   expect(withoutInherited(list, { ...chapter, library_settings: { ...names, defaultViewType: ViewType.Listview } })).toEqual(list)
+  // These are no news because their chapter is.
+  expect(withoutInherited({ type: 'linktile', displayInNewsfeed: true }, chapter)).toMatchObject({ displayInNewsfeed: true })
   const nameless = { _id: '1', library_settings: { displaySocialHeaders: false } }
   expect(withoutInherited({ body: '' }, nameless)).toEqual({ body: '', displaySocialHeaders: false })
 })
@@ -111,10 +113,19 @@ it.each([
   [['*'], ['event'], false],
   [['event'], ['blog'], false],
   [[], null, true],
+  [[], [], true],
   [['*'], undefined, false],
 ])('who creates %j may post a blog where %j are allowed: %s', (canCreate, allowed, answer) =>
   expect(canCreateCardType('blog', { canCreate }, allowed)).toBe(answer),
 )
+
+it.each([
+  [['image', 'text'], true],
+  [['image', 'event'], false],
+  [[], true],
+  [null, true],
+  [undefined, true],
+])('where %j are allowed, words alone are a post: %s', (allowed, answer) => expect(takesWords(allowed)).toBe(answer))
 
 it('offers rarer kinds only where the deployment has them', () => {
   const story = ['text', 'story']

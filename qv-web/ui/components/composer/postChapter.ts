@@ -16,7 +16,7 @@ export interface PostChapter {
         Partial<Pick<Settings, 'postTypes' | 'displayInNewsfeed' | 'engagementTypes' | 'defaultViewType'>>)
     | null
     | undefined
-  reference?: { groupSource?: { _id: string } | null } | null
+  reference?: { groupSource?: { _id: string; settings?: { canMembersSuggestEdits?: boolean | null } | null } | null } | null
 }
 
 /** Whether nobody's name stands on the posts of a chapter. Where that is open, each author decides. */

@@ -3,15 +3,17 @@ import { getOptionalPostTypes } from 'qv-core/config/brandedConfig'
 import { DEFAULT_POST_TYPES, getCardKind } from '../card/cardKinds'
 import { ANY_CARD_TYPE, CARD_BLOG, CARD_MOBILIZE, CARD_PLEDGE, CARD_TEXT, CARD_TYPES, CARD_VOLUNTEER } from '../card/cardTypes'
 
-/** Null allows every type, nothing allows none. */
+/** Null or an empty list allows every type; where the list isn't known, none is offered. */
 type AllowedTypes = readonly (string | null)[] | null | undefined
+
+const allowsAll = (allowedTypes: AllowedTypes) => allowedTypes === null || allowedTypes?.length === 0
 
 interface Creator {
   canCreate?: readonly (string | null)[] | null
 }
 
 export function canCreateCardType(type: string, creator: Creator | null | undefined, allowedTypes: AllowedTypes): boolean {
-  if (allowedTypes === null) return true
+  if (allowsAll(allowedTypes)) return true
   const creates = [type, ANY_CARD_TYPE].some((each) => creator?.canCreate?.includes(each))
   return creates && Boolean(allowedTypes?.includes(type))
 }
@@ -21,6 +23,9 @@ export function getPostTypes(creator: Creator | null | undefined, allowedTypes: 
   const offered = [...DEFAULT_POST_TYPES, ...(optionalTypes ?? [])]
   return Object.values<string>(CARD_TYPES).filter((type) => offered.includes(type) && canCreateCardType(type, creator, allowedTypes))
 }
+
+/** Whether a text alone is a post there. */
+export const takesWords = (allowedTypes: AllowedTypes) => !allowedTypes || allowsAll(allowedTypes) || allowedTypes.includes(CARD_TEXT)
 
 const SINGLE_FORM_TYPES: readonly (string | null)[] = [CARD_PLEDGE, CARD_BLOG]
 
@@ -39,3 +44,11 @@ export const offeredTypes = (types: readonly string[]) => [
 /** What somebody posts, in words. */
 export const getTypeLabel = (type: string, t: TFunction): string =>
   t(`common:global.constants.cards.types.${getCardKind({ type }).label ?? type}`)
+
+/** What people find in the composer where a type is allowed. */
+export const getOfferedLabel = (type: string, t: TFunction): string =>
+  type === CARD_TEXT
+    ? getTypeLabel(type, t)
+    : offeredTypes([type])
+        .map((offered) => getTypeLabel(offered, t))
+        .join(', ')

@@ -1,6 +1,7 @@
 import type { ApolloCache, Reference } from '@apollo/client'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { isNews } from 'qv-core/rules/cardFacts'
+import { CARD_EVENT, CARD_GROUP } from '../card/cardTypes'
 import type { ContentCard } from '../card/contentCard'
 
 interface Page {
@@ -9,6 +10,8 @@ interface Page {
 
 /** Which list of its kind the cache holds, as its name there says. */
 const argumentsOf = (storeFieldName: string): Record<string, unknown> => JSON.parse(storeFieldName.slice(storeFieldName.indexOf(':') + 1))
+
+const EVENTS: readonly (string | null | undefined)[] = [CARD_EVENT, CARD_GROUP]
 
 interface NewCardPlace {
   feedUrl: string | null | undefined
@@ -22,6 +25,13 @@ export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { 
     reference,
     ...(list ?? []).filter(({ __ref }) => __ref !== reference.__ref),
   ]
+  function addToFeed(page: Page | null, { storeFieldName, DELETE }: { storeFieldName: string; DELETE: unknown }) {
+    const { url, sortType, tags } = argumentsOf(storeFieldName)
+    if (!page || url !== feedUrl || sortType === FilterType.Archived || (tags as string[] | undefined)?.length) return page
+    // Only the server knows where an event comes among others: the list is asked for again.
+    if (sortType === FilterType.Upcoming || sortType === FilterType.Past) return EVENTS.includes(card.type) ? DELETE : page
+    return { ...page, results: putFirst(page.results) }
+  }
   const addTo = (isWanted: (args: Record<string, unknown>) => boolean) =>
     ((page: Page | null, { storeFieldName }: { storeFieldName: string }) =>
       page && isWanted(argumentsOf(storeFieldName)) ? { ...page, results: putFirst(page.results) } : page) as never
@@ -30,9 +40,7 @@ export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { 
   const isNewsCard = isNews(card.type, card.library_settings)
   cache.modify({
     fields: {
-      paginatedChildrenFromCard: addTo(
-        ({ url, sortType, tags }) => url === feedUrl && sortType !== FilterType.Archived && !(tags as string[] | undefined)?.length,
-      ),
+      paginatedChildrenFromCard: addToFeed as never,
       userFeed: addTo(({ _id }) => isNewsCard && _id === userId),
       paginatedNewsFeed: addTo((list) => isNewsCard && !list.filterIds && (!list.groupId || list.groupId === groupId)),
     },

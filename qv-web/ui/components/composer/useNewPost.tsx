@@ -25,7 +25,7 @@ import { useLinkPreview } from './attached/useLinkPreview'
 import CreatePostForm from './CreatePostForm'
 import type { PostSettings } from './cardInput'
 import type { CreateForm, FormCard } from './forms/newPostFormProps'
-import { getPostTypes, getSingleFormType } from './postTypes'
+import { getPostTypes, getSingleFormType, takesWords } from './postTypes'
 import { type BegunPost, unsentPost } from './unsentPost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
@@ -68,7 +68,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
   const [unsent] = useState(() => unsentPost(currentUser?._id, destination))
   const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...unsent.read() }))
-  const { body, attachedContent, linkField } = state
+  const { title, body, settings, attachedContent, linkField } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
 
   /** Nothing is left to go on with. */
@@ -132,18 +132,20 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const isUploading = useIsUploading()
   const isBusy = isUploading || link.isFetching
   const isLinkOpen = Boolean(linkField?.text.trim())
-  const isWritten = body.trim() !== '' || attachedContent !== undefined
-  const canPost = hasPlace && isWritten && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
+  const isWritten = Boolean(title?.trim() || body.trim() || attachedContent)
+  /** Words alone are no post here. */
+  const lacksAttachment = !attachedContent && !takesWords(chapter?.library_settings?.postTypes)
+  const canPost = hasPlace && isWritten && !lacksAttachment && body.length <= LONGEST_POST && !isBusy && !isLinkOpen && !isSending
 
-  const { title, settings } = state
-  const isBegun = isWritten || Boolean(title?.trim() || linkField?.text.trim())
+  const isBegun = isWritten || isLinkOpen
   useEffect(
     () => unsent.keep(isBegun ? { title, body, settings, attachedContent, linkField } : undefined),
     [unsent, isBegun, title, body, settings, attachedContent, linkField],
   )
 
   return {
-    ...{ state, change, attach, attachPasted, addPictures, chapter, types, chooseType, isBusy, isSending, isBegun, canPost, coming },
+    ...{ state, change, attach, attachPasted, addPictures, chapter, types, chooseType },
+    ...{ isBusy, isSending, isBegun, canPost, coming, lacksAttachment },
     singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),
     hasLinkFailed: link.hasFailed,

@@ -8,7 +8,7 @@ import { getAllowedChoices } from '../card/cardRights'
 import type { CardEditState } from '../card/edit/cardEditState'
 import type { Text } from './EditFields'
 import { useItemTitle } from './EditScreenItem'
-import { useCardValues } from './useCardValues'
+import { type CardValues, useCardValues } from './useCardValues'
 
 // Each input changes one member of the card that is edited.
 
@@ -69,25 +69,29 @@ interface ChoiceInputProps {
   isSingle?: boolean
   keepSelectedInOptions?: boolean
   placeholder?: Text
+  /** Holds while nobody has chosen. */
+  usual?(values: CardValues): readonly string[]
 }
 
 /** Some of the choices that the viewer's right leaves. */
-export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, placeholder }: ChoiceInputProps) {
+export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, placeholder, usual }: ChoiceInputProps) {
   const { t } = useTranslation()
-  const { state, getFeatureConstraintsForField, ...edit } = useCardValues()
-  const right = getFeatureConstraintsForField(member)
+  const values = useCardValues()
+  const right = values.getFeatureConstraintsForField(member)
   if (!right) return null
+  const chosen = (values.state[member] as readonly string[] | null | undefined) ?? usual?.(values) ?? []
+  const choose = (list: string[]) => values.handleUpdateState({ [member]: list })
   return (
     <EditScreenTagSelect
       target={member}
       options={getAllowedChoices(choices, right).map(({ value, text }) => ({ value, text: text(t) }))}
-      selected={state[member] as string[] | null | undefined}
+      selected={chosen.filter((value) => choices.some((choice) => choice.value === value))}
       placeholder={placeholder?.(t)}
       allowMultiple={!isSingle}
       keepSelectedInOptions={keepSelectedInOptions}
-      handleAddToList={edit.handleAddToList}
-      handleSetList={edit.handleSetList}
-      handleRemoveFromList={edit.handleRemoveFromList}
+      handleAddToList={(_, value) => choose([...new Set([...chosen, value])])}
+      handleSetList={(_, value) => choose([value])}
+      handleRemoveFromList={(_, value) => choose(chosen.filter((each) => each !== value))}
     />
   )
 }

@@ -26,7 +26,6 @@ export function getCardValues({ setState, getFeatureConstraintsForField = () => 
     getFeatureConstraintsForField,
     handleUpdateState,
     handleAddToList: (name: string, value: string) => changeList(name, (list) => (list.includes(value) ? list : [...list, value])),
-    handleSetList: (name: string, value: string) => changeList(name, () => [value]),
     handleRemoveFromList: (name: string, value: string) => changeList(name, (list) => list.filter((each) => each !== value)),
   }
 }

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
-import { useTranslation } from 'react-i18next'
 import { CalendarIcon, ClockIcon } from '../../dsc/icons'
 import type { CalendarEvent } from './calendarEntry'
 import './EventDetailsList.css'
 import { EventPlaces } from './EventPlaceDisplay'
-import { formatEventDateRange, formatEventTimeLabel } from './eventDates'
+import { formatEventDateRange, formatEventHours } from './eventDates'
 
 interface EventDetailsListProps {
   event: CalendarEvent
@@ -16,11 +15,9 @@ interface EventDetailsListProps {
 
 /** When and where, each with its sign. */
 export function EventDetailsList({ event, hidesDay, children }: EventDetailsListProps) {
-  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.mediaCard.bodyItems.eventItem' })
-  const { dates, date, allDay, displayStartTime, displayEndTime, eventLocationSettings } = event
+  const { dates, date, eventLocationSettings } = event
   const [range] = dates?.length ? dates : date ? [{ startDate: date, endDate: date }] : []
-  const keepsTimeOpen = displayStartTime === false && displayEndTime === false
-  const time = allDay ? t('allDay', 'All Day') : !keepsTimeOpen && formatEventTimeLabel(event)
+  const time = formatEventHours(event)
   return (
     <div className="event-details-list">
       {range && !hidesDay && (

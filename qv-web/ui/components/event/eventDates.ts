@@ -41,6 +41,12 @@ export function formatEventTimeLabel(event: EventTime): string {
   return time && joinWords(time, abbreviationOf(event))
 }
 
+/** The hours that an event tells, if it tells any. */
+export function formatEventHours(event: EventTime & { allDay?: boolean | null }): string {
+  const keepsTimeOpen = event.displayStartTime === false && event.displayEndTime === false
+  return event.allDay ? 'All Day' : keepsTimeOpen ? '' : formatEventTimeLabel(event)
+}
+
 /** The times whatever the event wants shown. */
 export function formatEventTimeRange(event: EventTime): string {
   const [start, end] = clockTimes(event)

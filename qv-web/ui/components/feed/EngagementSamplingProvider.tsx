@@ -10,6 +10,7 @@ const NOTHING_YET: EngagementSampling = {
   sampledCards: undefined,
   hasMoreResults: false,
   setRef: () => undefined,
+  getNextPage: async () => undefined,
   refetch: async () => undefined,
   isLoading: true,
   whatsNewCards: [],

@@ -19,7 +19,8 @@ const isLoadingAnew = (status: NetworkStatus) => status === NetworkStatus.loadin
 function useEngagementSampling(isSkipped: boolean) {
   /** The list behind which nothing more came. */
   const [endOf, setEndOf] = useState<string>()
-  const { setRef, queryResult } = useInfiniteScrollQuery({
+  const [pageError, setPageError] = useState<unknown>()
+  const { setRef, queryResult, getNextPage } = useInfiniteScrollQuery({
     query: {
       query: GetRandomEngagementCardSampling,
       options: { skip: isSkipped },
@@ -27,7 +28,8 @@ function useEngagementSampling(isSkipped: boolean) {
     visibleOffset: NEXT_PAGE_OFFSET,
     async customNextPage({ fetchMore }) {
       if (!hasMoreResults) return
-      const answer = await fetchMore({ variables: { cardBlacklist: cardIds } }).catch(() => undefined)
+      setPageError(undefined)
+      const answer = await fetchMore({ variables: { cardBlacklist: cardIds } }).catch(setPageError)
       if (answer?.data?.getRandomEngagementCardSampling?.length === 0) setEndOf(cardIds.join())
     },
   })
@@ -36,7 +38,7 @@ function useEngagementSampling(isSkipped: boolean) {
   const cardIds = sampledCards?.map(({ _id }) => _id) ?? []
   const hasMoreResults = cardIds.length > 0 && cardIds.join() !== endOf
   return {
-    ...{ sampledCards, cardIds, hasMoreResults, setRef, error },
+    ...{ sampledCards, cardIds, hasMoreResults, setRef, error, pageError, getNextPage },
     isLoading: isLoadingAnew(networkStatus),
     // What failed stands in "error".
     refetch: () => refetch().catch(() => undefined),
@@ -106,6 +108,9 @@ export interface EngagementSampling {
   hasMoreResults: boolean
   /** Takes the element at the end of the sample. */
   setRef(end: Element | null): void
+  /** Why the next cards didn't come. */
+  pageError?: unknown
+  getNextPage(): Promise<unknown>
   error?: ErrorLike
   isLoading: boolean
   refetch(): Promise<unknown>

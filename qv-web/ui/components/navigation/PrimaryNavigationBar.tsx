@@ -9,6 +9,7 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { MenuIcon, SearchIcon } from '../../dsc/icons'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { lazyScreen } from '../generic/lazyScreen'
+import { useSitePictures } from '../generic/useSitePictures'
 import { useSearchActions } from '../search/SearchProvider'
 import { BackButton } from './BackButton'
 import type { FrameFlags } from './NavigationContainer'
@@ -25,15 +26,18 @@ export function PrimaryNavigationBar(flags: FrameFlags) {
   const { showSearch } = useSearchActions()
   const { siteName } = getBrandedConfig()
   const [logo, whiteLogo] = getBrandLogos()
+  const { logoLight, favicon, webclip } = useSitePictures() ?? {}
   useProfileInformationGuard()
 
   const isVisitor = !currentUser && getSessionToken() === null
   return (
     <header className={`primary-navigation-bar ${flags.hidePrimaryNavOnMobile ? 'desktop-only' : ''}`}>
+      {favicon && <link rel="icon" href={favicon} />}
+      {webclip && <link rel="apple-touch-icon" href={webclip} />}
       {!isVisitor && <MenuTrigger />}
       {flags.enableBackButton && <BackButton />}
       <Link to="/" className="primary-navigation-logo">
-        <img src={whiteLogo ?? logo} alt={siteName ?? 'Quorvane'} height={30} />
+        <img src={logoLight || (whiteLogo ?? logo)} alt={siteName ?? 'Quorvane'} height={30} />
       </Link>
       <div className="primary-navigation-actions">
         {flags.showDiscover && (

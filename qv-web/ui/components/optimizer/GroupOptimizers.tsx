@@ -1,7 +1,5 @@
 import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { GetGroupCustomFields, useGetGroupCustomFieldsQuery } from 'qv-core/graphql/user/generated/queries'
-import { useTranslation } from 'react-i18next'
-import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import type { OptimizerProps } from './OptimizeForm'
@@ -14,19 +12,14 @@ interface GroupOptimizersProps extends Pick<OptimizerProps, 'whileUnsaved'> {
 
 /** What a group tells about itself, so that the right people find it. */
 export default function GroupOptimizers({ group: { _id }, whileUnsaved }: GroupOptimizersProps) {
-  const { t } = useTranslation()
   const { data, error, refetch } = useGetGroupCustomFieldsQuery({ variables: { _id } })
   const [updateUser] = useUpdateUserMutation({ refetchQueries: [GetGroupCustomFields], awaitRefetchQueries: true })
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
   if (!data) return <LoadingIndicator type="skeleton" />
 
-  const groups = getGroupSurveys(data.groupById?.allSignupFields?.map(({ parentGroup }) => parentGroup))
-  if (groups.length === 0) {
-    return <EmptyState declaration={t('common:no_surveys', 'There are no optimization surveys available at the moment.')} />
-  }
   return (
     <UserOptimizers
-      groups={groups}
+      groups={getGroupSurveys(data.groupById?.allSignupFields?.map(({ parentGroup }) => parentGroup))}
       answers={data.groupById?.profile?.customFields}
       answering="group"
       whileUnsaved={whileUnsaved}

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { ProgressBar } from '../../dsc/feedback/ProgressBar'
 import { GroupSummaryFigure } from '../group/GroupSummaryFigure'
 import { OptimizeForm, type OptimizerProps } from './OptimizeForm'
@@ -16,6 +17,9 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
   const { t } = useTranslation()
   const [openUrl, setOpenUrl] = useState<string>()
   const surveys = platform ? [platform, ...groups] : groups
+  if (surveys.length === 0) {
+    return <EmptyState declaration={t('common:no_surveys', 'There are no optimization surveys available at the moment.')} />
+  }
   // There is nothing to choose from.
   const only = surveys.length === 1 && form.answering !== 'card' ? surveys[0] : undefined
   const open = only ?? surveys.find(({ parentUrl }) => parentUrl === openUrl)

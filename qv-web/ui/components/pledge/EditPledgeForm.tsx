@@ -23,16 +23,18 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
     displayInNewsfeed: pledge?.library_settings?.displayInNewsfeed ?? undefined,
     actionItems: compact(tasks?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem),
   }))
-  const toPost = ({ displayInNewsfeed, protectionLevel }: PledgeAnswers) => ({ displayInNewsfeed, protectionLevel })
-  const toTaskCard = ({ title, description, actionItems }: PledgeAnswers) => ({
-    ...{ title, body: description },
-    pledgeItems: { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(actionItems, slugify(card.title)) },
+  /** The post, the pledge and its tasks are called the same. */
+  const toWords = ({ title, description }: PledgeAnswers) => ({ title, body: description, description })
+  const toPledge = (answers: PledgeAnswers) => ({ ...toWords(answers), displayInNewsfeed: answers.displayInNewsfeed })
+  const toPost = (answers: PledgeAnswers) => ({ ...toPledge(answers), protectionLevel: answers.protectionLevel })
+  const toTaskCard = (answers: PledgeAnswers) => ({
+    ...toWords(answers),
+    pledgeItems: { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(answers.actionItems, slugify(card.title)) },
   })
   const [save, { isRunning }] = useChange(async (answers: PledgeAnswers) => {
-    const { displayInNewsfeed } = answers
     await Promise.all([
       updateCard({ variables: { cardID: tasks?._id, ...toTaskCard(answers), before: toTaskCard(opened) } }),
-      updateCard({ variables: { cardID: pledge?._id, displayInNewsfeed } }).then(() =>
+      updateCard({ variables: { cardID: pledge?._id, ...toPledge(answers), before: toPledge(opened) } }).then(() =>
         updateCard({ variables: { cardID: card._id, ...toPost(answers), before: toPost(opened) } }),
       ),
     ])

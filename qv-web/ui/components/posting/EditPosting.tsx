@@ -23,8 +23,9 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   const { postingSettings } = posting
   const [opened] = useState(() => compact(postingSettings?.postingData?.values ?? []).map(({ __typename: _, ...value }) => value))
 
-  /** The post that calls people to the posting says how many places there are. */
-  function updateGoal(places: number) {
+  /** The post that calls people to the posting is called like it, and says how many places there are. */
+  function updatePost(values: CustomFieldValueInput[]) {
+    const { told, places } = describePosting(values)
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}
     const known = efforts?.map((effort) => ({
       ...{ type: effort?.type, url: effort?.card?.url, status: effort?.status, country: effort?.country, count: effort?.count },
@@ -33,7 +34,10 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
     const changed = known?.map((effort) => (effort.url === posting.url ? { ...effort, countGoal: places } : effort))
     const [mobilizationSettings, before] = [changed, known].map((each) => ({ approvalType, status, efforts: each }))
     return updateCard({
-      variables: { cardID: mobilizationCard._id, mobilizationSettings, before: { mobilizationSettings: before } },
+      variables: {
+        ...{ cardID: mobilizationCard._id, ...told, mobilizationSettings },
+        before: { ...describePosting(opened).told, mobilizationSettings: before },
+      },
     })
   }
 
@@ -43,9 +47,7 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   }
 
   const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
-    const { places } = describePosting(values)
-    const effort = mobilizationCard.mobilizationSettings?.efforts?.find((each) => each?.card?._id === posting._id)
-    if (effort?.countGoal !== places) await updateGoal(places)
+    await updatePost(values)
     await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(opened) } })
     showToast('Posting updated.', null, 6000)
     close()

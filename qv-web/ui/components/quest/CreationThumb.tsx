@@ -9,13 +9,15 @@ interface CreationThumbProps {
   background?: string | null
   title?: string | null
   hideTitle?: boolean
+  /** At the top of a card. */
+  isWide?: boolean
 }
 
 /** Something to build, in front of where it belongs. */
-export function CreationThumb({ foreground, background, title, hideTitle = false }: CreationThumbProps) {
+export function CreationThumb({ foreground, background, title, hideTitle = false, isWide = false }: CreationThumbProps) {
   const [src, srcSet] = getBackgroundImageSet(background || getDefaultCoverImage(title))
   return (
-    <div className="creation-thumb">
+    <div className={`creation-thumb ${isWide ? 'wide' : ''}`}>
       <ImageSetBackground src={src} srcSet={srcSet} className="creation-thumb-ground" />
       <Picture url={foreground || getDefaultThumbImage(title)} disableLink />
       {!hideTitle && <h2>{title}</h2>}

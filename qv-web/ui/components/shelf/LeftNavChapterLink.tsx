@@ -21,7 +21,14 @@ export function LeftNavChapterLink({ item, number, url, isSelected, canReorder, 
   const { row, state, handle } = useDragRow<Chapter, HTMLLIElement>(item, takeBefore)
   return (
     <li ref={row} className={`left-nav-item-link ${isSelected ? 'active' : ''}`} data-drag={state}>
-      <Link to={url} aria-current={isSelected ? 'page' : undefined} onClick={onClick}>
+      <Link
+        to={url}
+        aria-current={isSelected ? 'page' : undefined}
+        onClick={({ ctrlKey, metaKey, shiftKey }) => {
+          // Else it opens somewhere else.
+          if (!ctrlKey && !metaKey && !shiftKey) onClick()
+        }}
+      >
         <ChapterPicture picture={item.media?.icon} number={number} />
         <span className="chapter-title" dir="auto">
           {item.title}

@@ -14,7 +14,7 @@ it.each([
   [
     'an editor with few rights',
     { loggedInUserCanEdit: true, updateFeatureConstraints: mayOnlyMove },
-    ['New book', 'Edit', 'Move', 'Delete', 'Follow', 'Report', 'Share'],
+    ['New book', 'Edit', 'Move', 'Follow', 'Report', 'Share'],
   ],
 ])('offers %s what he may do', (_, card, titles) => {
   const menu = buildResourceMenu({ updateFeatureConstraints: null, ...card } as Parameters<typeof buildResourceMenu>[0], all, t)

@@ -50,7 +50,12 @@ const ENTRIES: Record<keyof LibraryActions, Entry> = {
     title: (t) => t('common:imports.qvWeb.ui.components.card.contentCard.top_right_list.edit_tags', 'Edit Tags'),
     isOffered: (card) => mayEdit(card) && canUpdateField(card, 'action_tag'),
   },
-  delete: { id: 3, iconKey: 'Delete', title: text('delete', 'Delete'), isOffered: mayEdit },
+  delete: {
+    id: 3,
+    iconKey: 'Delete',
+    title: text('delete', 'Delete'),
+    isOffered: (card) => mayEdit(card) && canUpdateField(card, 'deleteCard'),
+  },
   follow: { id: 4, iconKey: 'Follow', title: text('follow', 'Follow'), isOffered: (card) => !card.loggedInUserFollows },
   unfollow: { id: 4, iconKey: 'Unfollow', title: text('unfollow', 'Unfollow'), isOffered: (card) => card.loggedInUserFollows },
   report: {

@@ -26,10 +26,9 @@ export function removeFromPlace(cache: ApolloCache, { _id, reference }: Pick<Con
   const withoutIt = ((page: { results?: Reference[] } | null, details: { readField: ReadField }) =>
     page && { ...page, results: others(page.results, details) }) as never
   cache.modify({ fields: { booksFromShelf: others as never, paginatedChildrenFromCard: withoutIt } })
-  const { chapterSource, bookSource, librarySource, groupSource } = reference ?? {}
   // A group's dashboards are such pages too.
-  if (groupSource) cache.modify({ id: `Group:${groupSource._id}`, fields: { dashboard: withoutIt } })
-  for (const place of [chapterSource, bookSource, librarySource]) {
-    if (place) cache.modify({ id: idOf(place._id), fields: { children: others as never } })
-  }
+  const group = reference?.groupSource
+  if (group) cache.modify({ id: `Group:${group._id}`, fields: { dashboard: withoutIt } })
+  for (const id of Object.keys(cache.extract() as object))
+    if (id.startsWith(idOf(''))) cache.modify({ id, fields: { children: others as never } })
 }

@@ -4,7 +4,7 @@ import type { SIDEBAR_PANELS } from './sidebarPanels'
 
 type Panels = typeof SIDEBAR_PANELS
 type Options<Type extends keyof Panels> =
-  ComponentProps<Panels[Type]['panel']> extends { options: infer Own } ? Own & { sliderTitle?: string } : undefined
+  ComponentProps<Panels[Type]['panel']> extends { options: infer Own } ? Own & { sliderTitle?: string; usePortal?: boolean } : undefined
 
 /** The short way to the right sidebar. */
 export function useDrawer() {

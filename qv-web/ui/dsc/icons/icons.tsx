@@ -3,6 +3,7 @@ import { Icon, type IconProps } from './Icon'
 // Signs
 export const MoreIcon = (props: IconProps) => <Icon strokeWidth={2.2} {...props} d="M5.5 12h.01M12 12h.01M18.5 12h.01" />
 export const HashIcon = (props: IconProps) => <Icon {...props} d="M9.8 4 7.6 20M16.4 4l-2.2 16M4.6 9h15.2M4 15h15.2" />
+export const HeadingIcon = (props: IconProps) => <Icon {...props} d="M6.5 5v14M17.5 5v14M6.5 12h11" />
 export const GripIcon = (props: IconProps) => (
   <Icon strokeWidth={2.2} {...props} d="M9.3 6h.01M14.7 6h.01M9.3 12h.01M14.7 12h.01M9.3 18h.01M14.7 18h.01" />
 )

@@ -2,6 +2,10 @@ import { getDefaultThumbImage } from '../image/defaultImages'
 
 type Text = string | null
 
+interface GroupReference {
+  groupSource?: { profile?: { full_name?: Text; coverPhoto?: Text } | null } | null
+}
+
 /** A group, person, card or tag as the search pickers find it. */
 export interface SearchSource {
   __typename?: string
@@ -20,8 +24,8 @@ export interface SearchSource {
     coverImage?: Text
     librarySource?: { title?: Text } | null
     shelfSource?: { title?: Text } | null
-    bookSource?: { title?: Text } | null
-    groupSource?: { profile?: { full_name?: Text; coverPhoto?: Text } | null } | null
+    bookSource?: { title?: Text; reference?: GroupReference | null } | null
+    groupSource?: GroupReference['groupSource']
   } | null
   children?: SearchSource[] | null
 }

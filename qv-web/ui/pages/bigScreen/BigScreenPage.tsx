@@ -4,7 +4,7 @@ import { BigScreenBody } from '../../components/chapter/BigScreenBody'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { LeaderboardBoard } from './LeaderboardBoard'
-import { DEFAULT_PAGE_LIMIT } from './shownChapters'
+import { DEFAULT_PAGE_LIMIT, leadingChapters } from './shownChapters'
 
 const BIG_SCREEN_POLL_INTERVAL = 5000
 
@@ -19,14 +19,18 @@ export default function BigScreenPage() {
 }
 
 function BigScreenLeaderboard({ currentURL }: { currentURL: string }) {
-  const result = useGetBigScreenBooksFromShelfQuery({ variables: { url: currentURL }, pollInterval: BIG_SCREEN_POLL_INTERVAL })
+  const result = useGetBigScreenBooksFromShelfQuery({
+    variables: { url: currentURL, chapterLimit: DEFAULT_PAGE_LIMIT + 1, chapterOffset: 0 },
+    pollInterval: BIG_SCREEN_POLL_INTERVAL,
+  })
   // A room that looks at the board needn't know that one question went unanswered.
   const data = result.data ?? result.previousData
 
   if (result.error && !data) return <LoadFailure error={result.error} retry={result.refetch} />
   if (!data) return <LoadingIndicator type="blob" />
+  const books = data.booksFromShelf?.map((book) => ({ ...book, children: leadingChapters(book) }))
   return (
-    <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={data.booksFromShelf} pageLimit={DEFAULT_PAGE_LIMIT}>
+    <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={books} pageLimit={DEFAULT_PAGE_LIMIT}>
       {(post, rank) => <BigScreenBody key={post._id} post={post} rank={rank} bigScreenView />}
     </LeaderboardBoard>
   )

@@ -26,17 +26,16 @@ interface LeaderboardBoardProps {
 /** The best posts of a book: a column a chapter. */
 export function LeaderboardBoard({ library, shelf, pageLimit, scrollable = false, children }: LeaderboardBoardProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.leaderboard.board' })
-  // Books with a subtype hold what a group arranges for itself.
-  const books = (shelf ?? []).filter(({ subtype }) => !subtype)
+  // A group's dashboards are no competition.
+  const books = (shelf ?? []).filter(({ subtype, children }) => subtype !== 'DASHBOARDS' && children?.length)
   const [bookId, setBookId] = useState(books[0]?._id)
   const [isMenuOpen, setMenuOpen] = useState(false)
   const [page, setPage] = useState(0)
 
   const book = books.find(({ _id }) => _id === bookId) ?? books[0]
-  const chapters = book?.children ?? []
-  if (!book || chapters.length === 0) return null
+  if (!book) return null
 
-  const { start, shown, hasBack, hasForward } = shownChapters(chapters, page, pageLimit)
+  const { start, shown, hasBack, hasForward } = shownChapters(book.children ?? [], page, pageLimit)
   const toggleMenu = () => setMenuOpen(!isMenuOpen)
   const selectBook = (_id: string) => {
     setBookId(_id)

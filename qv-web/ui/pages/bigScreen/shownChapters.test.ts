@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readPageLimit, shownChapters } from './shownChapters'
+import { leadingChapters, readPageLimit, shownChapters } from './shownChapters'
 
 const chapters = (count: number) => Array.from({ length: count }, (_, index) => index + 1)
 
@@ -17,6 +17,12 @@ test.each([
   expect(window.shown).toEqual(shown)
   expect(`${window.hasBack ? '<' : ''}${window.hasForward ? '>' : ''}`).toBe(arrows)
 })
+
+test.each([
+  ['a book', { children: chapters(3) }, [2, 3]],
+  ['a book of one chapter', { children: chapters(1) }, [1]],
+  ["a group's channels", { subtype: 'CHANNELS', children: chapters(3) }, [1, 2, 3]],
+])('of %s a screen for a room shows %j', (_, book, shown) => expect(leadingChapters(book)).toEqual(shown))
 
 test.each([
   [null, 4],

@@ -6,6 +6,15 @@ export function shownChapters<Chapter>(chapters: readonly Chapter[], page: numbe
   return { start, shown: chapters.slice(start, start + pageLimit), hasBack: start > 0, hasForward: start < lastPage }
 }
 
+interface BoardBook<Chapter> {
+  subtype?: string | null
+  children?: readonly Chapter[] | null
+}
+
+/** A book begins with a page about itself, if it goes on after that. The channels of a group all count. */
+export const leadingChapters = <Chapter>({ subtype, children }: BoardBook<Chapter>) =>
+  (children ?? []).slice(subtype || children?.length === 1 ? 0 : 1)
+
 /** How many chapters stand side by side, as an address says it. */
 export function readPageLimit(text: string | null) {
   const limit = Number(text)

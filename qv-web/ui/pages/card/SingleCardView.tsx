@@ -48,7 +48,16 @@ function CardOrNotice({ card }: { card: ContentCard | null }) {
   if (home && !page && home !== `/c/${card.url}`) return <Navigate replace to={home + search} />
   if (isContainer) return <PrivateContentWall card={card} />
   const { library_settings, vote_settings } = card.reference?.chapterSource ?? {}
-  return <ContentCardView card={card} chapterSettings={library_settings} voteSettings={vote_settings} showReferenceHeader />
+  return (
+    <ContentCardView
+      card={card}
+      chapterSettings={library_settings}
+      voteSettings={vote_settings}
+      // Also where the chapter is a list.
+      viewType="fullview"
+      showReferenceHeader
+    />
+  )
 }
 
 /** Both ways lead back to the card. */

@@ -34,13 +34,13 @@ export default function DiscoverPage() {
   // An emptied field shows everything at once.
   const searchQuery = typed.trim() && asked.trim()
 
-  const sort = view.availableFilters.find(({ _id }) => _id === sortId)
+  const sort = view.availableFilters.find(({ _id }) => _id === sortId) ?? view.availableFilters[0]
   const hasTabs = Boolean(view.query && view.recommendations && !searchQuery)
   const openMenu = () => setMenuOpen(true)
   return (
     <div className="discover-page">
       <FullScreenController title={view.name} open={isMenuOpen} setOpen={setMenuOpen}>
-        <DiscoverFilterMenu view={view} options={options} option={option} sortId={sortId} setSortId={setSortId} />
+        <DiscoverFilterMenu view={view} options={options} option={option} sortId={sort._id} setSortId={setSortId} />
       </FullScreenController>
       <header className="discover-header">
         <h1>

@@ -6,7 +6,7 @@ import { PagedNewsfeed } from './PagedNewsfeed'
 /** Cards that were picked for the person. */
 export function ForYouFeed() {
   const { currentUser } = useCurrentUser()
-  const { sampledCards, hasMoreResults, setRef, error, isLoading, refetch, isLoadingNews, lookForNews } = useEngagementSamplingContext()
+  const { sampledCards, hasMoreResults, setRef, isLoadingNews, lookForNews, ...list } = useEngagementSamplingContext()
 
   // Whoever comes back wants to see what is new since.
   const renewNews = useEffectEvent(() => {
@@ -14,6 +14,6 @@ export function ForYouFeed() {
   })
   useEffect(() => renewNews(), [])
 
-  const picked = { items: sampledCards ?? undefined, isLoading, error, refetch, hasMore: hasMoreResults, setEnd: setRef }
+  const picked = { ...list, items: sampledCards ?? undefined, hasMore: hasMoreResults, setEnd: setRef }
   return <PagedNewsfeed news={picked} />
 }

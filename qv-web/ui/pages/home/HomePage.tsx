@@ -9,6 +9,7 @@ import { ForYouFeed } from './ForYouFeed'
 import './HomePage.css'
 import { NewsButton } from './NewsButton'
 import { NewsfeedHeader } from './NewsfeedHeader'
+import { PinnedFeed } from './PinnedFeed'
 import { RecentFeed } from './RecentFeed'
 import { useNewsfeedFilter } from './useNewsfeedFilter'
 import { WhatsNewFeed } from './WhatsNewFeed'
@@ -29,6 +30,7 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
   return (
     <div className="home-feed" onTouchStart={touch.onTouchStart} onTouchMove={touch.onTouchMove} onTouchEnd={touch.onTouchEnd}>
       <h1 className="out-of-sight">{translate('common:home', 'Home')}</h1>
+      {currentUser && <PinnedFeed />}
       <NewsfeedHeader
         title={hasNews ? translate('common:global.whats_new', "What's new") : newsfeed}
         filterValue={isForYou ? t('for_you', 'For you') : t('recent', 'Recent')}

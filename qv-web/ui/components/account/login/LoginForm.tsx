@@ -28,7 +28,7 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
 
   return (
     <>
-      <LoaderBar isLoading={isLoading} error={errorMessage && { message: errorMessage.message ?? '' }} />
+      <LoaderBar isLoading={isLoading} />
       <h1>{t('common:global.form.login', 'Log in')}</h1>
       {notice && !submitFail && <AccountNotice>{notice}</AccountNotice>}
       {submitFail && (

@@ -4,11 +4,10 @@ import { ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/genera
 import { EMAIL_REGEX, USERNAME_CHARS_REGEX } from 'qv-core/rules/patterns'
 import { useTranslation } from 'react-i18next'
 import { useFreeCheck } from '../useFreeCheck'
-import { usernameMessage } from './signupValidation'
-import type { SignupWizard } from './useSignupWizard'
+import { type MessageKey, usernameMessage } from './signupValidation'
 
 /** Tells while somebody types whether his address and his username are free. */
-export function useNameChecks({ setErrorMessage }: Pick<SignupWizard, 'setErrorMessage'>) {
+export function useNameChecks({ setErrorMessage }: { setErrorMessage(key: MessageKey, text?: string): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const client = useApolloClient()
 

@@ -5,8 +5,9 @@ import { ButtonLink } from '../../../dsc/button/Button'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { CreationThumb } from '../../quest/CreationThumb'
 import { formatAgeRange } from '../../quest/courseLevels'
-import { CARD_COURSE, CARD_RAINBOW_ROAD, CARD_SURVEY } from '../cardTypes'
+import { CARD_COURSE, CARD_CREATION, CARD_RAINBOW_ROAD, CARD_SURVEY } from '../cardTypes'
 import type { ContentCard } from '../contentCard'
 import { CoverCard } from './CoverCard'
 import { LongText } from './LongText'
@@ -37,12 +38,8 @@ export default function LearningItem({ card }: { card: ContentCard }) {
   const { closeModal } = useModal()
   const start = STARTS[card.type ?? '']
   const icon = card.media?.icon || getDefaultThumbImage(card.title)
-  return (
-    <CoverCard
-      title={card.title}
-      picture={card.media?.thumb}
-      badge={<Avatar isPerson={false} size={64} name={card.title} picture={icon} />}
-    >
+  const words = (
+    <>
       <h3 dir="auto">{card.title}</h3>
       {getLines(card).map((line) => (
         <p key={line} dir="auto">
@@ -56,6 +53,24 @@ export default function LearningItem({ card }: { card: ContentCard }) {
           {start.label(t)}
         </ButtonLink>
       )}
+    </>
+  )
+  // What somebody has made is what his card is about.
+  if (card.type === CARD_CREATION) {
+    return (
+      <>
+        <CreationThumb foreground={card.media?.icon} background={card.media?.thumb} title={card.title} isWide hideTitle />
+        <div className="cover-card-text">{words}</div>
+      </>
+    )
+  }
+  return (
+    <CoverCard
+      title={card.title}
+      picture={card.media?.thumb}
+      badge={<Avatar isPerson={false} size={64} name={card.title} picture={icon} />}
+    >
+      {words}
     </CoverCard>
   )
 }

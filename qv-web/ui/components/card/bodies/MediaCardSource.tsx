@@ -1,4 +1,3 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { type ReactNode, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Avatar } from '../../../dsc/image/Avatar'
@@ -35,7 +34,6 @@ export function MediaCardSource({ card, chapterSettings, displaySocialHeader, on
 
 function AuthorLine({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
-  const { currentUser } = useCurrentUser()
   const { author, date } = card
   if (!author) {
     const nobody = t('common:imports.qvWeb.ui.components.card.mediaCard.mediaCardSource.mediaCardSource.no_user_exists', 'Anonymous')
@@ -46,7 +44,7 @@ function AuthorLine({ card }: { card: ContentCard }) {
     )
   }
   const { _id, type, profile, roles } = author
-  const link = _id === currentUser?._id ? '/u' : `/u/${_id}`
+  const link = `/u/${_id}`
   const picture = (
     <CommunityLink to={link} tabIndex={-1} aria-hidden="true">
       <Avatar name={profile?.full_name} picture={profile?.picture} isPerson={type !== 'group'} />

@@ -18,8 +18,8 @@ export default function ScholarCardBody({ card }: { card: ContentCard }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.scholarCard.scholarCardBody' })
   const [isOpen, setIsOpen] = useState(false)
   const abstractId = useId()
-  const { publicationType, category, journalName, issue, organization, fileURL, abstract, authors } = card.meta?.research ?? {}
-  const details = compact([journalName, formatDate(card.date?.publish, 'MMM D, YYYY'), issue])
+  const { publicationType, category, journalName, issue, date, organization, fileURL, abstract, authors } = card.meta?.research ?? {}
+  const details = compact([journalName, date || formatDate(card.date?.publish, 'MMM D, YYYY'), issue])
   const file = getDownloadAddress(fileURL)
   return (
     <article className="mc-media-item research-item">

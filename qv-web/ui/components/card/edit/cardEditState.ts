@@ -9,7 +9,7 @@ import type {
 import { type EditedField, toEditedFields } from '../../group/customSignup/questionList'
 import { getLessonState } from '../../quest/builder/lessonState'
 import { getActiveVoteTypes } from '../../voting/voteTypes'
-import { CARD_BOOK, CARD_CHAPTER, CARD_LINK, CARD_SHELF } from '../cardTypes'
+import { CARD_LINK } from '../cardTypes'
 import { getMajorVersion } from '../cardVersion'
 
 /** A card as its editors get it. */
@@ -42,11 +42,6 @@ export interface CardEditState
   typedLink?: { label: string; address: string }
 }
 
-const LIBRARY_CARDS: readonly (string | null | undefined)[] = [CARD_SHELF, CARD_BOOK, CARD_CHAPTER]
-
-/** Whether the card holds others, and settings for them. */
-export const isLibraryCard = ({ type }: { type?: string | null }) => LIBRARY_CARDS.includes(type)
-
 const OWN = [
   'body',
   'description',
@@ -64,6 +59,7 @@ const SETTINGS = [
   'allowPostbox',
   'postboxRoleWhiteList',
   'postTypes',
+  'engagementTypes',
   'filterTypes',
   'defaultFilter',
   'viewTypes',
@@ -84,12 +80,6 @@ const SETTINGS = [
 
 const pick = <Part extends object, Name extends keyof Part>(part: Part | null | undefined, names: readonly Name[]) =>
   Object.fromEntries(names.map((name) => [name, part?.[name]])) as { [Each in Name]: Part[Each] | undefined }
-
-/** A post without buttons of its own has those of its chapter. */
-function getEngagementTypes(card: EditedCard) {
-  const own = card.library_settings?.engagementTypes
-  return own || isLibraryCard(card) ? own : (card.reference?.chapterSource?.library_settings?.engagementTypes ?? own)
-}
 
 /** Some lists name only the kind of an alias. */
 const getAliases = ({ aliases }: EditedCard) => (aliases?.every((alias) => 'url' in alias) ? (aliases as AliasItemInput[]) : undefined)
@@ -125,7 +115,6 @@ export function getEditState(card: EditedCard): CardEditState {
     mediaFavicon: media?.favicon,
     mediaWebclip: media?.webclip,
     voteTypes: getActiveVoteTypes(votes),
-    engagementTypes: getEngagementTypes(card),
     canMembersSuggestEdits: card.canMembersSuggestEdits ?? card.currentUserCanSuggestEdit,
     aliases: getAliases(card),
     customFields: getAnswers(card),

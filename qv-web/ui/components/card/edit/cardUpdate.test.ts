@@ -33,7 +33,7 @@ test.each<[string, object, Partial<CardEditState>, object, object]>([
     { type: 'text', library_settings: settings, reference: { chapterSource: chapter } },
     { engagementTypes: ['heart'] },
     { engagementTypes: ['heart'] },
-    { engagementTypes: ['heart', 'share'] },
+    { engagementTypes: null },
   ],
   [
     'records, by what names them',

@@ -7,6 +7,7 @@ import { useTranslation } from 'react-i18next'
 import { ChatIcon, HeartIcon, ShareIcon } from '../../../dsc/icons'
 import { prepareEditor } from '../../../dsc/markdown/lazyEditor'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
+import { ClosingContext } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { SidebarStateContext } from '../../../dsc/sidebar/SidebarProvider'
 import { SIDEBAR_COMMENTS } from '../../../dsc/sidebar/sidebarTypes'
@@ -99,6 +100,8 @@ function CommentButton({ card }: EngagementButtonProps) {
   const { t } = useTranslation()
   const { sidebarState } = use(SidebarStateContext)
   const { toggleDrawer } = useDrawer()
+  // Over a card that lies over the page itself.
+  const usePortal = use(ClosingContext).leave !== undefined
   const sliderTitle = t('common:comments', 'Comments')
   return (
     <EngagementButton
@@ -107,7 +110,7 @@ function CommentButton({ card }: EngagementButtonProps) {
       count={card.commentCount}
       isActive={sidebarState.id === card._id}
       onPointerEnter={prepareEditor}
-      onClick={() => toggleDrawer(SIDEBAR_COMMENTS, { cardUrl: card.url, sliderTitle }, 'shrink', card._id)}
+      onClick={() => toggleDrawer(SIDEBAR_COMMENTS, { cardUrl: card.url, sliderTitle, usePortal }, 'shrink', card._id)}
     />
   )
 }

@@ -19,8 +19,9 @@ export const picturePost = {
 } satisfies CardKind
 
 /** Speaks for itself, not for its author. */
-export const notice = { hidesAuthor: true, isMenuForEditors: true }
+export const notice = { hidesAuthor: true }
 
 export const campaign = { ...notice, hasNoEngagement: true, hasNoVotes: true }
 
-export const arrangement = { ...notice, hasNoEngagement: true, isBare: true }
+/** Shows only what lies elsewhere, where readers find the menu of each card. */
+export const arrangement = { ...notice, hasNoEngagement: true, isBare: true, isMenuForEditors: true }

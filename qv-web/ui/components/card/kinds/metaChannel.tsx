@@ -9,6 +9,7 @@ export const metaChannel: CardKind = {
   ...arrangement,
   icon: HashIcon,
   body: (props) => (props.card.aliases?.length ? <MetaChannelCardBody {...props} /> : <ErrorPhotoItem />),
+  isNeverRow: true,
   isUsual: true,
   createForm: { Form: CreateMetaChannelForm },
   editForm: UpdateMetaChannelForm,

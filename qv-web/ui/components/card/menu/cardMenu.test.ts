@@ -8,7 +8,8 @@ const titles = (changes: Record<string, unknown>) => getTopRightList(cardFixture
 
 const own = { author: { _id: 'me', profile: { loggedInUserConnectionStatus: 'isLoggedInUser' } } }
 const editable = { ...own, loggedInUserCanEdit: true }
-const eventGroup = { _id: 'bats', subtype: 'event' }
+const eventGroup = { _id: 'bats', subtype: 'event', currentUserIsAdmin: true }
+const showing = (group: object) => ({ ...editable, type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group }] })
 const rights = (...allowed: string[]) => ({
   canEditAllFields: false,
   featuresUserCanEdit: allowed.map((field) => ({ field, canUpdate: true })),
@@ -30,8 +31,13 @@ test.each([
   ],
   [
     'an editor of a card that shows an event group',
-    { ...editable, type: 'group', aliases: [{ __typename: 'GroupAliasHandle', group: eventGroup }], updateFeatureConstraints: rights() },
+    { ...showing(eventGroup), updateFeatureConstraints: rights() },
     ['Edit', 'Optimize', 'Delete', 'Edit Tickets', 'Bookmark', 'View post'],
+  ],
+  [
+    'who shows a group of others',
+    { ...showing({ _id: 'mill' }), updateFeatureConstraints: rights() },
+    ['Optimize', 'Delete', 'Bookmark', 'View post'],
   ],
   ['a reader of a picture', { type: 'image', media: { thumb: '/files/a.png' } }, ['Report', 'Bookmark', 'View post', 'Download']],
 ])('%s is offered', (_, changes, offered) => {

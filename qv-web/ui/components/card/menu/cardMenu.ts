@@ -3,7 +3,7 @@ import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { compact } from 'qv-core/utilities/objects'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { canUpdateField } from '../cardRights'
-import { CARD_DYNAMIC, CARD_EVENT, CARD_IMAGE } from '../cardTypes'
+import { CARD_DYNAMIC, CARD_EVENT, CARD_GROUP, CARD_IMAGE } from '../cardTypes'
 import { type ContentCard, getAliasedGroup } from '../contentCard'
 
 /** What the menu of a card can do. */
@@ -50,7 +50,14 @@ const text = (leaf: string, english: string) => (t: TFunction) =>
   t(`common:imports.qvWeb.ui.components.card.contentCard.top_right_list.${leaf}`, english)
 
 const ENTRIES: CardMenuEntry[] = [
-  { id: 1, action: 'edit', title: text('edit', 'Edit'), iconKey: 'Edit', isOffered: mayEdit },
+  {
+    id: 1,
+    action: 'edit',
+    title: text('edit', 'Edit'),
+    iconKey: 'Edit',
+    // The card of a group has nothing to edit but the group itself.
+    isOffered: (card) => (card.type === CARD_GROUP ? getAliasedGroup(card)?.currentUserIsAdmin : mayEdit(card)),
+  },
   {
     id: 8,
     action: 'notifyMembers',
@@ -105,7 +112,13 @@ const ENTRIES: CardMenuEntry[] = [
     iconKey: 'Remove Bookmark',
     isOffered: (card) => card.isBookmarked,
   },
-  { id: 14, action: 'suggestEdit', title: () => 'Suggest Edit', iconKey: 'Edit', isOffered: (card) => card.currentUserCanSuggestEdit },
+  {
+    id: 14,
+    action: 'suggestEdit',
+    title: () => 'Suggest Edit',
+    iconKey: 'Edit',
+    isOffered: (card) => card.currentUserCanSuggestEdit && !mayEdit(card),
+  },
   { id: 7, action: 'viewPost', title: text('view_post', 'View post'), iconKey: 'Share', isOffered: () => !IS_QUEST_EDITION },
   {
     id: 15,

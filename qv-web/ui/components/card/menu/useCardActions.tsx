@@ -1,18 +1,20 @@
 import { useArchiveCardMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { openBrowser } from 'qv-core/services/phoneShell'
 import type { ComponentType } from 'react'
+import { useNavigate } from 'react-router'
 import { CENTERED, FULL_SCREEN, type ModalOptions, type ResponsiveModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../../dsc/sidebar/sidebarTypes'
 import { GroupPaymentsPanel } from '../../commerce/screens'
 import { useChange } from '../../generic/useChange'
+import { isEventGroup } from '../../group/group'
 import { NotifyPanel } from '../../notification/screens'
 import { OptimizeCard } from '../../optimizer/screens'
 import { EditPledgeForm } from '../../pledge/screens'
 import { MoveItemForm } from '../../shelf/screens'
 import { useDrawer } from '../../sidebar/useDrawer'
-import { CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../cardTypes'
-import type { ContentCard } from '../contentCard'
+import { CARD_GROUP, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../cardTypes'
+import { type ContentCard, getAliasedGroup } from '../contentCard'
 import { getDownloadAddress } from '../fileAddresses'
 import { type CardScreenProps, CardTagsForm, SuggestContentEdit, UpdateCardContainer } from '../screens'
 import { type CardActions, getTicketGroup } from './cardMenu'
@@ -26,6 +28,7 @@ const CLOSES_ITSELF = { hideButton: true }
 export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
   const { newModal, closeModal } = useModal()
   const { openDrawer } = useDrawer()
+  const navigate = useNavigate()
   const [archiveCard] = useArchiveCardMutation()
   const [bookmarkCard] = useBookmarkCardMutation()
 
@@ -36,6 +39,8 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
     newModal(({ close }) => <Screen {...place} card={card} close={close} />, options, types)
 
   function edit() {
+    const group = getAliasedGroup(card)
+    if (card.type === CARD_GROUP && group && !isEventGroup(group)) return navigate(`/g/${group._id}/settings`)
     const effort = card.mobilizationSettings?.efforts?.[0]?.card
     if (card.type !== CARD_MOBILIZATION && card.type !== CARD_VOLUNTEER) return open(UpdateCardContainer, FULL_SCREEN, { widen: true })()
     if (effort?.type === CARD_PLEDGE) return open(EditPledgeForm)()

@@ -34,4 +34,4 @@ export function findFaults({ name, email, phoneNumber }: Customer, quantity: num
 }
 
 /** The fields that refusals of the server are about. */
-export const REFUSED_FIELDS: Record<RefusalCode, keyof Customer> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }
+export const REFUSED_FIELDS: Partial<Record<RefusalCode, keyof Customer>> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }

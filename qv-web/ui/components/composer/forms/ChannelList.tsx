@@ -1,4 +1,5 @@
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
+import { compact } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { DragHandle } from '../../../dsc/drag/DragHandle'
@@ -14,7 +15,13 @@ import './ChannelList.css'
 
 /** A channel on a card, with the title that it has there; on a postbox that title asks for a post. */
 interface Channel extends AliasItemInput {
-  item?: Pick<SearchSource, 'title' | 'prompt'> | null
+  item?: Pick<SearchSource, 'title' | 'prompt' | 'reference'> | null
+}
+
+/** The group to which a channel belongs, or else its book: many groups have a channel called "News". */
+function getPlaceName({ item }: Channel) {
+  const { groupSource, bookSource } = item?.reference ?? {}
+  return (groupSource ?? bookSource?.reference?.groupSource)?.profile?.full_name ?? bookSource?.title
 }
 
 /** A postbox with one prompt is called like it. */
@@ -82,13 +89,14 @@ function DraggablePrompt({ channel, canMove, takePlace, write, remove }: Draggab
   const { row, state, handle } = useDragRow<Channel, HTMLLIElement>(channel, takePlace)
   const { title, item } = channel
   const name = item?.title || title || ''
+  const place = getPlaceName(channel)
   return (
     <li ref={row} data-drag={state}>
       {canMove && <DragHandle name={name} {...handle} />}
       {write ? (
         <TextField
           name="prompt"
-          label={name}
+          label={compact([name, place]).join(' · ')}
           maxLength={256}
           autoComplete="off"
           placeholder={item?.prompt || t('common:prompt_text', 'What do you ask for?')}
@@ -96,7 +104,10 @@ function DraggablePrompt({ channel, canMove, takePlace, write, remove }: Draggab
           onChange={write}
         />
       ) : (
-        <strong>{name}</strong>
+        <p>
+          <strong>{name}</strong>
+          {place && <small>{place}</small>}
+        </p>
       )}
       <IconButton label={t('common:remove_channel', { defaultValue: 'Remove {{name}}', name })} onClick={remove}>
         <TrashIcon size={18} />

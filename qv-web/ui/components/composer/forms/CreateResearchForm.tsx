@@ -20,7 +20,7 @@ type Research = typeof EMPTY
 type Name = keyof Research
 
 /** What the card says of its publication, besides its title. */
-const META: Name[] = ['category', 'journalName', 'organization', 'publicationType', 'issue', 'abstract', 'fileURL']
+const META: Name[] = ['category', 'journalName', 'organization', 'publicationType', 'issue', 'date', 'abstract', 'fileURL']
 
 /** Attaches a publication to the post: what it is, who wrote it, and where it can be read. */
 export default function CreateResearchForm({ submit, isSending, ...props }: NewPostFormProps) {

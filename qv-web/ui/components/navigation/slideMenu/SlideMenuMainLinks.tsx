@@ -1,6 +1,7 @@
 import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useGetOwnLibraryQuery } from 'qv-core/graphql/card/generated/ownLibrary'
 import { useMySidebarQuery } from 'qv-core/graphql/user/generated/queries'
 import { usageMetrics } from 'qv-core/services/metrics'
 import { abbreviateNumber } from 'qv-core/utilities/numbers'
@@ -14,6 +15,7 @@ import {
   ChartIcon,
   GlobeIcon,
   HelpIcon,
+  LinkIcon,
   ListIcon,
   PeopleIcon,
   PreferencesIcon,
@@ -44,7 +46,7 @@ export function SlideMenuMainLinks() {
   return (
     <nav className="slide-menu-links">
       {links.map((link) => (
-        <Entry key={link.title} link={link} />
+        <Entry key={link.title + (link.to ?? link.outside)} link={link} />
       ))}
     </nav>
   )
@@ -78,6 +80,7 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
   const { newModal } = useModal()
   const { setGroupSwitchOpenState } = useNavigationState()
   const { data } = useMySidebarQuery()
+  const library = useGetOwnLibraryQuery().data?.getUsersRootLibrary
   const unreadNotifications = useUnreadNotifications()
   const { userGuide, slideMenu = {} } = getBrandedConfig()
   const { people, bookmarks } = data?.mySidebar ?? {}
@@ -91,6 +94,11 @@ function useMainLinks(user: CurrentUser | null | undefined): MainLink[] {
       metric: 'navigate-to-notifications',
     },
     { title: t('events', 'Events'), figure: <CalendarIcon />, to: '/events' },
+    ...(library?.library_settings?.sidebarMenu ?? []).map((link) => ({
+      title: link?.name ?? '',
+      figure: <LinkIcon />,
+      outside: link?.url ?? '',
+    })),
     {
       title: t('connections', 'Connections'),
       figure: slideMenu.showConnectionsIcon ? <PeopleIcon /> : abbreviateNumber(people ?? 0),

@@ -100,6 +100,7 @@ function DeactivateButton() {
         'confirm',
         'Deactivate your account? It comes back when you log in again; a subscription ends with the month that is paid.',
       ),
+      answer: t('answer', 'Deactivate'),
     },
   )
   return (

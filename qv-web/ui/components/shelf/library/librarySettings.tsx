@@ -1,47 +1,13 @@
-import { MembershipStyle, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { EditField } from '../../editing/EditFields'
 import { SwitchInput } from '../../editing/inputs'
-import { AutoSubscriptionsInput, HomeFeedInput, OneChoiceInput, SidebarLinksInput } from './settingsInputs'
-
-const lines = (...text: string[]) => text.join('\n')
+import { AutoSubscriptionsInput, HomeFeedInput, LibraryVisibilityInput, SidebarLinksInput } from './settingsInputs'
 
 /** What most libraries decide once. */
 export const LIBRARY_SETTINGS: EditField[] = [
   {
     title: () => 'Visibility',
     rights: ['protectionLevel'],
-    input: (
-      <OneChoiceInput
-        member="protectionLevel"
-        choices={[
-          { value: ViewPermission.Public, text: 'Public' },
-          { value: ViewPermission.Private, text: 'Private' },
-          { value: ViewPermission.Secret, text: 'Secret' },
-        ]}
-      />
-    ),
-  },
-  {
-    title: () => 'User Connections',
-    subtitle: () =>
-      lines(
-        'Select how your users connect with each other.',
-        '__Followers:__ Users are connected by subscribing to other users.',
-        '__Friends:__ Users are connected by approving friend requests.',
-        '__Networked:__ All users are automatically connected with each other.',
-      ),
-    rights: ['memberStyle'],
-    input: (
-      <OneChoiceInput
-        member="memberStyle"
-        usual={MembershipStyle.Follow}
-        choices={[
-          { value: MembershipStyle.Follow, text: 'Followers' },
-          { value: MembershipStyle.Friends, text: 'Friends' },
-          { value: MembershipStyle.Grouped, text: 'Networked' },
-        ]}
-      />
-    ),
+    input: <LibraryVisibilityInput />,
   },
   {
     title: () => 'Default Home Feed',

@@ -1,4 +1,5 @@
 import { useChildrenFromCardQuery } from 'qv-core/graphql/card/generated/queries'
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { PlusIcon } from '../../../dsc/icons'
@@ -14,22 +15,21 @@ import { addDashboardChapter, deleteDashboardChapter, externalLink, pinsFor } fr
 
 // Each input changes one setting of the library that is edited.
 
-interface OneChoiceInputProps<Value extends string> {
-  member: 'protectionLevel' | 'memberStyle'
-  choices: readonly { value: Value; text: string }[]
-  /** Holds while nobody has chosen. */
-  usual?: Value
-}
+const LEVELS = [
+  { value: ViewPermission.Public, text: 'Public' },
+  { value: ViewPermission.Private, text: 'Private' },
+  { value: ViewPermission.Secret, text: 'Secret' },
+]
 
-export function OneChoiceInput<Value extends string>({ member, choices, usual }: OneChoiceInputProps<Value>) {
+export function LibraryVisibilityInput() {
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   return (
     <div className="chosen-records">
       <RadioTags
-        target={member}
-        options={getAllowedChoices(choices, getFeatureConstraintsForField(member))}
-        selected={(state[member] as Value | null) ?? usual}
-        handleRadio={(_target, value) => handleUpdateState({ [member]: value })}
+        target="protectionLevel"
+        options={getAllowedChoices(LEVELS, getFeatureConstraintsForField('protectionLevel'))}
+        selected={state.protectionLevel}
+        handleRadio={(_target, protectionLevel) => handleUpdateState({ protectionLevel })}
       />
     </div>
   )

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { EditScreenItem, EditScreenSheet } from '../../../editing/EditScreenItem'
 import { GroupSummaryCard } from '../../../group/GroupSummaryCard'
@@ -22,9 +23,13 @@ interface CardCommunityTabProps {
 export function CardCommunityTab({ showAdminAnnouncement, showCustomRoles }: CardCommunityTabProps) {
   const { t } = useTranslation()
   const { card } = useCardEdit()
+  const { currentUser } = useCurrentUser()
   const { author, type } = card
   const cardType = KINDS[type as keyof typeof KINDS]?.(t) ?? type
   const url = card.url ?? ''
+  // Who looks after the card alone speaks for nobody.
+  const group = card.reference?.groupSource
+  const mayAnnounce = group ? group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
   return (
     <EditScreenSheet>
       {author?.type === 'group' && (
@@ -38,7 +43,7 @@ export function CardCommunityTab({ showAdminAnnouncement, showCustomRoles }: Car
           <GroupSummaryCard group={author} />
         </EditScreenItem>
       )}
-      {showAdminAnnouncement && (
+      {showAdminAnnouncement && mayAnnounce && (
         <EditScreenItem title={formText('community.send_announcement')(t)}>
           <SendAdminNotificationContainer cardUrl={url} />
         </EditScreenItem>

@@ -1,9 +1,10 @@
 import type { EditField } from '../../../editing/EditFields'
 import { ChoiceInput, OneOfInput, PicturesInput, SwitchInput, TextInput } from '../../../editing/inputs'
+import { getChapterButtons } from '../../cardPresentation'
 import { describedAs, formText, postText } from '../texts'
 import { CardAggregationInput, TagAggregationInput } from './aggregationInputs'
-import { AnonymousInput, PostingInput, PostTypesInput } from './chapterInputs'
-import { ENGAGEMENTS, FILTERS, REFERENCES, VIEWS, VOTES } from './choices'
+import { AnonymousInput, PostingInput, PostTypesInput, ViewInput } from './chapterInputs'
+import { ENGAGEMENTS, FILTERS, REFERENCES, VOTES } from './choices'
 
 export const CHAPTER_INFO: EditField[] = [
   {
@@ -31,7 +32,12 @@ export const CHAPTER_SETTINGS: EditField[] = [
 ]
 
 export const CHAPTER_ADVANCED: EditField[] = [
-  { ...describedAs('notify_users'), rights: ['sendNotifications'], isShort: true, input: <SwitchInput member="sendNotifications" /> },
+  {
+    ...describedAs('notify_users'),
+    rights: ['sendNotifications'],
+    isShort: true,
+    input: <SwitchInput member="sendNotifications" isUsual />,
+  },
   {
     ...describedAs('filters'),
     rights: ['filterTypes', 'defaultFilter'],
@@ -44,15 +50,14 @@ export const CHAPTER_ADVANCED: EditField[] = [
   },
   {
     ...describedAs('views'),
-    rights: ['viewTypes', 'defaultViewType'],
-    input: (
-      <>
-        <ChoiceInput member="viewTypes" choices={VIEWS} />
-        <OneOfInput member="defaultViewType" list="viewTypes" choices={VIEWS} title={formText('settings.views.default')} />
-      </>
-    ),
+    rights: ['defaultViewType'],
+    input: <ViewInput />,
   },
-  { ...describedAs('engagement'), rights: ['engagementTypes'], input: <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS} /> },
+  {
+    ...describedAs('engagement'),
+    rights: ['engagementTypes'],
+    input: <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS} usual={() => getChapterButtons(null)} />,
+  },
   { ...describedAs('post_types'), rights: ['postTypes'], input: <PostTypesInput /> },
   { ...describedAs('card_aggregation'), rights: ['cardAggregation'], input: <CardAggregationInput /> },
   { ...describedAs('tag_aggregation'), rights: ['tagAggregation'], input: <TagAggregationInput /> },
@@ -68,6 +73,6 @@ export const CHAPTER_ADVANCED: EditField[] = [
     input: <SwitchInput member="displayInNewsfeed" isQuestion isUsual />,
   },
   { ...describedAs('is_template'), rights: ['isTemplate'], isShort: true, input: <SwitchInput member="isTemplate" /> },
-  { title: postText('show_title'), isShort: true, input: <SwitchInput member="showTitle" isUsual /> },
+  { title: formText('settings.show_titles'), isShort: true, input: <SwitchInput member="showTitle" isUsual /> },
   { title: () => 'Inherit Survey Answers', isShort: true, input: <SwitchInput member="inheritSurveyAnswers" /> },
 ]

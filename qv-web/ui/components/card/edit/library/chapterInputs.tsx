@@ -1,14 +1,18 @@
 import { getOptionalPostTypes } from 'qv-core/config/brandedConfig'
-import type { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
+import type { CardPostType, ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { EditScreenSelectOne } from '../../../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
+import { getOfferedLabel } from '../../../composer/postTypes'
 import { ChoiceInput, SwitchInput } from '../../../editing/inputs'
 import { useCardValues } from '../../../editing/useCardValues'
 import { DEFAULT_POST_TYPES } from '../../cardKinds'
+import { getChapterView } from '../../cardPresentation'
 import { getAllowedChoices } from '../../cardRights'
-import { cardTypeText, formText } from '../texts'
+import type { ChapterSettings } from '../../contentCard'
+import { formText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
+import { VIEWS } from './choices'
 
 /** Everybody may post, or whoever has one of some roles. */
 export function PostingInput() {
@@ -54,7 +58,23 @@ export function AnonymousInput() {
   )
 }
 
-/** What the deployment adds to the usual kinds is always offered. */
+/** How posts are shown. Where a chapter has a list of views as well, that would decide. */
+export function ViewInput() {
+  const { t } = useTranslation()
+  const { state, handleUpdateState } = useCardValues()
+  return (
+    <EditScreenSelectOne
+      target="defaultViewType"
+      title={formText('settings.views.title')(t)}
+      hideTitle
+      options={VIEWS.map(({ value, text }) => ({ value, text: text(t) }))}
+      selected={getChapterView(state as ChapterSettings)}
+      handleChange={({ target }) => handleUpdateState({ defaultViewType: (target.value || null) as ViewType | null, viewTypes: null })}
+    />
+  )
+}
+
+/** Every kind of post, until somebody chooses some. What the deployment adds to the usual kinds is always offered. */
 export function PostTypesInput() {
   const { t } = useTranslation()
   const { state, getFeatureConstraintsForField, handleAddToList, handleRemoveFromList } = useCardValues()
@@ -65,10 +85,12 @@ export function PostTypesInput() {
   )
   const offered = new Set([...usual.map(({ value }) => value), ...(extra ?? [])])
   const chosen = (state.postTypes ?? []) as CardPostType[]
+  const everything = t('common:every_post_type', 'Everything. Select to allow only some...')
   return (
     <EditScreenTagSelect
       target="postTypes"
-      options={[...offered].map((value) => ({ value, text: cardTypeText(value)(t) }))}
+      options={[...offered].map((value) => ({ value, text: getOfferedLabel(value, t) }))}
+      placeholder={chosen.length === 0 ? everything : undefined}
       selected={extra ? chosen : chosen.filter((type) => DEFAULT_POST_TYPES.includes(type))}
       handleAddToList={handleAddToList}
       handleRemoveFromList={handleRemoveFromList}

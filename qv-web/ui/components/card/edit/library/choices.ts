@@ -14,7 +14,6 @@ export const VOTES: Choice[] = [
 export const ENGAGEMENTS: Choice[] = [
   { value: CardEngagementType.Comment, text: formText('comments') },
   { value: CardEngagementType.Share, text: formText('share') },
-  { value: CardEngagementType.Follow, text: formText('follow') },
   { value: CardEngagementType.Heart, text: formText('heart') },
 ]
 

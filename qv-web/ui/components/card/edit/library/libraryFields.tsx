@@ -95,8 +95,10 @@ const settingsOf = (name: string): EditField[] => [
     isShort: true,
     input: <SwitchInput member="displayInNewsfeed" isQuestion isUsual />,
   },
-  { title: () => 'Vertical Scrolling', isShort: true, input: <SwitchInput member="verticalScrolling" isQuestion /> },
 ]
 
-export const BOOK_SETTINGS = settingsOf('Collection')
+export const BOOK_SETTINGS: EditField[] = [
+  ...settingsOf('Collection'),
+  { title: () => 'Vertical Scrolling', isShort: true, input: <SwitchInput member="verticalScrolling" isQuestion /> },
+]
 export const SHELF_SETTINGS = settingsOf('Resource Library')

@@ -9,10 +9,10 @@ test.each([
     ['isTemplate', 'showTitle', 'canMembersSuggestEdits'],
   ],
   ['blog', ['displaySocialHeaders', 'displayInNewsfeed', 'rankOrder', 'engagementTypes', 'defaultViewType'], ['canMembersSuggestEdits']],
-  ['linktile', ['displayInNewsfeed', 'rankOrder'], []],
+  ['linktile', ['displayInNewsfeed', 'rankOrder'], ['canMembersSuggestEdits']],
   ['postbox', ['displayInNewsfeed', 'rankOrder'], []],
-  ['votegallery', ['displayInNewsfeed', 'rankOrder'], []],
-  ['metachannel', ['displayInNewsfeed', 'rankOrder', 'defaultViewType'], []],
+  ['votegallery', ['displayInNewsfeed', 'rankOrder', 'engagementTypes'], ['canMembersSuggestEdits']],
+  ['metachannel', ['displayInNewsfeed', 'rankOrder'], []],
 ])('a card of the kind %s is asked only for what its readers notice', (type, settings, more) => {
   const values = getCardValues({ type, state: {}, setState: () => undefined })
   const offered = POST_SETTINGS.filter(({ isOffered }) => !isOffered || isOffered(values))

@@ -1,4 +1,3 @@
-import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import { isNews } from 'qv-core/rules/cardFacts'
 import { useTranslation } from 'react-i18next'
 import { IncrementStepper } from '../../../../dsc/input/IncrementStepper'
@@ -7,6 +6,7 @@ import type { EditField, Text } from '../../../editing/EditFields'
 import { ChoiceInput, OneOfInput } from '../../../editing/inputs'
 import { type CardValues, useCardValues } from '../../../editing/useCardValues'
 import { getCardKind } from '../../cardKinds'
+import { getChapterButtons, getChapterView } from '../../cardPresentation'
 import { showsTitle } from '../../cardText'
 import { CARD_TEXT } from '../../cardTypes'
 import { ENGAGEMENTS, VIEWS } from '../library/choices'
@@ -39,7 +39,7 @@ function DisplayOrderInput() {
 function ViewInput() {
   const { chapterSettings } = useCardValues()
   const title = formText('settings.views.title')
-  return <OneOfInput member="defaultViewType" choices={VIEWS} title={title} hideTitle usual={chapterSettings?.defaultViewType} />
+  return <OneOfInput member="defaultViewType" choices={VIEWS} title={title} hideTitle usual={getChapterView(chapterSettings ?? {})} />
 }
 
 interface Switch extends SettingSwitchProps, Pick<EditField, 'rights' | 'isOffered'> {}
@@ -94,7 +94,9 @@ export const POST_SETTINGS: EditField[] = [
     title: postText('engagement'),
     rights: ['engagementTypes'],
     isOffered: (values) => hasMenu(values) && !getCardKind(values).hasNoEngagement,
-    input: <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS.filter(({ value }) => value !== CardEngagementType.Follow)} />,
+    input: (
+      <ChoiceInput member="engagementTypes" choices={ENGAGEMENTS} usual={({ chapterSettings }) => getChapterButtons(chapterSettings)} />
+    ),
   },
   {
     title: formText('settings.views.title'),

@@ -1,9 +1,10 @@
+import type { TagFragment } from 'qv-core/graphql/tag/generated/fragments'
 import { useCreateTagMutation } from 'qv-core/graphql/tag/generated/mutations'
 import { type FormEvent, useState } from 'react'
 
 interface NewTagOptions {
   failure: string
-  onCreated?(): void
+  onCreated?(tag: TagFragment): void
 }
 
 /** A tag that is being named. Its name stays in the field until the server has it. */
@@ -16,13 +17,13 @@ export function useNewTag({ failure, onCreated }: NewTagOptions) {
     event.preventDefault()
     if (!label.trim()) return setStatus('Tag name cannot be blank')
     try {
-      await createTag({ variables: { input: { label } } })
+      const { data } = await createTag({ variables: { input: { label } } })
+      if (data?.createTag) onCreated?.(data.createTag)
     } catch {
       return setStatus(failure)
     }
     setLabel('')
     setStatus('Successfully created new tag!')
-    onCreated?.()
   }
 
   function write(text: string) {

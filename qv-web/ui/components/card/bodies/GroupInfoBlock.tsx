@@ -1,0 +1,19 @@
+import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { EventGroupCardInfo, EventImageWithMetadata } from '../../event/EventGroupSummary'
+import { EventDetailsCard } from '../../event/screens'
+import { isEventGroup } from '../../group/group'
+import './CoverCard.css'
+
+/** The details of an event; of another group its picture, name and members. */
+export default function GroupInfoBlock({ groupId }: { groupId: string }) {
+  const group = useGetEventGroupQuery({ variables: { _id: groupId }, skip: !groupId }).data?.groupById
+  if (!group?.profile || isEventGroup(group)) return <EventDetailsCard groupId={groupId} />
+  return (
+    <>
+      <EventImageWithMetadata group={group} />
+      <div className="cover-card-text">
+        <EventGroupCardInfo group={group} />
+      </div>
+    </>
+  )
+}

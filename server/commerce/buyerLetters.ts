@@ -46,7 +46,7 @@ thank you for your purchase.
 ${where}
 ${what}: $${formatDollars(payment.amount)}
 
-${isGuest(user) ? 'With this link you open your account, where you find it:' : 'Here you find it:'}
+${isGuest(user) ? 'This link opens your account, where you will find it:' : 'You will find it here:'}
 ${wayFor(user, path)}`,
   )
 }
@@ -67,7 +67,7 @@ export function warnOfEnd({ customer, account, amount, current_period_end }: Sub
 
 your card didn't pay this month's $${formatDollars(amount)} for ${name}. Without another card your membership ends on ${last}.
 
-${isGuest(user) ? 'With this link you open your account, where you can choose one:' : 'Here you choose one:'}
+${isGuest(user) ? 'This link opens your account, where you can choose one:' : 'You can choose one here:'}
 ${wayFor(user, path)}`,
   )
 }

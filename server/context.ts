@@ -65,7 +65,7 @@ export class Context {
   /** The viewer where somebody has to be logged in. */
   get user(): UserRecord {
     const { viewer } = this
-    demand(viewer, 'Please log in first.')
+    demand(viewer, 'Please log in first.', 'LOGIN_NEEDED')
     return viewer
   }
 }

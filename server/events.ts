@@ -13,6 +13,8 @@ export interface Events {
   newMessageOnThread: { threadId: string; userId?: string }
   notificationAdded: { notificationId: string; userId: string }
   orderUpdated: { orderId: string }
+  /** With what was just read, on whatever device. */
+  unreadNotifications: { userId: string; read: string[] }
 }
 
 type Listener = (payload: never) => void

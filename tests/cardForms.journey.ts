@@ -102,7 +102,7 @@ journey('a publication and a postbox keep what they are when they get another ti
   await composer.getByPlaceholder('Author Name...').fill('Ida Berg')
   await page.keyboard.press('Enter')
   await composer.getByRole('button', { name: 'Return to post' }).click()
-  await page.locator('.confirmation-modal').getByRole('button', { name: 'Cancel' }).click()
+  await page.locator('.confirmation-modal').getByRole('button', { name: 'Keep writing' }).click()
   await composer.getByRole('button', { name: 'Create', exact: true }).click()
   await composer.getByText('By Ida Berg').waitFor()
   await composer.getByRole('button', { name: 'Post', exact: true }).click()

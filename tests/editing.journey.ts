@@ -62,7 +62,7 @@ journey('a new title waits for the server, and then stands in the feed', async (
   await page.unroute('**/graphql')
 
   await dialog(page).getByRole('button', { name: 'Close' }).click()
-  await page.locator('.confirmation-modal').getByRole('button', { name: 'Cancel' }).click()
+  await page.locator('.confirmation-modal').getByRole('button', { name: 'Keep writing' }).click()
   await page.locator('.confirmation-modal').first().waitFor({ state: 'detached' })
   await save(page)
   await heading(page, 'The second stroke').waitFor()

@@ -104,7 +104,7 @@ journey('what is changed, added and taken back is so on both sides', async ({ op
   await hers.locator('.message a', { hasText: '@Ada Lund' }).waitFor()
 
   await choose(hers, 'repaired', 'Delete')
-  await hers.getByRole('button', { name: 'Ok', exact: true }).click()
+  await hers.locator('.confirmation').getByRole('button', { name: 'Delete' }).click()
   await bothSee([hers, his], texts, ['Thank you @Ada Lund'])
 })
 
@@ -136,7 +136,7 @@ journey('a conversation of three is renamed, muted and left', async ({ open }) =
   await act(his, 'Mute')
   await his.locator('.inbox-row.snoozed').waitFor()
   await act(third, 'Leave conversation')
-  await third.getByRole('button', { name: 'Ok', exact: true }).click()
+  await third.locator('.confirmation').getByRole('button', { name: 'Leave' }).click()
   await third.waitForURL(`${address}/messages`)
   expect(await rows(third)).toEqual([])
   await expect.poll(() => title(hers)).toBe('Ben Carter')

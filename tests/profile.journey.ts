@@ -47,7 +47,7 @@ journey('two people connect, talk and part', async ({ open }) => {
 
   await button(his, 'Connected').click()
   await his.getByText('Are you sure you want to disconnect?').waitFor()
-  await button(his, 'Ok').click()
+  await his.locator('.confirmation').getByRole('button', { name: 'Disconnect' }).click()
   await button(his, 'Connect').waitFor()
   await hers.goBack()
   await button(hers, 'Connect').waitFor()
@@ -71,11 +71,16 @@ journey('who is reported stays, and who is blocked is gone', async ({ open }) =>
 
   await page.locator('.profile-header').getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'Report or block' }).click()
+  await button(page, 'Block').click()
   await expect.poll(() => questions.at(-1)).toContain('you will not see each other any more')
-  await page.reload()
-  await page.getByText('This person could not be found.').waitFor()
+  await page.getByText('You have blocked Ben Carter').waitFor()
   await his.reload()
   await his.getByText('This person could not be found.').waitFor()
+
+  await button(page, 'Unblock').click()
+  await page.locator('.profile-header').getByRole('heading', { name: 'Ben Carter' }).waitFor()
+  await his.reload()
+  await his.locator('.profile-header').getByRole('heading', { name: 'Ada Lund' }).waitFor()
 })
 
 journey('the editor saves what was changed and nothing else', async ({ open }) => {
@@ -86,13 +91,13 @@ journey('the editor saves what was changed and nothing else', async ({ open }) =
   await page.getByPlaceholder('What people should know first').fill('The cello is in tune again.')
   await page.getByRole('tab', { name: 'Account' }).click()
 
-  const email = page.getByLabel('E-mail address')
+  const email = page.getByLabel('Email address')
   await email.fill('alma@greenvalley.example')
-  await page.getByText('This e-mail address already has an account.').waitFor()
+  await page.getByText('This email address already has an account.').waitFor()
   expect(await Promise.all((await page.getByRole('button', { name: 'Save' }).all()).map((each) => each.isDisabled()))).toEqual([true, true])
   await email.fill(JONAS.email)
 
-  await page.getByLabel('Your password until now').fill('Wrong-one-1')
+  await page.getByLabel('Current password').fill('Wrong-one-1')
   await page.getByLabel('New password', { exact: true }).fill('Heron-in-the-reeds-7')
   await page.getByLabel('New password again').fill('Heron-in-the-reeds-7')
   // It counts whichever button saves, and nothing else is saved while it is refused.
@@ -113,7 +118,7 @@ journey('a new password counts, whichever button saves', async ({ open }) => {
   const { page } = await openAs(open, ada, '/u')
   await button(page, 'Edit profile').click()
   await page.getByRole('tab', { name: 'Account' }).click()
-  await page.getByLabel('Your password until now').fill(ada.password)
+  await page.getByLabel('Current password').fill(ada.password)
   for (const label of ['New password', 'New password again']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
   await page.getByRole('tab', { name: 'Info' }).click()
   await button(page, 'Save').first().click()

@@ -123,15 +123,10 @@ journey('who goes back and signs up without a name is known to nobody by the nam
   const page = await open('/signup?mode=email')
   const heron: Person = { name: `Heron${process.pid}`, email: `heron-${process.pid}@example.org`, password: 'Kingfisher-9' }
   const fill = (label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
-  await fill('E-mail', heron.email)
+  await fill('Email', heron.email)
   for (const label of ['Password', 'Password again']) await fill(label, heron.password)
-  // While the address is looked up, a press on "Next" may not count.
-  await expect
-    .poll(async () => {
-      await press(page, 'Next')
-      return page.getByLabel('First name', { exact: true }).isVisible()
-    })
-    .toBe(true)
+  // It waits until the address is looked up.
+  await press(page, 'Next')
   for (const [label, text] of [
     ['First name', 'Yasmin'],
     ['Last name', 'Halabi'],
@@ -140,7 +135,7 @@ journey('who goes back and signs up without a name is known to nobody by the nam
     await fill(label, text)
   await press(page, 'Next')
   await page.getByRole('button', { name: 'Skip' }).waitFor()
-  for (const label of ['First name', 'E-mail']) {
+  for (const label of ['First name', 'Email']) {
     await page.goBack()
     await page.getByLabel(label, { exact: true }).waitFor()
   }

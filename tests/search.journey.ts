@@ -57,15 +57,13 @@ journey.for([{ size: DESKTOP }, { size: PHONE }])(
     await page.getByText(`A ${word}, I think`).waitFor()
     await page.getByRole('button', { name: 'Close side drawer' }).click()
 
-    const back = page.getByRole('button', { name: 'Back', exact: true })
-    await back.click()
+    await page.getByRole('button', { name: 'Back', exact: true }).click()
     await hit(page, `A ${word}, I think`).waitFor()
     expect(await field(page).inputValue()).toBe(word)
     expect(await tab(page, 'Comments').getAttribute('aria-pressed')).toBe('true')
 
     await tab(page, 'Cancel').click()
     await search(page).waitFor({ state: 'detached' })
-    await back.click()
     await page.waitForURL('**/home')
   },
 )

@@ -27,9 +27,9 @@ describe('how long ago', () => {
     [30_000, '1m', '1m'],
     [90 * MINUTE, '1h', '1h'],
     [26 * HOUR, '1d', 'yesterday'],
-    [9 * DAY, '1w', '22 Mar'],
-    [45 * DAY, '1mo', '15 Feb'],
-    [800 * DAY, '2y', '21 Jan 2022'],
+    [9 * DAY, '1w', '3:05PM • Mar 22, 2024'],
+    [45 * DAY, '1mo', '3:05PM • Feb 15, 2024'],
+    [800 * DAY, '2y', '3:05PM • Jan 21, 2022'],
     [-HOUR, 'Just now', 'Just now'],
   ])('%d ms', (elapsed, short, long) => {
     const now = new Date(2024, 2, 31, 15, 5)

@@ -3,10 +3,7 @@ import { formatDate } from './formatDate'
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 
-/** "16 Nov", and in another year "16 Nov 2024" */
-const dayOf = (date: Date) => formatDate(date, date.getFullYear() === new Date().getFullYear() ? 'D MMM' : 'D MMM YYYY')
-
-/** How long ago something was, in a word: "5m", "3h", "2d"; the long form says "yesterday" and names older days. */
+/** How long ago something was, in a word: "5m", "3h", "2d"; the long form says "yesterday", and of older days the exact time. */
 export function formatTimeAgo(date: string | number | Date, fallback?: string, long = false): string {
   const then = new Date(date)
   const elapsed = Date.now() - then.getTime()
@@ -15,7 +12,7 @@ export function formatTimeAgo(date: string | number | Date, fallback?: string, l
   const minutes = Math.round((elapsed % HOUR) / 60_000)
 
   if (days > 0) {
-    if (long) return days === 1 ? 'yesterday' : dayOf(then)
+    if (long) return days === 1 ? 'yesterday' : formatDate(then, 'h:mmA • MMM D, YYYY')
     if (days >= 365) return `${Math.floor(days / 365)}y`
     if (days >= 30) return `${Math.floor(days / 30)}mo`
     return days >= 7 ? `${Math.floor(days / 7)}w` : `${days}d`

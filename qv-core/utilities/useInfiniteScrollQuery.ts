@@ -29,7 +29,7 @@ interface InfiniteScrollOptions<Data, Variables extends OperationVariables> {
   /** How many pixels before the end of the list the next page is asked for. */
   visibleOffset?: number
   throttleTime?: number
-  customNextPage?(result: Result<Data, Variables>, sentinel: Element | null): void
+  customNextPage?(result: Result<Data, Variables>, sentinel: Element | null): unknown
 }
 
 /** A list that grows while it is scrolled. `setRef` takes the element at its end. */

@@ -10,6 +10,8 @@ import { mayClaimAccount } from '../ui/components/account/userKinds'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { lazyScreen } from '../ui/components/generic/lazyScreen'
 import { useSearchState } from '../ui/components/search/SearchProvider'
+import { SearchOverlay } from '../ui/components/search/screens'
+import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
 import { useNewToastActions } from '../ui/dsc/toast/NewToastProvider'
 import { DeepLinkListener } from './DeepLinkListener'
 import { MainRoutes } from './routes/MainRoutes'
@@ -21,8 +23,6 @@ import { usePageViewTracking } from './usePageViewTracking'
 const QuestRoutes = lazyScreen(async () => ({ default: (await import('./routes/TamberlyRoutes')).TamberlyRoutes }))
 const Routes = IS_QUEST_EDITION ? QuestRoutes : MainRoutes
 const Overlays = lazyScreen(() => import('./Overlays'))
-
-import { SearchOverlay } from '../ui/components/search/screens'
 
 const ClaimAccountBanner = lazyScreen(() => import('../ui/components/account/claim/ClaimAccountBanner'))
 const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
@@ -56,7 +56,10 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   )
 }
 
-const Search = () => useSearchState().isVisible && <SearchOverlay />
+function Search() {
+  useReturnToSearch()
+  return useSearchState().isVisible && <SearchOverlay />
+}
 
 /** Whether anybody has been logged in since the page was opened. */
 function useHasLogin() {

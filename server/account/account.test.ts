@@ -138,9 +138,11 @@ test('a phone makes an account, and logs in with the same code once', async () =
   await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: another(code) } })).rejects.toThrow('wrong')
   await asCaller('a phone in another network by now', () => ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } }))
 
+  // The rest of the sign-up may take its time.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 60 * 60_000 })
   await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
-  const made = await asCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
-  expect(made).toMatchObject({ usedSMS: true, phone })
+  const account = await asCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
+  expect(account).toMatchObject({ usedSMS: true, phone })
   const first = (sent: string) => post('/api/login/sms', { phone: PHONE, code: sent, alreadyVerified: true })
   expect((await first(another(code)))[0]).toBe(401)
   expect((await first(code))[0]).toBe(200)
@@ -150,6 +152,13 @@ test('a phone makes an account, and logs in with the same code once', async () =
     error: 'Phone already exists.',
     code: 'PHONE_TAKEN',
   })
+  vi.useRealTimers()
+
+  const change = (oldPassword: string, newPassword: string) =>
+    ask(account._id, UpdatePassword, { oldPassword, newPassword, newPasswordConfirmation: newPassword })
+  await change('', PASSWORD)
+  await expect(change('', `${PASSWORD}0`)).rejects.toThrow('wrong')
+  expect((await login(account.username!))[0]).toBe(200)
 })
 
 test('few codes can be tried at a number, and whoever does it spoils nobody else’s', async () => {
@@ -182,7 +191,7 @@ test('a mailed link sets a new password once, and ends every login', async () =>
 
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
-  await expect(reset('short-1')).rejects.toThrow('eight letters')
+  await expect(reset('short-1')).rejects.toThrow('8 characters')
   await expect(ask(_id, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
@@ -350,7 +359,7 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
   const file = await storeFile(
     'people.csv',
     'text/csv',
-    Buffer.from('E-mail,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
+    Buffer.from('Email,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
     _id,
   )
   const before = users.count()

@@ -19,7 +19,7 @@ import { signUp } from './signUp'
 
 const EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 
-const demandSame = (one: string, other: string) => demand(one === other, 'The two passwords are not the same.')
+const demandSame = (one: string, other: string) => demand(one === other, "The two passwords don't match.")
 
 /** Every other login ends with the old password. */
 function setPassword(user: UserRecord, password: string, keptSession = 0) {
@@ -102,14 +102,16 @@ const ownAccountResolvers: Resolvers = {
     updatePassword: inSteps(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) => {
       demandPassword(newPassword)
       demandSame(newPassword, newPasswordConfirmation)
-      demand(await knowsPassword(oldPassword, user), 'The current password is wrong.')
+      // Who came by phone has none yet.
+      const isFirst = !user.password && Boolean(user.phone)
+      demand(isFirst || (await knowsPassword(oldPassword, user)), 'The current password is wrong.')
       const hash = await hashPassword(newPassword)
       transaction(() => setPassword(user, hash, session?.issued))
       return true
     }),
 
     sendVerifyEmail(_, { email, host }, { user }) {
-      demand(user.email && user.email === emailAddress(email), 'This is not the e-mail address of your account.')
+      demand(user.email && user.email === emailAddress(email), 'This is not the email address of your account.')
       if (!user.isVerified) sendVerifyLetter(user, user.email, host)
       return true
     },

@@ -1,3 +1,4 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { brakes } from '../brake'
 import { callerNow } from '../http/caller'
 import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
@@ -38,7 +39,7 @@ If you didn't ask for it, nothing has to be done.`,
 export function sendVerifyLetter(user: UserRecord, email: string, host?: Host) {
   send(
     email,
-    letter`Confirm your e-mail address`,
+    letter`Confirm your email address`,
     letter`Hello ${user.profile.full_name},
 
 please confirm that this address is yours:
@@ -50,7 +51,7 @@ ${pageFor(user, host, VERIFY, makeMailToken('verify', user._id, email))}`,
 export function sendKeepLetter(user: UserRecord, email: string) {
   send(
     email,
-    letter`Your e-mail address changes`,
+    letter`Your email address is about to change`,
     letter`Hello ${user.profile.full_name},
 
 your account goes from this address to another one, as soon as that one is confirmed.
@@ -64,26 +65,42 @@ ${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
 export const claimLink = ({ _id }: UserRecord, email: string, host?: Host) =>
   linkTo(`/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`, host)
 
-export function sendClaimLetter(user: UserRecord, email: string, host?: Host) {
+export function sendClaimLetter(
+  user: UserRecord,
+  email: string,
+  host?: Host,
+  words = 'An account has been prepared for you. This link makes it yours:',
+) {
   send(
     email,
     letter`An account is waiting for you`,
     letter`Hello ${user.profile.full_name},
 
-an account has been prepared for you. With this link you make it yours:
+${words}
 ${claimLink(user, email, host)}`,
   )
 }
 
+/** What a deployment says to those whom its members have won over: the words are its own, never those of whoever tells us. */
+const { pledge: recruitWords } = APP_CONFIG.public
+
+interface Recruit {
+  email?: string
+  phone?: string
+  hasAccount: boolean
+}
+
 /** To somebody whom a member has won over, as far as he can be reached: a number is enough. */
-export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone }: { email?: string; phone?: string }) {
-  const { full_name } = member.profile
-  const page = linkTo(`/u/${member._id}`)
-  if (email) {
-    const text = letter`${full_name} has told us that you take part in "${cause}". Here you find each other:\n${page}`
-    return send(email, letter`You take part in ${cause}`, text)
-  }
+export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, hasAccount }: Recruit) {
+  const own = hasAccount ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
+  const words = own || `${member.profile.full_name} has told us that you take part in "${cause}". Here you find each other:`
+  const text = letter`${words}\n${linkTo(`/u/${member._id}`)}`
+  if (email) return send(email, letter`You take part in ${cause}`, text)
   if (!phone || !sendsSms()) return
   brakes.lettersToOne.take(`${callerNow()} ${phone}`)
-  sendSms(phone, letter`${full_name} has told us that you take part in "${cause}": ${page}`)
+  sendSms(phone, text)
 }
+
+/** To a recruit for whom an account was made. */
+export const welcomeRecruit = (user: UserRecord, email: string) =>
+  sendClaimLetter(user, email, undefined, recruitWords?.new_recruit_sms_override)

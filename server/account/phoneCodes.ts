@@ -8,15 +8,19 @@ import { secret } from '../session'
 import { Collection, type Stored } from '../store/collection'
 
 const LIFE = 10 * 60_000
+/** Who has proven his number may take his time for the rest of the sign-up. */
+const PROVEN_LIFE = 24 * 60 * 60_000
 
 /** The newest code that somebody has had sent to a number. Others get codes of their own, and so spoil nobody's. */
 interface PhoneCode extends Stored {
   phone: string
   hash: string
   sent: number
-  /** When the right code came, and the account that was made with it. */
+  /** When the right code came. */
   confirmed?: number
+  /** The account that was made with it, and when. */
   account?: string
+  made?: number
 }
 
 const codes = new Collection<PhoneCode>('phoneCodes', { phone: 'phone', sent: 'sent' })
@@ -37,7 +41,8 @@ export function phoneNumber(text: string | null | undefined): string {
 export function sendCode(phone: string) {
   const _id = ownId(phone)
   countTry(_id, brakes.smsFromAll, phone, brakes.smsToOne)
-  for (const old of codes.list({ phone })) if (old._id === _id || old.sent < Date.now() - LIFE) codes.remove(old._id)
+  for (const old of codes.list({ phone }))
+    if (old._id === _id || (old.confirmed ?? old.sent + LIFE - PROVEN_LIFE) < Date.now() - PROVEN_LIFE) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
   codes.insert({ _id, phone, hash: hashOf(phone, code), sent: Date.now() })
   sendSms(phone, letter`Your code is ${code}. It is good for ten minutes.`)
@@ -58,18 +63,17 @@ export function confirmPhone(phone: string, code: string) {
 
 export const forgetPhone = (phone: string) => codes.removeWhere({ phone })
 
-const isRecent = ({ confirmed = 0 }: PhoneCode) => confirmed > Date.now() - LIFE
-
 /** Lets whoever has confirmed a number make one account with it. */
 export function bindPhone(phone: string, account: string) {
   const sent = codes.get(ownId(phone))
-  demand(sent && isRecent(sent) && !sent.account, 'Please confirm your phone number first.')
-  codes.update(sent._id, { account })
+  const isProven = sent?.confirmed && sent.confirmed > Date.now() - PROVEN_LIFE
+  demand(isProven && !sent.account, 'Please confirm your phone number first.')
+  codes.update(sent._id, { account, made: Date.now() })
 }
 
 /** The account just made with a confirmed number, for the first login with the same code; it works once. */
 export function takeBoundAccount(phone: string, code: string): string | undefined {
-  const sent = codes.list({ phone }).find((each) => each.account && isRecent(each))
+  const sent = codes.list({ phone }).find(({ made = 0 }) => made > Date.now() - LIFE)
   if (!sent) return undefined
   const welcome = countTry(ownId(phone), brakes.smsCodesFromAll, phone, brakes.smsCodes)
   if (!isCode(sent, code)) return undefined

@@ -2,7 +2,6 @@ import type { ClaimTicketInput, ClaimUserInput, NewUser, NewUserInput, NewUserPr
 import { findCards } from '../card/card'
 import { mark } from '../card/marks'
 import { claimAtSignup } from '../commerce/tickets'
-import { makeGroup } from '../group/changes'
 import { groupByCode, signUpFor } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { changedProfile } from '../people/changedProfile'
@@ -56,7 +55,7 @@ function followFirst(user: UserRecord, { followingCards, followingUsers, initial
 }
 
 /** An account for somebody else, such as the author of a post or a speaker: it has no login until he claims it. */
-export function prepareAccount(input: NewUserInput): NewUser {
+export function prepareAccount(input: NewUserInput, tell: typeof sendClaimLetter = sendClaimLetter): NewUser {
   const email = emailAddress(input.email)
   if (email) demandFreeEmail(email)
   const full_name = personName(input.username) || personName(input.profile?.firstName, input.profile?.lastName)
@@ -69,7 +68,7 @@ export function prepareAccount(input: NewUserInput): NewUser {
     profile: { full_name },
   })
   const user = describe(account, input.profile)
-  if (email) sendClaimLetter(user, email, input.host)
+  if (email) tell(user, email, input.host)
   return asNewUser(user, false)
 }
 
@@ -77,7 +76,7 @@ export function prepareAccount(input: NewUserInput): NewUser {
 function claimedAccount({ token, email }: ClaimUserInput): UserRecord {
   const account = holderOf('claim', token)
   demand(account?.accountStatus === 'invited', 'This link is no longer valid.')
-  demand(account.email === emailAddress(email), 'Please use the e-mail address that the link was sent to.')
+  demand(account.email === emailAddress(email), 'Please use the email address that the link was sent to.')
   return account
 }
 
@@ -137,8 +136,6 @@ export async function signUp(
     const group = (code && groupByCode(code)) || groups.get(input.groupID)
     if (group) signUpFor(user, group)
     if (claimed) takeMailedInvitations(user)
-    const company = input.createAndAttachNewGroup
-    if (company?.name) makeGroup(user, { ...company, name: company.name, subtype: 'organization' })
     if (ticket) claimAtSignup(user, ticket)
     return asNewUser(user, phone !== null)
   })

@@ -1,6 +1,6 @@
 import type { AddPledgeInput, PledgeKey, TaskVerifierInput } from 'qv-core/graphql/generated/schemaTypes'
 import { emailAddress } from '../account/accounts'
-import { tellRecruit } from '../account/letters'
+import { tellRecruit, welcomeRecruit } from '../account/letters'
 import { phoneNumber } from '../account/phoneCodes'
 import { prepareAccount } from '../account/signUp'
 import type { Resolvers } from '../context'
@@ -63,11 +63,14 @@ function accountFor(
   const known = email ? users.first({ email }) : undefined
   const group = groups.get(verifier.createAccountInGroup)
   if (known || !group || !email) {
-    tellRecruit(user, card.title, { email: email ?? undefined, phone })
+    tellRecruit(user, card.title, { email: email ?? undefined, phone, hasAccount: known !== undefined })
     return { claimedAccount: known?._id ?? null }
   }
   demand(belongsToGroup(user, group), 'Only members bring people into a group.')
-  const { _id } = prepareAccount({ email, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } })
+  const { _id } = prepareAccount(
+    { email, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } },
+    welcomeRecruit,
+  )
   signUpFor(users.get(_id)!, group)
   return { claimedAccount: _id, hasOpenedAccount: true }
 }
@@ -133,7 +136,11 @@ export const pledgeResolvers: Resolvers = {
     },
     updateTaskActivity(_, { taskId, enrollEmailTemplateOverride: _template, enrollSmsBodyOverride: _text, ...verifier }, { user }) {
       const own = ownReport(user, taskId)
-      return taskReports.update(taskId, { verifier: { ...own.verifier, ...verifier } })
+      const changed: TaskVerifierInput = { ...own.verifier, ...verifier }
+      const card = cards.get(own.activityId)
+      // At a mistyped address nobody has heard of it.
+      const isElsewhere = emailAddress(changed.email) !== emailAddress(own.verifier?.email) || changed.phone !== own.verifier?.phone
+      return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed)) })
     },
     deleteTaskActivity(_, { taskId }, { user }) {
       const own = ownReport(user, taskId)

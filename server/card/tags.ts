@@ -32,6 +32,17 @@ export const taggedWith = (ids: readonly string[]): Condition => ({
   values: [JSON.stringify(ids)],
 })
 
+/** What somebody may look for to find a card. */
+export const labelsOf = (card: string) => tags.getAll(tagsOf(card)).map(({ label }) => label)
+
+/** Hears of the cards whose labels have changed. */
+export function watchLabels(hear: (card: string) => void) {
+  taggings.watch((after, before) => hear((after ?? before)!.card))
+  tags.watch((after, before) => {
+    if (after && before && after.label !== before.label) for (const { card } of taggings.list({ tag: after._id })) hear(card)
+  })
+}
+
 const tagsOf = (card: string) =>
   taggings
     .list({ card })
@@ -54,7 +65,7 @@ const labelled = (label: string) => {
 function ownTag(viewer: Viewer, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
   demand(tag, 'The tag is gone already.')
-  demand(isSuperAdmin(viewer) || tag.creator === viewer?._id, 'Only who made a tag can change it.')
+  demand(isSuperAdmin(viewer) || tag.creator === viewer?._id, 'Only the person who made a tag can change it.')
   return tag
 }
 

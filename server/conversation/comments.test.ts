@@ -59,7 +59,7 @@ test('only those who see the card hear its comments', async () => {
   expect(elsewhere).toEqual([])
 
   await expect(comment('dora', 'Me too')).rejects.toThrow("can't be commented")
-  await expect(ask('cleo', DeleteComment, { _id })).rejects.toThrow('Only who wrote')
+  await expect(ask('cleo', DeleteComment, { _id })).rejects.toThrow('Only the author')
   expect(await ask('dora', GetCommentThread, { _id })).toEqual({ comment: null })
   expect(await commentsFor('dora')).toBeNull()
 
@@ -78,7 +78,7 @@ test('a comment tells the author, the followers, who is answered and who is ment
   const { _id } = await comment('ben', 'Nice *walk*')
   const words = '**ben** commented on **Walk**: Nice walk'
   expect(await notices('anna')).toMatchObject([
-    { body: words, cta: { link: 'custom:appendQueryParam:{"params":{"showComments":"post"}}' } },
+    { body: words, cta: { link: `custom:appendQueryParam:{"params":{"showComments":"post","comment":"${_id}"}}` } },
   ])
   expect(await notices('cleo')).toHaveLength(1)
   expect(await notices('ben')).toEqual([])
@@ -93,4 +93,23 @@ test('a comment tells the author, the followers, who is answered and who is ment
 
   await ask('ben', DeleteComment, { _id })
   expect([...(await notices('anna')), ...(await notices('ben')), ...(await notices('cleo'))]).toEqual([])
+})
+
+test('those who are apart read nothing of each other, but what bears no name and what somebody looks after', async () => {
+  const thread = await comment('anna', 'Who comes along?')
+  await comment('ben', 'I do')
+  cards.insert({ _id: 'q', url: 'whisper', type: 'text', title: 'Alone', parent: 's', shelf: 's', author: 'anna', isAnonymous: true })
+  const reads = async (who: string) => {
+    const { commentsForCard } = await ask(who, GetCommentsForCard, { url: 'post' })
+    const { whisper } = await ask<{ whisper: object | null }>(who, '{ whisper: card(_id: "q") { title } }')
+    return [commentsForCard?.results?.map(({ body }) => body), whisper !== null]
+  }
+  mark('block', 'anna', 'ben')
+  expect(await reads('anna')).toEqual([['Who comes along?'], true])
+  expect(await reads('ben')).toEqual([undefined, true])
+  expect(await reads('cleo')).toEqual([['I do', 'Who comes along?'], true])
+  await expect(comment('ben', 'Please', thread._id)).rejects.toThrow()
+
+  memberships.update(pair('g', 'ben'), { standing: 'admin' })
+  expect(await reads('ben')).toEqual([['I do', 'Who comes along?'], true])
 })

@@ -5,10 +5,10 @@ import type { Context } from '../context'
 import { setStanding } from '../group/standing'
 import { groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { isOpenToJoin, standingIn } from '../rights'
+import { isOpenToJoin, standingIn, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { createToken } from '../session'
-import { participants, setParticipants, threads } from './thread'
+import { participants, setParticipants, type ThreadRecord, threads } from './thread'
 
 const LONGEST_NAME = 100
 
@@ -22,6 +22,9 @@ function visitorAccount(name: string | null | undefined, picture: string | null 
   })
 }
 
+/** Who was put out comes back when somebody takes him in. */
+export const mayJoin = (viewer: Viewer, thread: ThreadRecord) => isOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id)
+
 /** By the link to a conversation: who is logged in comes as himself, a visitor with a new account. */
 export function joinThread(
   _: unknown,
@@ -29,8 +32,8 @@ export function joinThread(
   { viewer }: Context,
 ) {
   const thread = threads.get(messageThreadId)
-  demand(thread && isOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id), 'This message thread is not joinable')
-  demand(!userId || userId === viewer?._id, 'Everybody joins for himself.')
+  demand(thread && mayJoin(viewer, thread), 'This message thread is not joinable')
+  demand(!userId || userId === viewer?._id, 'People can only join for themselves.')
   demand(!groupId || groupId === thread.group, 'This message thread belongs to another group.')
 
   const user = viewer ?? visitorAccount(ephemeralUserName, ephemeralUserPhoto)

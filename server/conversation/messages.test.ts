@@ -170,8 +170,8 @@ test('only its author changes a message, and an edit keeps the attachment', asyn
     links: { source: attachment.link },
     media: { thumb: attachment.mediaThumb },
   })
-  await expect(ask('ben', UpdateMessage, { input: { messageId: message._id, text: 'Mine' } })).rejects.toThrow('Only who wrote')
-  await expect(ask('ben', DeleteMessage, { messageId: message._id })).rejects.toThrow('Only who wrote')
+  await expect(ask('ben', UpdateMessage, { input: { messageId: message._id, text: 'Mine' } })).rejects.toThrow('Only the author')
+  await expect(ask('ben', DeleteMessage, { messageId: message._id })).rejects.toThrow('Only the author')
   const { updateMessage } = await ask('anna', UpdateMessage, { input: { messageId: message._id, text: 'The map' } })
   expect(updateMessage).toMatchObject({ text: 'The map', attachment: { title: 'Map.pdf' } })
 
@@ -203,6 +203,42 @@ test('who is blocked writes no more', async () => {
   await expect(say('ben', _id, 'Please')).rejects.toThrow("can't be written to")
   await expect(talk(['ben', 'cleo', 'anna'])).rejects.toThrow("can't be written to")
   await expect(say('anna', _id, 'No')).rejects.toThrow("can't be written to")
+  expect([await inbox('anna'), await inbox('ben')]).toEqual([[], []])
+})
+
+test('where several talk, those who are apart neither read nor hear each other', async () => {
+  const { _id: threadId } = await talk(['anna', 'ben', 'cleo'])
+  await say('anna', threadId, 'Hello')
+  mark('block', 'anna', 'ben')
+  await ask('ben', UpdateHasUnreadMessages, { threadId, hasUnreadMessages: false })
+  await say('anna', threadId, 'Who brings cake?')
+  const said = async (who: string) => {
+    const [thread] = await inbox(who)
+    const { getMessagesForThread: page } = await ask(who, GetMessagesForThread, { threadId })
+    const isUnread = thread!.participants!.find(({ user }) => user!._id === who)!.hasUnreadMessages
+    return [page!.messages!.length, thread!.messages!.messages!.length, isUnread]
+  }
+  expect(await said('ben')).toEqual([0, 0, false])
+  expect(await said('cleo')).toEqual([2, 2, true])
+  mark('block', 'anna', 'ben', false)
+  expect(await said('ben')).toEqual([2, 2, false])
+})
+
+test.each([
+  ['PUSH', 1],
+  ['PUBSUB', 0],
+] as const)('with %s off %d notices of a message stand in the app', async (channel, count) => {
+  const { _id } = await talk(['anna', 'ben'])
+  const set = (input: object) =>
+    ask('ben', SnoozeMessageThread, { input: { category: 'newMessage', channel, level: 'OFF', set: true, ...input } })
+  await set({})
+  await say('anna', _id, 'First')
+  const unread = async () => (await ask('ben', GetNotificationsForLoggedInUser)).unreadNotificationCount
+  expect(await unread()).toBe(count)
+  await ask('ben', UpdateHasUnreadMessages, { threadId: _id, hasUnreadMessages: false })
+  expect(await unread()).toBe(0)
+  await set({ channel: channel === 'PUSH' ? 'PUBSUB' : 'PUSH' })
+  expect((await inbox('ben'))[0]!.currentUserNotificationLevel).toBe('OFF')
 })
 
 test('a message makes one notice for a conversation, unless it is muted', async () => {
@@ -216,10 +252,10 @@ test('a message makes one notice for a conversation, unless it is muted', async 
   await ask('anna', DeleteMessage, { messageId })
   expect(await notices()).toEqual([])
 
-  const mute = (set: boolean) =>
-    ask('ben', SnoozeMessageThread, {
-      input: { category: 'newMessage', channel: 'PUSH', _id, collection: 'MESSAGE_THREAD', level: 'OFF', set },
-    })
+  const mute = async (set: boolean) => {
+    const setting = { category: 'newMessage', _id, collection: 'MESSAGE_THREAD', level: 'OFF', set } as const
+    for (const channel of ['PUSH', 'PUBSUB'] as const) await ask('ben', SnoozeMessageThread, { input: { ...setting, channel } })
+  }
   await mute(true)
   expect((await inbox('ben'))[0]!.currentUserNotificationLevel).toBe('OFF')
   await say('anna', _id, 'Hello?')
@@ -248,7 +284,7 @@ test('who comes by the link neither empties a conversation nor comes back once h
   await join('cleo')
   const keepOnly = (who: string, ...participants: string[]) => ask(who, UpdateMessageThread, { input: { threadId, participants } })
   await expect(keepOnly(dora, dora)).rejects.toThrow('account of their own')
-  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('Who began this')
+  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('Whoever began')
   for (const who of [dora, 'cleo']) {
     await ask(who, DeleteMessageThread, { threadId })
     expect([await inbox(who), await inbox('ben')]).toMatchObject([[], [{ _id: threadId }]])
@@ -338,6 +374,7 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   if (typeof kind === 'object' && kind.protectionLevel === 'secret') expect(getMessageThread).toBe(null)
   else
     expect(getMessageThread).toMatchObject({
+      isOpenToJoin: open,
       messages: { messages: [] },
       participants: open ? [{}, ...(kind === 'chat' ? [{}] : [])] : null,
     })
@@ -348,7 +385,7 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
       await expect(ask(userId, AddUserToMessageThread, { ...visitor, userId })).rejects.toThrow('not joinable')
     return
   }
-  await expect(ask('cleo', AddUserToMessageThread, { ...visitor, userId: 'ben' })).rejects.toThrow('for himself')
+  await expect(ask('cleo', AddUserToMessageThread, { ...visitor, userId: 'ben' })).rejects.toThrow('for themselves')
   await expect(ask(undefined, AddUserToMessageThread, { ...visitor, ephemeralUserName: ' ' })).rejects.toThrow('Name is required')
   const { addUserToMessageThread } = await ask(undefined, AddUserToMessageThread, visitor)
   const dora = readToken(addUserToMessageThread!.ephemeralUserToken!)!

@@ -2,17 +2,16 @@ import { brakes } from '../brake'
 import { cardFor } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
-import { levelFor } from '../notification/levels'
 import { notify, rewordNotices } from '../notification/notify'
 import { previewOf, quoted } from '../plainText'
 import { cards, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { hears, keepsThread, takesPart, type Viewer, writesInto } from '../rights'
+import { hears, keepsThread, peopleApartFrom, takesPart, type Viewer, writesInto } from '../rights'
 import { moment } from '../store/moment'
 import { attach, detach } from './attachment'
 import { mentionedIn } from './mentions'
 import { removeMessage } from './removal'
-import { type MessageRecord, messages, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
+import { hasUnread, type MessageRecord, messages, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
 import { violations } from './violation'
 
 const PAGE = 35
@@ -25,23 +24,28 @@ export function messagesPage(viewer: Viewer, thread: string, limit: number, curs
 
 const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
   const message = messages.get(messageId)
-  demand(message?.author === user._id && takesPart(user, message.thread), 'Only who wrote a message can change it.')
+  demand(message?.author === user._id && takesPart(user, message.thread), 'Only the author of a message can change it.')
   return message
 }
 
-/** Everybody else in the conversation, unless he has muted it or wants to hear only when he is mentioned. */
 function tellOthers(author: UserRecord, message: MessageRecord, thread: ThreadRecord) {
-  const mentioned = mentionedIn(message.text, thread)
-  const listening = participants.list({ thread: thread._id }).filter(({ user }) => {
-    if (!takesPart(users.get(user), thread._id)) return false
-    const level = levelFor(user, 'newMessage', thread._id)
-    return level === 'ON' || (level === 'MENTION' && mentioned.has(user))
-  })
+  const listening = participants.list({ thread: thread._id }).filter(({ user }) => takesPart(users.get(user), thread._id))
   notify(
     'newMessage',
     listening.map(({ user }) => user),
-    { actor: author, threadId: thread._id, messageId: message._id, preview: previewOf(message.text) },
+    {
+      ...{ actor: author, threadId: thread._id, messageId: message._id, preview: previewOf(message.text) },
+      named: mentionedIn(message.text, thread),
+    },
   )
+}
+
+/** For those who are apart from its author a message is no news. */
+function passBy(author: UserRecord, { _id }: ThreadRecord, created: string) {
+  for (const user of peopleApartFrom(author)) {
+    const participant = participants.get(pair(_id, user))
+    if (participant && !hasUnread(participant)) participants.update(participant._id, { read: created })
+  }
 }
 
 export const messageResolvers: Resolvers = {
@@ -70,6 +74,7 @@ export const messageResolvers: Resolvers = {
       if (thread.between) setParticipants(thread._id, new Set(peopleOfPair(thread)))
       const created = moment()
       const message = messages.insert({ thread: thread._id, author: user._id, text, attachment, created, updated: created })
+      passBy(user, thread, created)
       threads.update(thread._id, { updated: created, spoken: created })
       participants.update(pair(thread._id, user._id), { read: created })
       publish('messageUpdate', { threadId: thread._id, messageId: message._id, type: 'ADD' })

@@ -50,7 +50,7 @@ export const messages = new Collection<MessageRecord>('messages', { thread: 'thr
 export const hasUnread = ({ thread, read }: ParticipantRecord) => (threads.get(thread)?.spoken ?? '') > (read ?? '')
 
 /** The two of a direct conversation, also while one of them has taken it off his list. */
-export const peopleOfPair = ({ between }: ThreadRecord) => between?.split(':') ?? []
+export const peopleOfPair = (thread: ThreadRecord | undefined) => thread?.between?.split(':') ?? []
 
 /** Makes these people the whole conversation. What was said before is no news to those who come in. */
 export function setParticipants(thread: string, wanted: ReadonlySet<string>) {

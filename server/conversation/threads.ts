@@ -2,13 +2,14 @@ import { brakes } from '../brake'
 import { mark } from '../card/marks'
 import { asStored, type Complete, type Resolvers } from '../context'
 import { listen, publish } from '../events'
-import { levelFor } from '../notification/levels'
+import { loudestLevel } from '../notification/levels'
+import { forgetNews } from '../notification/notify'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { belongsToGroup, foundGroup, isOpenToJoin, isSilent, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
-import { joinThread } from './joining'
+import { joinThread, mayJoin } from './joining'
 import { messagesPage } from './messages'
 import { removeThread } from './removal'
 import { hasUnread, type ParticipantRecord, participants, peopleOfPair, setParticipants, type ThreadRecord, threads } from './thread'
@@ -26,7 +27,7 @@ function ownThread(user: UserRecord, threadId: string): ThreadRecord {
 }
 
 const demandOwn = (user: UserRecord, userId: string | null | undefined) =>
-  demand(!userId || userId === user._id, 'These are the conversations of somebody else.')
+  demand(!userId || userId === user._id, 'These conversations belong to somebody else.')
 
 /** Who brings people into a conversation reaches them, and may let them meet those who are in it then. */
 function demandReachable(user: UserRecord, added: string[], everybody: Iterable<string>) {
@@ -78,7 +79,7 @@ function changePeople(user: UserRecord, thread: ThreadRecord, wanted: Set<string
   const added = [...wanted].filter((id) => !present.has(id))
   const gone = [...present].filter((id) => !wanted.has(id))
   demandReachable(user, added, wanted)
-  demand(!startedBy || !gone.includes(startedBy), 'Who began this conversation stays in it until he leaves.')
+  demand(!startedBy || !gone.includes(startedBy), 'Whoever began this conversation stays in it until they leave.')
   for (const id of added) mark('putOut', id, _id, false)
   for (const id of gone) mark('putOut', id, _id)
   setParticipants(_id, wanted)
@@ -88,6 +89,7 @@ function markUnread(user: UserRecord, threadId: string, unread: boolean) {
   const thread = ownThread(user, threadId)
   const own = participants.get(pair(threadId, user._id))
   participants.update(pair(threadId, user._id), { read: unread ? null : moment() })
+  if (!unread) forgetNews(user._id, threadId)
   // His other devices follow.
   if (own && hasUnread(own) !== unread) publish('newMessageOnThread', { threadId, userId: user._id })
   return thread
@@ -205,9 +207,11 @@ export const threadResolvers: Resolvers = {
       const group = groups.get(thread.group)?.profile.full_name
       return thread.displayName ?? (group && thread.threadType === 'OFFICIAL_GROUP_ADMIN_CHAT' ? `${group} (administrators)` : group)
     },
+    startedBy: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.startedBy : null),
     displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
     group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
-    currentUserNotificationLevel: (thread, _, { viewer }) => viewer && levelFor(viewer._id, 'newMessage', thread._id),
+    currentUserNotificationLevel: (thread, _, { viewer }) => viewer && loudestLevel(viewer._id, 'newMessage', thread._id),
+    isOpenToJoin: (thread, _, { viewer }) => mayJoin(takesPart(viewer, thread._id) ? undefined : viewer, thread),
   } satisfies Complete<'MessageThread'>,
 
   UserParticipant: {

@@ -16,7 +16,7 @@ import { cards, type GroupRecord, groups, memberships, type UserRecord } from '.
 import { demand } from '../refusal'
 import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
-import { codeFrom, groupByCode, letInWaiting } from './joining'
+import { codeFrom, holderOfCode, letInWaiting } from './joining'
 import { emailInvites } from './mailedInvitations'
 import { addShelf, shelfFace } from './shelf'
 import { isInside, moveActiveGroup, setStanding } from './standing'
@@ -54,9 +54,9 @@ function changesFrom(group: GroupRecord, sent: Sent): Partial<GroupRecord> {
 /** What was sound when it was stored isn't asked again. */
 function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFields }: GroupRecord['settings']) {
   const code = shortCode !== settings.shortCode && shortCode
-  const owner = code && groupByCode(code)
+  const owner = code && holderOfCode(code)
   demand(!owner || owner._id === _id, 'This code is taken. Please choose another one.')
-  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters, and no spaces among them.')
+  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 characters and no spaces.')
   if (customSignupFields !== settings.customSignupFields) demandDistinctIds(customSignupFields)
 }
 

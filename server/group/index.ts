@@ -17,7 +17,7 @@ import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { groupFields, settingsFields } from './group'
 import { leadsToShop, wayIn } from './groupActions'
-import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, signUpFor } from './joining'
+import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, isFreeCode, signUpFor } from './joining'
 import { groupOrder, ownGroups } from './lists'
 import { emailInvites, inviteAddresses, isInvitedByMail } from './mailedInvitations'
 import { answersAsCsv } from './signupFields'
@@ -84,7 +84,7 @@ export const groupResolvers: Resolvers = {
       visible(viewer, cards.list({ shelf: groups.get(groupId)?.shelf ?? '', type: 'pledge', isArchived: false }, { order: '-published' })),
     getGroupCustomFieldCsv: (_, { groupId }, { user }) => answersAsCsv(administered(user, groupId)),
     validateGroupUsername: (_, { username }) => isFreeGroupName(username),
-    validateGroupShortcode: (_, { shortCode }) => !codeFrom(shortCode) || !groupByCode(shortCode),
+    validateGroupShortcode: (_, { shortCode }, { viewer }) => !codeFrom(shortCode) || isFreeCode(viewer, shortCode),
   },
 
   Mutation: {
@@ -138,12 +138,12 @@ export const groupResolvers: Resolvers = {
       return place(userId, groupId)
     },
     expressInterestInGroup(_, { groupId, userId }, { user }) {
-      demand(userId === user._id, 'Everybody answers for himself.')
+      demand(userId === user._id, 'People can only answer for themselves.')
       answerEvent(user, existing(groupId), 'interested')
       return place(userId, groupId)
     },
     respondNotGoingToGroupEvent(_, { groupId, userId }, { user }) {
-      demand(userId === user._id, 'Everybody answers for himself.')
+      demand(userId === user._id, 'People can only answer for themselves.')
       answerEvent(user, existing(groupId), 'notGoing')
       return place(userId, groupId)
     },
@@ -181,7 +181,7 @@ export const groupResolvers: Resolvers = {
   Subscription: {
     newDashboard: {
       subscribe(_, { userId }, { user }) {
-        demand(userId === user._id, 'These are the dashboards of somebody else.')
+        demand(userId === user._id, 'These dashboards belong to somebody else.')
         return listen('newDashboard', (pushed) => pushed.userId === userId)
       },
       resolve: ({ groupId }: Events['newDashboard']) => groups.get(groupId),

@@ -1,16 +1,27 @@
-import { guessed } from '../brake'
+import { brakes, guessed } from '../brake'
 import { saleOf } from '../commerce/sale'
 import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isHero, needsApproval } from '../rights'
+import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, type Viewer } from '../rights'
 import { leadsToShop, wayIn } from './groupActions'
 import { administratorsOf, isInside, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
-export const groupByCode = (code: string) => guessed(code, () => groups.first({ shortCode: codeFrom(code) ?? '' }))
+export const holderOfCode = (code: string) => groups.first({ shortCode: codeFrom(code) ?? '' })
+
+/** For everybody who names a code to join. */
+export const groupByCode = (code: string) => guessed(code, () => holderOfCode(code))
+
+/** Who founds a group looks for a code that nobody has, which is no guessing. */
+export function isFreeCode(viewer: Viewer, code: string): boolean {
+  const founds = viewer && (isSuperAdmin(viewer) || memberships.count({ user: viewer._id, standing: 'admin' }) > 0)
+  if (!founds) return !groupByCode(code)
+  brakes.freeCodes.takeFor(viewer)
+  return !holderOfCode(code)
+}
 
 const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pair(group._id, user._id))
 
@@ -37,7 +48,8 @@ export function enter(user: UserRecord, group: GroupRecord) {
 export function signUpFor(user: UserRecord, group: GroupRecord) {
   if (leadsToShop(wayIn(user, group))) return
   enter(user, group)
-  users.update(user._id, { activeGroup: group._id })
+  // Who still waits stays at home where he is.
+  if (isInside(membershipOf(user, group)?.standing) || !users.get(user._id)?.activeGroup) users.update(user._id, { activeGroup: group._id })
 }
 
 /** An administrator's word opens the group to somebody; where membership is sold, he may buy it then. */

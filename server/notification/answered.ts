@@ -9,7 +9,8 @@ export function currentLink({ notificationType, messageDetails, target, actor, u
   if (!target || !link?.startsWith('custom:')) return link
   if (notificationType === 'cardAccessRequest') {
     const card = cards.get(target.id)
-    return card && cardRoles.get(pair(card._id, actor ?? '')) ? cardHref(card) : link
+    const held = card && cardRoles.get(pair(card._id, actor ?? ''))?.role
+    return held && (held === 'admin' || !link.includes('"role":"admin"')) ? cardHref(card) : link
   }
   if (notificationType !== 'groupAccessRequest' && notificationType !== 'groupInviteRequest') return link
 

@@ -1,18 +1,28 @@
 import { findCard } from '../card/card'
 import { slice } from '../card/children'
 import type { Resolvers } from '../context'
-import { listen } from '../events'
-import { cards, groups, memberships, pair, users } from '../records'
+import { type Events, listen } from '../events'
+import { cards, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { actsFor, administersGroup, groupOfCard, isSuperAdmin } from '../rights'
+import { actsFor, administersGroup, groupOfCard, isSuperAdmin, type Viewer } from '../rights'
 import { currentLink } from './answered'
 import { membersOf } from './audience'
-import { levelFor, setLevel, settingsOf } from './levels'
-import { type NotificationRecord, notifications, type Target } from './notification'
-import { deliver, hears, notify } from './notify'
+import { loudestLevel, setLevel, settingsOf } from './levels'
+import { notifications, type Target } from './notification'
+import { deliver, hears, markRead, notify } from './notify'
 import { occasions } from './occasions'
 
 const PAGE = 30
+const MOST = 200
+
+/** What is listed for a person, the newest first. */
+const noticesOf = (viewer: UserRecord, where: { unread?: number } = {}) =>
+  notifications.walk({
+    ...{ where: { user: viewer._id, ...where }, order: '-publish' },
+    keep: ({ actor, notificationType }) => hears(viewer, users.get(actor), notificationType),
+  })
+
+const countUnread = (viewer: Viewer) => (viewer ? [...noticesOf(viewer, { unread: 1 })].length : 0)
 
 function pictureOf({ collection, id }: Target) {
   if (collection === 'USER') return users.get(id)?.profile.picture
@@ -22,19 +32,19 @@ function pictureOf({ collection, id }: Target) {
 
 export const notificationResolvers: Resolvers = {
   Query: {
-    notificationsForLoggedInUser(_, { limit, offset }, { viewer }) {
-      if (!viewer) return []
-      const keep = ({ actor, notificationType }: NotificationRecord) => hears(viewer, users.get(actor), notificationType)
-      return slice(notifications.walk({ where: { user: viewer._id }, order: '-publish', keep }), limit ?? PAGE, offset)
-    },
+    notificationsForLoggedInUser: (_, { limit, offset }, { viewer }) => (viewer ? slice(noticesOf(viewer), limit ?? PAGE, offset) : []),
+    unreadNotificationCount: (_, __, { viewer }) => countUnread(viewer),
   },
 
   Mutation: {
+    /** Of all that were unread the answer holds the newest, more than any list shows. */
     markNotificationsRead: (_, { read }, { user }) =>
-      notifications
-        .getAll(read)
-        .filter((notification) => notification.user === user._id)
-        .map(({ _id, currentUserReadCount }) => notifications.update(_id, { currentUserReadCount: currentUserReadCount + 1 })),
+      read
+        ? markRead(
+            user._id,
+            notifications.getAll(read).filter((notification) => notification.user === user._id),
+          )
+        : markRead(user._id, notifications.list({ user: user._id, unread: 1 }, { order: '-publish' })).slice(0, MOST),
 
     /** What an administrator writes to one person; everybody may leave a note for himself. */
     addNotification(_, { input: { userId, title, body, link } }, { user }) {
@@ -74,10 +84,17 @@ export const notificationResolvers: Resolvers = {
   Subscription: {
     notificationAdded: {
       subscribe(_, { userId }, context) {
-        demand(userId === context.user._id, 'These are the notifications of somebody else.')
+        demand(userId === context.user._id, 'These notifications belong to somebody else.')
         return listen('notificationAdded', (added) => added.userId === context.viewer?._id)
       },
       resolve: ({ notificationId }: { notificationId: string }) => notifications.get(notificationId),
+    },
+    unreadNotifications: {
+      subscribe: (_, __, context) => listen('unreadNotifications', ({ userId }) => userId === context.viewer?._id),
+      resolve: ({ userId, read }: Events['unreadNotifications']) => ({
+        count: countUnread(users.get(userId)),
+        read: notifications.getAll(read.slice(0, MOST)),
+      }),
     },
   },
 
@@ -92,6 +109,6 @@ export const notificationResolvers: Resolvers = {
       action: notificationType,
       target: target && { ...target, picture: pictureOf(target) },
     }),
-    currentUserNotificationLevel: ({ user, notificationType, target }) => levelFor(user, notificationType, target?.id),
+    currentUserNotificationLevel: ({ user, notificationType, target }) => loudestLevel(user, notificationType, target?.id),
   },
 }

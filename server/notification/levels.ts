@@ -27,10 +27,16 @@ const idOf = (...parts: (string | null | undefined)[]) => parts.filter(Boolean).
 const holds = (record: LevelRecord | undefined) => record !== undefined && (!record.expiry || record.expiry > new Date().toISOString())
 
 /** What a person set for a record, else for the channel; everything is on until somebody changes it. */
-export function levelFor(user: string, category: string, target?: string | null, channel: NotificationChannelType = 'PUSH') {
+export function levelFor(user: string, category: string, target: string | null | undefined, channel: NotificationChannelType) {
   const own = target ? levels.get(idOf(user, category, channel, target)) : undefined
   if (own && holds(own)) return own.level
   return levels.get(idOf(user, category, channel))?.level ?? 'ON'
+}
+
+/** Whether a person hears of a record at all: as loud as on the louder of the channels. */
+export function loudestLevel(user: string, category: string, target?: string | null): NotificationLevel {
+  const own = (['PUBSUB', 'PUSH'] as const).map((channel) => levelFor(user, category, target, channel))
+  return (['ON', 'MENTION'] as const).find((level) => own.includes(level)) ?? 'OFF'
 }
 
 /** A time comes as an ISO text, or as seconds since 1970. */

@@ -19,6 +19,11 @@ export interface NotificationRecord extends Stored {
   currentUserReadCount: number
 }
 
-export const notifications = new Collection<NotificationRecord>('notifications', { user: 'user', publish: 'publish', repeats: 'repeats' }, [
-  ['user', 'publish'],
-])
+export const notifications = new Collection<NotificationRecord>(
+  'notifications',
+  { user: 'user', publish: 'publish', repeats: 'repeats', unread: ({ currentUserReadCount }) => (currentUserReadCount > 0 ? 0 : 1) },
+  [
+    ['user', 'publish'],
+    ['user', 'unread', 'publish'],
+  ],
+)

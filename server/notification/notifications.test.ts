@@ -4,7 +4,7 @@ import {
   MarkNotificationsRead,
 } from 'qv-core/graphql/notification/generated/mutations'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
-import { onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
+import { OnUnreadNotifications, onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
 import { beforeEach, expect, test } from 'vitest'
 import { mark } from '../card/marks'
 import { cards, groups, memberships, pair, type Standing, users } from '../records'
@@ -46,6 +46,16 @@ test('a notice reaches the person it is for, live and in the list', async () => 
   const read = [notices[0]!._id, 'gone']
   expect((await ask('cleo', MarkNotificationsRead, { read })).markNotificationsRead).toEqual([])
   expect((await ask('ben', MarkNotificationsRead, { read })).markNotificationsRead).toMatchObject([{ currentUserReadCount: 1 }])
+})
+
+test('every device learns how many notices are unread, and all are cleared at once', async () => {
+  const told = await hear('ben', OnUnreadNotifications)
+  for (let index = 0; index < 35; index++) notify('adminAnnouncement', ['ben', 'cleo'], { card: cards.get('s')!, text: `No ${index}` })
+  expect((await ask('ben', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
+  expect((await ask('ben', MarkNotificationsRead)).markNotificationsRead).toHaveLength(35)
+  await heard()
+  expect(told.at(-1)!.unreadNotifications).toMatchObject({ count: 0, read: { length: 35 } })
+  expect((await ask('cleo', GetNotificationsForLoggedInUser)).unreadNotificationCount).toBe(35)
 })
 
 test('votes on and off make one notice', async () => {
@@ -114,7 +124,7 @@ test('levels are set for a channel, for one record, and for a time', async () =>
   notify('adminAnnouncement', ['ben'], { card: cards.get('s')!, text: 'Quiet' })
   await heard()
   expect(told).toEqual([])
-  expect(await noticesOf('ben')).toHaveLength(1)
+  expect(await noticesOf('ben')).toEqual([])
 
   const channel = () =>
     settingsOf('ben')

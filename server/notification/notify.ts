@@ -1,13 +1,16 @@
-import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
+import type { NotificationChannelType, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import { publish } from '../events'
 import { type UserRecord, users } from '../records'
 import { isSilent, mayAddress, type Viewer } from '../rights'
+import { newId } from '../store/collection'
 import { afterCommit } from '../store/database'
 import { moment } from '../store/moment'
 import { levelFor } from './levels'
 import { type NotificationRecord, notifications } from './notification'
 import { type Notice, type Occasions, occasions } from './occasions'
 import { pushNotification } from './pushNotification'
+
+const noticeId = (action: NotificationType, key: string, user: string) => `${action}:${key}:${user}`
 
 /** Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`. Who did it knows it. */
 export function notify<Action extends keyof Occasions>(action: Action, to: Iterable<string>, about: Parameters<Occasions[Action]>[0]) {
@@ -19,7 +22,7 @@ export function notify<Action extends keyof Occasions>(action: Action, to: Itera
 export const hears = (person: UserRecord, actor: Viewer, action: NotificationType) =>
   !(actor && isSilent(person, actor)) && (action === 'newMessage' || mayAddress(actor, person))
 
-/** Every notice comes this way. */
+/** Every notice comes this way, on each channel that the person leaves open for it. */
 export function deliver(
   user: string,
   action: NotificationType,
@@ -29,13 +32,17 @@ export function deliver(
   const person = users.get(user)
   if (!person || !hears(person, actor ?? undefined, action)) return undefined
 
-  const { target, title, subtitle, body, link, key, repeats, isSaidOnce } = notice
-  const _id = key && `${action}:${key}:${user}`
+  const { target, title, subtitle, body, link, key, repeats, isSaidOnce, namesReceiver } = notice
+  const isOpen = (channel: NotificationChannelType) => {
+    const level = levelFor(user, action, target?.id, channel)
+    return level === 'ON' || (level === 'MENTION' && namesReceiver === true)
+  }
+  const _id = key && noticeId(action, key, user)
   const known = isSaidOnce && notifications.get(_id)
   if (known) return known
   if (_id) notifications.remove(_id)
-  const notification = notifications.insert({
-    _id,
+  const notification: NotificationRecord = {
+    _id: _id ?? newId(),
     user,
     publish: moment(),
     notificationType: action,
@@ -44,12 +51,25 @@ export function deliver(
     repeats: repeats ?? null,
     messageDetails: { title, subtitle, body, cta: { link } },
     currentUserReadCount: 0,
-  })
-  if (levelFor(user, action, target?.id, 'PUBSUB') !== 'OFF')
+  }
+  if (isOpen('PUBSUB')) {
+    notifications.insert(notification)
     publish('notificationAdded', { notificationId: notification._id, userId: user })
-  if (levelFor(user, action, target?.id, 'PUSH') !== 'OFF') afterCommit(() => void pushNotification(notification))
+    publish('unreadNotifications', { userId: user, read: [] })
+  }
+  if (isOpen('PUSH')) afterCommit(() => void pushNotification(notification))
   return notification
 }
+
+export function markRead(user: string, unread: NotificationRecord[]): NotificationRecord[] {
+  const read = unread.map(({ _id, currentUserReadCount }) => notifications.update(_id, { currentUserReadCount: currentUserReadCount + 1 }))
+  if (read.length > 0) publish('unreadNotifications', { userId: user, read: read.map(({ _id }) => _id) })
+  return read
+}
+
+/** Who has a conversation open needs no more notice of it. */
+export const forgetNews = (user: string, threadId: string) =>
+  markRead(user, notifications.list({ _id: noticeId('newMessage', threadId, user), unread: 1 }))
 
 /** What repeats a message follows its changes, and goes with it. */
 export function rewordNotices(source: string, body: string) {

@@ -16,6 +16,8 @@ export interface Notice {
   /** It stays as it is, where it is. */
   isSaidOnce?: boolean
   repeats?: string
+  /** It is meant for the receiver by name: he may want to hear of nothing else. */
+  namesReceiver?: boolean
 }
 
 type Actor = UserRecord | null | undefined
@@ -35,7 +37,8 @@ interface AboutCard {
 const bold = (text: string | null | undefined, otherwise: string) => (text?.trim() ? `**${quoted(text.trim())}**` : otherwise)
 const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
 const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
-const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60), 'a post')
+/** Its beginning, where it has no title, stands within a sentence, and so without a full stop of its own. */
+const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60).replace(/(?<!\.)\.$/, ''), 'a post')
 
 const user = ({ _id }: UserRecord): Target => ({ collection: 'USER', id: _id })
 const group = ({ _id }: GroupRecord): Target => ({ collection: 'GROUP', id: _id })
@@ -72,7 +75,9 @@ interface AboutComment extends AboutCard {
 const comment = (about: AboutComment): Notice => ({
   target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
   body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
-  link: actionLink('appendQueryParam', { params: { showComments: about.card.url } }),
+  link: actionLink('appendQueryParam', {
+    params: { showComments: about.card.url, comment: about.comment.parentId ?? about.comment._id },
+  }),
   repeats: about.comment._id,
 })
 
@@ -107,11 +112,11 @@ export const occasions = {
   DELETE: (about: AboutGroup) => ({ body: `${who(about.actor)} has deleted ${nameOf(about.group)}.`, link: '/home' }),
   dashfeedPushed: aboutGroup((about) => `${nameOf(about.group)} has a new dashboard.`),
 
-  /** Whatever the person has asked for, its button lets him read. */
-  cardAccessRequest: (about: ByPerson & AboutCard & { text?: string | null }) => ({
+  /** Its button gives the role that the person has asked for: to read, or to look after the card. */
+  cardAccessRequest: (about: ByPerson & AboutCard & { role: 'view' | 'admin'; text?: string | null }) => ({
     target: card(about.card),
-    body: `${who(about.actor)} asks for access to ${titleOf(about.card)}.${about.text ? ` ${quoted(about.text)}` : ''}`,
-    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: 'view' }),
+    body: `${who(about.actor)} ${about.role === 'admin' ? 'would like to look after' : 'asks for access to'} ${titleOf(about.card)}.${about.text ? ` ${quoted(about.text)}` : ''}`,
+    link: actionLink('cardAccessRequest', { _id: about.actor._id, cardUrl: about.card.url, role: about.role }),
     key: `${about.card._id}:${about.actor._id}`,
   }),
   /** What a reader wants to be changed, told to those who look after the card. */
@@ -152,13 +157,17 @@ export const occasions = {
   applicationRejected: aboutCard((about) => `Your application for ${titleOf(about.card)} was declined.`),
   postingClosed: aboutCard((about) => `${titleOf(about.card)} is closed.`),
 
-  newMessage: (about: ByPerson & { threadId: string; messageId: string; preview: string }) => ({
+  newMessage: (
+    about: ByPerson & { threadId: string; messageId: string; preview: string; named: ReadonlySet<string> },
+    receiver: string,
+  ) => ({
     target: { collection: 'MESSAGE_THREAD', id: about.threadId },
     subtitle: about.actor.profile.full_name,
     body: quoted(about.preview) || 'sent an attachment',
     link: `/messages/${about.threadId}`,
     key: about.threadId,
     repeats: about.messageId,
+    namesReceiver: about.named.has(receiver),
   }),
   /** A comment, or a post that names the person. */
   CREATE: (about: AboutCard | AboutComment) => ('comment' in about ? comment(about) : mention(about)),

@@ -10,6 +10,7 @@ import { organizations } from './organizations'
 const OWN_ID = '>>->INSERT ID HERE<-<<'
 
 const LONGEST_NAME = 256
+const WEBSITE = /^(https?:\/\/)?[^\s/.]+(\.[^\s/.]+)+(:\d+)?([/?#]\S*)?$/i
 
 type Sent = Partial<Omit<UpdateUserInput, '_id' | 'email'>>
 
@@ -36,13 +37,15 @@ function answersFrom({ _id, profile, activeGroup }: Owner, sets: Sent['customFie
 /** The profile with what was sent: a missing member stays, null clears, and a name can't be cleared. */
 export function changedProfile(owner: Owner, sent: Sent): StoredProfile {
   const { full_name, picture, coverPhoto, website, location, organization, customFields, ...rest } = sent
+  const page = website && safeLink(website.trim())
+  demand(!page || WEBSITE.test(page), 'Please enter the address of a website, such as www.example.org.')
   demand(!organization || organizations.get(organization), 'This organization no longer exists.')
   const changes: StoredProfile = {
     ...rest,
     full_name: full_name?.trim().slice(0, LONGEST_NAME) || undefined,
     picture: picture && safeAddress(picture),
     coverPhoto: coverPhoto && safeAddress(coverPhoto),
-    website: website && safeLink(website),
+    website: page,
     location: withPoints(location),
     organization,
     customFields: answersFrom(owner, customFields),

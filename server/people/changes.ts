@@ -58,7 +58,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   const changed = users.update(_id, profileOf(person, allowedChanges(actor, person, input)))
   if (!email || email === person.email) return changed
   // It would be a login that its guardian doesn't know of, and a way past him for letters.
-  demand(!isHero(person), 'A hero has no e-mail address of its own.')
+  demand(!isHero(person), 'A hero has no email address of its own.')
   demandFreeEmail(email)
   sendVerifyLetter(changed, email)
   if (!person.email || !person.isVerified) return users.update(_id, { email, isVerified: false })
@@ -122,6 +122,10 @@ export const changeResolvers: Resolvers = {
       if (isBlocked) block(user, person)
       else if (isBlocked === false) mark('block', user._id, _id, false)
       return person
+    },
+    unblockUser(_, { _id }, { user }) {
+      mark('block', user._id, _id, false)
+      return existing(_id)
     },
     pledgeToTasks(_, { taskUrls }, { user }) {
       for (const card of visible(user, findCards(taskUrls))) mark('pledge', user._id, card._id)

@@ -1,12 +1,11 @@
-import { cardFor, findCard } from '../card/card'
+import { cardFor, findCard, visible } from '../card/card'
 import { marks } from '../card/marks'
 import type { Resolvers } from '../context'
 import { cards, groups, type UserRecord, users } from '../records'
 import { actsFor, areApart, editsCard, findsGroup, personSight, type Viewer } from '../rights'
 import { pageOf } from '../store/collection'
 import { changeResolvers } from './changes'
-import { community, membersAt, people } from './community'
-import { connections } from './connection'
+import { community, connectionsOf, membersAt, people } from './community'
 import { groupAsPerson } from './groupAsPerson'
 import { bestNamed } from './named'
 import { organizationResolvers } from './organizations'
@@ -39,14 +38,13 @@ const readResolvers: Resolvers = {
     },
     userFeed(_, { _id, limit, cursor, sortType }, { viewer }) {
       const person = authorAt(viewer, _id)
-      return person && personSight(viewer, person) === 'whole'
-        ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor })
-        : pageOf([])
+      return person && personSight(viewer, person) === 'whole' ? cards.page({ ...postsOf(viewer, person, sortType), limit, cursor }) : null
     },
     mySidebar: (_, __, { viewer }) =>
       viewer && {
-        people: connections.count({ user: viewer._id, status: 'connected' }),
-        bookmarks: marks.count({ user: viewer._id, kind: 'bookmark' }),
+        // As many as the lists show that open from here.
+        people: [...users.walk(people(viewer, 'az', connectionsOf(viewer._id)))].length,
+        bookmarks: visible(viewer, cards.getAll(marks.list({ user: viewer._id, kind: 'bookmark' }).map(({ target }) => target))).length,
       },
     getPlatform: (_, __, { viewer }) => cardFor(viewer, findCard('root')),
     getAdminForm(_, { url }, { viewer }) {
@@ -57,6 +55,8 @@ const readResolvers: Resolvers = {
       input.flatMap((stream) => (stream ? { stream: stream._id, display: streamName(viewer, stream) } : [])),
 
     listUsers: (_, { searchQuery }, { viewer }) => bestNamed(users, searchQuery, people(viewer, 'az'), FOUND),
+    blockedUsers: (_, __, { viewer }) =>
+      viewer && users.getAll(marks.list({ user: viewer._id, kind: 'block' }, { order: '-at' }).map(({ target }) => target)),
     listMembers: (_, { url, ...wish }, { viewer }) => membersAt(viewer, url, wish),
     myCommunity: (_, { searchQuery, limit, cursor, sortType, type }, { viewer }) =>
       viewer ? users.page({ ...community(viewer, type ?? 'all_people', searchQuery, sortType), limit, cursor }) : pageOf([]),

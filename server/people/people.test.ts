@@ -3,6 +3,7 @@ import type { ConnectionAction, SocialAction } from 'qv-core/graphql/generated/s
 import {
   FlagUser,
   FollowUser,
+  UnblockUser,
   UpdateConnection,
   UpdateCustomUserRoleForUrl,
   UpdateUser,
@@ -10,6 +11,7 @@ import {
   UpdateUserSideMenu,
 } from 'qv-core/graphql/user/generated/mutations'
 import {
+  BlockedUsers,
   CurrentUserSimple,
   GetContentForStreams,
   ListMembers,
@@ -104,7 +106,11 @@ test('blocked people lose sight of each other', async () => {
   expect((await ask(ben, SearchNetwork, { searchQuery: 'berg' })).listUsers).toEqual([])
   expect((await ask(anna, MyCommunity, { type: 'following' })).myCommunity!.results).toEqual([])
   await expect(connect(ben!, anna!, 'requestConnection')).rejects.toThrow()
-  await ask(anna, FlagUser, { _id: ben!, reason: 'A mistake', block: false })
+  expect((await ask(anna, BlockedUsers)).blockedUsers).toMatchObject([{ profile: { full_name: 'Ben Ölmez' } }])
+  expect((await ask(ben, BlockedUsers)).blockedUsers).toEqual([])
+  await ask(ben, UnblockUser, { _id: anna! })
+  expect(await pageOf(ben, anna!)).toBeNull()
+  await ask(anna, UnblockUser, { _id: ben! })
   expect(await pageOf(ben, anna!)).not.toBeNull()
 })
 
@@ -134,6 +140,7 @@ test('a profile is changed by its person alone, and only where something was sen
   expect(users.get(anna)).toMatchObject({ email: 'new@x.org', isVerified: false })
   await expect(update(anna!, anna!, { email: 'B@x.org' })).rejects.toThrow('Email already exists')
   await expect(update(anna!, anna!, { website: 'javascript:alert(1)' })).rejects.toThrow("can't be used")
+  await expect(update(anna!, anna!, { website: 'mia example' })).rejects.toThrow('address of a website')
   await expect(update(anna!, ben!, { nickname: 'Fool' })).rejects.toThrow('may not change')
 })
 
@@ -167,13 +174,13 @@ test('what somebody posts for his followers is as open as his profile', async ()
   join(ben!, 'member')
   const read = async (who: string | undefined) => {
     const { cardByUrl } = await ask(who, SingleCardByURL, { url })
-    return [cardByUrl!.title, (await ask(who, UserFeed, { _id: ben! })).userFeed!.results!.length]
+    return [cardByUrl!.title, (await ask(who, UserFeed, { _id: ben! })).userFeed?.results?.length]
   }
   expect(await Promise.all([ben, anna, cleo, undefined].map(read))).toEqual([
     ['At home', 1],
     ['At home', 1],
-    [null, 0],
-    [null, 0],
+    [null, undefined],
+    [null, undefined],
   ])
   users.update(ben!, { profile: { full_name: 'Ben' } })
   expect(await read(undefined)).toEqual(['At home', 1])
@@ -210,7 +217,7 @@ test('a feed holds what its person posted under his name', async () => {
     addCard({ type: 'text', body, author: anna!, isAnonymous }, personalFeedOf(users.get(anna)!)!)
   post('Mine', false)
   post('Secret', true)
-  const feed = async (who: string) => (await ask(who, UserFeed, { _id: anna! })).userFeed!.results!.map(({ body }) => body)
+  const feed = async (who: string) => (await ask(who, UserFeed, { _id: anna! })).userFeed?.results?.map(({ body }) => body)
   expect(await feed(ben!)).toEqual(['Mine'])
   expect(await feed(anna!)).toEqual(['Secret', 'Mine'])
 })

@@ -47,6 +47,7 @@ export const personFields: Complete<'User', 'notificationSettings' | 'paymentSet
   profile: (person, _, { viewer }) => person.told ?? profileFor(viewer, person),
   roles: (person) => person,
   canCreate: creatableTypes,
+  hasPassword: (person, _, { viewer }) => (actsFor(viewer, person) ? Boolean(person.password) : null),
   socialActionsAllowed: (person, _, { viewer }) => socialActions(viewer, person),
   connections: (person, { limit, offset }, { viewer }) =>
     mayRead(viewer, person) ? slice(users.walk(people(viewer, 'az', connectionsOf(person._id))), limit, offset) : [],

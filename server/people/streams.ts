@@ -3,7 +3,7 @@ import { comments } from '../conversation/comment'
 import { messages, participants, threads } from '../conversation/thread'
 import { entityFor } from '../entity'
 import { previewOf } from '../plainText'
-import { cards, groups, users } from '../records'
+import { type CardRecord, cards, groups, users } from '../records'
 import { takesPart, type Viewer } from '../rights'
 
 function threadName(viewer: Viewer, id: string): string | null | undefined {
@@ -14,13 +14,16 @@ function threadName(viewer: Viewer, id: string): string | null | undefined {
   return thread.displayName ?? groups.get(thread.group)?.profile.full_name ?? names.join(', ')
 }
 
+/** A picture without words is at least an "Image". */
+const nameOf = ({ title, body, type }: CardRecord) => title || previewOf(body) || type.charAt(0).toUpperCase() + type.slice(1)
+
 /** What a list of notification settings calls the record that a setting is about. */
 export function streamName(viewer: Viewer, { _id, collection }: StreamContentSearchInput): string | null | undefined {
   if (collection === 'MESSAGE_THREAD') return threadName(viewer, _id)
   if (!entityFor(viewer, collection, _id)) return null
   switch (collection) {
     case 'CONTENT_CARD':
-      return cards.get(_id)?.title || previewOf(cards.get(_id)?.body)
+      return nameOf(cards.get(_id)!)
     case 'COMMENT':
       return previewOf(comments.get(_id)?.body)
     case 'MESSAGE':

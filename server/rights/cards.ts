@@ -49,6 +49,9 @@ const hasOffice = (viewer: Viewer, path: CardRecord[], group: GroupRecord | unde
   (group !== undefined && administersGroup(viewer, group)) ||
   rolesAt(viewer, path).some(({ role }) => EDITING_ROLES.includes(role))
 
+/** The same for a single card. Its author looks after what he says, not after its place. */
+export const looksAfter = (viewer: Viewer, card: CardRecord) => hasOffice(viewer, cardPath(card), groupOfCard(card))
+
 /** It was written by the viewer, or by a group for which he speaks. */
 export function isAuthor(viewer: UserRecord, { author }: CardRecord): boolean {
   const group = groups.get(author)

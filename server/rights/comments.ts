@@ -1,6 +1,6 @@
 import type { CommentRecord } from '../conversation/comment'
 import { cards, isShut, users } from '../records'
-import { editsCard, hidesAuthor, seesCard } from './cards'
+import { hidesAuthor, looksAfter, seesCard } from './cards'
 import { actsFor, areApart } from './people'
 import type { Viewer } from './viewer'
 
@@ -11,5 +11,5 @@ export function seesComment(viewer: Viewer, { creator, stream }: CommentRecord):
   if (!card || !seesCard(viewer, card) || (author && isShut(author))) return false
   const isNameless = card.author === creator && hidesAuthor(card)
   // Who looks after the place or the person still has to.
-  return !author || isNameless || !areApart(viewer, author) || actsFor(viewer, author) || editsCard(viewer, card)
+  return !author || isNameless || !areApart(viewer, author) || actsFor(viewer, author) || looksAfter(viewer, card)
 }

@@ -1,5 +1,5 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
-import { marked } from '../card/marks'
+import { marked, marks } from '../card/marks'
 import { connections } from '../people/connection'
 import { isShut, memberships, pair, type UserRecord } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
@@ -57,6 +57,12 @@ export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(perso
 /** Whether somebody may bring these people together. A hero meets others there only by the hand of who answers for it. */
 export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>
   people.filter(isHero).every((hero) => actsFor(viewer, hero) || people.every((person) => reaches(person, hero)))
+
+/** Everybody who is apart from a person. */
+export const peopleApartFrom = ({ _id }: UserRecord): string[] => [
+  ...marks.list({ kind: 'block', user: _id }).map(({ target }) => target),
+  ...marks.list({ kind: 'block', target: _id }).map(({ user }) => user),
+]
 
 /** Whether the viewer's lists leave out what the person has said and done. */
 export const isSilent = (viewer: Viewer, person: UserRecord) => isShut(person) || areApart(viewer, person)

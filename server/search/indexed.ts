@@ -1,4 +1,5 @@
 import { isContainer } from '../card/card'
+import { labelsOf, watchLabels } from '../card/tags'
 import { type CommentRecord, comments } from '../conversation/comment'
 import { messages } from '../conversation/thread'
 import { plainText } from '../plainText'
@@ -52,7 +53,7 @@ function entriesOfCard(card: CardRecord): Entry[] {
     kind: type === 'chapter' ? 'CHAPTER' : isContainer(card) ? 'COLLECTION' : 'POST',
     places,
     name: title,
-    names: [shortTitle, ...behind.map((each) => each.title)],
+    names: [shortTitle, ...labelsOf(card._id), ...behind.map((each) => each.title)],
     text: [description, body, ...behind.map((each) => each.body)].map(plainText).join(' '),
   }
   return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]
@@ -68,6 +69,11 @@ keepIndexed(
 cards.watch((after) => {
   const post = after && postOf(after)
   if (post && post !== after) indexRecord(post._id, entriesOfCard(post))
+})
+
+watchLabels((id) => {
+  const card = cards.get(id)
+  if (card) indexRecord(id, entriesOfCard(card))
 })
 
 const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {

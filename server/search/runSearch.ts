@@ -4,10 +4,12 @@ import { entityFor } from '../entity'
 import { users } from '../records'
 import { findsCard, isSilent, seesComment, type Viewer } from '../rights'
 import { scopesFor } from './scope'
-import { find, type Kind } from './searchIndex'
+import { find, type Kind, type Question, withSimilar } from './searchIndex'
 
 const DEFAULT_PAGE = 10
 const MAX_PAGE = 50
+/** Begins the cursor of a search that found nothing by the words as they were typed. */
+const SIMILAR = '~'
 /** How many matches of one kind are looked at for those that the viewer may see. */
 const EXAMINED = 2000
 
@@ -39,7 +41,7 @@ function isListed(viewer: Viewer, entity: Hit['entity']): boolean {
   return !speaker || !isSilent(viewer, speaker)
 }
 
-function* hitsOf(viewer: Viewer, type: SearchType, words: string[], scopes: SearchInput['scopes']): Generator<Hit> {
+function* hitsOf(viewer: Viewer, type: SearchType, words: Question['words'], scopes: SearchInput['scopes']): Generator<Hit> {
   for (const kind of kinds[type]) {
     for (const { places, holds } of scopesFor(viewer, kind, scopes)) {
       let examined = 0
@@ -75,13 +77,23 @@ export function runSearch(viewer: Viewer, { text, limit, cursor, scopes, filters
   const distinct = types.filter((type) => type !== 'CHAPTER' || !types.includes('COLLECTION'))
 
   const size = Math.min(Math.max(limit ?? DEFAULT_PAGE, 1), MAX_PAGE)
-  const start = Number(cursor) || 0
-  const hits: Hit[] = []
-  let position = 0
-  for (const hit of inTurn(distinct.map((type) => hitsOf(viewer, type, wordsOf(text), scopes)))) {
-    if (position++ < start) continue
-    if (hits.length === size) return { hits, hasMore: true, cursor: String(start + size) }
-    hits.push(hit)
+  const start = Number(cursor?.replace(SIMILAR, '')) || 0
+  function pageOf(words: Question['words'], mark: string) {
+    const hits: Hit[] = []
+    let position = 0
+    for (const hit of inTurn(distinct.map((type) => hitsOf(viewer, type, words, scopes)))) {
+      if (position++ < start) continue
+      if (hits.length === size) return { hits, hasMore: true, cursor: `${mark}${start + size}` }
+      hits.push(hit)
+    }
+    return { hits, hasMore: false, cursor: null }
   }
-  return { hits, hasMore: false, cursor: null }
+  const words = wordsOf(text)
+  const exact = cursor?.startsWith(SIMILAR)
+    ? undefined
+    : pageOf(
+        words.map((word) => [word]),
+        '',
+      )
+  return exact && (start > 0 || exact.hits.length > 0) ? exact : pageOf(withSimilar(words), SIMILAR)
 }

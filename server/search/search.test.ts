@@ -2,6 +2,7 @@ import type { SearchScope, SearchType } from 'qv-core/graphql/generated/schemaTy
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { beforeAll, expect, test } from 'vitest'
 import { mark } from '../card/marks'
+import { setTags } from '../card/tags'
 import { comments } from '../conversation/comment'
 import { messages, setParticipants, threads } from '../conversation/thread'
 import { type CardRecord, cards, groups, memberships, pair, users } from '../records'
@@ -87,6 +88,9 @@ test.each<[string, string, SearchType[], string[]]>([
   ['pia', '東京', ['USER'], ['USER soren']],
   ['pia', '京東', ['USER'], []],
   ['pia', '"lake" OR *', ['USER'], []],
+  ['pia', 'evé lakewod', ['USER'], ['USER eve']],
+  ['pia', 'sorem', ['USER'], ['USER sorensen', 'USER soren']],
+  ['zoe', 'mornning', ['POST'], ['CONTENTCARD publicPost']],
   ['zoe', 'lake', ['GROUP'], ['GROUP public']],
   ['ben', 'lake', ['GROUP'], ['GROUP secret', 'GROUP public']],
   ['zoe', 'lake', ['COLLECTION', 'CHAPTER'], ['CONTENTCARD publicChapter']],
@@ -132,6 +136,13 @@ test.each<[string, SearchScope, string[]]>([
   ['pia', { type: 'CONTENTCARD', cardUrl: 'secretChapter' }, []],
 ])('%s searches within %j', async (userId, scope, expected) => {
   expect((await search(userId, 'lake', undefined, scope)).sort()).toEqual(expected.sort())
+})
+
+test('a post is found by its tags', async () => {
+  const { createTag } = await ask<{ createTag: { _id: string } }>('zoe', 'mutation { createTag(input: { label: "Herons" }) { _id } }')
+  expect(await search('zoe', 'herons')).toEqual([])
+  setTags('publicPost', [createTag._id])
+  expect(await search('zoe', 'herons')).toEqual(['CONTENTCARD publicPost'])
 })
 
 test('the index follows every change', async () => {

@@ -1,5 +1,6 @@
 import { searchable, spaced } from 'qv-core/rules/searchable'
 import { Statement, withDatabase } from '../store/database'
+import { similar } from './similar'
 
 /** One kind of thing that a search can find; a chapter with a prompt is two. */
 export type Kind = 'USER' | 'GROUP' | 'COLLECTION' | 'CHAPTER' | 'POST' | 'PROMPT' | 'COMMENT' | 'MESSAGE'
@@ -17,7 +18,8 @@ export interface Entry {
 
 export interface Question {
   kind: Kind
-  words: string[]
+  /** All of them, each in one of the ways in which it may be written. */
+  words: readonly (readonly string[])[]
   /** Any of these. */
   places?: string[]
 }
@@ -38,11 +40,13 @@ const prepareAll = () => ({
   addText: new Statement('INSERT INTO searchTexts (rowid, place, name, text) VALUES (?, ?, ?, ?)'),
   removeRecord: new Statement('DELETE FROM searchRecords WHERE number = ?'),
   removeText: new Statement('DELETE FROM searchTexts WHERE rowid = ?'),
+  knownWords: new Statement<{ term: string }>(`
+    SELECT DISTINCT term FROM searchWords WHERE term >= ? AND term < ? AND col <> 'place' AND length(term) BETWEEN ? AND 30`),
 })
 
 withDatabase(
   (database, isOutdated) => {
-    if (isOutdated) database.exec('DROP TABLE IF EXISTS searchTexts; DROP TABLE IF EXISTS searchRecords')
+    if (isOutdated) database.exec('DROP TABLE IF EXISTS searchWords; DROP TABLE IF EXISTS searchTexts; DROP TABLE IF EXISTS searchRecords')
     const isKnown = database.prepare("SELECT 1 FROM sqlite_master WHERE name = 'searchTexts'").get()
     database.exec(`
       CREATE TABLE IF NOT EXISTS searchRecords (number INTEGER PRIMARY KEY AUTOINCREMENT, record TEXT NOT NULL, name TEXT);
@@ -51,7 +55,8 @@ withDatabase(
       CREATE VIRTUAL TABLE IF NOT EXISTS searchTexts USING fts5(
         place, name, text, content = '', contentless_delete = 1,
         tokenize = "unicode61 remove_diacritics 0 categories 'L* N* M*'", prefix = '1 2 3'
-      )`)
+      );
+      CREATE VIRTUAL TABLE IF NOT EXISTS searchWords USING fts5vocab(searchTexts, 'col')`)
     statements = prepareAll()
     if (!isKnown) for (const fill of fillers) fill()
   },
@@ -79,15 +84,29 @@ export function indexRecord(record: string, entries: Entry[]) {
 
 const MOST_WORDS = 10
 
+/** Each word as it was typed, and the words of the index that somebody may have meant by it. Nobody mistakes the first letter. */
+export const withSimilar = (words: readonly string[]) =>
+  words.map((word) => {
+    const [first = ''] = word
+    const known = statements.knownWords.all([first, `${first}\u{10ffff}`, word.length - 2])
+    return [
+      word,
+      ...similar(
+        word,
+        known.map(({ term }) => term),
+      ),
+    ]
+  })
+
 /** The ids of matching records, newest first: who is called just so, then those with the words in their names, then the others. */
 export function* find({ kind, words, places }: Question): Generator<string> {
   if (words.length === 0 || places?.length === 0) return
   const where = [`place : ${kind}`, ...(places ? [`place : (${places.map(place).join(' OR ')})`] : [])].join(' AND ')
   const beginnings = words
     .slice(0, MOST_WORDS)
-    .map((word) => `"${spaced(word)}" *`)
+    .map((forms) => `(${forms.map((word) => `"${spaced(word)}" *`).join(' OR ')})`)
     .join(' AND ')
-  const found = new Set(statements.findCalled.all([words.map(spaced).join(' '), where]).map(({ record }) => record))
+  const found = new Set(statements.findCalled.all([words.map(([word = '']) => spaced(word)).join(' '), where]).map(({ record }) => record))
   yield* found
   for (const columns of ['name', '{name text}']) {
     let below = Number.MAX_SAFE_INTEGER

@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { beforeEach, expect, test, vi } from 'vitest'
 import '../records'
 import { Collection, type Stored } from './collection'
+import '../notification/levels'
 import { afterCommit, closeDatabase, db, openDatabase, transaction } from './database'
 
 interface Note extends Stored {

@@ -60,4 +60,12 @@ export const steps: Record<number, string | ((changeEach: ChangeEach) => void)> 
     )
     WHERE data ->> '$.isAnonymous' = true AND data ->> '$.profile.full_name' <> data ->> '$.username';
   `,
+
+  // Who had muted a conversation had switched off its push messages, which silenced it everywhere.
+  5: `
+    INSERT OR IGNORE INTO notificationLevels (_id, data)
+    SELECT replace(_id, ':PUSH:', ':PUBSUB:'), json_set(data, '$._id', replace(_id, ':PUSH:', ':PUBSUB:'), '$.channel', 'PUBSUB')
+    FROM notificationLevels
+    WHERE data ->> '$.category' = 'newMessage' AND data ->> '$.channel' = 'PUSH' AND data ->> '$.level' = 'OFF' AND data ->> '$.stream' IS NOT NULL;
+  `,
 }

@@ -19,10 +19,8 @@ export const clearBadge = () => withBadge((badge) => badge.set({ count: 0 }), 'B
 export const updateBadge = (count: number) => withBadge((badge) => badge.set({ count }), `Badge count set to ${count}`)
 
 /** How many notifications are unread. */
-export function mapReduceUserNotifications(client: ApolloClient): number {
-  const data = client.readQuery({ query: GetNotificationsForLoggedInUser })
-  return data?.notificationsForLoggedInUser?.filter(({ currentUserReadCount }) => !currentUserReadCount).length ?? 0
-}
+export const mapReduceUserNotifications = (client: ApolloClient): number =>
+  client.readQuery({ query: GetNotificationsForLoggedInUser })?.unreadNotificationCount ?? 0
 
 /** In how many conversations something is unread. */
 export function mapReduceUserMessageThreads(client: ApolloClient, userId: string): number {

@@ -33,7 +33,7 @@ const client = {
   readQuery: ({ variables }: { variables?: object }) =>
     variables
       ? { getUserMessageThreads: { threads: [{ participants: [unread] }, { participants: [{ ...unread, hasUnreadMessages: false }] }] } }
-      : { notificationsForLoggedInUser: [{ currentUserReadCount: 0 }, { currentUserReadCount: 1 }, {}] },
+      : { unreadNotificationCount: 2 },
 }
 const variablesSent = () => client.mutate.mock.calls.splice(0).map((call) => (call as unknown as [{ variables: object }])[0].variables)
 

@@ -30,8 +30,13 @@ export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) 
 }
 
 function Page({ page: Content, isPrivate, login, props }: PageRoute & { props: PageProps }) {
+  const { pathname } = useLocation()
   const content = <Content {...props} />
-  return <ErrorBoundary isPage>{isPrivate ? <PrivateRoute login={login}>{content}</PrivateRoute> : content}</ErrorBoundary>
+  return (
+    <ErrorBoundary isPage place={pathname}>
+      {isPrivate ? <PrivateRoute login={login}>{content}</PrivateRoute> : content}
+    </ErrorBoundary>
+  )
 }
 
 function ScrollMemory() {

@@ -3,14 +3,19 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useWayBack } from './useWayBack'
 
-/** Leads people who have an account to the login, and from there on to `loginReturnTo`. */
-export function ExistingAccountFooter({ loginReturnTo }: { loginReturnTo?: string }) {
+interface ExistingAccountFooterProps {
+  /** Of the group that the person wants to join: he does so after the login. */
+  groupCode?: string | null
+}
+
+/** Leads people who have an account to the login, and from there on to what they came for. */
+export function ExistingAccountFooter({ groupCode }: ExistingAccountFooterProps) {
   const { t } = useTranslation()
   const wayTo = useWayBack()
   return (
     <p className="account-footer">
       {t('common:imports.qvWeb.ui.pages.join.existing_account', 'Already have an account?')}{' '}
-      <Link to={loginReturnTo ? withQuery('/login', { returnTo: loginReturnTo }) : wayTo('/login')}>
+      <Link to={groupCode ? withQuery('/login', { returnTo: wayTo(`/add-group/${groupCode}`) }) : wayTo('/login')}>
         {t('common:global.form.login', 'Log in')}
       </Link>
     </p>

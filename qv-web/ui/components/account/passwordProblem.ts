@@ -1,15 +1,17 @@
 import i18next from 'i18next'
 import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 
+/** Stands below the field from the beginning, and says what is wrong afterwards. */
+export const passwordRule = () =>
+  i18next.t(
+    'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',
+    'Use at least 8 characters, including a digit and a symbol such as !, but no spaces or accents.',
+  )
+
 /** What is wrong with a new password and its repetition, in words for the person. */
 export function passwordProblem(password: string, repetition: string): string | undefined {
-  if (!PASSWORD_REGEX.test(password)) {
-    return i18next.t(
-      'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',
-      'Use at least 8 letters, digits and signs, with a digit and a sign such as ! among them.',
-    )
-  }
+  if (!PASSWORD_REGEX.test(password)) return passwordRule()
   if (password !== repetition) {
-    return i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_match', 'The two passwords are not the same.')
+    return i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_match', "The two passwords don't match.")
   }
 }

@@ -31,8 +31,16 @@ it('says what the server knows of the newest name only', async () => {
   expect(said).toEqual(['short', 'checking', 'checking'])
   await answer('anna', false)
   expect([said.at(-1), result.current.isChecking]).toEqual(['taken', false])
+  expect([result.current.takenName, await result.current.settle()]).toEqual(['anna', false])
   type('')
   expect(said.at(-1)).toBeUndefined()
+  act(() => result.current.check('cleo'))
+  let settled: Promise<boolean> | undefined
+  act(() => {
+    settled = result.current.settle()
+  })
+  await answer('cleo', true)
+  expect(await settled).toBe(true)
   type('bert')
   unmount()
   await answer('bert', false)

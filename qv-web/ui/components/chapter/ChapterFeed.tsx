@@ -76,7 +76,10 @@ export function ChapterFeed(props: ChapterFeedProps) {
   })
 
   if (isVote && posts.items) {
-    const voting = { startPolling, stopPolling, fetchMore: posts.getNextPage }
+    const fetchMore = async () => {
+      if ((await posts.getNextPage()) === false) throw new Error('The next page did not come')
+    }
+    const voting = { startPolling, stopPolling, fetchMore }
     return <VoteOrSkipButton {...props} {...voting} childrenFromCard={posts.items as ContentCard[]} />
   }
   return (

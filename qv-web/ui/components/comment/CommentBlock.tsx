@@ -11,11 +11,15 @@ import { useReplies } from './useReplies'
 interface CommentBlockProps {
   comment: TopComment
   cardUrl: string
+  /** Somebody comes to read it, and what answers it. */
+  isSought: boolean
 }
 
+const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
+
 /** A comment below a card; its replies are shown when somebody wants them. */
-export function CommentBlock({ comment, cardUrl }: CommentBlockProps) {
-  const [areRepliesShown, setAreRepliesShown] = useState(false)
+export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) {
+  const [areRepliesShown, setAreRepliesShown] = useState(isSought)
   const thread = useReplies(comment, areRepliesShown)
   const { newModal } = useModal({ mobile: ModalType.Right })
   const openThread = () => newModal(<ReplyThreadView comment={comment} cardUrl={cardUrl} />, { hideButton: true })
@@ -28,6 +32,7 @@ export function CommentBlock({ comment, cardUrl }: CommentBlockProps) {
   )
   return (
     <CommentRow
+      ref={isSought ? bringIntoView : undefined}
       comment={comment}
       cardUrl={cardUrl}
       threadId={comment._id}

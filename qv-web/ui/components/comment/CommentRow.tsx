@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, type Ref, useState } from 'react'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { CommentItem } from './CommentItem'
 import './CommentRow.css'
@@ -8,6 +8,7 @@ import { NewReplyForm } from './CommentForm'
 import { useCommentMenu } from './useCommentMenu'
 
 interface CommentRowProps {
+  ref?: Ref<HTMLLIElement>
   comment: CommentFragment
   cardUrl: string
   /** The comment that a reply belongs to: an exchange is one level deep. */
@@ -21,7 +22,7 @@ interface CommentRowProps {
 }
 
 /** A comment or a reply with what can be done with it. */
-export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply, toggle, children }: CommentRowProps) {
+export function CommentRow({ ref, comment, cardUrl, threadId, replyElsewhere, onReply, toggle, children }: CommentRowProps) {
   const [isReplying, setIsReplying] = useState(false)
   const { currentUser } = useCurrentUser()
   const menu = useCommentMenu(comment, cardUrl)
@@ -32,7 +33,7 @@ export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply
     setIsReplying(!isReplying)
   }
   return (
-    <li className="comment-item">
+    <li ref={ref} className="comment-item">
       <div className="comment-line">
         <CommentItem comment={comment}>
           {currentUser && (

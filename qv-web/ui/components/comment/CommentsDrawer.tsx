@@ -15,6 +15,8 @@ import { useCardComments } from './useCardComments'
 interface CommentsDrawerOptions {
   card?: ContentCard
   cardUrl?: string | null
+  /** The one that is sought, with what answers it. */
+  commentId?: string | null
 }
 
 /** A card in the right sidebar, with what people say about it. */
@@ -22,16 +24,22 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
   const { card } = options
   const cardUrl = options.cardUrl ?? card?.url ?? ''
   // What is being written belongs to its card.
-  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} />
+  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} />
 }
 
-function CardWithComments({ cardUrl, givenCard }: { cardUrl: string; givenCard?: ContentCard }) {
+interface CardWithCommentsProps {
+  cardUrl: string
+  givenCard?: ContentCard
+  soughtId?: string | null
+}
+
+function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProps) {
   const { t } = useTranslation('card')
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const card = givenCard ?? fetched.data?.cardByUrl
 
-  if (isGone) return <EmptyState type="error" declaration={t('gone', 'This is gone, or not open to you.')} />
+  if (isGone) return <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator />
 
@@ -61,7 +69,12 @@ function CardWithComments({ cardUrl, givenCard }: { cardUrl: string; givenCard?:
           )}
           <ol className="comments-thread-list-container">
             {comments.toReversed().map((comment) => (
-              <CommentBlock key={comment._id} comment={comment} cardUrl={cardUrl} />
+              <CommentBlock
+                key={`${comment._id} ${comment._id === soughtId}`}
+                comment={comment}
+                cardUrl={cardUrl}
+                isSought={comment._id === soughtId}
+              />
             ))}
           </ol>
         </div>

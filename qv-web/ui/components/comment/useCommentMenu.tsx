@@ -2,7 +2,7 @@ import { removeCommentFromCache } from 'qv-core/client/cacheUpdates'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import { useDeleteCommentMutation } from 'qv-core/graphql/comment/generated/mutations'
-import { Collection, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
+import { Collection, PolicyType, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import { useReportViolationMutation } from 'qv-core/graphql/violation/generated/mutations'
 import { useContext } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -11,12 +11,13 @@ import { ModalType } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useChange } from '../generic/useChange'
+import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
 import { DeleteCommentConfirm } from './DeleteCommentConfirm'
 
 const THANKS_DURATION = 5000
 
-/** What somebody can do with a comment: take it away, or report it. */
-export function useCommentMenu({ _id, loggedInUserCanEdit }: CommentFragment, cardUrl: string): MenuItem[] {
+/** What somebody can do with a comment: take it away or report it, and connect with its author. */
+export function useCommentMenu({ _id, creator, loggedInUserCanEdit }: CommentFragment, cardUrl: string): MenuItem[] {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal({ mobile: ModalType.Center })
@@ -45,8 +46,15 @@ export function useCommentMenu({ _id, loggedInUserCanEdit }: CommentFragment, ca
     showToast(t('common:global.alerts.flagged_content_thank_you', 'Thank you. We will look at it.'), null, THANKS_DURATION)
   })
 
+  const { getConnectActionText, handleConnectClick } = useProfileHeaderActions({ _id: creator?._id ?? '' })
+  const isConnected = creator?.socialActionsAllowed?.includes(SocialAction.Disconnect)
+  const connectText = creator && !isConnected && getConnectActionText(creator)
+
   if (!currentUser) return []
-  return loggedInUserCanEdit
-    ? [{ id: 2, title: t('common:global.verbs.delete', 'Delete'), iconKey: 'Delete', onClick: confirmDelete }]
-    : [{ id: 3, title: 'Report', onClick: report }]
+  return [
+    ...(connectText ? [{ id: 1, title: connectText, iconKey: 'Follow', onClick: () => handleConnectClick(creator) }] : []),
+    loggedInUserCanEdit
+      ? { id: 2, title: t('common:global.verbs.delete', 'Delete'), iconKey: 'Delete', onClick: confirmDelete }
+      : { id: 3, title: 'Report', onClick: report },
+  ]
 }

@@ -22,15 +22,15 @@ export function EditScreenHeader({ handleClose, handleSubmit, disableSubmit, isS
   return (
     <header className="edit-screen-header">
       <div>
-        <IconButton label={t('common:close', 'Close')} onClick={handleClose}>
-          <CloseIcon />
-        </IconButton>
         {children}
         {handleSubmit && (
           <IconButton label="Save" variant="primary" disabled={disableSubmit} loading={isSaving} onClick={handleSubmit}>
             <CheckmarkIcon />
           </IconButton>
         )}
+        <IconButton label={t('common:close', 'Close')} onClick={handleClose}>
+          <CloseIcon />
+        </IconButton>
       </div>
       {error && !isSaving && <FailureNote>{error}</FailureNote>}
     </header>

@@ -15,6 +15,8 @@ interface ErrorBoundaryProps {
   fallback?: ReactNode
   /** Holds all of the page, which is loaded anew when only its code was missing. */
   isPage?: boolean
+  /** Where the person is: another place gets a try of its own. */
+  place?: string
 }
 
 /** Keeps a failure of what it holds from the rest of the page, until the person leaves the place. */
@@ -27,6 +29,10 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
   componentDidCatch(error: unknown, { componentStack }: ErrorInfo) {
     log.error(error, componentStack)
     if (this.props.isPage && error instanceof CodeNotLoaded && !wasJustReloaded()) this.reload().catch(() => undefined)
+  }
+
+  componentDidUpdate({ place }: ErrorBoundaryProps) {
+    if (this.state.failure && place !== this.props.place) this.setState({ failure: undefined })
   }
 
   componentWillUnmount() {

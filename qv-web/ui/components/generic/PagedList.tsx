@@ -20,6 +20,8 @@ interface PagedQuery<Data, Variables extends OperationVariables, Item> {
   query: TypedDocumentNode<Data, Variables>
   variables: NoInfer<Variables>
   skip?: boolean
+  /** Somebody comes back to a place in the list: it is shown as far as it was read, and begins no new first page. */
+  isResumed?: boolean
   getPage(data: Data): Page<Item> | null | undefined
   /** How the next page is asked for, where that takes more than the cursor. */
   getNext?(page: Page<Item>): {
@@ -45,15 +47,22 @@ export interface ListState<Item> {
 
 /** A list that comes page by page. `queryResult` is for those who do more with it than show it. */
 export function usePagedList<Data, Variables extends OperationVariables, Item>(wanted: PagedQuery<Data, Variables, Item>) {
-  const { query, variables, skip, getPage, getNext = ({ cursor }) => ({ variables: { cursor } as never }) } = wanted
+  const { query, variables, skip, isResumed, getPage, getNext = ({ cursor }) => ({ variables: { cursor } as never }) } = wanted
   const [pageError, setPageError] = useState<unknown>()
   const { queryResult, setRef, getNextPage } = useInfiniteScrollQuery<Data, Variables>({
-    query: { query, options: { variables, skip } as never },
+    query: { query, options: { variables, skip, ...(isResumed && { fetchPolicy: 'cache-first' }) } as never },
     visibleOffset: AHEAD,
-    async customNextPage({ fetchMore }) {
-      if (!page?.hasMore) return
+    /** Tells whether the next page came, or there is none. */
+    async customNextPage({ fetchMore }): Promise<boolean> {
+      if (!page?.hasMore) return true
       setPageError(undefined)
-      await fetchMore(getNext(page) as never).catch(setPageError)
+      return fetchMore(getNext(page) as never).then(
+        () => true,
+        (error) => {
+          setPageError(error)
+          return false
+        },
+      )
     },
   })
   const { data, loading, error, refetch } = queryResult
@@ -99,7 +108,8 @@ export function PagedList<Item>({ list, empty, children, ...props }: PagedListPr
   return empty && <EmptyState type="nocontent" {...empty} />
 }
 
-function ListEnd({ list, skeleton, growsByButton }: Pick<PagedListProps<unknown>, 'list' | 'skeleton' | 'growsByButton'>) {
+/** What follows the last item: the next page, or why it didn't come. */
+export function ListEnd({ list, skeleton, growsByButton }: Pick<PagedListProps<unknown>, 'list' | 'skeleton' | 'growsByButton'>) {
   const { t } = useTranslation()
   const { hasMore, isLoading, pageError, getNextPage = () => undefined, setEnd } = list
   if (!hasMore) return null

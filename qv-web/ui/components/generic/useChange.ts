@@ -1,5 +1,8 @@
 import { refusalCode } from 'qv-core/client/refusalCode'
+import { getWayBack } from 'qv-core/config/addresses'
+import { getLoginPath } from 'qv-core/config/brandedConfig'
 import type { RefusalCode } from 'qv-core/rules/refusalCodes'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { useFailureSentence, useFailureToast } from './useFailureToast'
@@ -7,6 +10,8 @@ import { useFailureSentence, useFailureToast } from './useFailureToast'
 interface ChangeOptions<Args extends unknown[]> {
   /** Is asked first; the change is made after an "Ok". */
   question?: string | ((...args: Args) => string)
+  /** What the button says in place of "Ok": the thing that it does. */
+  answer?: string
   /** The screen shows `failure` beside what it is about. Otherwise a toast says it. */
   showsFailure?: boolean
 }
@@ -21,12 +26,15 @@ interface ChangeState {
   refusal?: RefusalCode
 }
 
+/** A visitor comes back to what he wanted to do. */
+const logInFirst = () => leavePage(() => location.assign(getLoginPath(getWayBack(location) ?? '/')))
+
 /**
  * Something that a person does: the same thing once at a time, and never failing without a word. What follows a success
  * stands in `change` behind its mutation. The returned function tells whether it was done.
  */
 export function useChange<Args extends unknown[]>(change: (...args: Args) => unknown, options: ChangeOptions<Args> = {}) {
-  const { question, showsFailure } = options
+  const { question, answer, showsFailure } = options
   const ask = useConfirmation()
   const say = useFailureToast()
   const getSentence = useFailureSentence()
@@ -46,6 +54,7 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
       return true
     } catch (error) {
       running.delete(subject)
+      if (refusalCode(error) === 'LOGIN_NEEDED') logInFirst()
       setState({ isRunning: running.size > 0, isDone: false, failure: getSentence(error), refusal: refusalCode(error) })
       if (!showsFailure) say(error)
       return false
@@ -59,6 +68,7 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
         typeof question === 'string' ? question : question(...args),
         () => resolve(make(...args)),
         () => resolve(false),
+        answer === undefined ? undefined : { confirm: answer },
       ),
     )
   }

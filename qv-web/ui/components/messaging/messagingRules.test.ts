@@ -1,6 +1,5 @@
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { describe, expect, it } from 'vitest'
-import { isThreadOpenToJoin } from './isThreadOpenToJoin'
 import { getThreadHeader, getThreadLook } from './threadLook'
 import { getThreadPreview } from './threadPreview'
 
@@ -52,20 +51,4 @@ describe('the preview', () => {
   ])('%s', (_title, values, expected) => {
     expect(getThreadPreview(thread(values), 'anna', (text) => text, texts)).toBe(expected)
   })
-})
-
-it.each([
-  ['nothing', undefined, false],
-  ['two people', { threadType: 'DIRECT_MESSAGE' }, false],
-  ['several people', { threadType: 'MULTI_USER_CHAT' }, true],
-  ['people who are not to be met', { threadType: 'MULTI_USER_CHAT', participants: null }, false],
-  ['a group without a level', { threadType: 'OFFICIAL_GROUP_CHAT', group: {} }, true],
-  ['a public group', { threadType: 'OFFICIAL_GROUP_CHAT', group: { settings: { protectionLevel: 'public' }, products: [] } }, true],
-  ['a private group', { group: { settings: { protectionLevel: 'private' } } }, false],
-  ['a secret group', { group: { settings: { protectionLevel: 'secret' } } }, false],
-  ['a group that sells its membership', { group: { products: [{ _id: 'p' }] } }, false],
-  ['a group that approves its members', { group: { settings: { approvalRequired: true } } }, false],
-  ["a group's administrators", { threadType: 'OFFICIAL_GROUP_ADMIN_CHAT', group: {} }, false],
-])('whether the link to %s lets people in', (_title, values, expected) => {
-  expect(isThreadOpenToJoin(values as never)).toBe(expected)
 })

@@ -62,7 +62,7 @@ export default withPortal(function MemberNavigation(props: MemberNavigationProps
         {showActionButton && <PrimaryActionButton className="desktop-only" />}
         {isNavItemEnabled('navigator', 'mobile') && (
           <MobileHamburgerButton
-            unreadNotifications={isNavItemEnabled('discover', 'mobile') ? notifications.unreadNotifications.length : undefined}
+            unreadNotifications={isNavItemEnabled('discover', 'mobile') ? notifications.unreadCount : undefined}
             onContextMenu={withoutContextMenu}
             onClick={() => {
               if (!isSlideMenuOpen) count('open-side-menu')

@@ -32,6 +32,7 @@ export function useLogout(otherwise = '/login') {
     } catch (error) {
       log.error(error)
     }
+    pushUtilities.clearBadge().catch((error) => log.error(error))
     setCurrentUser(null)
     forgetDrafts()
     leave(getBrandedConfig().logout_redirect ?? otherwise)

@@ -7,5 +7,5 @@ export function useUnreadNotifications() {
   const { currentUser } = useCurrentUser()
   const { data, refetch } = useGetNotificationsForLoggedInUserQuery({ skip: !currentUser })
   useAppResume(refetch)
-  return data?.notificationsForLoggedInUser?.filter((notification) => !notification.currentUserReadCount).length ?? 0
+  return data?.unreadNotificationCount ?? 0
 }

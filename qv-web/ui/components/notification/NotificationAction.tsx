@@ -100,7 +100,7 @@ function CardAccessAnswer({ notification, answer }: AnswerProps) {
     return <Done>{t('common:imports.qvWeb.ui.components.generic.notifications.notificationAction.approved', 'Approved')}</Done>
 
   const link = parseNotificationLink(notification.messageDetails?.cta?.link)
-  const { _id, cardUrl } = (link?.data ?? {}) as { _id?: string; cardUrl?: string }
+  const { _id, cardUrl, role } = (link?.data ?? {}) as { _id?: string; cardUrl?: string; role?: string }
   if (!_id || !cardUrl) return null
 
   async function approve(variables: { url: string; userId: string; role: Role }) {
@@ -108,7 +108,7 @@ function CardAccessAnswer({ notification, answer }: AnswerProps) {
     setIsApproved(true)
   }
   return (
-    <Button size="small" onClick={() => answer(() => approve({ url: cardUrl, userId: _id, role: Role.View }))}>
+    <Button size="small" onClick={() => answer(() => approve({ url: cardUrl, userId: _id, role: role === Role.Admin ? role : Role.View }))}>
       {t('common:global.verbs.approve', 'Approve')}
     </Button>
   )

@@ -27,7 +27,7 @@ interface NotificationsDropdownProps {
 export function NotificationsDropdown({ notifications, onClickMobile, showMobile, showDesktop }: NotificationsDropdownProps) {
   const { t } = useTranslation()
   const {
-    unreadNotifications,
+    unreadCount: unread,
     toggleNotifications: isOpen,
     handleToggle,
     notificationRef,
@@ -36,7 +36,6 @@ export function NotificationsDropdown({ notifications, onClickMobile, showMobile
     markNotificationsRead,
   } = notifications
   const title = t('common:imports.qvWeb.ui.components.generic.notifications.notifications.notifications', 'Notifications')
-  const unread = unreadNotifications.length
 
   function pressLink() {
     count('navigate-to-notifications')

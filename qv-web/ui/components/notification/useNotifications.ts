@@ -7,10 +7,9 @@ import type {
   useGetNotificationsForLoggedInUserQuery,
 } from 'qv-core/graphql/notification/generated/queries'
 import { onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
-import { NOTIFICATION_CHANNELS, NOTIFICATION_LEVELS } from 'qv-core/rules/notifications'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { useAppResume } from 'qv-core/services/useAppResume'
-import { getNotificationLevel } from 'qv-core/utilities/notificationLevel'
+import { isSilenced } from 'qv-core/utilities/notificationLevel'
 import { useEffect } from 'react'
 
 export type Notification = NonNullable<GetNotificationsForLoggedInUserQuery['notificationsForLoggedInUser']>[number]
@@ -36,7 +35,7 @@ export function useNotifications({ data, loading, error, refetch, subscribeToMor
       updateQuery(_previous, { complete, previousData, subscriptionData }) {
         const added = subscriptionData.data?.notificationAdded
         if (!added || !complete) return undefined
-        return { notificationsForLoggedInUser: putFirst(previousData.notificationsForLoggedInUser, added) }
+        return { ...previousData, notificationsForLoggedInUser: putFirst(previousData.notificationsForLoggedInUser, added) }
       },
     })
   }, [subscribeToMore, userId, isLoaded])
@@ -46,25 +45,20 @@ export function useNotifications({ data, loading, error, refetch, subscribeToMor
   }, [data, client, userId])
 
   const notifications = data?.notificationsForLoggedInUser ?? []
-  const unreadNotifications = notifications.filter(isUnread)
   return {
     notifications,
-    unreadNotifications,
+    /** Of all that there are, not only of those that are loaded. */
+    unreadCount: data?.unreadNotificationCount ?? 0,
     loading,
     error,
     refetch,
 
-    /** Whether the person wants no push messages of this kind about this target. */
-    snoozed({ eventDetails }: Notification) {
-      const { action, target } = eventDetails ?? {}
-      const level = getNotificationLevel(currentUser?.notificationSettings, action, NOTIFICATION_CHANNELS.PUSH, target?.id)
-      return level === NOTIFICATION_LEVELS.OFF
-    },
+    /** Whether the person wants to hear nothing of this kind about this target. */
+    snoozed: ({ eventDetails }: Notification) =>
+      isSilenced(currentUser?.notificationSettings, eventDetails?.action, eventDetails?.target?.id),
 
-    /** Without ids everything that is loaded. The reply brings the notifications as they are now, to every list. */
-    async markNotificationsRead(read = unreadNotifications.map(({ _id }) => _id)) {
-      if (read.length > 0) await markRead({ variables: { read } })
-    },
+    /** Without ids all that there are. The reply brings the notifications as they are now, to every list. */
+    markNotificationsRead: (read?: string[]) => markRead({ variables: { read } }),
   }
 }
 export type Notifications = ReturnType<typeof useNotifications>

@@ -1,4 +1,5 @@
 import { useGetNotificationsForLoggedInUserQuery } from 'qv-core/graphql/notification/generated/queries'
+import { useOnUnreadNotificationsSubscription } from 'qv-core/graphql/notification/generated/subscriptions'
 import { useRef, useState } from 'react'
 import { useOutsideClick } from '../../dsc/menu/useOutsideClick'
 import { useNotifications } from './useNotifications'
@@ -12,6 +13,13 @@ const SHOWN = 10
 export function useNotificationsDropdown() {
   const query = useGetNotificationsForLoggedInUserQuery({ fetchPolicy: 'network-only', notifyOnNetworkStatusChange: true })
   const { notifications, ...others } = useNotifications(query)
+  // What was read on another device is read here as well: the cache takes it from what is told.
+  useOnUnreadNotificationsSubscription({
+    onData({ client, data }) {
+      const unread = data.data?.unreadNotifications
+      if (unread) client.cache.modify({ fields: { unreadNotificationCount: () => unread.count } })
+    },
+  })
   const list = { items: query.data && notifications.slice(0, SHOWN), isLoading: query.loading, error: query.error, refetch: query.refetch }
   const [toggleNotifications, setToggleNotifications] = useState(false)
   const notificationRef = useRef<HTMLDivElement>(null)

@@ -23,7 +23,7 @@ export function usePagedNotifications() {
         const next = fetchMoreResult.notificationsForLoggedInUser ?? []
         const notificationsForLoggedInUser = putLast(previous.notificationsForLoggedInUser, next)
         if (next.length < PAGE) setWholeLength(notificationsForLoggedInUser.length)
-        return { notificationsForLoggedInUser }
+        return { ...previous, notificationsForLoggedInUser }
       },
     }),
   })

@@ -1,6 +1,6 @@
 import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
-import { ProgressBar } from '../../dsc/feedback/ProgressBar'
+import { StepProgress } from '../../dsc/feedback/StepProgress'
 import { useKeptState } from '../composer/forms/KeptForm'
 import { PledgeDetailsStep } from './PledgeDetailsStep'
 import './PledgeForm.css'
@@ -39,8 +39,7 @@ export function PledgeForm({ initialState = NO_ANSWERS, mode = 'create', isSendi
   const change = (more: Partial<PledgeAnswers>) => setAnswers((before) => ({ ...before, ...more }))
   return (
     <div className="pledge-form">
-      <p>Step {step} of 2</p>
-      <ProgressBar completed={step * 50} label={`Step ${step} of 2`} />
+      <StepProgress step={step} count={2} text={`Step ${step} of 2`} />
       {step === 1 ? (
         <PledgeDetailsStep answers={answers} change={change} next={() => setStep(2)} />
       ) : (

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
-import { ProgressBar } from '../../dsc/feedback/ProgressBar'
+import { StepProgress } from '../../dsc/feedback/StepProgress'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { useKeptState } from '../composer/forms/KeptForm'
@@ -56,7 +56,7 @@ export function PositionForm({ postingType, formSpecUrl, mode = 'create', questi
         else setNumber(number + 1)
       }}
     >
-      <ProgressBar completed={(number / steps.length) * 100} label={`Step ${number} of ${steps.length}`} />
+      <StepProgress step={number} count={steps.length} text={`Step ${number} of ${steps.length}`} />
       <div>
         <h3>{name}</h3>
         <p>Fields marked * are required</p>

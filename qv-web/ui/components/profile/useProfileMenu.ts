@@ -5,6 +5,7 @@ import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { MenuItem } from '../../dsc/menu/menuItem'
+import { useConfirmation } from '../../dsc/overlay/useConfirmation'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { useChange } from '../generic/useChange'
 import { useProfileHeaderActions } from '../social/useProfileHeaderActions'
@@ -16,6 +17,7 @@ import { buildProfileMenuItems } from './profileMenu'
 export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuItem[] {
   const { t } = useTranslation()
   const { handleFollowClick } = useProfileHeaderActions(person)
+  const ask = useConfirmation()
   const report = useReportPerson()
   const deactivate = useDeactivatePerson(person)
   const getQuickLinkItem = useQuickLinkItem()
@@ -24,17 +26,19 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
     const reason = window.prompt(
       t(
         'common:imports.qvWeb.ui.components.profile.profileContainer.flag.prompt',
-        'What is wrong? Only those who look after the place read it.',
+        'What is wrong? Only the administrators will read this.',
       ),
     )
     if (reason === null) return
-    const block = window.confirm(
+    ask(
       t(
         'common:imports.qvWeb.ui.components.profile.profileContainer.block.prompt',
         'Do you want to block this person as well? You will not see each other any more.',
       ),
+      () => report(person, reason, true),
+      () => report(person, reason, false),
+      { confirm: t('common:block', 'Block'), cancel: t('common:only_report', 'Only report') },
     )
-    report(person, reason, block)
   }
   const operations = {
     follow: () => handleFollowClick(person, false),
@@ -58,7 +62,10 @@ function useDeactivatePerson({ _id }: UserFragment) {
       showToast(t('verbs.success', 'Done'), null, 5000)
       navigate('/home')
     },
-    { question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?') },
+    {
+      question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?'),
+      answer: t('deactivate', 'Deactivate'),
+    },
   )
   return deactivate
 }

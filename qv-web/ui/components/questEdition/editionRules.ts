@@ -1,5 +1,5 @@
-import i18next from 'i18next'
 import { EMAIL_REGEX, PASSWORD_REGEX } from 'qv-core/rules/patterns'
+import { passwordRule } from '../account/passwordProblem'
 
 // What is wrong with what somebody has typed, in a sentence for him; nothing when it is sound.
 
@@ -24,12 +24,7 @@ export const loginPasswordProblem = (password: string) => (PASSWORD_REGEX.test(p
 export const termsProblem = (isAccepted: boolean) => (isAccepted ? undefined : 'Terms & Conditions must be accepted')
 
 export const newPasswordProblems = (password: string, passwordConfirm: string) => ({
-  password: PASSWORD_REGEX.test(password)
-    ? undefined
-    : i18next.t(
-        'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',
-        'Use at least 8 letters, digits and signs, with a digit and a sign such as ! among them.',
-      ),
+  password: PASSWORD_REGEX.test(password) ? undefined : passwordRule(),
   passwordConfirm: !passwordConfirm
     ? 'Password confirmation is required!'
     : password === passwordConfirm

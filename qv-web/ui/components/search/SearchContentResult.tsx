@@ -9,7 +9,7 @@ import { getPostTypeLabel } from '../card/postTypeLabel'
 import { CardTypeDisc, ContentThumbnail } from './ContentThumbnail'
 import { HitDate } from './HitDate'
 import type { EntityOf } from './searchHits'
-import { FROM_SEARCH, getPlaceOf, showsAuthor } from './searchRows'
+import { getPlaceOf, showsAuthor } from './searchRows'
 import { usePlainText } from './usePlainText'
 
 const BODY_LENGTH = 120
@@ -27,25 +27,19 @@ export function SearchContentResult({ entity }: ContentProps) {
   const place = getPlaceOf(entity)
   return (
     <Row picture={<ContentThumbnail card={entity} />} end={media?.thumb && <Media picture={media.thumb} />}>
-      <RowLink to={`/c/${url}`} state={FROM_SEARCH}>
-        {title || excerpt || label}
-      </RowLink>
+      <RowLink to={`/c/${url}`}>{title || excerpt || label}</RowLink>
       <p>
         {label}
         {place && (
           <>
             {' in '}
-            <Link to={place.to} state={FROM_SEARCH}>
-              {place.title}
-            </Link>
+            <Link to={place.to}>{place.title}</Link>
           </>
         )}
       </p>
       {author && showsAuthor(entity) && (
         <p>
-          <Link to={`/u/${author._id}`} state={FROM_SEARCH}>
-            {author.profile?.full_name}
-          </Link>
+          <Link to={`/u/${author._id}`}>{author.profile?.full_name}</Link>
           {' • '}
           <HitDate date={date?.last_update} />
         </p>
@@ -66,9 +60,7 @@ export function SearchPromptResult({ entity }: ContentProps) {
   const { prompt, title, reference } = entity
   return (
     <Row picture={<CardTypeDisc type={CARD_POSTBOX} />}>
-      <RowLink to={reference?.href ?? '#'} state={FROM_SEARCH}>
-        {toPlainText(prompt)}
-      </RowLink>
+      <RowLink to={reference?.href ?? '#'}>{toPlainText(prompt)}</RowLink>
       <p>
         Prompt in <strong>{title}</strong>
       </p>

@@ -1,6 +1,7 @@
 import { useTimeout } from 'qv-core/utilities/timers'
-import { type MouseEvent, useState } from 'react'
+import { type MouseEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useLocation, useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
 import { SearchOverlayInput } from '../../dsc/input/SearchOverlayInput'
 import { MODAL_CLOSE_DELAY } from '../../dsc/overlay/ModalStackProvider'
@@ -12,6 +13,7 @@ import './SearchOverlay.css'
 import { useSearchActions, useSearchState } from './SearchProvider'
 import { SearchResults } from './SearchResults'
 import { SearchResultTabs } from './SearchResultTabs'
+import type { LeftSearch } from './useReturnToSearch'
 
 /** The search, over whatever page is open. */
 export default withPortal(function SearchOverlay() {
@@ -22,6 +24,15 @@ export default withPortal(function SearchOverlay() {
   const [isOpen, setIsOpen] = useState(true)
   const { start: afterClosing } = useTimeout(MODAL_CLOSE_DELAY)
   const panel = useOverlay(isOpen, cancel)
+  const place = useLocation()
+  const navigate = useNavigate()
+  const results = useRef<HTMLDivElement>(null)
+  const resume = useEffectEvent(() => results.current?.scrollTo(0, (place.state as LeftSearch | null)?.searchedTo ?? 0))
+  useEffect(() => {
+    // The panel has no height before it is drawn.
+    const frame = requestAnimationFrame(() => resume())
+    return () => cancelAnimationFrame(frame)
+  }, [])
 
   function close(afterwards: () => void) {
     closeAllModals()
@@ -30,6 +41,12 @@ export default withPortal(function SearchOverlay() {
   }
   function cancel() {
     close(resetSearch)
+  }
+  /** Before the router follows a link it keeps in the present entry of the history where the search is left. */
+  function keepPlace({ target, currentTarget }: MouseEvent) {
+    if (!(target as Element).closest('a')) return
+    const left: LeftSearch = { searchedTo: currentTarget.scrollTop }
+    navigate(place, { replace: true, state: { ...place.state, ...left } })
   }
   /** The router has followed a link. One that opens in another window leaves the search as it is. */
   function leaveForHit({ defaultPrevented }: MouseEvent) {
@@ -58,7 +75,7 @@ export default withPortal(function SearchOverlay() {
           <SearchResultTabs />
         </header>
         {/* biome-ignore lint/a11y: the links in it are what is pressed */}
-        <div className="search-overlay-results" onClick={leaveForHit}>
+        <div ref={results} className="search-overlay-results" onClickCapture={keepPlace} onClick={leaveForHit}>
           <SearchResults />
         </div>
       </div>

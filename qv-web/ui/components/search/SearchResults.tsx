@@ -3,6 +3,7 @@ import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
 import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { SearchLoader } from '../../dsc/select/SearchLoader'
+import { ListEnd } from '../generic/PagedList'
 import { SearchHitList } from './SearchHitList'
 import { useSearchState } from './SearchProvider'
 import './SearchResults.css'
@@ -25,8 +26,9 @@ interface FoundHitsProps {
 
 function FoundHits({ input, isWaiting }: FoundHitsProps) {
   const { filter } = useSearchState()
-  const { page, isLoading, error, refetch, setEnd } = useSearchJob(input)
-  const hits = hitsOf(page?.results, filter)
+  const list = useSearchJob(input)
+  const { isLoading, error, refetch } = list
+  const hits = hitsOf(list.hits, filter)
   const isSearching = isWaiting || isLoading
   const isTop = filter === DEFAULT_SEARCH_FILTER
 
@@ -35,10 +37,15 @@ function FoundHits({ input, isWaiting }: FoundHitsProps) {
   return (
     <div className="search-results" aria-busy={isSearching}>
       {isTop ? <TopSearchResults hits={hits} /> : <SearchHitList hits={hits} />}
-      {!isTop && page?.hasMore && !isSearching && (
-        <div ref={setEnd} className="search-more">
-          <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={200} height={50} />
-        </div>
+      {!isTop && !isSearching && (
+        <ListEnd
+          list={list}
+          skeleton={
+            <div className="search-more">
+              <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={200} height={50} />
+            </div>
+          }
+        />
       )}
     </div>
   )

@@ -1,7 +1,7 @@
 import { Row, RowLink } from '../../dsc/list/Row'
 import { HitDate } from './HitDate'
 import type { EntityOf } from './searchHits'
-import { beginningOf, FROM_SEARCH } from './searchRows'
+import { beginningOf } from './searchRows'
 import { usePlainText } from './usePlainText'
 
 /** A comment opens with its card. */
@@ -14,7 +14,7 @@ export function SearchCommentResult({ entity: { stream, creator, commentBody, pu
       <p>
         Comment on {card && <strong>{beginningOf(card, 15)}</strong>} {card && '•'} <HitDate date={publish} />
       </p>
-      <RowLink to={stream ? `/c/${stream._id}?showComments=${stream._id}` : '#'} state={FROM_SEARCH}>
+      <RowLink to={stream ? `/c/${stream._id}?showComments=${stream._id}` : '#'}>
         {full_name && <strong>{full_name}: </strong>}
         {beginningOf(toPlainText(commentBody), 40)}
       </RowLink>
@@ -32,7 +32,7 @@ export function SearchMessageResult({ entity: { thread, author, text, updated } 
         {name && <strong>{name} • </strong>}
         <HitDate date={updated} />
       </p>
-      <RowLink to={`/messages/${thread?._id}`} state={FROM_SEARCH}>
+      <RowLink to={`/messages/${thread?._id}`}>
         <strong>{full_name}: </strong>
         {beginningOf(toPlainText(text), 50)}
       </RowLink>

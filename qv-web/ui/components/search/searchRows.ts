@@ -2,9 +2,6 @@ import type { EntityOf } from './searchHits'
 
 type Card = EntityOf<'ContentCard'>
 
-/** Back on the page that it leads to, the Back button leads to the search again. */
-export const FROM_SEARCH = { fromSearch: true }
-
 /** The first letters of a text, as a reminder of it. */
 export const beginningOf = (text: string, length: number) => `${text.slice(0, length).trim()}...`
 

@@ -1,27 +1,23 @@
 import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
-import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-
-/** The next hits are on their way before the person sees the end. */
-const NEXT_PAGE_OFFSET = 300
+import { useLocation } from 'react-router'
+import { usePagedList } from '../generic/PagedList'
+import type { LeftSearch } from './useReturnToSearch'
 
 /** The hits of a search. Until they come, those of the one before stay. */
 export function useSearchJob(input: SearchInput) {
-  const { setRef, queryResult } = useInfiniteScrollQuery({
-    query: { query: RunSearchJob, options: { variables: { input }, skip: !input.text } },
-    visibleOffset: NEXT_PAGE_OFFSET,
-    customNextPage({ data, fetchMore }) {
-      const { hasMore, cursor } = data?.runSearchJob?.results ?? {}
-      if (hasMore) fetchMore({ variables: { input: { ...input, cursor } } }).catch(() => undefined)
-    },
+  const { state } = useLocation()
+  const { queryResult, ...list } = usePagedList({
+    query: RunSearchJob,
+    variables: { input },
+    skip: !input.text,
+    isResumed: (state as LeftSearch | null)?.searchedTo !== undefined,
+    getPage: ({ runSearchJob }) => runSearchJob?.results,
+    getNext: ({ cursor }) => ({ variables: { input: { ...input, cursor } } }),
   })
-  const { data, previousData, error, refetch } = queryResult
   return {
-    page: (data ?? previousData)?.runSearchJob?.results,
-    isLoading: !data && !error,
-    error,
-    refetch,
-    /** Takes the element below the last hit. */
-    setEnd: setRef,
+    ...list,
+    hits: list.items ?? queryResult.previousData?.runSearchJob?.results?.results,
+    isLoading: !list.items && !list.error,
   }
 }

@@ -88,7 +88,8 @@ function useCommentsFromAddress() {
   const { showSidebar } = use(SidebarActionsContext)
   useEffect(() => {
     const cardUrl = getQueryParam('showComments', search)
-    if (cardUrl) showSidebar(SIDEBAR_COMMENTS, null, null, 'shrink', { cardUrl, sliderTitle: 'Comments' })
+    if (cardUrl)
+      showSidebar(SIDEBAR_COMMENTS, null, null, 'shrink', { cardUrl, commentId: getQueryParam('comment', search), sliderTitle: 'Comments' })
   }, [search, showSidebar])
 }
 

@@ -14,7 +14,7 @@ export function useProfileHeaderActions({ _id }: Pick<SocialPerson, '_id'>) {
   const [connect, connecting] = useChange((person: SocialPerson, action: ConnectionAction) =>
     updateConnection({ variables: { userId: person._id, action } }),
   )
-  const [disconnect] = useChange(connect, { question: 'Are you sure you want to disconnect?' })
+  const [disconnect] = useChange(connect, { question: 'Are you sure you want to disconnect?', answer: 'Disconnect' })
   const [follow, following] = useChange((person: SocialPerson, unFollow: boolean) =>
     followUser({
       variables: { _id: person._id, unFollow },

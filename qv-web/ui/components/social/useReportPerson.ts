@@ -8,7 +8,8 @@ export function useReportPerson() {
   const [flagUser] = useFlagUserMutation()
 
   const [report] = useChange(async ({ _id }: { _id: string }, reason: string, block: boolean) => {
-    await flagUser({ variables: { _id, reason, block } })
+    // What the two have written is gone from every list.
+    await flagUser({ variables: { _id, reason, block }, refetchQueries: block ? 'active' : undefined })
     window.alert(
       block
         ? t('block.alert', 'Thank you. We will look at your report, and you will not see each other any more.')

@@ -16,10 +16,11 @@ export interface Ballot {
 export function useBallot({ childrenFromCard: posts, fetchMore, startPolling, stopPolling }: Ballot) {
   const [skipped, setSkipped] = useState<readonly string[]>([])
   /** How long the list was when nothing more came. */
-  const [end, setEnd] = useState(0)
+  const [end, setEnd] = useState(-1)
   const post = getNextPost(posts, skipped)
   const isOut = post === undefined
-  const isFinished = isOut && posts.length === end
+  // Asked for again, the list is as long as its first page.
+  const isFinished = isOut && posts.length <= end
 
   const askForMore = useEffectEvent((length: number) =>
     fetchMore().then(

@@ -1,4 +1,3 @@
-import './FilledTextField.css'
 import { TextField, type TextFieldProps } from './TextField'
 
 interface FilledTextFieldProps extends Omit<TextFieldProps, 'label' | 'hint' | 'placeholder'> {
@@ -8,8 +7,8 @@ interface FilledTextFieldProps extends Omit<TextFieldProps, 'label' | 'hint' | '
   helperText?: string
 }
 
-/** A field whose label lies inside it and makes room for the text. */
-export function FilledTextField({ label, multiline, rows = 4, error, helperText, className = '', ...field }: FilledTextFieldProps) {
+/** A field of the forms that make something: its label marks what is required. */
+export function FilledTextField({ label, multiline, rows = 4, error, helperText, ...field }: FilledTextFieldProps) {
   return (
     <TextField
       autoComplete="off"
@@ -23,9 +22,6 @@ export function FilledTextField({ label, multiline, rows = 4, error, helperText,
       rows={multiline ? rows : undefined}
       error={error && (helperText ?? error)}
       hint={helperText}
-      className={`filled-text-field ${className}`.trimEnd()}
-      // The blank lets the style sheet tell an empty field.
-      placeholder=" "
     />
   )
 }

@@ -9,10 +9,17 @@ interface ConfirmationDialogProps {
   text: string
   onConfirm: () => void
   onCancel?: () => void
+  answers?: Answers
   className?: string
 }
 
-export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }: ConfirmationDialogProps) {
+/** What the two buttons say where "Ok" and "Cancel" could be taken for the other. */
+export interface Answers {
+  confirm: string
+  cancel?: string
+}
+
+export function ConfirmationDialog({ text, onConfirm, onCancel, answers, className = '' }: ConfirmationDialogProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
   const [question, ...details] = text.split('\n\n')
@@ -28,9 +35,9 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }
       <h2>{question}</h2>
       {details.length > 0 && <p dir="auto">{details.join('\n\n')}</p>}
       <div className="confirmation-buttons">
-        <Button onClick={answer(onConfirm)}>{t('common:ok', 'Ok')}</Button>
+        <Button onClick={answer(onConfirm)}>{answers?.confirm ?? t('common:ok', 'Ok')}</Button>
         <Button variant="secondary" onClick={answer(onCancel)}>
-          {t('common:cancel', 'Cancel')}
+          {answers?.cancel ?? t('common:cancel', 'Cancel')}
         </Button>
       </div>
     </div>

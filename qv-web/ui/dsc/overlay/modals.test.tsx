@@ -142,7 +142,7 @@ test('Escape closes one modal after the other and gives the focus back', async (
   expect(stack).toEqual([])
 })
 
-test('a modal that asks before it closes stays until the answer is "Ok"', async () => {
+test('a modal that asks before it closes stays until its text may go', async () => {
   const onClose = vi.fn()
   await open('modal 1', { confirmClose: 'Are you sure you want to cancel?', onClose })
   const ask = async (answer: string) => {
@@ -152,9 +152,9 @@ test('a modal that asks before it closes stays until the answer is "Ok"', async 
     fireEvent.click(screen.getByText(answer))
     await pass(300)
   }
-  await ask('Cancel')
+  await ask('Keep writing')
   expect(texts()).toEqual([['modal 1', true, false]])
-  await ask('Ok')
+  await ask('Discard')
   expect(stack).toEqual([])
   expect(onClose).not.toHaveBeenCalled()
 })

@@ -83,9 +83,13 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
     const unsaved = findUnsaved()
     if (!unsaved && !question) return close()
     const text = unsaved?.question ?? question ?? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')
-    ;(ask ?? confirm)(text, () => {
+    const discard = () => {
       unsaved?.forget?.()
       close()
+    }
+    ;(ask ?? confirm)(text, discard, undefined, {
+      confirm: t('common:discard', 'Discard'),
+      cancel: t('common:keep_writing', 'Keep writing'),
     })
   }
 

@@ -30,6 +30,7 @@ export function HorizontalNavFooter(props: HorizontalNavFooterProps) {
   const { canDoMainAction = true, canGoBack = true, canGoForward = true } = props
   const { showArrows = true, showBackButton = true, showForwardButton = true, showSettingsButton = false } = props
   const { t } = useTranslation()
+  const next = t('common:global.verbs.next', 'Next')
   const row = useRef<HTMLElement>(null)
   useFlip(row, [currentPage, pages[currentPage], canDoMainAction, canGoBack, canGoForward].join())
 
@@ -65,13 +66,14 @@ export function HorizontalNavFooter(props: HorizontalNavFooterProps) {
       )}
       {showArrows && showForwardButton && currentPage < pages.length - 1 && (
         <DscButton
+          type={pages[currentPage] ? 'icon' : 'medium'}
           className="forward-button"
           flipId="forward-button"
-          aria-label={t('common:global.verbs.next', 'Next')}
+          aria-label={next}
           disabled={!canGoForward}
           onClick={props.goForward}
         >
-          <ArrowRightIcon />
+          {pages[currentPage] ? <ArrowRightIcon /> : next}
         </DscButton>
       )}
     </Tag>

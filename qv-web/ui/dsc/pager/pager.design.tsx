@@ -17,7 +17,7 @@ function Pagers() {
     <>
       <Specimens title="A form in steps">
         <Specimen wide name="The third page has neither Skip nor main button.">
-          <HorizontalNavHeader currentPage={page} pages={PAGES} skipPage={forward} showCurrentPage />
+          <HorizontalNavHeader currentPage={page} pages={PAGES} skipPage={forward} />
           <HorizontalNavFooter
             currentPage={page}
             pages={PAGES}

@@ -26,10 +26,12 @@ function followMinutes(listener: () => void) {
 interface TimeAgoProps {
   date: string | number
   className?: string
+  /** In a narrow list. */
+  isShort?: boolean
 }
 
 /** How long ago something was, and the exact time for whoever points at it: telling it for every card would hold up the page. */
-export function TimeAgo({ date, className }: TimeAgoProps) {
+export function TimeAgo({ date, className, isShort = false }: TimeAgoProps) {
   const { t } = useTranslation()
   useSyncExternalStore(followMinutes, () => minute)
   const then = new Date(date)
@@ -41,7 +43,7 @@ export function TimeAgo({ date, className }: TimeAgoProps) {
         currentTarget.title = then.toLocaleString()
       }}
     >
-      {formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.just_now', 'Just now'), true)}
+      {formatTimeAgo(then, t('common:imports.qvWeb.ui.components.generic.notifications.notification.just_now', 'Just now'), !isShort)}
     </time>
   )
 }

@@ -8,7 +8,6 @@ import { ExistingAccountFooter } from '../../components/account/ExistingAccountF
 import { FieldErrorMessage } from '../../components/account/FieldErrorMessage'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
-import { isThreadOpenToJoin } from '../../components/messaging/isThreadOpenToJoin'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { TextField } from '../../dsc/input/TextField'
@@ -40,7 +39,7 @@ export default function JoinMessageThreadPage() {
   if (thread ? thread.group?.settings?.protectionLevel === VIEW_PERMISSION_SECRET : !loading) return <NotFoundPage />
 
   const group = thread?.group
-  const isOpen = isThreadOpenToJoin(thread)
+  const isOpen = thread?.isOpenToJoin ?? false
   const instructions = group
     ? t('join_group_and_chat_instructions', "You've been invited to join a group and start chatting!")
     : t('join_chat_instructions', "You've been invited to join a chat!")
@@ -81,7 +80,7 @@ export default function JoinMessageThreadPage() {
           </ButtonLink>
         )}
       </form>
-      {!currentUser && <ExistingAccountFooter loginReturnTo={`/messages/join/${threadId}`} />}
+      {!currentUser && <ExistingAccountFooter />}
     </IntroPageLayout>
   )
 }

@@ -12,7 +12,6 @@ import { MessageOverlay } from '../../components/messaging/overlay/MessageOverla
 import { MessageThreadView } from '../../components/messaging/thread/MessageThreadView'
 import { ThreadHeaderBar } from '../../components/messaging/thread/ThreadHeaderBar'
 import { useMessagesPlace } from '../../components/messaging/useMessagesPlace'
-import { useReadNotifications } from '../../components/messaging/useReadNotifications'
 import { useSelectedThread } from '../../components/messaging/useSelectedThread'
 import { IconButton } from '../../dsc/button/IconButton'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -36,7 +35,6 @@ function Messages() {
   const { toggleThread } = useMessagingActions()
   useMessagesRoute()
   useSelectedThread(threadId)
-  useReadNotifications(threadId)
 
   const isThreadShown = openThreadId !== '' && place !== 'inbox'
   return (

@@ -10,14 +10,14 @@ import './NotificationsView.css'
 type NotificationsPageProps = Omit<ReturnType<typeof usePagedNotifications>, 'refetch'> & PullDownToRefreshProps
 
 const NotificationsPage = withPullDownToRefresh(function NotificationsPage(props: NotificationsPageProps) {
-  const { list, unreadNotifications, snoozed, markNotificationsRead, onTouchStart, onTouchMove, onTouchEnd } = props
+  const { list, unreadCount, snoozed, markNotificationsRead, onTouchStart, onTouchMove, onTouchEnd } = props
   const { t } = useTranslation()
   return (
     <div className="notification-page" onTouchStart={onTouchStart} onTouchMove={onTouchMove} onTouchEnd={onTouchEnd}>
       <LoaderBar isLoading={list.isLoading} />
       <header>
         <h1>{t('common:imports.qvWeb.ui.pages.dashboard.notificationsView.section_heading', 'Notifications')}</h1>
-        {unreadNotifications.length > 0 && <ClearAllNotificationsButton markNotificationsRead={markNotificationsRead} />}
+        {unreadCount > 0 && <ClearAllNotificationsButton markNotificationsRead={markNotificationsRead} />}
         <NotificationSettingsLink />
       </header>
       <section className="notification-page-card">

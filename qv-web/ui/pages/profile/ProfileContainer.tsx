@@ -1,8 +1,9 @@
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { useCurrentUserSimpleQuery, useUserPageSimpleQuery } from 'qv-core/graphql/user/generated/queries'
+import { useBlockedUsersQuery, useCurrentUserSimpleQuery, useUserPageSimpleQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
+import { useWayBack } from '../../components/account/useWayBack'
 import { lazyScreen } from '../../components/generic/lazyScreen'
 import { useNavigationState } from '../../components/navigation/NavigationState'
 import { ProfileFeed } from '../../components/profile/feed/ProfileFeed'
@@ -12,6 +13,7 @@ import { ProfileHeader } from '../../components/profile/ProfileHeader'
 import { OwnProfilePhoto, ProfilePhoto } from '../../components/profile/ProfilePhoto'
 import { VerifyEmailBanner } from '../../components/profile/VerifyEmailBanner'
 import { EarnedCredentials } from '../../components/quest/screens'
+import { UnblockButton } from '../../components/social/UnblockButton'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
@@ -23,7 +25,8 @@ const DarkUpdateProfile = lazyScreen(() => import('../../components/profile/edit
 /** One's own profile, or that of the person whom the address names. */
 export default function ProfileContainer({ token, loggedInUser, userDataState }: PageProps) {
   const { userId } = useParams()
-  if (!token) return <Navigate replace to="/signup" />
+  const wayTo = useWayBack()
+  if (!token) return <Navigate replace to={wayTo('/signup')} />
   if (!loggedInUser) return userDataState.loading ? <LoadingIndicator type="skeleton" /> : <LoadFailure {...userDataState} />
   if (!userId || userId === loggedInUser._id) return <OwnProfile />
   return <OtherProfile key={userId} userId={userId} viewer={loggedInUser} />
@@ -45,7 +48,7 @@ function OwnProfile() {
       </ProfileHeader>
       <EarnedCredentials />
       <ProfileFeed isOwn personId={person._id} personalFeed={userId ? null : person.personalUserfeed} />
-      <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode extraModalBodyClass="edit-page-panel">
+      <Lightbox isMounted={editor.isOpen} close={editor.close} darkMode>
         {(close) => <DarkUpdateProfile closeModalHandler={close} />}
       </Lightbox>
     </div>
@@ -53,7 +56,6 @@ function OwnProfile() {
 }
 
 function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser }) {
-  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const { data, loading, error, refetch } = useUserPageSimpleQuery({ variables: { _id: userId } })
   const person = data?.userPage?.user
   if (person)
@@ -67,6 +69,21 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
     )
   if (loading) return <LoadingIndicator type="skeleton" />
   if (!data) return <LoadFailure error={error} retry={refetch} />
+  return <ClosedProfile userId={userId} />
+}
+
+/** Who has blocked somebody finds the way back where he would look for him. */
+function ClosedProfile({ userId }: { userId: string }) {
+  const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
+  const { data, loading } = useBlockedUsersQuery()
+  const blocked = data?.blockedUsers?.find(({ _id }) => _id === userId)
+  if (loading && !data) return <LoadingIndicator type="skeleton" />
+  if (blocked)
+    return (
+      <EmptyState type="nocontent" declaration={t('blocked', 'You have blocked {{name}}', { name: blocked.profile?.full_name })}>
+        <UnblockButton userId={userId} />
+      </EmptyState>
+    )
   return (
     <EmptyState
       type="error"

@@ -2,7 +2,8 @@ import { useLocation } from 'react-router'
 import { OwnProfilePhoto } from '../../components/profile/ProfilePhoto'
 import type { PageProps } from '../pageProps'
 import './Account.css'
-import { AccountNav, NOTIFICATION_SETTINGS } from './AccountNav'
+import { AccountNav, BLOCKED_PEOPLE, NOTIFICATION_SETTINGS } from './AccountNav'
+import { BlockedPeople } from './BlockedPeople'
 import { NotificationSettingsPanel } from './NotificationSettingsPanel'
 
 /** The settings of one's account. */
@@ -17,6 +18,7 @@ export default function Account({ loggedInUser }: PageProps) {
         <AccountNav />
       </section>
       {pathname === NOTIFICATION_SETTINGS && <NotificationSettingsPanel user={loggedInUser} />}
+      {pathname === BLOCKED_PEOPLE && <BlockedPeople />}
     </div>
   )
 }

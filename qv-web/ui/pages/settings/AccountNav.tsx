@@ -7,6 +7,7 @@ interface Section {
 }
 
 export const NOTIFICATION_SETTINGS = '/settings/notifications'
+export const BLOCKED_PEOPLE = '/settings/blocked'
 
 const SECTIONS: Section[] = [
   { title: 'Personal Details' },
@@ -15,6 +16,7 @@ const SECTIONS: Section[] = [
   { title: 'Learning Apps' },
   { title: 'Security' },
   { title: 'Notifications', path: NOTIFICATION_SETTINGS },
+  { title: 'Blocked people', path: BLOCKED_PEOPLE },
 ]
 
 export const AccountNav = () => (

@@ -1,5 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import type { CurrentUser } from 'qv-core/client/currentUser'
+import { canPush } from 'qv-core/services/push/firebase'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { useState } from 'react'
 import { Button } from '../../dsc/button/Button'
@@ -16,9 +17,17 @@ export function NotificationSettingsPanel({ user }: { user: CurrentUser }) {
     <section className="notification-settings">
       <header>
         <h2>Notifications</h2>
-        <Button variant="secondary" size="small" icon={<BellIcon size={16} />} onClick={() => pushUtilities.syncDesktopPushToken(client)}>
-          Enable Desktop Notifications
-        </Button>
+        {canPush() && (
+          <Button
+            variant="secondary"
+            size="small"
+            className="desktop-only"
+            icon={<BellIcon size={16} />}
+            onClick={() => pushUtilities.syncDesktopPushToken(client)}
+          >
+            Enable Desktop Notifications
+          </Button>
+        )}
       </header>
       <div className="notification-settings-columns" aria-hidden="true">
         <span>Push</span>

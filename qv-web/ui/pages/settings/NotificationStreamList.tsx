@@ -43,7 +43,10 @@ function NotificationStreamItem({ stream, name, isDisabled }: NotificationStream
   const { save } = useNotificationSettings()
   const isSnoozed = stream.level === NotificationLevel.Off
 
-  const [forget] = useChange(() => save(settingsFor.forget(stream)), { question: 'Are you sure you want to delete this stream?' })
+  const [forget] = useChange(() => save(settingsFor.forget(stream)), {
+    question: 'Are you sure you want to delete this stream?',
+    answer: t('delete', 'Delete'),
+  })
   const menu = [
     {
       id: 'snooze',

@@ -1,7 +1,8 @@
 import type { NotificationChannel, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
 import { expect, test } from 'vitest'
-import { settingsFor, snoozeExpiry, summarizeNotificationChannels } from './notificationSettings'
+import { snoozeExpiry } from '../../components/notification/silence'
+import { settingsFor, summarizeNotificationChannels } from './notificationSettings'
 
 const CATEGORIES: NotificationType[] = ['requestConnection', 'disconnect']
 

@@ -7,6 +7,7 @@ import {
 import type { UserNotificationSettingsFragment } from 'qv-core/graphql/notification/generated/fragments'
 import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/rules/notifications'
 import { titleCase } from 'qv-core/utilities/text'
+import { silence, snoozeExpiry, unsilence } from '../../components/notification/silence'
 
 type Settings = UserNotificationSettingsFragment['notificationSettings']
 type StoredStream = NonNullable<NonNullable<NonNullable<NonNullable<Settings>[number]['channels']>[number]['streams']>[number]>
@@ -38,14 +39,7 @@ export function summarizeNotificationChannels(settings: Settings, categories: re
   return { push: isOn(NotificationChannelType.Push), pubsub: isOn(NotificationChannelType.Pubsub), streams }
 }
 
-const DAY = 86_400
-
-/** The end of a snooze, in seconds since 1970. */
-export const snoozeExpiry = (days: number, now = Date.now()) => String(Math.floor(now / 1000) + days * DAY)
-
 const BOTH = [NotificationChannelType.Pubsub, NotificationChannelType.Push]
-
-const onBoth = (setting: Omit<NotificationSettingInput, 'channel'>) => BOTH.map((channel) => ({ ...setting, channel }))
 
 /** What is sent for each change. */
 export const settingsFor = {
@@ -53,9 +47,7 @@ export const settingsFor = {
     categories.map((category) => ({ level: isOn ? NotificationLevel.On : NotificationLevel.Off, channel, category, set: true })),
   allChannels: (categories: readonly NotificationType[], isOn: boolean) =>
     BOTH.flatMap((channel) => settingsFor.channel(channel, categories, isOn)),
-  snooze: ({ _id, collection, category }: NotificationStream) =>
-    onBoth({ level: NotificationLevel.Off, expiry: snoozeExpiry(1), category, collection, set: true, _id }),
-  unsnooze: ({ _id, collection, category }: NotificationStream) =>
-    onBoth({ level: NotificationLevel.On, expiry: null, category, collection, set: true, _id }),
-  forget: ({ _id, category }: NotificationStream) => onBoth({ category, _id }),
+  snooze: ({ _id, collection, category }: NotificationStream) => silence({ _id, collection, category }, snoozeExpiry(1)),
+  unsnooze: ({ _id, collection, category }: NotificationStream) => unsilence({ _id, collection, category }),
+  forget: ({ _id, category }: NotificationStream): NotificationSettingInput[] => BOTH.map((channel) => ({ category, _id, channel })),
 }

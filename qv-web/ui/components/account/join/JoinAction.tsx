@@ -12,10 +12,12 @@ interface JoinActionProps {
   isFoundByCode: boolean
   signupLink: string
   customFields?: UpdateCustomFieldsInput[]
+  /** Where somebody wanted to go, in place of the group. */
+  destination?: string
 }
 
 /** The way into the group: at once, or through the sign-up where somebody has no account or has questions to answer. */
-export function JoinAction({ group, isFoundByCode, signupLink, customFields }: JoinActionProps) {
+export function JoinAction({ group, isFoundByCode, signupLink, customFields, destination }: JoinActionProps) {
   const { t } = useTranslation()
   const { join, isJoining, error } = useJoinGroup(customFields)
 
@@ -33,7 +35,7 @@ export function JoinAction({ group, isFoundByCode, signupLink, customFields }: J
   }
   return (
     <>
-      <Button loading={isJoining} onClick={() => join(group, isFoundByCode ? `/g/${group._id}` : '/dashboard')}>
+      <Button loading={isJoining} onClick={() => join(group, destination ?? (isFoundByCode ? `/g/${group._id}` : '/dashboard'))}>
         {label}
       </Button>
       {error && (

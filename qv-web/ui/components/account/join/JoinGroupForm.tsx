@@ -1,5 +1,6 @@
 import type { WatchQueryFetchPolicy } from '@apollo/client'
 import { getSessionToken } from 'qv-core/client/sessionToken'
+import { safeReturnTo } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { GroupAction, type UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserQuery } from 'qv-core/graphql/user/generated/queries'
@@ -44,7 +45,8 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
     groupId,
     fetchPolicy: props.groupFetchPolicy ?? 'network-only',
   })
-  if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)) return <Navigate replace to={`/g/${group._id}`} />
+  const destination = safeReturnTo(returnUrl, undefined)
+  if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)) return <Navigate replace to={destination ?? `/g/${group._id}`} />
   const link = group ? signupLink({ group, userId: defaultUserObject?._id, returnUrl, language }) : ''
 
   return (
@@ -68,10 +70,16 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
         <>
           {/* Who has answered its questions has been there. */}
           <GroupSummaryCard group={group} link={customFields ? undefined : link} />
-          <JoinAction group={group} isFoundByCode={Boolean(lookedUpCode)} signupLink={link} customFields={customFields} />
+          <JoinAction
+            group={group}
+            isFoundByCode={Boolean(lookedUpCode)}
+            signupLink={link}
+            customFields={customFields}
+            destination={destination}
+          />
         </>
       )}
-      {isVisitor && <ExistingAccountFooter />}
+      {isVisitor && <ExistingAccountFooter groupCode={group?.settings?.shortCode} />}
     </>
   )
 }
@@ -85,7 +93,10 @@ function JoinHeader() {
       <p>
         {defaultJoinInstructions
           ? t(`common:imports.qvWeb.ui.pages.join.${defaultJoinInstructions}`)
-          : t('common:imports.qvWeb.ui.pages.join.instructions', 'Which group would you like to join? Its code stands in your invitation.')}
+          : t(
+              'common:imports.qvWeb.ui.pages.join.instructions',
+              'Which group would you like to join? You will find its code in your invitation.',
+            )}
       </p>
     </header>
   )

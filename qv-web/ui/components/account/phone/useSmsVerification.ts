@@ -1,6 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
-import { type FormEvent, useState } from 'react'
+import { type FormEvent, useEffect, useEffectEvent, useState } from 'react'
+import { forgetSentCode, keepSentCode, keptPhone } from './sentCode'
 
 const log = logger('SmsVerification')
 
@@ -18,8 +19,9 @@ export interface SmsVerificationProps {
 }
 
 /** First the number, then the code that was sent to it. */
-export function useSmsVerification({ phone, sendCode, checkCode }: SmsVerificationProps) {
-  const [step, setStep] = useState<'authorization' | 'verify'>('authorization')
+export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: SmsVerificationProps) {
+  const [kept] = useState(keptPhone)
+  const [step, setStep] = useState<'authorization' | 'verify'>(kept ? 'verify' : 'authorization')
   const [code, setCode] = useState('')
   const [codesSent, setCodesSent] = useState(0)
   const [error, setError] = useState<string>()
@@ -27,6 +29,9 @@ export function useSmsVerification({ phone, sendCode, checkCode }: SmsVerificati
   const [codeResentMsg, setCodeResentMsg] = useState(false)
   const [isBusy, setIsBusy] = useState(false)
   const after = useSafeTimeout()
+
+  const restore = useEffectEvent(() => kept && kept !== phone && setPhone(kept))
+  useEffect(() => void restore(), [])
 
   /** One call at a time. What breaks it off is said in the form. */
   async function run<Answer>(call: () => Promise<Answer>, failure: string) {
@@ -49,10 +54,16 @@ export function useSmsVerification({ phone, sendCode, checkCode }: SmsVerificati
       if (problem) return false
       setCodesSent((count) => count + 1)
       setStep('verify')
+      keepSentCode(phone)
       return true
     }, NOT_SENT)
 
-  const check = () => run(async () => setInvalidCode(!(await checkCode(phone, code))), NOT_CHECKED)
+  const check = () =>
+    run(async () => {
+      const isRight = await checkCode(phone, code)
+      if (isRight) forgetSentCode()
+      setInvalidCode(!isRight)
+    }, NOT_CHECKED)
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -69,6 +80,7 @@ export function useSmsVerification({ phone, sendCode, checkCode }: SmsVerificati
 
   function changePhone() {
     setStep('authorization')
+    forgetSentCode()
     setError(undefined)
     setInvalidCode(false)
   }

@@ -6,7 +6,7 @@ import { useNavigate, useParams } from 'react-router'
 import { Button, ButtonLink } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { useLogout } from '../../navigation/useLogout'
-import { passwordProblem } from '../passwordProblem'
+import { passwordProblem, passwordRule } from '../passwordProblem'
 import { ResetFrame } from './ResetFrame'
 import { useRequestNotice } from './useRequestNotice'
 
@@ -44,6 +44,7 @@ export function ResetPasswordForm() {
         id="Password"
         name="password"
         label={t('placeholders.new_password', 'New password')}
+        hint={passwordRule()}
         value={password}
         onChange={setPassword}
       />

@@ -1,5 +1,4 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { USERNAME_CHARS_REGEX } from 'qv-core/rules/patterns'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -9,19 +8,19 @@ import { TextField } from '../../../dsc/input/TextField'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { ANONYMOUS_SIGNUP_COUNTRIES } from '../../generic/countries'
+import { passwordRule } from '../passwordProblem'
 import { AnonymousChoice } from './AnonymousChoice'
 import { AnonymousWarningPrompt } from './AnonymousWarningPrompt'
 import { LocationSelectButton } from './LocationSelectButton'
+import { MailedWayIn } from './MailedWayIn'
 import { StepForm } from './StepForm'
 import type { StepProps } from './signupSteps'
-import { usernameMessage } from './signupValidation'
-import { useNameChecks } from './useNameChecks'
+import { UsernameField } from './UsernameField'
 
-export function EmailSignupForm({ wizard }: StepProps) {
+export function EmailSignupForm({ wizard, inputs }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
-  const { state, errorMessage, change, clearErrorMessage, setErrorMessage } = wizard
+  const { state, errorMessage, checks, change, clearErrorMessage } = wizard
   const [isWarningOpen, setIsWarningOpen] = useState(false)
-  const checks = useNameChecks(wizard)
   const mayBeAnonymous = APP_CONFIG.public.allowAnonymousSignups && ANONYMOUS_SIGNUP_COUNTRIES.includes(state.country)
 
   function edit(changes: Partial<typeof state>) {
@@ -41,13 +40,6 @@ export function EmailSignupForm({ wizard }: StepProps) {
     edit({ country, location })
   }
 
-  function editUsername(username: string) {
-    clearErrorMessage()
-    if (!USERNAME_CHARS_REGEX.test(username)) return setErrorMessage('username', usernameMessage())
-    change({ username })
-    checks.username.check(username)
-  }
-
   return (
     <StepForm wizard={wizard}>
       <LoaderBar isLoading={checks.email.isChecking || checks.username.isChecking} />
@@ -61,24 +53,15 @@ export function EmailSignupForm({ wizard }: StepProps) {
       </Lightbox>
       <LocationSelectButton country={state.country} location={state.location} onChange={chooseCountry} />
       {mayBeAnonymous && <AnonymousChoice isAnonymous={state.isAnonymous} onChange={chooseAnonymity} />}
-      {state.isAnonymous && (
-        <TextField
-          name="username"
-          autoComplete="off"
-          maxLength={256}
-          label={t('username', 'Username')}
-          isPending={checks.username.isChecking}
-          error={errorMessage.username}
-          value={state.username}
-          onChange={editUsername}
-        />
-      )}
+      {state.isAnonymous && <UsernameField wizard={wizard} />}
       <TextField
         type="email"
         name="email"
         autoComplete="off"
         maxLength={256}
-        label={t('email', 'E-mail')}
+        label={t('email', 'Email')}
+        // The link in the letter proves this address, and no other.
+        disabled={Boolean(inputs.claimToken && state.email)}
         isPending={checks.email.isChecking}
         error={errorMessage.email}
         value={state.email}
@@ -87,6 +70,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
           checks.email.check(email)
         }}
       />
+      {checks.email.takenName === state.email && state.email && <MailedWayIn email={state.email} />}
       <TextField
         type="password"
         name="password"
@@ -94,7 +78,7 @@ export function EmailSignupForm({ wizard }: StepProps) {
         maxLength={256}
         label={t('password', 'Password')}
         error={errorMessage.password}
-        hint={t('password_criteria', 'At least 8 signs, with a digit and a sign such as ! among them.')}
+        hint={errorMessage.password ? undefined : passwordRule()}
         value={state.password}
         onChange={(password) => edit({ password })}
       />

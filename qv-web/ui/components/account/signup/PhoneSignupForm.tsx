@@ -7,6 +7,7 @@ import { MailIcon } from '../../../dsc/icons'
 import { isCodeAccepted, sendPhoneCode } from '../phone/phoneProof'
 import { SmsVerification } from '../phone/SmsVerification'
 import type { StepProps } from './signupSteps'
+import { UsernameField } from './UsernameField'
 
 export function PhoneSignupForm({ wizard }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
@@ -18,6 +19,8 @@ export function PhoneSignupForm({ wizard }: StepProps) {
     t('phone_already_exists', 'This phone number already has an account.')
 
   async function checkCode(phone: string, code: string) {
+    // It proved the number already when something else was missing here.
+    if (phone === state.phone && code === state.phoneCode) return handlerNextStep().then(() => true)
     const isRight = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }))
     // The server lets the new account in with the same code.
     if (isRight) handlerNextStep({ phone, phoneCode: code })
@@ -26,6 +29,7 @@ export function PhoneSignupForm({ wizard }: StepProps) {
 
   return (
     <>
+      {state.isAnonymous && <UsernameField wizard={wizard} />}
       <SmsVerification
         phone={state.phone}
         setPhone={(phone) => {
@@ -43,7 +47,7 @@ export function PhoneSignupForm({ wizard }: StepProps) {
           change({ mode: 'email' })
         }}
       >
-        {t('signup_with_email', 'Sign up with your e-mail')}
+        {t('signup_with_email', 'Sign up with your email')}
       </Button>
     </>
   )

@@ -35,7 +35,7 @@ export function SignupContainer(inputs: SignupInputs) {
       hideAgeConsent: getBrandedConfig().signupToggles?.hideAgeConsent,
     }),
   )
-  const wizard = useSignupWizard(steps, beginning)
+  const wizard = useSignupWizard(steps, beginning, inputs.claimToken !== undefined)
   const { renderer: Step, action: Action, id, canSkip } = steps[wizard.currentStep]
   const step = { wizard, inputs }
   // biome-ignore lint/correctness/useExhaustiveDependencies: every step begins at the top

@@ -14,7 +14,7 @@ interface SignupNavigatorProps {
 
 export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorProps) {
   const { t } = useTranslation()
-  const { currentStep, stepCount, isBlocked, handlerNextStep, handlerPrevStep } = wizard
+  const { currentStep, stepCount, isBlocked, isSettling, handlerNextStep, handlerPrevStep } = wizard
   const isFirst = currentStep === 0
   const isLast = currentStep === stepCount - 1
   return (
@@ -32,7 +32,7 @@ export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorPr
       {isLast ? (
         children
       ) : (
-        <Button disabled={isBlocked} onClick={() => handlerNextStep()}>
+        <Button disabled={isBlocked} loading={isSettling} onClick={() => handlerNextStep()}>
           {t('common:global.next', 'Next')}
         </Button>
       )}

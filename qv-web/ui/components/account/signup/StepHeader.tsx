@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { StepProgress } from '../../../dsc/feedback/StepProgress'
 import { asksToJoin } from './asksToJoin'
 import './StepHeader.css'
 import type { StepProps } from './signupSteps'
@@ -13,12 +14,11 @@ export function StepHeader({ wizard: { currentStep, stepCount, state }, inputs, 
   return (
     <header className="signup-step-header">
       {stepCount > 1 && (
-        <>
-          <p>
-            {currentStep + 1} {t('common:global.prepositions.of', 'of')} {stepCount}
-          </p>
-          <progress value={currentStep + 1} max={stepCount} aria-hidden="true" />
-        </>
+        <StepProgress
+          step={currentStep + 1}
+          count={stepCount}
+          text={`${currentStep + 1} ${t('common:global.prepositions.of', 'of')} ${stepCount}`}
+        />
       )}
       <h1>
         {title ||

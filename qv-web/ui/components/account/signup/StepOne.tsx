@@ -15,14 +15,15 @@ export function StepOne(step: StepProps) {
   const { membershipGroup } = inputs
   const { shortCode } = useParams()
   const { search } = useLocation()
-  const { defaultGroupCode } = getBrandedConfig()
-  const code = shortCode || membershipGroup?.settings?.shortCode || defaultGroupCode
+  // Everybody's own group is no detour for somebody on his way to something else.
+  const wantsGroup = shortCode || getQueryParam('groupId', search) || !getQueryParam('returnTo', search)
+  const code = wantsGroup ? shortCode || membershipGroup?.settings?.shortCode || getBrandedConfig().defaultGroupCode : undefined
   const { mode, language } = wizard.state
   return (
     <>
       <StepHeader {...step} title={membershipGroup?.settings?.registrationTitle} />
       <SignupGroup group={membershipGroup} />
-      <ExistingAccountFooter loginReturnTo={code && `/add-group/${code}`} />
+      <ExistingAccountFooter groupCode={code} />
       {!getQueryParam('lng', search) && (
         <LanguageChoice
           language={language}

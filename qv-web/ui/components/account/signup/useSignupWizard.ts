@@ -1,5 +1,5 @@
 import { randomId } from 'qv-core/utilities/randomId'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import type { AnswerValue } from '../customStep/answers'
 import { keepAnswers, keptAnswers } from './keptAnswers'
@@ -8,9 +8,10 @@ import type { SignupState } from './signupState'
 import type { SignupStep } from './signupSteps'
 import type { MessageKey, Messages } from './signupValidation'
 import { stepAfter } from './stepMoves'
+import { useNameChecks } from './useNameChecks'
 
-/** Answers, messages and the present step. The steps themselves never change. */
-export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupState) {
+/** Answers, messages and the present step. The steps themselves never change. Who came by a mailed link has proven his address. */
+export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupState, isAddressProven: boolean) {
   const { pathname, search, state: entry } = useLocation()
   const navigate = useNavigate()
   const address = pathname + search
@@ -21,6 +22,14 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
   const [visit] = useState(randomId)
   const currentStep: number = entry?.visit === visit ? entry.step : 0
   useEffect(() => keepAnswers(address, state), [address, state])
+
+  const setErrorMessage = (key: MessageKey, text?: string) => setMessages((present) => ({ ...present, [key]: text }))
+  const checks = useNameChecks({ setErrorMessage })
+  const isChecking = checks.email.isChecking || checks.username.isChecking
+  const [isSettling, setIsSettling] = useState(false)
+  // An address that stands there already is looked at before five pages are filled in for it.
+  const checkFirst = useEffectEvent(() => state.email && !isAddressProven && checks.email.check(state.email))
+  useEffect(() => void checkFirst(), [])
 
   /** Whether the step lets the person go on. */
   function validate(next: SignupState) {
@@ -34,24 +43,30 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     errorMessage,
     currentStep,
     stepCount: steps.length,
-    /** Also while the server has not agreed to a name yet. */
-    isBlocked: steps[currentStep].isBlocked?.(state) || Boolean(errorMessage.email || errorMessage.username),
+    checks,
+    isBlocked: steps[currentStep].isBlocked?.(state) || (!isChecking && Boolean(errorMessage.email || errorMessage.username)),
+    /** The person wants to go on, and the server has not agreed to a name yet. */
+    isSettling,
     change: (changes: Partial<SignupState>) => setState((present) => ({ ...present, ...changes })),
     answer(key: string, value: AnswerValue, question: SignupQuestion) {
       setMessages({})
       setState((present) => ({ ...present, customFields: { ...present.customFields, [key]: { value, question } } }))
     },
-    setErrorMessage: (key: MessageKey, text?: string) => setMessages((present) => ({ ...present, [key]: text })),
+    setErrorMessage,
     /** Forgets what was said about the step, but for the messages that are named. */
     clearErrorMessage: (...kept: MessageKey[]) =>
       setMessages((present) => Object.fromEntries(kept.map((key) => [key, present[key]])) as Messages),
     validate,
 
     /** With the changes that let the person go on. */
-    handlerNextStep(changes: Partial<SignupState> = {}) {
+    async handlerNextStep(changes: Partial<SignupState> = {}) {
       const next = { ...state, ...changes }
       setState(next)
-      if (validate(next)) navigate(address, { state: { visit, step: stepAfter(steps, currentStep, next) } })
+      if (isSettling || !validate(next)) return
+      setIsSettling(true)
+      const isFree = (await (next.mode === 'phone' || checks.email.settle())) && (await (!next.isAnonymous || checks.username.settle()))
+      setIsSettling(false)
+      if (isFree) navigate(address, { state: { visit, step: stepAfter(steps, currentStep, next) } })
     },
     handlerPrevStep: () => navigate(-1),
   }

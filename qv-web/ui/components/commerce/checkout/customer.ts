@@ -26,7 +26,7 @@ export const complete = (typed: Customer, known: Customer): Customer => ({
 export function findFaults({ name, email, phoneNumber }: Customer, quantity: number | false): Faults {
   const faults: [keyof Faults, string | false][] = [
     ['name', name.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'],
-    ['email', !EMAIL_REGEX.test(email.toLowerCase()) && 'Please enter a valid e-mail address.'],
+    ['email', !EMAIL_REGEX.test(email.toLowerCase()) && 'Please enter a valid email address.'],
     ['phoneNumber', !phoneNumber && 'Phone number is required!'],
     ['quantity', !(Number(quantity) >= 1) && 'Please choose how many.'],
   ]
@@ -34,4 +34,4 @@ export function findFaults({ name, email, phoneNumber }: Customer, quantity: num
 }
 
 /** The fields that refusals of the server are about. */
-export const REFUSED_FIELDS: Record<RefusalCode, keyof Customer> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }
+export const REFUSED_FIELDS: Partial<Record<RefusalCode, keyof Customer>> = { EMAIL_TAKEN: 'email', PHONE_TAKEN: 'phoneNumber' }

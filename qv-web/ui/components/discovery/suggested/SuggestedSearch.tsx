@@ -9,6 +9,7 @@ import { Row } from '../../../dsc/list/Row'
 import { CenterModalHeaderFooter } from '../../../dsc/overlay/CenterModalHeaderFooter'
 import { SearchLoader } from '../../../dsc/select/SearchLoader'
 import { shorten } from '../../card/cardRow'
+import { ListEnd } from '../../generic/PagedList'
 import { usePlainText } from '../../search/usePlainText'
 import { formatSearchResult, type SuggestedEntity } from './formatSearchResult'
 import './SuggestedSearch.css'
@@ -70,19 +71,15 @@ function Suggestions({ entities, isLoading, error, refetch, addResult }: Lists['
 }
 
 function Found({ search, isWaiting, addResult }: Pick<Lists, 'search' | 'isWaiting'> & Choice) {
-  const { page, isLoading, error, refetch, setEnd } = search
+  const { hits, isLoading, error, refetch } = search
   const isSearching = isWaiting || isLoading
-  const entities = page?.results?.map(({ entity }) => entity) ?? []
+  const entities = hits?.map(({ entity }) => entity) ?? []
   if (error && !isWaiting) return <LoadFailure error={error} retry={refetch} />
   if (entities.length === 0) return <SearchLoader loading={isSearching} emptyResults={!isSearching} size={180} />
   return (
     <div aria-busy={isSearching}>
       <Results entities={entities} addResult={addResult} />
-      {page?.hasMore && !isSearching && (
-        <div ref={setEnd}>
-          <LoadingIndicator type="skeleton" count={1} />
-        </div>
-      )}
+      {!isSearching && <ListEnd list={search} />}
     </div>
   )
 }

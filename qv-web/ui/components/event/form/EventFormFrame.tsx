@@ -1,7 +1,8 @@
 import { createRefsByName, useSections } from 'qv-core/utilities/sections'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon } from '../../../dsc/icons'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
@@ -116,10 +117,13 @@ export function EventFormFrame(props: EventFormFrameProps) {
     <article className="event-form">
       <header>
         <h2>{title}</h2>
-        <Button variant="quiet" onClick={leave ?? close}>
-          {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
-        </Button>
-        <HorizontalNavHeader tag="div" currentPage={current} pages={sections.map(() => false)} showCurrentPage />
+        <IconButton
+          label={t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
+          onClick={leave ?? close}
+        >
+          <CloseIcon />
+        </IconButton>
+        <HorizontalNavHeader tag="div" currentPage={current} pages={sections.map(() => false)} />
       </header>
       {shown.map(({ name, content }) => (
         <section key={name} ref={refs[name]}>

@@ -98,7 +98,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
           <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
             {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} />}
           </FullScreenController>
-          <Lightbox isMounted={isEditorOpen} close={() => actions.handleOpenUpdateGroup(false)} extraModalBodyClass="edit-page-panel">
+          <Lightbox isMounted={isEditorOpen} close={() => actions.handleOpenUpdateGroup(false)}>
             {(close) => (
               <UpdateGroupEditor
                 group={group}

@@ -50,7 +50,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
       }
       end={
         <>
-          <small>{thread.updated && <TimeAgo date={thread.updated} />}</small>
+          <small>{thread.updated && <TimeAgo isShort date={thread.updated} />}</small>
           {isUnread && <span className="inbox-row-dot" role="img" aria-label={t('unread', 'Unread')} />}
           <DropdownMenu menuList={menu} />
         </>

@@ -3,22 +3,18 @@ import { expect, it } from 'vitest'
 import { getThreadActions } from './threadActions'
 
 const people = (...ids: string[]) => ({ participants: ids.map((_id) => ({ user: { _id } })) })
-const group = { _id: 'bakers', settings: { protectionLevel: 'public' } }
+const group = { _id: 'bakers' }
 
 it.each<[string, object, string]>([
   ['two people', { ...people('noor', 'ben'), threadType: 'DIRECT_MESSAGE' }, 'snooze addQuickLink delete'],
-  ['several people', people('noor', 'ben', 'ada'), 'snooze addQuickLink invite leave delete'],
+  ['several people', { ...people('noor', 'ben', 'ada'), isOpenToJoin: true }, 'snooze addQuickLink invite leave delete'],
   [
     'several people who named it',
-    { ...people('noor', 'ben', 'ada'), displayName: 'Bread' },
+    { ...people('noor', 'ben', 'ada'), displayName: 'Bread', isOpenToJoin: true },
     'edit snooze addQuickLink invite leave delete',
   ],
-  ['a group', { ...people('noor', 'ben', 'ada'), displayName: 'Bakers', group }, 'snooze addQuickLink invite leave'],
-  [
-    'a closed group',
-    { ...people('noor', 'ben', 'ada'), group: { ...group, settings: { protectionLevel: 'private' } } },
-    'snooze addQuickLink leave',
-  ],
+  ['a group', { ...people('noor', 'ben', 'ada'), displayName: 'Bakers', group, isOpenToJoin: true }, 'snooze addQuickLink invite leave'],
+  ['a closed group', { ...people('noor', 'ben', 'ada'), group, isOpenToJoin: false }, 'snooze addQuickLink leave'],
 ])('the menu of a conversation of %s', (_, thread, actions) =>
   expect(getThreadActions(thread as MessageThreadFragment, 'noor', false).join(' ')).toBe(actions),
 )

@@ -1,8 +1,6 @@
 import { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { compact } from 'qv-core/utilities/objects'
-import { isChild } from '../../account/userKinds'
-import { isThreadOpenToJoin } from '../isThreadOpenToJoin'
 import { getOtherPeople } from '../threadLook'
 
 export const isSnoozed = ({ currentUserNotificationLevel }: Pick<MessageThreadFragment, 'currentUserNotificationLevel'>) =>
@@ -12,13 +10,11 @@ export const isSnoozed = ({ currentUserNotificationLevel }: Pick<MessageThreadFr
 export function getThreadActions(thread: MessageThreadFragment, viewerId: string | undefined, isQuickLink: boolean) {
   const hasSeveralPeople = getOtherPeople(thread, viewerId).length > 1
   const { group, displayName } = thread
-  // A link would lead strangers to it, and is closed.
-  const hasChild = thread.participants?.some((each) => isChild(each?.user))
   return compact([
     hasSeveralPeople && displayName && !group && 'edit',
     isSnoozed(thread) ? 'unsnooze' : 'snooze',
     isQuickLink ? 'removeQuickLink' : 'addQuickLink',
-    isThreadOpenToJoin(thread) && !hasChild && 'invite',
+    thread.isOpenToJoin && 'invite',
     hasSeveralPeople && 'leave',
     !group && 'delete',
   ] as const)

@@ -1,19 +1,17 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
-import { Collection, NotificationChannelType, NotificationLevel, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
+import { Collection, NotificationLevel, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import {
-  useDeleteMessageThreadMutation,
-  useSnoozeMessageThreadMutation,
-  useUpdateMessageThreadMutation,
-} from 'qv-core/graphql/message/generated/mutations'
+import { useDeleteMessageThreadMutation, useUpdateMessageThreadMutation } from 'qv-core/graphql/message/generated/mutations'
+import { useBulkSetUserNotificationSettingsMutation } from 'qv-core/graphql/notification/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { MenuItem } from '../../../dsc/menu/menuItem'
 import { useChange } from '../../generic/useChange'
 import { useShareHelper } from '../../generic/useShareHelper'
 import { useQuickLinks } from '../../navigation/quickLinks/useQuickLinks'
+import { silence, unsilence } from '../../notification/silence'
 import { dropThread, setThreadLevel } from '../cachedThreads'
 import { getOtherPeople } from '../threadLook'
 import { getThreadActions, type ThreadAction } from './threadActions'
@@ -58,18 +56,11 @@ export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
 
 function useSnooze({ _id }: MessageThreadFragment) {
   const { cache } = useApolloClient()
-  const [snooze] = useSnoozeMessageThreadMutation()
-  const [change] = useChange(async (set: boolean) => {
-    const input = {
-      category: NotificationType.NewMessage,
-      channel: NotificationChannelType.Push,
-      _id,
-      collection: Collection.MessageThread,
-      level: NotificationLevel.Off,
-      set,
-    }
-    await snooze({ variables: { input } })
-    setThreadLevel(cache, _id, set ? NotificationLevel.Off : NotificationLevel.On)
+  const [setLevels] = useBulkSetUserNotificationSettingsMutation()
+  const [change] = useChange(async (isSilent: boolean) => {
+    const record = { category: NotificationType.NewMessage, _id, collection: Collection.MessageThread }
+    await setLevels({ variables: { settings: { settings: isSilent ? silence(record) : unsilence(record) } } })
+    setThreadLevel(cache, _id, isSilent ? NotificationLevel.Off : NotificationLevel.On)
   })
   return change
 }
@@ -91,9 +82,11 @@ function useThreadRemoval(thread: MessageThreadFragment) {
   const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
   const [leave] = useChange(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {
     question: t('confirm_leave', 'Leave this conversation?'),
+    answer: t('leave', 'Leave'),
   })
   const [remove] = useChange(() => deleteThread({ variables: { threadId } }).then(forget), {
     question: t('confirm_delete', 'Delete this conversation? If you began it, it goes for everybody, otherwise from your list.'),
+    answer: t('delete', 'Delete'),
   })
   return { leave, remove }
 }

@@ -17,7 +17,9 @@ export function RecipientPicker() {
   const id = useId()
   const field = useRef<HTMLInputElement>(null)
   const { currentUser } = useCurrentUser()
-  const { messageContacts, groupName, searchQuery } = useMessagingState()
+  const { messageContacts, groupName, searchQuery, messageOverlay, selectedThreadData } = useMessagingState()
+  // Who began a conversation stays in it until he leaves.
+  const founder = messageOverlay === 'edit' ? selectedThreadData?.startedBy : undefined
   const { setMessageContacts, setGroupName, setSearchQuery } = useMessagingActions()
   const { data, previousData, error, refetch } = useSearchNetworkQuery({
     variables: { searchQuery },
@@ -51,9 +53,15 @@ export function RecipientPicker() {
       <div className="recipients">
         <label htmlFor={id}>{t('common:global.prepositions.to', 'To')}:</label>
         {others.map((contact) => (
-          <button key={contact.user._id} type="button" className="recipient" onClick={() => remove(contact)}>
+          <button
+            key={contact.user._id}
+            type="button"
+            className="recipient"
+            disabled={contact.user._id === founder}
+            onClick={() => remove(contact)}
+          >
             {contact.user.profile?.full_name}
-            <CloseIcon size={14} />
+            {contact.user._id !== founder && <CloseIcon size={14} />}
           </button>
         ))}
         <input

@@ -4,13 +4,13 @@ import { useReconnection } from 'qv-core/client/reconnection'
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Navigate } from 'react-router'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
-import { isThreadOpenToJoin } from '../isThreadOpenToJoin'
 import { useMessagingState } from '../MessagingProvider'
 import { takesPart } from '../threadLook'
 import { ArrivingMessage } from './ArrivingMessage'
@@ -57,18 +57,15 @@ function OpenThread() {
   useStillPosition(list, entries[0]?.message._id)
   const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
 
+  // Its address is shared as well as its link.
+  if (isOutside && selectedThreadData.isOpenToJoin) return <Navigate replace to={`/messages/join/${threadId}`} />
   return (
     <div className="thread-view">
       <LoaderBar isLoading={loading || existing.state.isChanging} />
       <div ref={list} className="thread-messages" onScroll={followScroll}>
         <div className="thread-messages-content">
           {isOutside ? (
-            <EmptyState
-              type="nocontent"
-              declaration={t('not_in_it', 'You are not part of this conversation.')}
-              buttonTitle={t('come_in', 'Join it')}
-              buttonLink={isThreadOpenToJoin(selectedThreadData) ? `/messages/join/${threadId}` : undefined}
-            />
+            <EmptyState type="nocontent" declaration={t('not_in_it', 'You are not part of this conversation.')} />
           ) : entries.length > 0 ? (
             <MessageList
               entries={isOpening ? entries.slice(-FIRST) : entries}

@@ -42,7 +42,7 @@ function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { u
         handleSubmit={form.save}
         disableSubmit={Boolean(form.emailProblem)}
         isSaving={form.isSaving}
-        error={form.password.isBegun ? form.password.problem : undefined}
+        error={form.password.isBegun ? form.password.problemAbove : undefined}
       />
       <EditScreenTabs defaultTab="Info" tabs={tabs} />
     </div>

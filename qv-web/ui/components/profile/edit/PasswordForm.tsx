@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { FieldErrorMessage } from '../../account/FieldErrorMessage'
+import { passwordRule } from '../../account/passwordProblem'
 import type { PasswordName, usePassword } from './usePassword'
 
 const LONGEST = 100
@@ -10,17 +11,18 @@ const LONGEST = 100
 export function PasswordForm({ password }: { password: ReturnType<typeof usePassword> }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount.password' })
   const { t: dialogText } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
-  const { passwords, change, problem, isDone, isRunning } = password
+  const { hasPassword, passwords, change, problem, problemAbove, isDone, isRunning } = password
   function submit(event: FormEvent) {
     event.preventDefault()
     password.submit()
   }
 
-  const field = (name: PasswordName, label: string) => (
+  const field = (name: PasswordName, label: string, hint?: string) => (
     <TextField
       type="password"
       name={name}
       label={label}
+      hint={hint}
       autoComplete={name === 'oldPassword' ? 'current-password' : 'new-password'}
       maxLength={LONGEST}
       value={passwords[name]}
@@ -29,17 +31,17 @@ export function PasswordForm({ password }: { password: ReturnType<typeof usePass
   )
   return (
     <form className="profile-password" onSubmit={submit}>
-      {field('oldPassword', t('old', 'Your password until now'))}
-      {field('newPassword', t('new', 'New password'))}
+      {hasPassword && field('oldPassword', t('old', 'Current password'))}
+      {field('newPassword', t('new', 'New password'), problem || problemAbove ? undefined : passwordRule())}
       {field('passwordConfirm', t('confirm', 'New password again'))}
       {problem && <FieldErrorMessage error={problem} />}
       {isDone && (
         <p role="status" className="profile-password-done">
-          {dialogText('password_change_success', 'Your password is changed.')}
+          {dialogText('password_change_success', 'Your password has been changed.')}
         </p>
       )}
       <Button type="submit" variant="secondary" loading={isRunning}>
-        {t('submit', 'Change password')}
+        {hasPassword ? t('submit', 'Change password') : t('set', 'Set a password')}
       </Button>
     </form>
   )

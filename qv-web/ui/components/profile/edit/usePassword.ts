@@ -1,3 +1,4 @@
+import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdatePasswordMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -9,35 +10,43 @@ const EMPTY = { oldPassword: '', newPassword: '', passwordConfirm: '' }
 export type PasswordName = keyof typeof EMPTY
 
 /** A new password that is typed, and the way to save it. */
-export function usePassword() {
+export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.darkUpdateProfile' })
   const [passwords, setPasswords] = useState(EMPTY)
   const [problem, setProblem] = useState<string>()
+  const [isWithProfile, setIsWithProfile] = useState(false)
+  const { refetchCurrentUser } = useCurrentUser()
   const [updatePassword] = useUpdatePasswordMutation()
   const { oldPassword, newPassword, passwordConfirm } = passwords
 
   function findProblem() {
-    if (!oldPassword || !newPassword || !passwordConfirm) return t('errors.password_fields', 'Please fill in all three fields.')
-    if (newPassword !== passwordConfirm) return t('errors.password_match', 'The two new passwords are not the same.')
+    if ((hasPassword && !oldPassword) || !newPassword || !passwordConfirm)
+      return t('errors.password_fields', 'Please fill in all of these fields.')
+    if (newPassword !== passwordConfirm) return t('errors.password_match', "The two new passwords don't match.")
     return passwordProblem(newPassword, passwordConfirm)
   }
   const [save, { isRunning, isDone, failure }] = useChange(
     async () => {
       await updatePassword({ variables: { oldPassword, newPassword, newPasswordConfirmation: passwordConfirm } })
       setPasswords(EMPTY)
+      if (!hasPassword) await refetchCurrentUser()
     },
     { showsFailure: true },
   )
   return {
+    hasPassword,
     passwords,
     change: (name: PasswordName, text: string) => setPasswords({ ...passwords, [name]: text }),
     // The browser fills in the old one by itself.
     isBegun: Boolean(newPassword || passwordConfirm),
-    problem: problem ?? failure,
+    /** Said once: above the whole editor when that was saved, else in the password's own form. */
+    problem: isWithProfile ? undefined : (problem ?? failure),
+    problemAbove: isWithProfile ? (problem ?? failure) : undefined,
     isRunning,
     isDone: isDone && !problem,
     /** Tells whether the new password counts. */
-    async submit() {
+    async submit(withProfile = false) {
+      setIsWithProfile(withProfile)
       const found = findProblem()
       setProblem(found)
       return !found && save()

@@ -14,12 +14,12 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
   const [updateUser] = useUpdateUserMutation()
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
-  const password = usePassword()
+  const password = usePassword(user)
   const values = { ...user.profile, ...changes }
 
   const [save, { isRunning }] = useChange(async () => {
     if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
-    if (password.isBegun && !(await password.submit())) return
+    if (password.isBegun && !(await password.submit(true))) return
     await updateUser({ variables: { _id: user._id, ...toProfileUpdate(changes, user.profile) } })
     refetchCurrentUser()
     close()

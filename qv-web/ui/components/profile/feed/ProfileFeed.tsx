@@ -7,6 +7,7 @@ import { useLocation } from 'react-router'
 import { OrderHistory } from '../../commerce/screens'
 import { NewPostBox } from '../../composer/NewPostBox'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import { PrivateWall } from '../../generic/PrivateWall'
 import './ProfileFeed.css'
 import { ProfileTabs } from './ProfileTabs'
 import { getProfileTabFromQuery, PROFILE_TABS, type ProfileTab } from './profileTabs'
@@ -29,8 +30,15 @@ interface ProfileFeedProps {
 
 /** Below a profile's header: what the person has posted and, on one's own, everything that one has kept. */
 export function ProfileFeed(props: ProfileFeedProps) {
+  const { t } = useTranslation()
   const { search } = useLocation()
   const { data } = useUserFeedQuery({ variables: { _id: props.personId } })
+  if (data?.userFeed === null)
+    return (
+      <PrivateWall
+        text={t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')}
+      />
+    )
   if (!props.isOwn && data?.userFeed?.results?.length === 0) return null
   // A link to a tab opens it, whichever was open.
   return <Feed key={search} firstTab={getProfileTabFromQuery(search)} {...props} />

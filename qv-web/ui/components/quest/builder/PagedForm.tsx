@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../../dsc/button/Button'
+import { IconButton } from '../../../dsc/button/IconButton'
+import { CloseIcon } from '../../../dsc/icons'
 import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
@@ -38,9 +39,9 @@ export function PagedForm({ pages, buttonText, isReady, isSending = false, submi
       <header>
         <HorizontalNavHeader tag="div" currentPage={shown} pages={pages.map(({ canSkip }) => canSkip)} skipPage={goForward} />
         {close && (
-          <Button variant="quiet" onClick={close}>
-            {t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')}
-          </Button>
+          <IconButton label={t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.cancel', 'Cancel')} onClick={close}>
+            <CloseIcon />
+          </IconButton>
         )}
       </header>
       <div ref={strip} className={`page-strip form-pages paged-form-pages ${isReady ? '' : 'no-scroll'}`}>

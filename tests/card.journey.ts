@@ -166,3 +166,13 @@ journey('the line that is being written stays in sight', async ({ open }) => {
   for (let line = 0; line < 20; line++) await page.keyboard.press('ArrowUp')
   await expect.poll(isCursorSeen).toBe(true)
 })
+
+journey('a row of a list opens its card, a link too', async ({ open }) => {
+  const ada = await signUp('Ada Lund')
+  const { author } = await post(ada, { type: 'link', title: 'Timetable', link: 'https://ferry.example', defaultViewType: 'listview' })
+  const page = await open('/join')
+  await logIn(page, ada)
+  await page.goto(`${address}/u/${author?._id}`)
+  await page.getByText('Timetable').click()
+  await page.locator('.card-opened').getByRole('button', { name: 'Comments' }).waitFor()
+})

@@ -16,7 +16,7 @@ import { BlogContent } from './bodies/BlogContent'
 import './CardListViewItem.css'
 import { CardTypeIcon } from './CardTypeIcon'
 import { ContentCardView, type ContentCardViewProps } from './ContentCardView'
-import { DEFAULT_EXTERNAL_LINK_TYPES, getCardRow, getContentAddress, shorten } from './cardRow'
+import { getCardRow, getContentAddress, shorten } from './cardRow'
 import { CARD_BLOG, CARD_EVENT, CARD_RESEARCH } from './cardTypes'
 import type { ContentCard } from './contentCard'
 
@@ -27,7 +27,7 @@ interface CardListViewItemProps
 
 /** A card as one row of a list. */
 export default function CardListViewItem(props: CardListViewItemProps) {
-  const { card, displaySocialHeader, externalLinkTypes = DEFAULT_EXTERNAL_LINK_TYPES, onLoad } = props
+  const { card, displaySocialHeader, externalLinkTypes, onLoad } = props
   const [isOpen, setIsOpen] = useState(false)
   useEffect(() => {
     const timer = setTimeout(() => onLoad?.(), 1)
@@ -35,7 +35,7 @@ export default function CardListViewItem(props: CardListViewItemProps) {
   }, [onLoad])
 
   const row = { card, displaySocialHeader }
-  if (externalLinkTypes.includes(card.type ?? '')) return <CardListViewRow {...row} titleLength={30} />
+  if (externalLinkTypes?.includes(card.type ?? '')) return <CardListViewRow {...row} titleLength={30} />
   const Opened = card.type === CARD_BLOG ? OpenedArticle : OpenedCard
   return (
     <>

@@ -6,9 +6,6 @@ import { getPreviewAddress } from './fileAddresses'
 
 const DESCRIBED: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_VIDEO]
 
-/** In a list these lead straight to their content. */
-export const DEFAULT_EXTERNAL_LINK_TYPES: readonly string[] = [CARD_DOCUMENT, CARD_LINK, CARD_VIDEO, CARD_IMAGE]
-
 function getPicture({ type, title, media, author, reference }: ContentCard, displaySocialHeader: boolean) {
   if (type !== CARD_TEXT) return media?.thumb
   return displaySocialHeader ? author?.profile?.picture : reference?.groupSource?.profile?.coverPhoto || getDefaultCoverImage(title)

@@ -19,7 +19,9 @@ export function MarkdownProvider({ children }: { children: ReactNode }) {
     },
     render(text) {
       askForRenderer()
-      return text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
+      const escaped = text.replace(/[&<>"]/g, (sign) => ENTITIES[sign])
+      // Every notice has names in bold.
+      return escaped.replace(/\*\*(.+?)\*\*/g, '<strong>$1</strong>')
     },
   })
 

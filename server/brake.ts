@@ -82,16 +82,22 @@ const { daily } = settings.uploads
 export const brakes = {
   /** Milliseconds of answers. Whoever has had very many lately shares a sixth of all time with others like him. */
   answersToBusy: new Brake({ times: 1, pause: 6 }),
-  uploadedBytes: new Brake({ times: daily, pause: DAY / daily, forNewcomers: 2, atOnePlace: 5, says: 'You have sent very many files' }),
+  uploadedBytes: new Brake({
+    times: daily,
+    pause: DAY / daily,
+    forNewcomers: 2,
+    atOnePlace: 5,
+    says: 'You have uploaded a great many files',
+  }),
 
-  accounts: new Brake({ times: 500, pause: 10 * SECOND, says: 'Very many people have signed up from here' }),
-  posts: new Brake({ times: 100, pause: MINUTE, forNewcomers: 5, says: 'You have posted very much' }),
-  comments: new Brake({ times: 100, pause: 10 * SECOND, forNewcomers: 5, says: 'You have written very much' }),
-  messages: new Brake({ times: 200, pause: SECOND, forNewcomers: 5, says: 'You have written very much' }),
-  conversations: new Brake({ times: 50, pause: MINUTE, forNewcomers: 5, says: 'You have begun very many conversations' }),
+  accounts: new Brake({ times: 500, pause: 10 * SECOND, says: 'A great many people have signed up from here' }),
+  posts: new Brake({ times: 100, pause: MINUTE, forNewcomers: 5, says: 'You have posted a great deal' }),
+  comments: new Brake({ times: 100, pause: 10 * SECOND, forNewcomers: 5, says: 'You have written a great deal' }),
+  messages: new Brake({ times: 200, pause: SECOND, forNewcomers: 5, says: 'You have written a great deal' }),
+  conversations: new Brake({ times: 50, pause: MINUTE, forNewcomers: 5, says: 'You have started a great many conversations' }),
 
   /** Letters in somebody's name; a whole club can be invited at once. */
-  invitations: new Brake({ times: 3000, pause: 30 * SECOND, says: 'You have invited very many people' }),
+  invitations: new Brake({ times: 3000, pause: 30 * SECOND, says: 'You have invited a great many people' }),
   letters: new Brake({ times: 500, pause: 10 * SECOND }),
   lettersToOne: new Brake({ times: 5, pause: 5 * MINUTE }),
   allMail: new Brake({ times: 20_000, pause: 5 * SECOND }),

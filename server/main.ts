@@ -74,7 +74,7 @@ async function start() {
   const { rootUrl, mail } = settings
   const lines = [
     `Quorvane is at ${isLocal() ? here : rootUrl}`,
-    link && `${owner} looks after everything, and makes the account his with this link:\n  ${link}`,
+    link && `${owner} looks after everything, and makes the account theirs with this link:\n  ${link}`,
     isLocal() && !mail && `Mail and SMS end at ${here}/outbox`,
     playsPayments() && `Subscriptions are paid at ${here}/payments`,
     settings.paymentAccount &&

@@ -28,7 +28,7 @@ export function sendMail(to: string, subject: Letter, text: Letter) {
 export const sendsSms = () => isLocal() || settings.sms !== undefined
 
 export function sendSms(to: string, text: Letter) {
-  demand(sendsSms(), 'No text messages are sent here. Please use your e-mail address.')
+  demand(sendsSms(), 'No text messages are sent here. Please use your email address.')
   brakes.textMessages.take(callerNow())
   post({ kind: 'sms', to, subject: null, text })
 }

@@ -32,7 +32,7 @@ export const readHost = (text: string) =>
 function readOwner(): string | undefined {
   const address = env.OWNER?.trim().toLowerCase()
   if (!address || EMAIL_REGEX.test(address)) return address || undefined
-  return giveUp(`OWNER must be an e-mail address, not "${address}".`)
+  return giveUp(`OWNER must be an email address, not "${address}".`)
 }
 
 export interface Carrier {
@@ -74,7 +74,7 @@ export const settings = {
   port,
   /** Other machines reach the server only when somebody asks for it. */
   host: env.HOST || '127.0.0.1',
-  /** The e-mail address of who looks after everything. Without one the server opens the sample town. */
+  /** The email address of who looks after everything. Without one the server opens the sample town. */
   owner,
   /** How much of a large community to fill the database with, for measuring: 1 is all of it, 0.1 a tenth. It has a folder of its own. */
   crowd,

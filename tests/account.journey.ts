@@ -42,7 +42,7 @@ async function agree(page: Page) {
 }
 
 async function logInByMail(page: Page, email: string, password: string) {
-  await field(page, 'E-mail').fill(email)
+  await field(page, 'Email').fill(email)
   await field(page, 'Password').fill(password)
   await press(page, 'Log in')
 }
@@ -51,15 +51,15 @@ journey('somebody signs up for a group that asks a question', async ({ open }) =
   const { shortCode, home } = await foundChoir()
   const page = await open(`/signup-group/${shortCode}`)
 
-  await press(page, 'Sign up with your e-mail')
-  await field(page, 'E-mail').fill(ruth.email)
-  await page.getByText('This e-mail address already has an account.').waitFor()
+  await press(page, 'Sign up with your email')
+  await field(page, 'Email').fill(ruth.email)
+  await page.getByText('This email address already has an account.').waitFor()
   expect(await page.getByRole('button', { name: 'Next' }).isDisabled()).toBe(true)
-  await field(page, 'E-mail').fill(`ines-${process.pid}@example.org`)
+  await field(page, 'Email').fill(`ines-${process.pid}@example.org`)
   await field(page, 'Password').fill('kingfisher')
   await field(page, 'Password again').fill('kingfisher')
   await press(page, 'Next')
-  await page.getByText('Use at least 8 letters, digits and signs').waitFor()
+  await page.getByText('Use at least 8 characters').waitFor()
   await field(page, 'Password').fill('Kingfisher-9')
   await field(page, 'Password again').fill('Kingfisher-9')
   await press(page, 'Next')
@@ -90,7 +90,7 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   const linkIn = () => mailed(email, /href="([^"]+)/)
 
   const page = await open((await linkIn()).replace(address, ''), PHONE)
-  await expect.poll(() => field(page, 'E-mail').inputValue()).toBe(email)
+  await expect.poll(() => field(page, 'Email').inputValue()).toBe(email)
   await field(page, 'Password').fill('Kingfisher-9')
   await field(page, 'Password again').fill('Kingfisher-9')
   await press(page, 'Next')
@@ -109,10 +109,10 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
 
   // The mail is read on another device, on which the press of a stranger wouldn't count.
   const computer = await open((await linkIn()).replace(address, ''))
-  await press(computer, 'Log in with e-mail and password')
+  await press(computer, 'Log in with email and password')
   await logInByMail(computer, email, 'Kingfisher-9')
   await press(computer, 'Confirm')
-  await computer.getByText('Your e-mail address is confirmed.').waitFor()
+  await computer.getByText('Your email address is confirmed.').waitFor()
   await computer.getByRole('heading', { name: 'Bell Ringers' }).first().waitFor()
   const { groupById } = await ask(ruth, GroupMembership, { _id: groupId })
   expect([groupById?.members?.results?.length, groupById?.emailInvites]).toEqual([1, []])
@@ -121,13 +121,13 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
 journey('going back in the sign-up loses no answer', async ({ open }) => {
   const page = await open('/join', PHONE)
   await page.getByRole('link', { name: 'Sign up without one' }).click()
-  await press(page, 'Sign up with your e-mail')
-  await field(page, 'E-mail').fill(`una-${process.pid}@example.org`)
+  await press(page, 'Sign up with your email')
+  await field(page, 'Email').fill(`una-${process.pid}@example.org`)
   for (const label of ['Password', 'Password again']) await field(page, label).fill('Kingfisher-9')
   await press(page, 'Next')
   await field(page, 'First name').fill('Una')
   await page.goBack()
-  await field(page, 'E-mail').waitFor()
+  await field(page, 'Email').waitFor()
   await page.goForward()
   expect(await field(page, 'First name').inputValue()).toBe('Una')
 
@@ -135,8 +135,8 @@ journey('going back in the sign-up loses no answer', async ({ open }) => {
   await page.goBack()
   await field(page, 'Group code').waitFor()
   await page.goForward()
-  await field(page, 'E-mail').waitFor()
-  expect(await Promise.all(['E-mail', 'Password'].map((label) => field(page, label).inputValue()))).toEqual([
+  await field(page, 'Email').waitFor()
+  expect(await Promise.all(['Email', 'Password'].map((label) => field(page, label).inputValue()))).toEqual([
     `una-${process.pid}@example.org`,
     '',
   ])
@@ -208,7 +208,7 @@ journey('a phone number is enough to sign up and to come back', async ({ open })
   const code = await codeFor(phone)
   await later.keyboard.type(code === '0000' ? '1111' : '0000')
   await press(later, 'Confirm')
-  await later.getByText('This code is wrong or too old.').waitFor()
+  await later.getByText('This code is wrong or has expired.').waitFor()
   await later.getByLabel('Digit 1').focus()
   await later.keyboard.type(code)
   await press(later, 'Confirm')
@@ -220,7 +220,7 @@ journey('a login leads to where the person wanted to be, and never to another si
   const { home } = await foundChoir()
   const page = await open(`/login?mode=email&returnTo=${home.replace(address, '')}`)
   await logInByMail(page, email, 'Kingfisher-8')
-  await page.getByRole('main').getByText('The e-mail address or the password is wrong.').waitFor()
+  await page.getByRole('main').getByText('The email address or the password is wrong.').waitFor()
   await logInByMail(page, email, password)
   await page.waitForURL(home)
 
@@ -269,7 +269,7 @@ journey('a mailed link gives a new password, once', async ({ open }) => {
   expect(await letterTo(person.email)).not.toContain('elsewhere')
 
   const page = await open('/reset')
-  await field(page, 'E-mail').fill(person.email)
+  await field(page, 'Email').fill(person.email)
   await press(page, 'Send me a link')
   await page.getByText('a link is on its way').waitFor()
   const link = await mailed(person.email, /https?:\/\/[^\s"<]+\/reset\/password\/[\w-]+/)

@@ -15,7 +15,7 @@ journey('people come in from a file, each of them once', async ({ open }) => {
   await logIn(page, ruth)
   await page.goto(`${address}/admin`)
   const email = `zofia-${process.pid}@example.org`
-  const rows = ['Name;E-mail', `Zofia Łęcka;${email}`, '', 'Somebody;nobody']
+  const rows = ['Name;Email', `Zofia Łęcka;${email}`, '', 'Somebody;nobody']
   await upload(page, rows)
   await page.getByText('New accounts: 1. Rows left out: 1.').waitFor()
   await page.getByText('4: Somebody, nobody').waitFor()
@@ -23,7 +23,7 @@ journey('people come in from a file, each of them once', async ({ open }) => {
   await page.getByText('New accounts: 0. Rows left out: 2.').waitFor()
 
   const invited = await open((await mailed(email, /href="([^"]+)/)).replace(address, ''), PHONE)
-  await expect.poll(() => invited.getByLabel('E-mail', { exact: true }).inputValue()).toBe(email)
+  await expect.poll(() => invited.getByLabel('Email', { exact: true }).inputValue()).toBe(email)
 })
 
 journey('a report covers the chosen books of a shelf', async ({ open }) => {

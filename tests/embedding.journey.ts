@@ -36,7 +36,7 @@ journey('a library stands in a page of another site, as high as its content, and
   await expect.poll(() => heights(page)).toBe(800)
 
   await library.locator('body').evaluate(() => location.assign('/login?mode=email'))
-  await library.getByLabel('E-mail').fill(reader.email)
+  await library.getByLabel('Email').fill(reader.email)
   await library.getByLabel('Password', { exact: true }).fill(reader.password)
   await library.getByRole('button', { name: 'Log in', exact: true }).click()
   const login = () => library.locator('body').evaluate(() => localStorage.getItem('jwt'))

@@ -53,7 +53,7 @@ journey('an event is announced, answered and put into a calendar', async ({ open
   const phone = await open(card!, PHONE)
   await button(phone, 'RSVP').click()
   await phone.getByText('Going', { exact: true }).click()
-  await phone.getByLabel('E-mail').fill(guest.email)
+  await phone.getByLabel('Email').fill(guest.email)
   await phone.getByLabel('Password').fill(guest.password)
   await button(phone, 'Log in').click()
   await button(phone, 'Going').waitFor()

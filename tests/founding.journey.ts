@@ -58,7 +58,7 @@ journey('an idea becomes a group, and who is invited comes in by the mail', asyn
   await page.getByText('Email invites sent successfully!').waitFor()
 
   const newcomer = await open((await mailed(email, /https?:\/\/[^\s"<]+\/signup[^\s"<]+/)).replace(address, ''), PHONE)
-  await expect.poll(() => newcomer.getByLabel('E-mail', { exact: true }).inputValue()).toBe(email)
+  await expect.poll(() => newcomer.getByLabel('Email', { exact: true }).inputValue()).toBe(email)
   for (const label of ['Password', 'Password again']) await newcomer.getByLabel(label, { exact: true }).fill(RUTH.password)
   await press(newcomer, 'Next')
   for (const label of ['First name', 'Last name', 'About you']) await newcomer.getByLabel(label, { exact: true }).fill('Finn')

@@ -167,7 +167,7 @@ journey('addresses are invited one by one and from a file, and a useless file is
   await report.getByRole('button', { name: 'Ok' }).click()
   await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
   await upload('broken.csv', 'name,email\n"Finn,nobody\n')
-  await page.getByText('There is no e-mail address among these.').waitFor()
+  await page.getByText('There is no email address among these.').waitFor()
   await page.getByRole('switch', { name: '3 Email invites sent' }).waitFor()
 })
 

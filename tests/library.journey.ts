@@ -66,8 +66,8 @@ journey('a library gets a new name and a question, and asks it of who signs up',
 
   const email = `miller-${process.pid}@example.org`
   const visitor = await open(`/signup/${url}`)
-  await press(visitor, 'Sign up with your e-mail')
-  await visitor.getByLabel('E-mail', { exact: true }).fill(email)
+  await press(visitor, 'Sign up with your email')
+  await visitor.getByLabel('Email', { exact: true }).fill(email)
   for (const label of ['Password', 'Password again']) await visitor.getByLabel(label, { exact: true }).fill(editor.password)
   await press(visitor, 'Next')
   for (const label of ['First name', 'Last name', 'About you']) await visitor.getByLabel(label, { exact: true }).fill('Miller')

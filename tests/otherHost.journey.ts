@@ -21,7 +21,7 @@ journey('pages on another host than their server log people in, and show what th
       await route.fulfill({ response, body: code })
     })
     await page.goto(`http://${site}/login?mode=email`)
-    await page.getByLabel('E-mail').fill('alma@greenvalley.example')
+    await page.getByLabel('Email').fill('alma@greenvalley.example')
     await page.getByLabel('Password').fill(SAMPLE_PASSWORD)
     await page.keyboard.press('Enter')
     await page.waitForURL('**/home')

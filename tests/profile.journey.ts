@@ -91,13 +91,13 @@ journey('the editor saves what was changed and nothing else', async ({ open }) =
   await page.getByPlaceholder('What people should know first').fill('The cello is in tune again.')
   await page.getByRole('tab', { name: 'Account' }).click()
 
-  const email = page.getByLabel('E-mail address')
+  const email = page.getByLabel('Email address')
   await email.fill('alma@greenvalley.example')
-  await page.getByText('This e-mail address already has an account.').waitFor()
+  await page.getByText('This email address already has an account.').waitFor()
   expect(await Promise.all((await page.getByRole('button', { name: 'Save' }).all()).map((each) => each.isDisabled()))).toEqual([true, true])
   await email.fill(JONAS.email)
 
-  await page.getByLabel('Your password until now').fill('Wrong-one-1')
+  await page.getByLabel('Current password').fill('Wrong-one-1')
   await page.getByLabel('New password', { exact: true }).fill('Heron-in-the-reeds-7')
   await page.getByLabel('New password again').fill('Heron-in-the-reeds-7')
   // It counts whichever button saves, and nothing else is saved while it is refused.
@@ -118,7 +118,7 @@ journey('a new password counts, whichever button saves', async ({ open }) => {
   const { page } = await openAs(open, ada, '/u')
   await button(page, 'Edit profile').click()
   await page.getByRole('tab', { name: 'Account' }).click()
-  await page.getByLabel('Your password until now').fill(ada.password)
+  await page.getByLabel('Current password').fill(ada.password)
   for (const label of ['New password', 'New password again']) await page.getByLabel(label, { exact: true }).fill('Heron-in-the-reeds-7')
   await page.getByRole('tab', { name: 'Info' }).click()
   await button(page, 'Save').first().click()

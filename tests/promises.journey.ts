@@ -123,7 +123,7 @@ journey('who goes back and signs up without a name is known to nobody by the nam
   const page = await open('/signup?mode=email')
   const heron: Person = { name: `Heron${process.pid}`, email: `heron-${process.pid}@example.org`, password: 'Kingfisher-9' }
   const fill = (label: string, text: string) => page.getByLabel(label, { exact: true }).fill(text)
-  await fill('E-mail', heron.email)
+  await fill('Email', heron.email)
   for (const label of ['Password', 'Password again']) await fill(label, heron.password)
   // It waits until the address is looked up.
   await press(page, 'Next')
@@ -135,7 +135,7 @@ journey('who goes back and signs up without a name is known to nobody by the nam
     await fill(label, text)
   await press(page, 'Next')
   await page.getByRole('button', { name: 'Skip' }).waitFor()
-  for (const label of ['First name', 'E-mail']) {
+  for (const label of ['First name', 'Email']) {
     await page.goBack()
     await page.getByLabel(label, { exact: true }).waitFor()
   }

@@ -14,9 +14,9 @@ async function watch(page: Page, story: string, pictures: number) {
   await page.locator('.quest-story-viewer').waitFor({ state: 'detached' })
 }
 
-/** Sends the answers of the questions on the screen. */
+/** Sends the answers of the questions on the screen, pressing twice as children do. */
 async function submit(page: Page) {
-  await button(page, 'Submit').click()
+  await button(page, 'Submit').dblclick({ delay: 60 })
   await button(page, 'Ok').click()
 }
 

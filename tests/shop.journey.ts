@@ -55,7 +55,7 @@ journey('two tickets are bought with a code, and one is handed on', async ({ ope
   const friend = `friend-${process.pid}@example.org`
   await page.getByLabel('Enter Email').fill('friend')
   await press(page, 'Save and Share')
-  await page.getByText('This is no e-mail address.').waitFor()
+  await page.getByText('This is not an email address.').waitFor()
   await page.getByLabel('Enter Email').fill(friend)
   await press(page, 'Save and Share')
 
@@ -154,7 +154,7 @@ journey('who logs in on the way comes back to the same cart', async ({ open }) =
   await press(page, 'Apply')
   await page.getByLabel('Email').fill(buyer.email)
   await press(page, 'Login to Continue')
-  await page.getByLabel('E-mail').fill(buyer.email)
+  await page.getByLabel('Email').fill(buyer.email)
   await page.getByLabel('Password').fill(buyer.password)
   await press(page, 'Log in')
   await page.locator('.shop-total', { hasText: '$50.00 $25.00' }).waitFor()

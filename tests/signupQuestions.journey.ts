@@ -60,8 +60,8 @@ journey('a group asks, newcomers answer, and the answers stay while the question
   expect(formSpec?.formSpecificationSettings?.form?.fields?.map(({ id }) => id)).toEqual(customSignupFields?.map(({ id }) => id))
 
   const newcomer = await open(`/signup-group/${shortCode}`, PHONE)
-  await press(newcomer, 'Sign up with your e-mail')
-  await newcomer.getByLabel('E-mail', { exact: true }).fill(`orla-${process.pid}@example.org`)
+  await press(newcomer, 'Sign up with your email')
+  await newcomer.getByLabel('Email', { exact: true }).fill(`orla-${process.pid}@example.org`)
   for (const label of ['Password', 'Password again']) await newcomer.getByLabel(label, { exact: true }).fill(RUTH.password)
   await press(newcomer, 'Next')
   for (const label of ['First name', 'Last name', 'About you']) await newcomer.getByLabel(label, { exact: true }).fill('Orla')

@@ -59,7 +59,7 @@ journey('what somebody answers decides whom and what he is shown', async ({ open
   await composer.goto(`${address}/g/${groupId}`)
   await composer.locator('.postbox').first().click()
   await composer.locator('.new-post-editor [contenteditable=true]').fill('A hull is looking for hands.')
-  await press(composer, 'Settings of the post')
+  await press(composer, 'Post settings')
   await press(composer, 'Optimize for matching')
   await answer(composer, 'Boats')
   await press(composer, 'Save')

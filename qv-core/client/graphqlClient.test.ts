@@ -128,7 +128,7 @@ it('ends a login that the server refuses', async () => {
   await client.query({ query: QUERY })
   database.set('cache', '{}')
 
-  server.mockImplementation(() => json({ message: 'Your login has ended.' }, 401))
+  server.mockImplementation(() => json({ message: 'You have been logged out.' }, 401))
   await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
   await vi.waitFor(() => expect(leave).toHaveBeenCalledWith('/login?ended=login&returnTo=/'))
   expect(getSessionToken()).toBeNull()

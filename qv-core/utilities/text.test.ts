@@ -39,12 +39,7 @@ const ACCEPTED: Array<[string, RegExp, string[], string[]]> = [
   ['usernames', USERNAME_REGEX, ['ab_', 'x'.repeat(75)], ['ab', 'a b', 'x'.repeat(76)]],
   ['usernames being typed', USERNAME_CHARS_REGEX, ['', 'a'], ['é', 'x'.repeat(76)]],
   ['zip codes', ZIP_CODE_REGEX, ['12345', '12345-6789', '12345 6789'], ['1234', '12345-678']],
-  [
-    'e-mail addresses',
-    EMAIL_REGEX,
-    ['a.b+c@d-e.org', '"a b"@c.de', 'a@[1.2.3.999]'],
-    ['a@b', 'a..b@c.de', 'a b@c.de', 'a@b.c', '<a@b.cd>'],
-  ],
+  ['email addresses', EMAIL_REGEX, ['a.b+c@d-e.org', '"a b"@c.de', 'a@[1.2.3.999]'], ['a@b', 'a..b@c.de', 'a b@c.de', 'a@b.c', '<a@b.cd>']],
 ]
 it.each(ACCEPTED)('accepts %s', (_name, pattern, right, wrong) => {
   expect([...right, ...wrong].filter((text) => pattern.test(text))).toEqual(right)

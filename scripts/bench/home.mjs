@@ -54,8 +54,8 @@ try {
 
   async function logIn(context, occasion) {
     const phone = await openPhone(context, '/login')
-    await phone.page.getByText('Log in with e-mail and password').click()
-    await phone.page.getByLabel('E-mail').fill('noor@greenvalley.example')
+    await phone.page.getByText('Log in with email and password').click()
+    await phone.page.getByLabel('Email').fill('noor@greenvalley.example')
     await phone.page.getByLabel('Password').fill(SAMPLE_PASSWORD)
     await phone.page.waitForTimeout(TYPING)
     Object.assign(phone.traffic, { requests: 0, bytes: 0 })

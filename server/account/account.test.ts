@@ -191,7 +191,7 @@ test('a mailed link sets a new password once, and ends every login', async () =>
 
   const reset = (password: string, of = tokenIn('anna@x.org', '/reset/password')) =>
     ask(undefined, ResetPasswordWithToken, { token: of, password, passwordConfirm: password })
-  await expect(reset('short-1')).rejects.toThrow('eight letters')
+  await expect(reset('short-1')).rejects.toThrow('8 characters')
   await expect(ask(_id, VerifyEmail, { token: tokenIn('anna@x.org', '/reset/password') })).rejects.toThrow('no longer valid')
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
@@ -359,7 +359,7 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
   const file = await storeFile(
     'people.csv',
     'text/csv',
-    Buffer.from('E-mail,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
+    Buffer.from('Email,First name,Last name\nben@x.org,Ben,Ode\n,,\nanna@x.org,Anna,\nnonsense,,'),
     _id,
   )
   const before = users.count()

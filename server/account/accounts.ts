@@ -14,7 +14,7 @@ const OLDEST = 122
 export const emailAddress = (text: string | null | undefined) => text?.trim().toLowerCase() || null
 
 export function demandFreeEmail(email: string | null, except?: string): asserts email is string {
-  demand(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an e-mail address.')
+  demand(email && email.length <= 254 && EMAIL_REGEX.test(email), 'This is not an email address.')
   const owner = users.first({ email })
   demand(!owner || owner._id === except, 'Email already exists.', 'EMAIL_TAKEN')
 }
@@ -49,7 +49,7 @@ export function openAccount(account: Omit<UserRecord, '_id' | 'created'>): UserR
   return user
 }
 
-/** The account that somebody logs in to, by e-mail address or username. */
+/** The account that somebody logs in to, by email address or username. */
 export function findLogin(name: string): UserRecord | undefined {
   const wanted = name.trim().toLowerCase()
   return users.first({ email: wanted }) ?? users.first({ username: wanted })

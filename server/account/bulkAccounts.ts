@@ -11,7 +11,7 @@ import { sendClaimLetter } from './letters'
 
 const AT_ONCE = 50
 
-/** Makes an account for each row that has a new e-mail address; its owner gets a link with which he claims it. Tells why the others got none. */
+/** Makes an account for each row that has a new email address; its owner gets a link with which he claims it. Tells why the others got none. */
 export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersResult> {
   const [titles = [], ...rows] = await readCsv(csvFileUrl)
   const columns = titles.map((title) => title.toLowerCase().replace(/[^a-z]/g, ''))
@@ -25,7 +25,7 @@ export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersRes
     const address = emailAddress(row[email])
     const isAddress = address && address.length <= 254 && EMAIL_REGEX.test(address)
     if (!isAddress || users.first({ email: address })) {
-      const reason = isAddress ? 'There is an account with this address already.' : 'This row has no valid e-mail address.'
+      const reason = isAddress ? 'There is an account with this address already.' : 'This row has no valid email address.'
       // The titles are the first row.
       result.refused.push({ line: index + 2, row: row.filter(Boolean).join(', '), reason })
       return

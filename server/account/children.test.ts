@@ -62,7 +62,7 @@ const children = async (by: string) => (await ask(by, GetChildrenAccounts)).getC
 const playAs = (by: string, childId: string) => ask(by, LoginToChildAccount, { input: { childId } })
 
 test('a guardian with a confirmed address has children, who do as he allows', async () => {
-  await expect(child(guardian, 'Kim')).rejects.toThrow('verify your e-mail')
+  await expect(child(guardian, 'Kim')).rejects.toThrow('verify your email')
   users.update(guardian, { isVerified: true })
   const [kim, lou] = [await child(guardian, 'Kim'), await child(guardian, 'Lou')]
   expect(await children(guardian)).toEqual([kim, lou])
@@ -93,7 +93,7 @@ test('a guardian who moves to another address finds the pages of his edition', a
 })
 
 test('class codes are made for guardians, a few for each, once the address is confirmed', async () => {
-  await expect(newCode(guardian)).rejects.toThrow('verify your e-mail')
+  await expect(newCode(guardian)).rejects.toThrow('verify your email')
   users.update(guardian, { isVerified: true })
   const codes: string[] = []
   for (let number = 0; number < 10; number++) codes.push(await newCode(guardian))
@@ -235,7 +235,7 @@ describe('what a child asks by hand', () => {
     ['for what its guardian finds', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
   ])('%s is refused', async (_, request) => {
     await expect(request()).rejects.toThrow(
-      /guardian|may not|yours|can't be written to|possible|wrong|somebody else|himself|verify|joinable|valid age|of its own/,
+      /guardian|may not|yours|can't be written to|possible|wrong|somebody else|themselves|verify|joinable|valid age|of its own/,
     )
   })
 

@@ -69,8 +69,8 @@ export const childResolvers: Resolvers = {
     }),
     createChildUser(_, { input, childVerificationCode }, { viewer }) {
       if (childVerificationCode) return loggedIn(openHero('child', input, broughtBy(childVerificationCode)))
-      demand(viewer?.type === 'guardian', 'Only guardians make heroes. Please sign up as one, with another e-mail address.')
-      demand(viewer.isVerified, 'Please verify your e-mail address first.')
+      demand(viewer?.type === 'guardian', 'Only guardians make heroes. Please sign up as one, with another email address.')
+      demand(viewer.isVerified, 'Please verify your email address first.')
       return loggedIn(openHero('child', input, { guardian: viewer._id }), viewer._id)
     },
     createEphemeralUser: (_, { input }) => loggedIn(openHero('ephemeral', input)),
@@ -100,7 +100,7 @@ export const childResolvers: Resolvers = {
     },
     createChildVerificationCode(_, __, { user }) {
       demand(user.type === 'guardian', 'Only guardians have sign-up codes.')
-      demand(user.isVerified, 'Please verify your e-mail address first.')
+      demand(user.isVerified, 'Please verify your email address first.')
       makeClassCode(user._id)
       return user
     },

@@ -19,7 +19,7 @@ import { signUp } from './signUp'
 
 const EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 
-const demandSame = (one: string, other: string) => demand(one === other, 'The two passwords are not the same.')
+const demandSame = (one: string, other: string) => demand(one === other, "The two passwords don't match.")
 
 /** Every other login ends with the old password. */
 function setPassword(user: UserRecord, password: string, keptSession = 0) {
@@ -111,7 +111,7 @@ const ownAccountResolvers: Resolvers = {
     }),
 
     sendVerifyEmail(_, { email, host }, { user }) {
-      demand(user.email && user.email === emailAddress(email), 'This is not the e-mail address of your account.')
+      demand(user.email && user.email === emailAddress(email), 'This is not the email address of your account.')
       if (!user.isVerified) sendVerifyLetter(user, user.email, host)
       return true
     },

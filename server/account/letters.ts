@@ -39,7 +39,7 @@ If you didn't ask for it, nothing has to be done.`,
 export function sendVerifyLetter(user: UserRecord, email: string, host?: Host) {
   send(
     email,
-    letter`Confirm your e-mail address`,
+    letter`Confirm your email address`,
     letter`Hello ${user.profile.full_name},
 
 please confirm that this address is yours:
@@ -51,7 +51,7 @@ ${pageFor(user, host, VERIFY, makeMailToken('verify', user._id, email))}`,
 export function sendKeepLetter(user: UserRecord, email: string) {
   send(
     email,
-    letter`Your e-mail address changes`,
+    letter`Your email address is about to change`,
     letter`Hello ${user.profile.full_name},
 
 your account goes from this address to another one, as soon as that one is confirmed.
@@ -69,7 +69,7 @@ export function sendClaimLetter(
   user: UserRecord,
   email: string,
   host?: Host,
-  words = 'An account has been prepared for you. With this link you make it yours:',
+  words = 'An account has been prepared for you. This link makes it yours:',
 ) {
   send(
     email,

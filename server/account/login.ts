@@ -24,7 +24,7 @@ function tokenFor(user: UserRecord | undefined, renewed?: Session) {
 
 export const loginWithPassword = loginCall(async ({ email, password }) => {
   const user = findLogin(text(email))
-  if (!(await knowsPassword(text(password), user, text(email)))) throw new HttpError(401, 'The e-mail address or the password is wrong.')
+  if (!(await knowsPassword(text(password), user, text(email)))) throw new HttpError(401, 'The email address or the password is wrong.')
   return tokenFor(user)
 })
 

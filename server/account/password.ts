@@ -39,6 +39,6 @@ export async function isPassword(password: string, hash: string | null | undefin
 export function demandPassword(password: string | null | undefined): asserts password is string {
   demand(
     password && password.length <= 200 && PASSWORD_REGEX.test(password),
-    'The password needs at least eight letters, digits and signs, with a digit and a sign among them, and no blanks or accents.',
+    'The password needs at least 8 characters, including a digit and a symbol, and no spaces or accents.',
   )
 }

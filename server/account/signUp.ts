@@ -76,7 +76,7 @@ export function prepareAccount(input: NewUserInput, tell: typeof sendClaimLetter
 function claimedAccount({ token, email }: ClaimUserInput): UserRecord {
   const account = holderOf('claim', token)
   demand(account?.accountStatus === 'invited', 'This link is no longer valid.')
-  demand(account.email === emailAddress(email), 'Please use the e-mail address that the link was sent to.')
+  demand(account.email === emailAddress(email), 'Please use the email address that the link was sent to.')
   return account
 }
 

@@ -13,7 +13,7 @@ import { mark } from './marks'
 function shown(user: UserRecord, { id, collection }: NotificationTargetInput) {
   const card = collection === 'CONTENT_CARD' ? findCard(id) : undefined
   const group = collection === 'GROUP' ? groups.get(id) : undefined
-  demand((card && seesCard(user, card)) || (group && findsGroup(user, group)), 'This is gone, or not open to you.')
+  demand((card && seesCard(user, card)) || (group && findsGroup(user, group)), 'This no longer exists, or you have no access to it.')
   return card
     ? { about: { actor: user, card }, title: card.title, href: cardHref(card) }
     : { about: { actor: user, group: group! }, title: group!.profile.full_name, href: `/g/${group!._id}` }
@@ -52,7 +52,7 @@ export const actionResolvers: Resolvers = {
 
     requestAccessToCard(_, { cardUrl, role, message }, { user }) {
       const card = findCard(cardUrl)
-      demand(card && cardSight(user, card) !== 'nothing', 'This is gone, or not open to you.')
+      demand(card && cardSight(user, card) !== 'nothing', 'This no longer exists, or you have no access to it.')
       // Who can't read it yet first wants that, whatever he says.
       const wanted = role === 'admin' && seesCard(user, card) ? role : 'view'
       mark('request', user._id, card._id)

@@ -153,7 +153,7 @@ export function demandNoLoop(card: CardRecord) {
   const places = card.type === 'metachannel' ? cardPath(card).map(({ _id }) => _id) : []
   demand(
     !findCards(card.aliases?.map(({ url }) => url)).some(({ _id }) => places.includes(_id)),
-    "A card can't show the channel in which it lies.",
+    "A card can't show the channel that it is in.",
   )
 }
 
@@ -189,7 +189,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
 function templateAt(user: UserRecord, url: string | null | undefined): CardRecord | undefined {
   if (!url) return undefined
   const template = seenCard(user, url)
-  demand(template.isTemplate || editsCard(user, template), 'This is no template.')
+  demand(template.isTemplate || editsCard(user, template), 'This is not a template.')
   return template
 }
 
@@ -214,7 +214,7 @@ function attachContainer(user: UserRecord, { type, parentUrl, title: typed, auth
     const own = { title, url: freeUrl(title) }
     return settle(user, copyTemplate(user, template, place, { own, author }).copy)
   }
-  demand(fitsInto(type, place), `A ${type} can't lie here.`)
+  demand(fitsInto(type, place), `A ${type} can't be placed here.`)
   // A group's channel is there for its members to post into.
   const allowPostbox = place.subtype === 'CHANNELS' ? true : undefined
   const engagementTypes = type === 'chapter' && groupOfCard(place) ? ENGAGEMENT : undefined
@@ -231,7 +231,7 @@ export function attachBook(user: UserRecord, { firstChapter, ...input }: Attache
 
 export function attachShelf(user: UserRecord, { parentUrl, title, url, authorID, ownerID }: AttachedShelfInput): CardRecord {
   const library = editedCard(user, parentUrl)
-  demand(library.type === 'library', 'A shelf lies in a library.')
+  demand(library.type === 'library', 'A shelf belongs in a library.')
   demand(title.trim(), 'Please enter a title.')
   return addCard(
     { type: 'shelf', title: title.trim(), url: freeUrl(url || title), author: authorNamed(user, ownerID ?? authorID) },

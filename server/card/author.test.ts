@@ -44,7 +44,7 @@ test.each<[string, (url: string) => Promise<unknown>]>([
   [
     'is revealed by others',
     (cardUrl) =>
-      namesIn(null).then(() => expect(ask('anna', UpdateCard, { cardUrl, displaySocialHeaders: true })).rejects.toThrow('for its author')),
+      namesIn(null).then(() => expect(ask('anna', UpdateCard, { cardUrl, displaySocialHeaders: true })).rejects.toThrow('Only the author')),
   ],
 ])('a post without a name bears none when it %s', async (_, happen) => {
   await namesIn(false)
@@ -64,22 +64,22 @@ test.each<[string, (url: string) => Promise<unknown>]>([
 
 test('nobody else becomes the author of a post without a name', async () => {
   await namesIn(false)
-  await expect(ask('anna', UpdateCard, { cardUrl: (await write()).url, authorID: 'anna' })).rejects.toThrow('stays with who wrote it')
+  await expect(ask('anna', UpdateCard, { cardUrl: (await write()).url, authorID: 'anna' })).rejects.toThrow("can't be given")
 })
 
 test('its author gives a post his name, and it keeps it', async () => {
   await namesIn(false)
   const { url } = await write()
   const sign = () => ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: true })
-  await expect(sign()).rejects.toThrow('for its author')
+  await expect(sign()).rejects.toThrow('Only the author')
   await ask('anna', MoveCard, { cardUrl: url!, newParentUrl: open })
   await sign()
   expect(await authorFor('cleo', url!)).toEqual(['ben', true])
-  await expect(ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: false })).rejects.toThrow('for its author')
+  await expect(ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: false })).rejects.toThrow('Only the author')
 })
 
 test('nobody posts under his name who has read that it is hidden', async () => {
-  await expect(write({ parentUrl: open, displaySocialHeaders: false })).rejects.toThrow('shows who has written what')
+  await expect(write({ parentUrl: open, displaySocialHeaders: false })).rejects.toThrow('shows who wrote what')
   const named = await write({ parentUrl: open })
   await namesIn(false)
   await ask('ben', MoveCard, { cardUrl: named.url!, newParentUrl: village.chapter.url })

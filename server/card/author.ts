@@ -10,7 +10,7 @@ import { isContainer } from './card'
 /** Whether a new post is written without its author's name. */
 export function isWrittenAnonymously(place: CardRecord | undefined, wish: boolean | null | undefined): boolean {
   // The author may have begun while the place was another one: his name isn't shown against his word.
-  demand(wish !== false || !showsNames(place), 'By now this place shows who has written what. Please load the page again.')
+  demand(wish !== false || !showsNames(place), 'This place now shows who wrote what. Please reload the page.')
   return wish === false || showsNames(place) === false
 }
 
@@ -23,7 +23,7 @@ export function choosesName(user: UserRecord, card: CardRecord): boolean {
 /** What a wish for a post that is there makes of it. */
 export function newAnonymity(user: UserRecord, card: CardRecord, wish: boolean | null | undefined): boolean | undefined {
   if (isContainer(card) || wish === undefined || (wish === false) === (card.isAnonymous ?? false)) return undefined
-  demand(choosesName(user, card), 'Whether a post bears a name is for its author to say, where its place leaves that open.')
+  demand(choosesName(user, card), 'Only the author decides whether a post shows a name, and only where the place allows it.')
   return wish === false
 }
 

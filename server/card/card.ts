@@ -27,7 +27,7 @@ export const findCards = (addresses: readonly (string | null | undefined)[] | nu
 /** The card at an address, for what everybody may do who sees it. */
 export function seenCard(viewer: Viewer, address: string | null | undefined): CardRecord {
   const card = findCard(address)
-  demand(card && seesCard(viewer, card), 'This is gone, or not open to you.')
+  demand(card && seesCard(viewer, card), 'This no longer exists, or you have no access to it.')
   return card
 }
 

@@ -72,8 +72,8 @@ test('a refused request changes nothing and says why', async () => {
     ['cleo', UpdateCard, { cardID: _id, deleteCard: true }, 'may not change'],
     ['ben', UpdateCard, { cardID: _id, authorID: 'anna' }, 'in the name of others'],
     ['ben', UpdateCard, { cardID: _id, type: 'shelf' }, 'kind of this card'],
-    ['ben', AttachedCard, { ...board, parentUrl: chapter }, 'in which it lies'],
-    ['ben', UpdateCard, { cardID: _id, ...board }, 'in which it lies'],
+    ['ben', AttachedCard, { ...board, parentUrl: chapter }, 'that it is in'],
+    ['ben', UpdateCard, { cardID: _id, ...board }, 'that it is in'],
     ['cleo', MoveCard, { cardUrl: url, newParentUrl: chapter, duplicate: true }, 'may not change'],
     ['ben', UpdateCardRankOrder, { cardUrl: url }, 'may not change this order'],
     ['cleo', ArchiveCard, { cardUrl: url }, 'may not change'],
@@ -88,7 +88,7 @@ test('a refused request changes nothing and says why', async () => {
     ['anna', UpdatePlatform, { input: { platformSettings: { platformGroupOwner: village.group._id } } }, 'Only administrators'],
     ['ben', AddCardVote, { cardId: _id, type: 'QUALITY', starCount: 6 }, 'does not count'],
     ['ben', AddPledge, { input: { url, pledgeId: 'x' } }, 'pledge is gone'],
-    ['ben', ApplyToPosting, { input: { url } }, 'no posting'],
+    ['ben', ApplyToPosting, { input: { url } }, 'not a posting'],
   ]
   for (const [who, document, variables, sentence] of cases)
     await expect(ask(who, document, variables as never), `${who} ${JSON.stringify(variables)}`).rejects.toThrow(sentence)

@@ -23,6 +23,7 @@ import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
 import { isNewsCard } from './feeds'
+import { demandPlaces } from './postings'
 import { copyCard, moveCard, placeBetween, removeCard, subtree } from './tree'
 import { decidedPart, resetChildren, settle } from './writersChoice'
 
@@ -41,7 +42,7 @@ function newType(user: UserRecord, card: CardRecord, type: string | null | undef
 
 function newAuthor(user: UserRecord, card: CardRecord, id: string | null | undefined): string | undefined {
   if (!id || id === card.author) return undefined
-  demand(!card.isAnonymous || isAuthor(user, card), 'What was written without a name stays with who wrote it.')
+  demand(!card.isAnonymous || isAuthor(user, card), "An anonymous post can't be given to another author.")
   return authorNamed(user, id)
 }
 
@@ -81,6 +82,7 @@ function updateCard(
     date: { ...card.date, ...changes.date, last_update: moment() },
   })
   demandNoLoop(changed)
+  demandPlaces(card, changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
   tellMentioned(changed, card)
   return changed
@@ -112,7 +114,7 @@ function demandReaders(user: UserRecord, card: CardRecord, place: CardRecord, is
   const isAlone = subtree(card).every(({ author, commentCount }) => author === card.author && (isCopy || !commentCount))
   demand(
     isAlone || arrangesCard(user, card) || ['public', circleOf(place)].includes(circleOf(card)),
-    'Others have answered here. Only who looks after this place can take it to other readers.',
+    'Others have answered here. Only an administrator of this place can show it to other readers.',
   )
 }
 

@@ -161,7 +161,7 @@ export const eventResolvers: Resolvers = {
   Mutation: {
     rsvpToEvent(_, { cardUrl, status }, { user }) {
       const card = seenCard(user, cardUrl)
-      demand(card.type === 'event', 'This is no event.')
+      demand(card.type === 'event', 'This is not an event.')
       const _id = pair(card._id, user._id)
       // Who changes his mind keeps his place among the answers.
       const { at } = rsvps.get(_id) ?? { at: moment() }

@@ -137,7 +137,7 @@ export const feedResolvers: Resolvers = {
       })
     },
     getRandomEngagementCardSampling(_, wish, { viewer }) {
-      demand(!wish.userId || wish.userId === viewer?._id, 'This is the feed of somebody else.')
+      demand(!wish.userId || wish.userId === viewer?._id, 'This feed belongs to somebody else.')
       const [groupIds, known] = [wantedOnly(wish.groupIds), wantedOnly(wish.cardBlacklist)]
       const place = all(groupIds && placesOf(viewer, groupIds), known && without(known))
       return mixed(slice(cards.walk(news(viewer, place)), POOL, 0), {

@@ -4,6 +4,7 @@ import {
   DeletePledge,
   DeleteTaskActivity,
   UpdateApplicationStatus,
+  UpdateCard,
   UpdateTaskActivity,
 } from 'qv-core/graphql/card/generated/mutations'
 import { GetApplicationsFromPosting, GetTaskHistory, MyPledges } from 'qv-core/graphql/card/generated/queries'
@@ -114,6 +115,13 @@ test('a posting closes with its last place, and shows applications to its editor
   expect(await decide('anna', ben._id, 'ACCEPTED')).toMatchObject({ acceptedCount: 1, status: 'CLOSED' })
   await expect(decide('anna', cleo._id, 'ACCEPTED')).rejects.toThrow('All places are taken')
   await expect(apply('sue')).rejects.toThrow('your own')
+
+  const offer = (totalPositionsCount: number) => ask('anna', UpdateCard, { cardID: posting._id, postingSettings: { totalPositionsCount } })
+  await offer(2)
+  await decide('anna', cleo._id, 'ACCEPTED')
+  await expect(offer(1)).rejects.toThrow('accepted already')
+  expect(await decide('anna', cleo._id, 'OPEN')).toMatchObject({ acceptedCount: 1, totalPositionsCount: 2 })
+  await offer(1)
 
   const seen = async (who: string) =>
     (await ask(who, GetApplicationsFromPosting, { postingUrl: url })).getApplicationsFromPosting!.map(({ user, data }) =>

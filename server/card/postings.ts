@@ -22,7 +22,13 @@ export function mayChange(from: ApplicationStatus, to: ApplicationStatus, who: {
 
 const acceptedFor = (card: CardRecord) => applications.count({ posting: card._id, status: 'ACCEPTED' })
 
-const isFull = (card: CardRecord) => acceptedFor(card) >= (card.postingSettings?.totalPositionsCount || 1)
+const placesIn = (card: CardRecord) => card.postingSettings?.totalPositionsCount || 1
+
+const isFull = (card: CardRecord) => acceptedFor(card) >= placesIn(card)
+
+/** Who was accepted has a place: there can't be fewer than that. */
+export const demandPlaces = (before: CardRecord, changed: CardRecord) =>
+  demand(placesIn(changed) >= placesIn(before) || acceptedFor(changed) <= placesIn(changed), 'More people than that are accepted already.')
 
 /** A posting closes when all its places are taken, and opens again when one gets free. */
 function statusOf(card: CardRecord) {
@@ -50,7 +56,7 @@ export const postingResolvers: Resolvers = {
   Mutation: {
     applyToPosting(_, { input: { url, data } }, { user }) {
       const card = seenCard(user, url)
-      demand(card.type === 'posting', 'This is no posting.')
+      demand(card.type === 'posting', 'This is not a posting.')
       demand(!editsCard(user, card), "You can't apply for your own posting.")
       demand(statusOf(card) === 'OPEN', 'This posting is closed.')
       demand(!applicationOf(user, card), 'You have applied already.')
@@ -64,7 +70,7 @@ export const postingResolvers: Resolvers = {
       demand(application && card && status, 'This application is gone.')
       const who = { isEditor: editsCard(user, card), isApplicant: application.user === user._id }
       demand(mayChange(application.status, status, who), "This application can't be changed like that.")
-      demand(status !== 'ACCEPTED' || !isFull(card), 'All places are taken. Please add one, or take one back.')
+      demand(status !== 'ACCEPTED' || !isFull(card), 'All places are taken. Please add one, or free one.')
       const wasOpen = statusOf(card) === 'OPEN'
       const changed = applications.update(appId, { status })
       if (status === 'ACCEPTED' || status === 'REJECTED') notify(OUTCOMES[status], [application.user], { actor: namedAt(card, user), card })

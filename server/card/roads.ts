@@ -39,7 +39,7 @@ export const roadResolvers: Resolvers = {
     createRainbowRoad: (_, { input }, { user }) => makeRoad(user, input),
     updateRainbowRoad(_, { input, before, seen }, { user }) {
       const road = editedCard(user, input.cardID ?? input.cardUrl)
-      demand(road.type === 'rainbow_road', 'This is no path.')
+      demand(road.type === 'rainbow_road', 'This is not a path.')
       const store = (sent: typeof input) => changesFrom(sent, road)
       const own = decidedPart(input, road.type, arrangesCard(user, road))
       return cards.update(road._id, laidOver(road, { user, input: own, store, before, seen }))

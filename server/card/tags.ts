@@ -65,7 +65,7 @@ const labelled = (label: string) => {
 function ownTag(viewer: Viewer, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
   demand(tag, 'The tag is gone already.')
-  demand(isSuperAdmin(viewer) || tag.creator === viewer?._id, 'Only who made a tag can change it.')
+  demand(isSuperAdmin(viewer) || tag.creator === viewer?._id, 'Only the person who made a tag can change it.')
   return tag
 }
 

@@ -59,12 +59,12 @@ test('numbers the siblings anew when there is no room between two of them', asyn
 
 test.each<[string, string, string | undefined]>([
   ['post', 'chapter', undefined],
-  ['post', 'book', "can't lie in a book"],
-  ['post', 'shelf', "can't lie in a shelf"],
+  ['post', 'book', "can't be placed in a book"],
+  ['post', 'shelf', "can't be placed in a shelf"],
   ['chapter', 'book', undefined],
-  ['chapter', 'shelf', "can't lie in a shelf"],
-  ['book', 'book', "can't lie in a book"],
-  ['chapter', 'inner', "can't lie in itself"],
+  ['chapter', 'shelf', "can't be placed in a shelf"],
+  ['book', 'book', "can't be placed in a book"],
+  ['chapter', 'inner', "can't be placed in itself"],
 ])('moves a %s into a %s', async (what, where, refusal) => {
   const library = addCard({ type: 'library', title: 'Library', author: 'anna' })
   const shelf = addCard({ type: 'shelf', title: 'Other', url: 'shelf', author: 'anna' }, library)

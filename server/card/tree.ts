@@ -72,8 +72,8 @@ export function subtree(top: CardRecord): CardRecord[] {
 }
 
 function demandFits(card: CardRecord, parent: CardRecord) {
-  demand(fitsInto(card.type, parent), `This can't lie in a ${parent.type}.`)
-  demand(!cardPath(parent).some(({ _id }) => _id === card._id), "A card can't lie in itself.")
+  demand(fitsInto(card.type, parent), `This can't be placed in a ${parent.type}.`)
+  demand(!cardPath(parent).some(({ _id }) => _id === card._id), "A card can't be placed in itself.")
 }
 
 /** Lays a card with all that it holds under another one. */
@@ -185,7 +185,7 @@ export function placeBetween(card: CardRecord, left: CardRecord | undefined, rig
   if ([left?._id, right?._id].includes(card._id)) return { card, siblings: [] }
   demand(
     [left, right].every((each) => !each || each.parent === card.parent),
-    'These cards lie in different places.',
+    'These cards are in different places.',
   )
   const from = left?.rankOrder ?? 0
   const to = right ? (right.rankOrder ?? 0) : from + 2

@@ -19,11 +19,13 @@ function notice(user: UserRecord, group: GroupRecord, body: string, link: string
   if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
 }
 
-/** "Saturday, March 1, 2025 at 5:00 PM" on the event's own clock. */
+/** "Saturday, March 1, 2025 at 5:00 PM EST" on the event's own clock. */
 function beginningOf({ eventOverviewDetails: event }: GroupRecord) {
   if (!event?.startTime) return undefined
-  const timeStyle = event.displayStartTime === false ? undefined : 'short'
-  return new Date(event.startTime).toLocaleString('en', { dateStyle: 'full', timeStyle, timeZone: event.timeZone?.name ?? undefined })
+  const day = { weekday: 'long', year: 'numeric', month: 'long', day: 'numeric' } as const
+  const time = { hour: 'numeric', minute: '2-digit', timeZoneName: 'short' } as const
+  const shown = event.displayStartTime === false ? day : { ...day, ...time }
+  return new Date(event.startTime).toLocaleString('en', { ...shown, timeZone: event.timeZone?.name ?? undefined })
 }
 
 export function confirmPurchase({ _id, user: buyer, group: seller, purchaseRequests, paymentIntent, subscription }: OrderRecord) {
@@ -46,7 +48,7 @@ thank you for your purchase.
 ${where}
 ${what}: $${formatDollars(payment.amount)}
 
-${isGuest(user) ? 'With this link you open your account, where you find it:' : 'Here you find it:'}
+${isGuest(user) ? 'This link opens your account, where you will find it:' : 'You will find it here:'}
 ${wayFor(user, path)}`,
   )
 }
@@ -67,7 +69,7 @@ export function warnOfEnd({ customer, account, amount, current_period_end }: Sub
 
 your card didn't pay this month's $${formatDollars(amount)} for ${name}. Without another card your membership ends on ${last}.
 
-${isGuest(user) ? 'With this link you open your account, where you can choose one:' : 'Here you choose one:'}
+${isGuest(user) ? 'This link opens your account, where you can choose one:' : 'You can choose one here:'}
 ${wayFor(user, path)}`,
   )
 }

@@ -86,7 +86,7 @@ const shopResolvers: Resolvers = {
   Subscription: {
     orderUpdated: {
       subscribe(_, { orderId, userId }, context) {
-        demand(!userId || userId === context.user._id, 'These are the orders of somebody else.')
+        demand(!userId || userId === context.user._id, 'These orders belong to somebody else.')
         const isOwn = (id: string) => orders.get(id)?.user === context.viewer?._id
         return listen('orderUpdated', (updated) => (!orderId || updated.orderId === orderId) && isOwn(updated.orderId))
       },

@@ -37,7 +37,7 @@ function offer(
     const body = `**${quoted(giver)}** has a ticket to **${quoted(event)}** for you.`
     deliver(userId, 'notifyGroupsOfTarget', user, { target: { collection: 'GROUP', id: ticket.group }, body, link: path })
   } else {
-    demand(email && EMAIL_REGEX.test(email), 'This is not an e-mail address.')
+    demand(email && EMAIL_REGEX.test(email), 'This is not an email address.')
     const name = products.get(ticket.product)?.name
     brakes.lettersToOne.take(ticket._id)
     send(

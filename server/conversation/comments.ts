@@ -81,7 +81,7 @@ export const commentResolvers: Resolvers = {
     deleteComment(_, { input: { _id } }, { user }) {
       const comment = comments.get(_id)
       demand(comment, 'The comment is gone already.')
-      demand(canRemove(user, comment), 'Only who wrote a comment, or who looks after the post, can delete it.')
+      demand(canRemove(user, comment), 'Only the author of a comment, or whoever looks after the post, can delete it.')
       removeComment(comment)
       publish('commentDeleted', { commentId: _id, parentId: comment.parentId, cardId: comment.stream })
       return comment

@@ -33,7 +33,7 @@ export function joinThread(
 ) {
   const thread = threads.get(messageThreadId)
   demand(thread && mayJoin(viewer, thread), 'This message thread is not joinable')
-  demand(!userId || userId === viewer?._id, 'Everybody joins for himself.')
+  demand(!userId || userId === viewer?._id, 'People can only join for themselves.')
   demand(!groupId || groupId === thread.group, 'This message thread belongs to another group.')
 
   const user = viewer ?? visitorAccount(ephemeralUserName, ephemeralUserPhoto)

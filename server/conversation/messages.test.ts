@@ -170,8 +170,8 @@ test('only its author changes a message, and an edit keeps the attachment', asyn
     links: { source: attachment.link },
     media: { thumb: attachment.mediaThumb },
   })
-  await expect(ask('ben', UpdateMessage, { input: { messageId: message._id, text: 'Mine' } })).rejects.toThrow('Only who wrote')
-  await expect(ask('ben', DeleteMessage, { messageId: message._id })).rejects.toThrow('Only who wrote')
+  await expect(ask('ben', UpdateMessage, { input: { messageId: message._id, text: 'Mine' } })).rejects.toThrow('Only the author')
+  await expect(ask('ben', DeleteMessage, { messageId: message._id })).rejects.toThrow('Only the author')
   const { updateMessage } = await ask('anna', UpdateMessage, { input: { messageId: message._id, text: 'The map' } })
   expect(updateMessage).toMatchObject({ text: 'The map', attachment: { title: 'Map.pdf' } })
 
@@ -284,7 +284,7 @@ test('who comes by the link neither empties a conversation nor comes back once h
   await join('cleo')
   const keepOnly = (who: string, ...participants: string[]) => ask(who, UpdateMessageThread, { input: { threadId, participants } })
   await expect(keepOnly(dora, dora)).rejects.toThrow('account of their own')
-  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('Who began this')
+  await expect(keepOnly('cleo', 'cleo')).rejects.toThrow('Whoever began')
   for (const who of [dora, 'cleo']) {
     await ask(who, DeleteMessageThread, { threadId })
     expect([await inbox(who), await inbox('ben')]).toMatchObject([[], [{ _id: threadId }]])
@@ -385,7 +385,7 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
       await expect(ask(userId, AddUserToMessageThread, { ...visitor, userId })).rejects.toThrow('not joinable')
     return
   }
-  await expect(ask('cleo', AddUserToMessageThread, { ...visitor, userId: 'ben' })).rejects.toThrow('for himself')
+  await expect(ask('cleo', AddUserToMessageThread, { ...visitor, userId: 'ben' })).rejects.toThrow('for themselves')
   await expect(ask(undefined, AddUserToMessageThread, { ...visitor, ephemeralUserName: ' ' })).rejects.toThrow('Name is required')
   const { addUserToMessageThread } = await ask(undefined, AddUserToMessageThread, visitor)
   const dora = readToken(addUserToMessageThread!.ephemeralUserToken!)!

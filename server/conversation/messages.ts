@@ -24,7 +24,7 @@ export function messagesPage(viewer: Viewer, thread: string, limit: number, curs
 
 const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
   const message = messages.get(messageId)
-  demand(message?.author === user._id && takesPart(user, message.thread), 'Only who wrote a message can change it.')
+  demand(message?.author === user._id && takesPart(user, message.thread), 'Only the author of a message can change it.')
   return message
 }
 

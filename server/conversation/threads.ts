@@ -27,7 +27,7 @@ function ownThread(user: UserRecord, threadId: string): ThreadRecord {
 }
 
 const demandOwn = (user: UserRecord, userId: string | null | undefined) =>
-  demand(!userId || userId === user._id, 'These are the conversations of somebody else.')
+  demand(!userId || userId === user._id, 'These conversations belong to somebody else.')
 
 /** Who brings people into a conversation reaches them, and may let them meet those who are in it then. */
 function demandReachable(user: UserRecord, added: string[], everybody: Iterable<string>) {
@@ -79,7 +79,7 @@ function changePeople(user: UserRecord, thread: ThreadRecord, wanted: Set<string
   const added = [...wanted].filter((id) => !present.has(id))
   const gone = [...present].filter((id) => !wanted.has(id))
   demandReachable(user, added, wanted)
-  demand(!startedBy || !gone.includes(startedBy), 'Who began this conversation stays in it until he leaves.')
+  demand(!startedBy || !gone.includes(startedBy), 'Whoever began this conversation stays in it until they leave.')
   for (const id of added) mark('putOut', id, _id, false)
   for (const id of gone) mark('putOut', id, _id)
   setParticipants(_id, wanted)

@@ -69,7 +69,7 @@ test.each([
   const answer = await upload(name, type, body === 'whole' ? png : body === 'half' ? half : (body as Buffer))
   expect(answer.mimetype).toBe(mimetype)
   if (mimetype) return
-  expect(answer.message).toContain('no picture')
+  expect(answer.message).toContain("can't be shown")
   expect(await stored()).toEqual(before)
 })
 

@@ -60,7 +60,7 @@ export async function storeFile(
       return 'broken'
     })
     if (picture === 'broken' || (!picture && CALLS_ITSELF_PICTURE.test(claimedType)))
-      throw new Refusal('This is no picture that can be shown. Please choose a JPEG or PNG file.')
+      throw new Refusal("This picture can't be shown. Please choose a JPEG or PNG file.")
     // A name that is cut may begin with half a sign.
     const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
     const { size } = await stat(path)

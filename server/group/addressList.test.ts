@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { findAddresses } from './addressList'
 
 test.each([
-  ['a table', 'Name;E-mail\nBerg, Anna;Anna@X.org\n"Ben";"ben@x.org"', ['anna@x.org', 'ben@x.org'], []],
+  ['a table', 'Name;Email\nBerg, Anna;Anna@X.org\n"Ben";"ben@x.org"', ['anna@x.org', 'ben@x.org'], []],
   [
     'what a mail names',
     `Anna Berg <anna@x.org>, "O'Brien" <o'brien@x.org>; mailto:cleo@x.org.`,

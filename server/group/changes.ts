@@ -56,7 +56,7 @@ function demandSound({ _id, settings }: GroupRecord, { shortCode, customSignupFi
   const code = shortCode !== settings.shortCode && shortCode
   const owner = code && holderOfCode(code)
   demand(!owner || owner._id === _id, 'This code is taken. Please choose another one.')
-  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 letters, and no spaces among them.')
+  demand(!code || /^\S{2,15}$/.test(code), 'A code has 2 to 15 characters and no spaces.')
   if (customSignupFields !== settings.customSignupFields) demandDistinctIds(customSignupFields)
 }
 

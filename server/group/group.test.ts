@@ -260,7 +260,7 @@ test('answers come as a table for administrators', async () => {
   users.update('ben', { profile: { full_name: 'Ben "B" Berg', customFields: [answers] } })
   const csv = (await ask('boss', GetGroupCustomFieldCsv, { groupId })).getGroupCustomFieldCsv!
   expect(csv.split('\r\n')).toEqual([
-    '"Name","E-mail","What do you eat?"',
+    '"Name","Email","What do you eat?"',
     '"boss","boss@x.org",""',
     `"Ben ""B"" Berg","ben@x.org","'=Soup; Bread"`,
   ])

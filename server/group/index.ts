@@ -138,12 +138,12 @@ export const groupResolvers: Resolvers = {
       return place(userId, groupId)
     },
     expressInterestInGroup(_, { groupId, userId }, { user }) {
-      demand(userId === user._id, 'Everybody answers for himself.')
+      demand(userId === user._id, 'People can only answer for themselves.')
       answerEvent(user, existing(groupId), 'interested')
       return place(userId, groupId)
     },
     respondNotGoingToGroupEvent(_, { groupId, userId }, { user }) {
-      demand(userId === user._id, 'Everybody answers for himself.')
+      demand(userId === user._id, 'People can only answer for themselves.')
       answerEvent(user, existing(groupId), 'notGoing')
       return place(userId, groupId)
     },
@@ -181,7 +181,7 @@ export const groupResolvers: Resolvers = {
   Subscription: {
     newDashboard: {
       subscribe(_, { userId }, { user }) {
-        demand(userId === user._id, 'These are the dashboards of somebody else.')
+        demand(userId === user._id, 'These dashboards belong to somebody else.')
         return listen('newDashboard', (pushed) => pushed.userId === userId)
       },
       resolve: ({ groupId }: Events['newDashboard']) => groups.get(groupId),

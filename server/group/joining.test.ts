@@ -115,7 +115,7 @@ test('answers to an event exclude one another, and leave the door as it was', as
   await ask('member', AddUserToGroup, event)
   expect(standingOf('member', 'party')).toBe('member')
   await expect(ask('stranger', ExpressInterestInGroup, { ...event, userId: 'stranger' })).rejects.toThrow('not open to you')
-  await expect(ask('host', ExpressInterestInGroup, event)).rejects.toThrow('answers for himself')
+  await expect(ask('host', ExpressInterestInGroup, event)).rejects.toThrow('answer for themselves')
 })
 
 test('everybody who may see the group hears its new number', async () => {

@@ -39,10 +39,10 @@ export const openEmailInvites = ({ _id: group }: GroupRecord) =>
 /** Invites everybody whose address stands in the text, and tells how many that are. */
 export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
   const { addresses, notUnderstood } = findAddresses(text)
-  demand(addresses.length > 0, 'There is no e-mail address among these.')
+  demand(addresses.length > 0, 'There is no email address among these.')
   demand(addresses.length <= MOST, `Please invite no more than ${MOST} people at once.`)
   // Somebody has to answer for what so many people get in our name.
-  demand(isConfirmed(actor), 'Please confirm your e-mail address first.')
+  demand(isConfirmed(actor), 'Please confirm your email address first.')
   brakes.invitations.takeFor(actor, addresses.length)
   let members = 0
   for (const email of addresses) {

@@ -64,7 +64,7 @@ export function answersAsCsv(group: GroupRecord): string {
     memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' }).map(({ user }) => user),
   )
   return writeCsv([
-    ['Name', 'E-mail', ...set.signupFields.map(headingOf)],
+    ['Name', 'Email', ...set.signupFields.map(headingOf)],
     ...people.map((person) => [person.profile.full_name, person.email, ...set.signupFields.map((field) => answerText(person, field, set))]),
   ])
 }

@@ -37,7 +37,7 @@ test('what multiplies or is made to be long is refused before it holds up others
     times > 0 ? `members { results { groups { results { _id ${within(inner, times - 1)} } } } }` : inner
   const about = (inner: string) => `{ groupById(_id: "choir") { ${inner} } }`
 
-  const TOO_MUCH = 'This asks for too much at once.'
+  const TOO_MUCH = 'This request asks for too much at once.'
   expect(await answer(about(within('username', 1)))).toMatchObject({ groupById: { members: {} } })
   expect(await answer(about(within('username', 6)))).toBe(TOO_MUCH)
   const bios = Array.from({ length: 1000 }, (_, number) => `bio${number}: full_bio`)

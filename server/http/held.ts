@@ -20,4 +20,4 @@ export function hold(bytes: number, caller = callerNow()) {
 
 /** What to say to somebody for whom too much is kept already. */
 export const noRoom = (caller = callerNow()) =>
-  (held.get(caller) ?? 0) > MOST ? new TooOften('Very much has been asked from here at once. Please try again soon.') : undefined
+  (held.get(caller) ?? 0) > MOST ? new TooOften('There have been too many requests from here at once. Please try again soon.') : undefined

@@ -27,7 +27,7 @@ function addressOf({ url }: IncomingMessage): URL {
     decodeURIComponent(address.pathname)
     return address
   } catch {
-    throw new HttpError(400, 'This is no address.')
+    throw new HttpError(400, 'This is not an address.')
   }
 }
 
@@ -40,7 +40,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     const token = bearerToken(request.headers.authorization)
     const session = token ? readSession(token) : undefined
     // The one 401 of the API: the client ends the login on it.
-    if (token && !session) return sendJson(request, response, { message: 'Your login has ended. Please log in again.' }, 401)
+    if (token && !session) return sendJson(request, response, { message: 'You have been logged out. Please log in again.' }, 401)
     const context = new Context(session?.userId, session)
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')

@@ -47,7 +47,7 @@ test('a message reaches the socket of the person it is for', async () => {
 })
 
 test('nobody else may listen, and a bad token opens no socket', async () => {
-  expect(await firstHeard(createToken('anna'))).toMatchObject({ errors: [{ message: 'These are the conversations of somebody else.' }] })
+  expect(await firstHeard(createToken('anna'))).toMatchObject({ errors: [{ message: 'These conversations belong to somebody else.' }] })
   expect(await firstHeard(undefined)).toMatchObject({ errors: [{ message: 'Please log in first.' }] })
   await expect(firstHeard('nonsense')).rejects.toMatchObject({ code: 4403 })
 })

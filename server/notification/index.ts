@@ -84,7 +84,7 @@ export const notificationResolvers: Resolvers = {
   Subscription: {
     notificationAdded: {
       subscribe(_, { userId }, context) {
-        demand(userId === context.user._id, 'These are the notifications of somebody else.')
+        demand(userId === context.user._id, 'These notifications belong to somebody else.')
         return listen('notificationAdded', (added) => added.userId === context.viewer?._id)
       },
       resolve: ({ notificationId }: { notificationId: string }) => notifications.get(notificationId),

@@ -37,7 +37,8 @@ interface AboutCard {
 const bold = (text: string | null | undefined, otherwise: string) => (text?.trim() ? `**${quoted(text.trim())}**` : otherwise)
 const who = (person: Actor) => bold(person?.profile.full_name, 'Somebody')
 const nameOf = (group: GroupRecord) => bold(group.profile.full_name, 'a group')
-const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60), 'a post')
+/** Its beginning, where it has no title, stands within a sentence, and so without a full stop of its own. */
+const titleOf = (card: CardRecord) => bold(card.title || previewOf(card.body, 60).replace(/(?<!\.)\.$/, ''), 'a post')
 
 const user = ({ _id }: UserRecord): Target => ({ collection: 'USER', id: _id })
 const group = ({ _id }: GroupRecord): Target => ({ collection: 'GROUP', id: _id })

@@ -58,7 +58,7 @@ function updatePerson(actor: UserRecord, { _id, email: address, ...sent }: Updat
   const changed = users.update(_id, profileOf(person, allowedChanges(actor, person, input)))
   if (!email || email === person.email) return changed
   // It would be a login that its guardian doesn't know of, and a way past him for letters.
-  demand(!isHero(person), 'A hero has no e-mail address of its own.')
+  demand(!isHero(person), 'A hero has no email address of its own.')
   demandFreeEmail(email)
   sendVerifyLetter(changed, email)
   if (!person.email || !person.isVerified) return users.update(_id, { email, isVerified: false })

@@ -39,7 +39,10 @@ export const organizationResolvers: Resolvers = {
     addOrganization: (_, { input }, { user }) => organizationNamed(user, input.name),
     deleteOrganization(_, { _id }, { user }) {
       const organization = organizations.get(_id)
-      demand(organization && (organization.createdBy === user._id || isSuperAdmin(user)), 'Only who added an organization can delete it.')
+      demand(
+        organization && (organization.createdBy === user._id || isSuperAdmin(user)),
+        'Only the person who added an organization can delete it.',
+      )
       organizations.remove(_id)
       return true
     },

@@ -90,7 +90,7 @@ const recommendationFor =
 export const recommendationResolvers: Resolvers = {
   Query: {
     recommendationsForUser(_, { input }, { user }) {
-      demand(!input.userId || input.userId === user._id, 'These are the recommendations of somebody else.')
+      demand(!input.userId || input.userId === user._id, 'These recommendations belong to somebody else.')
       const types = input.types ?? ['USER']
       const wish = { user, within: groupsIn(input.domains), cardTypes: input.filters?.cardTypes }
       const limit = Math.min(Math.max(input.limit ?? DEFAULT_PAGE, 1), MAX_PAGE)

@@ -17,7 +17,7 @@ function textsOf({ entity }: Hit): Record<string, string | null | undefined> {
 export const searchResolvers: Resolvers = {
   Query: {
     runSearchJob(_, { input }, { viewer }) {
-      demand(!input.userId || input.userId === viewer?._id, 'Everybody searches for himself.')
+      demand(!input.userId || input.userId === viewer?._id, 'People can only search for themselves.')
       const { hits, ...page } = runSearch(viewer, input)
       const results = hits.map((hit) => ({ ...hit, highlights: () => highlights(textsOf(hit), wordsOf(input.text)) }))
       return { text: input.text, limit: input.limit, results: { ...page, results } }

@@ -13,4 +13,4 @@ export function readFor<Result>(time: number, read: () => Result): Result {
 }
 
 /** Whatever may go through very many records asks this now and then. */
-export const demandReadingTime = () => demand(performance.now() < end, 'This asks for too much at once.')
+export const demandReadingTime = () => demand(performance.now() < end, 'This request asks for too much at once.')

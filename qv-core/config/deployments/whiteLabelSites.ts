@@ -5,7 +5,7 @@ import { brandImage, brandLogos, metaInfo, navigation } from './shared.ts'
 // their own the client answers, which has no such page.
 
 const alreadyRegistered = (site: string, sister: string) => ({
-  signupEmailAlreadyExists: `This e-mail address is already registered. If you have an account on ${site} or ${sister}, you can log in with it.`,
+  signupEmailAlreadyExists: `This email address is already registered. If you have an account on ${site} or ${sister}, you can log in with it.`,
   signupPhoneAlreadyExists: `This phone number is already registered. If you have an account on ${site} or ${sister}, you can log in with it.`,
 })
 

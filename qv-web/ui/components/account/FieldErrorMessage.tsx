@@ -13,9 +13,7 @@ export function FieldErrorMessage({ error, padding = false }: FieldErrorMessageP
   const isEmailMissing = error?.toLowerCase() === 'missing or invalid email'
   return (
     <p className={`field-error-message ${padding ? 'padded' : ''}`.trimEnd()} role="alert">
-      {isEmailMissing
-        ? t('missing_or_invalid_email', 'Please enter a valid e-mail address.')
-        : error || t('error', 'Something went wrong.')}
+      {isEmailMissing ? t('missing_or_invalid_email', 'Please enter a valid email address.') : error || t('error', 'Something went wrong.')}
     </p>
   )
 }

@@ -5,13 +5,13 @@ import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 export const passwordRule = () =>
   i18next.t(
     'common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_length',
-    'Use at least 8 letters, digits and signs, with a digit and a sign such as ! among them, but no blanks or accents.',
+    'Use at least 8 characters, including a digit and a symbol such as !, but no spaces or accents.',
   )
 
 /** What is wrong with a new password and its repetition, in words for the person. */
 export function passwordProblem(password: string, repetition: string): string | undefined {
   if (!PASSWORD_REGEX.test(password)) return passwordRule()
   if (password !== repetition) {
-    return i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_match', 'The two passwords are not the same.')
+    return i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.password_match', "The two passwords don't match.")
   }
 }

@@ -2,9 +2,9 @@ import { ReferenceType } from 'qv-core/graphql/generated/schemaTypes'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Link } from 'react-router'
 import { ChevronRightIcon } from '../../dsc/icons'
 import { Avatar } from '../../dsc/image/Avatar'
+import { CommunityLink } from '../../dsc/link/CommunityLink'
 import { useDrawer } from '../sidebar/useDrawer'
 import type { ContentCard } from './contentCard'
 import './ReferenceHeader.css'
@@ -38,13 +38,13 @@ export function ReferenceHeader({ source, showFullReference }: ReferenceHeaderPr
         <Fragment key={type}>
           {index > 0 && <ChevronRightIcon size={14} />}
           {type === ReferenceType.Group && <Avatar name={value} picture={groupSource?.profile?.picture} size={22} isPerson={false} />}
-          {type === ReferenceType.Library ? <strong>{value}</strong> : <Link {...linkTo(type)}>{value}</Link>}
+          {type === ReferenceType.Library ? <strong>{value}</strong> : <CommunityLink {...linkTo(type)}>{value}</CommunityLink>}
         </Fragment>
       ))}
       {isReferenceTypeShown(reference, types, ReferenceType.Prompt) && (
-        <Link {...linkTo(ReferenceType.Chapter)} className="prompt-text">
+        <CommunityLink {...linkTo(ReferenceType.Chapter)} className="prompt-text">
           {chapterSource?.prompt || chapterSource?.title}
-        </Link>
+        </CommunityLink>
       )}
     </nav>
   )

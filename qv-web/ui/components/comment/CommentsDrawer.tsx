@@ -39,7 +39,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const card = givenCard ?? fetched.data?.cardByUrl
 
-  if (isGone) return <EmptyState type="error" declaration={t('gone', 'This is gone, or not open to you.')} />
+  if (isGone) return <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator />
 

@@ -41,7 +41,7 @@ function Composer({ prompt, ...options }: NewPostContainerProps) {
     <NewPostProvider value={post}>
       <ComposerFrame
         title={panel === CARD_BLOG ? t('create_blog', 'Create Blog') : t('create_post', 'Create Post')}
-        subtitle={place && `${translate('common:global.verbs.posting_into', 'Posting into')} ${place}`}
+        subtitle={place && `${translate('common:global.verbs.posting_into', 'Posting in')} ${place}`}
         action={!panel && <PostButton className="mobile-only" />}
         close={leave ?? options.closeModal}
       >

@@ -65,7 +65,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
       <footer className="new-post-footer">
         <PostTypeIconRow />
         {chapter?.reference?.groupSource && chapter.loggedInUserCanEdit && (
-          <IconButton label={t('settings', 'Settings of the post')} onClick={() => change({ panel: SETTINGS_PANEL })}>
+          <IconButton label={t('settings', 'Post settings')} onClick={() => change({ panel: SETTINGS_PANEL })}>
             <PreferencesIcon />
           </IconButton>
         )}

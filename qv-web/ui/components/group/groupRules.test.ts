@@ -59,7 +59,9 @@ test.each<[before: PlaceInGroup, now: PlaceInGroup, loss: ReturnType<typeof getL
   ['admin', 'member', 'office'],
   ['admin', 'outside', 'membership'],
   ['member', 'outside', 'membership'],
+  ['member', 'welcome', 'membership'],
   ['requested', 'outside', 'request'],
+  ['requested', 'welcome', undefined],
   ['requested', 'member', undefined],
 ])('who was %s and is %s has lost %s', (before, now, loss) => expect(getLoss(before, now)).toBe(loss))
 

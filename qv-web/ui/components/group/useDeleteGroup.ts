@@ -19,11 +19,11 @@ export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' 
   const [deleteGroup] = useDeleteGroupMutation()
   const name = profile?.full_name
   const question = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_confirmation', {
-    defaultValue: 'Delete {{name}} for everybody? It cannot be undone.',
+    defaultValue: "Delete {{name}} for everybody? This can't be undone.",
     name,
   })
   const sold = t('common:imports.qvWeb.ui.components.group.updateGroupForm.delete_with_tickets', {
-    defaultValue: 'Tickets sold: {{ticketsSold}}. Their buyers learn that it is off, but no money goes back by itself.',
+    defaultValue: 'Tickets sold: {{ticketsSold}}. Their buyers will be told that it is cancelled, but no money is refunded automatically.',
     ticketsSold,
   })
   const [remove] = useChange(

@@ -78,7 +78,7 @@ function PledgeVerificationForm({ initial, editMode, submit, isSending, wording 
         placeholder={t('common:global.form.name', 'Name')}
       />
       <TextField
-        label={text('verification_question_email', 'What is the e-mail address?')}
+        label={text('verification_question_email', 'What is the email address?')}
         type="email"
         name="email"
         maxLength={256}

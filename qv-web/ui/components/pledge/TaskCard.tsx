@@ -73,7 +73,7 @@ function TakeBackButton({ card, pledge, hasProof }: ReportedTask & { hasProof: b
   const { t } = useTranslation('common', { keyPrefix: 'pledge_task' })
   const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })
   const [takeBack, { isRunning }] = useChange(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
-    question: hasProof ? t('take_back_question', 'Take back your last report, with all that came with it?') : undefined,
+    question: hasProof ? t('take_back_question', 'Take back your last report, with everything that came with it?') : undefined,
   })
   return (
     <IconButton label={t('take_back', 'Take one back')} loading={isRunning} onClick={() => takeBack()}>

@@ -47,8 +47,8 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   }
 
   const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
-    await updatePost(values)
     await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(opened) } })
+    await updatePost(values)
     showToast('Posting updated.', null, 6000)
     close()
   })

@@ -10,12 +10,12 @@ export function VerifyEmailBanner({ email }: { email: string }) {
   const [send, { isRunning, isDone }] = useChange(() => sendVerifyEmail({ variables: { email, host: window.location.host } }))
   return (
     <p className="verify-email-banner" role="status">
-      <strong>{t('unverified', 'Your e-mail address is not confirmed yet.')}</strong>
+      <strong>{t('unverified', 'Your email address is not confirmed yet.')}</strong>
       {isDone ? (
-        <span>{t('verification_sent', 'A letter is on its way to {{email}}.', { email })}</span>
+        <span>{t('verification_sent', 'An email is on its way to {{email}}.', { email })}</span>
       ) : (
         <button type="button" disabled={isRunning} onClick={send}>
-          {t('resend_verification', 'Send the letter again')}
+          {t('resend_verification', 'Send the email again')}
         </button>
       )}
     </p>

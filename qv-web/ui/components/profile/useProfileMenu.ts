@@ -26,7 +26,7 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
     const reason = window.prompt(
       t(
         'common:imports.qvWeb.ui.components.profile.profileContainer.flag.prompt',
-        'What is wrong? Only those who look after the place read it.',
+        'What is wrong? Only the administrators will read this.',
       ),
     )
     if (reason === null) return

@@ -25,7 +25,7 @@ export function CreationProgressBar({ value, levels, numberColor, className = ''
     <div
       className={`creation-progress-bar ${className}`.trimEnd()}
       role="progressbar"
-      aria-label={t('common:quest.levels_done', 'Levels done')}
+      aria-label={t('common:quest.levels_done', 'Levels completed')}
       aria-valuenow={value}
       aria-valuemin={0}
       aria-valuemax={levels}

@@ -54,7 +54,7 @@ function Fields() {
         </Specimen>
         <Specimen wide name="with a hint, with what is wrong">
           <TextField label="Password" type="password" hint="At least 8 characters." />
-          <TextField label="E-mail" type="email" defaultValue="noor@" error="This is no e-mail address yet." />
+          <TextField label="Email" type="email" defaultValue="noor@" error="This is no email address yet." />
         </Specimen>
         <Specimen wide name="with an icon and a button">
           <TextField placeholder="Code" icon={<SearchIcon size={18} />} button={<Button variant="secondary">Apply</Button>} />

@@ -1,3 +1,5 @@
+import { expectSecondPress } from './secondPress'
+
 interface Overlay {
   panel: HTMLElement
   /** What had the focus before; it gets it back. */
@@ -22,10 +24,12 @@ export function openOverlay(overlay: Overlay) {
     classList.add('overlay-open')
   }
   overlays.push(overlay)
+  expectSecondPress()
   if (!overlay.panel.contains(document.activeElement)) overlay.panel.focus({ preventScroll: true })
 
   return () => {
     overlays.splice(overlays.indexOf(overlay), 1)
+    expectSecondPress()
     for (const other of overlays) {
       if (overlay.panel.contains(other.opener)) other.opener = overlay.opener
     }

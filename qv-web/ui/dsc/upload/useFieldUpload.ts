@@ -28,7 +28,7 @@ export function useFieldUpload({ target, handleUpdateState }: FieldUploadProps, 
 
   function handleDrop([file]: File[]) {
     if (isOfType(file, fileType)) upload(file)
-    else showToast(t('common:wrong_file_type', 'A file of this kind can not go here.'), null, 6000)
+    else showToast(t('common:wrong_file_type', "This kind of file can't be used here."), null, 6000)
   }
 
   return { uploadProgress, isUploading: isLoading, error, handleDrop, handleFileSelect }

@@ -34,7 +34,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
       }
     : {
         declaration: t('no_section.label_declaration', 'Nothing in “{{sectionLabel}}” yet', { sectionLabel: title.replace('My ', '') }),
-        instruction: t('no_section.browse_suggested.instruction', 'Once there is something, you find it here.'),
+        instruction: t('no_section.browse_suggested.instruction', 'You will find it here as soon as there is something.'),
       }
   return (
     <>

@@ -115,7 +115,7 @@ function TamberlySignupStepTwo({ signup, change, failure, isRunning, onSubmit }:
   }
   return (
     <SkyForm title="Choose a password" failure={failure} onSubmit={submit}>
-      <p>With it you open the door to your side. Heroes don't need one.</p>
+      <p>It opens the door to your side. Heroes don't need one.</p>
       <NewPasswordFields value={signup} problems={problems} onChange={change} />
       <TermsLine isAccepted={termsAccepted} error={problems.terms} onChange={(value) => change({ termsAccepted: value })} />
       <Button type="submit" loading={isRunning}>

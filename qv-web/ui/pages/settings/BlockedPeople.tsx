@@ -13,9 +13,12 @@ export function BlockedPeople() {
     <section className="account-section">
       <h2>{t('title', 'Blocked people')}</h2>
       <p>
-        {t('explanation', "You don't read each other, and neither can write to the other. In groups that you share, all else goes on.")}
+        {t(
+          'explanation',
+          "You don't see each other's posts, and neither can write to the other. Everything else in groups you share goes on.",
+        )}
       </p>
-      <PagedList list={people} empty={{ declaration: t('nobody', 'You have blocked nobody') }}>
+      <PagedList list={people} empty={{ declaration: t('nobody', "You haven't blocked anybody") }}>
         {(blocked) => (
           <ul>
             {blocked.map(({ _id, profile }) => (

@@ -26,7 +26,7 @@ export default function VerifyEmailPage() {
   async function verify() {
     try {
       await verifyEmail({ variables: { token } })
-      showToast(t('email_verified', 'Your e-mail address is confirmed.'), null, 6000)
+      showToast(t('email_verified', 'Your email address is confirmed.'), null, 6000)
       // The address may have opened the group that the person signed up for.
       const { data } = await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' })
       const group = data?.currentUser?.activeGroup
@@ -40,7 +40,7 @@ export default function VerifyEmailPage() {
   return (
     <IntroPageLayout>
       <header>
-        <h1>{t('verify_email_title', 'Your e-mail address')}</h1>
+        <h1>{t('verify_email_title', 'Your email address')}</h1>
         <p>{t('verify_email_description', 'Please confirm that this address is yours.')}</p>
       </header>
       <Button loading={loading} onClick={verify}>

@@ -93,7 +93,10 @@ function JoinHeader() {
       <p>
         {defaultJoinInstructions
           ? t(`common:imports.qvWeb.ui.pages.join.${defaultJoinInstructions}`)
-          : t('common:imports.qvWeb.ui.pages.join.instructions', 'Which group would you like to join? Its code stands in your invitation.')}
+          : t(
+              'common:imports.qvWeb.ui.pages.join.instructions',
+              'Which group would you like to join? You will find its code in your invitation.',
+            )}
       </p>
     </header>
   )

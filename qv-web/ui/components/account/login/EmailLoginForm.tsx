@@ -42,7 +42,7 @@ export function EmailLoginForm({ logIn, isLoading, setErrorMessage, setSubmitFai
         autoComplete="username"
         maxLength={256}
         required
-        label={t('placeholders.email', 'E-mail')}
+        label={t('placeholders.email', 'Email')}
         value={email}
         onChange={setEmail}
       />

@@ -24,7 +24,7 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
   const { state, search } = useLocation()
   const notice: string | undefined =
     state?.notice ??
-    (getQueryParam('ended', search) && t('common:login_ended', 'Your login has ended. Log in again to go on where you were.'))
+    (getQueryParam('ended', search) && t('common:login_ended', 'You have been logged out. Log in again to carry on where you were.'))
 
   return (
     <>
@@ -35,7 +35,7 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
         <AccountNotice color={errorMessage?.color} isError>
           {errorMessage?.message
             ? t('common:imports.qvWeb.ui.pages.login.loginForm.login_err', '{{loginErr}}', { loginErr: errorMessage.message })
-            : t('common:imports.qvWeb.ui.pages.login.loginForm.login_err_fallback', 'Please enter your e-mail address and your password.')}
+            : t('common:imports.qvWeb.ui.pages.login.loginForm.login_err_fallback', 'Please enter your email address and your password.')}
         </AccountNotice>
       )}
       {mode === 'phone' && <SmsLoginForm logIn={logIn} />}
@@ -49,7 +49,7 @@ export function LoginForm({ loginMode = 'phone' }: { loginMode?: string }) {
       >
         {mode === 'email'
           ? t('common:imports.qvWeb.ui.pages.login.loginForm.sms_login', 'Log in with a code by SMS')
-          : t('common:imports.qvWeb.ui.pages.login.loginForm.email_login', 'Log in with e-mail and password')}
+          : t('common:imports.qvWeb.ui.pages.login.loginForm.email_login', 'Log in with email and password')}
       </Button>
       <p className="account-footer">
         {t('common:imports.qvWeb.ui.pages.login.loginForm.need_account', 'New here?')}{' '}

@@ -49,7 +49,7 @@ function SmsCodeStep({ phone, codesSent, isBusy, codeResentMsg, invalidCode, ...
       )}
       {invalidCode && (
         <p className="code-error" role="alert">
-          {t('sms_code_wrong', 'This code is wrong or too old.')}
+          {t('sms_code_wrong', 'This code is wrong or has expired.')}
         </p>
       )}
       <Button type="submit" loading={isBusy}>

@@ -15,7 +15,7 @@ export function ForgotPasswordForm() {
   const { notice, refuse, follow } = useRequestNotice()
 
   function send() {
-    if (!EMAIL_REGEX.test(email.toLowerCase())) return refuse(t('reset_pw_prompt', 'Please enter the e-mail address of your account.'))
+    if (!EMAIL_REGEX.test(email.toLowerCase())) return refuse(t('reset_pw_prompt', 'Please enter the email address of your account.'))
     follow(
       sendPasswordReset({ variables: { email, host: window.location.host } }),
       t('sending_pw_reset', 'Sending a link to {{email}}...', { email }),
@@ -24,18 +24,14 @@ export function ForgotPasswordForm() {
   }
 
   return (
-    <ResetFrame
-      description={t('forgot_pw_description', 'We will send you a link with which you choose a new one.')}
-      notice={notice}
-      onSubmit={send}
-    >
+    <ResetFrame description={t('forgot_pw_description', 'We will send you a link to choose a new one.')} notice={notice} onSubmit={send}>
       <TextField
         id="Email"
         type="email"
         name="email"
         autoComplete="off"
         maxLength={256}
-        label={t('placeholders.email', 'E-mail')}
+        label={t('placeholders.email', 'Email')}
         value={email}
         onChange={setEmail}
       />

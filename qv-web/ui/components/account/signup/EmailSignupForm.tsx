@@ -59,7 +59,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
         name="email"
         autoComplete="off"
         maxLength={256}
-        label={t('email', 'E-mail')}
+        label={t('email', 'Email')}
         // The link in the letter proves this address, and no other.
         disabled={Boolean(inputs.claimToken && state.email)}
         isPending={checks.email.isChecking}

@@ -47,7 +47,7 @@ export function PhoneSignupForm({ wizard }: StepProps) {
           change({ mode: 'email' })
         }}
       >
-        {t('signup_with_email', 'Sign up with your e-mail')}
+        {t('signup_with_email', 'Sign up with your email')}
       </Button>
     </>
   )

@@ -20,7 +20,7 @@ export function checkAccount(state: SignupState): Messages {
   if (state.isAnonymous && !USERNAME_REGEX.test(state.username.trim())) return { username: usernameMessage() }
   if (state.mode === 'phone') return {}
   if (!EMAIL_REGEX.test(state.email.trim().toLowerCase())) {
-    return { email: i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.email', 'Please enter your e-mail address.') }
+    return { email: i18next.t('common:imports.qvWeb.ui.pages.signup.signupContainer.error.email', 'Please enter your email address.') }
   }
   const password = passwordProblem(state.password, state.passwordVerification)
   return password ? { password } : {}
@@ -32,7 +32,7 @@ export function checkProfile({ isAnonymous, firstName, lastName, bio }: SignupSt
   if (!isAnonymous && firstName.trim().length < 2) return { firstName: error('first_name', 'Please enter your first name.') }
   if (!isAnonymous && lastName.trim().length < 2) return { lastName: error('last_name', 'Please enter your last name.') }
   if (bio.length < 3) return { bio: error('short_bio', 'Please say a few words about yourself.') }
-  if (bio.length > BIO_MAX_LENGTH) return { bio: error('max_bio', 'Please use at most {{bioMaxLength}} letters.') }
+  if (bio.length > BIO_MAX_LENGTH) return { bio: error('max_bio', 'Please use at most {{bioMaxLength}} characters.') }
   return {}
 }
 

@@ -62,7 +62,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
     if (refusalCode(failure) !== 'EMAIL_TAKEN') return window.alert((failure as Error).message)
     window.alert(
       getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
-        t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'This e-mail address already has an account.'),
+        t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'This email address already has an account.'),
     )
   }
 

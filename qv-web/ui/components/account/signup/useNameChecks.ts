@@ -12,17 +12,17 @@ export function useNameChecks({ setErrorMessage }: { setErrorMessage(key: Messag
   const client = useApolloClient()
 
   const email = useFreeCheck({
-    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an e-mail address yet.')),
+    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an email address yet.')),
     async isFree(text) {
       const { data } = await client.query({ query: ValidateUserEmail, variables: { email: text }, fetchPolicy: 'network-only' })
       return data?.validateUserEmail
     },
     report: (message) => setErrorMessage('email', message),
     texts: {
-      checking: t('checking_email', 'Looking whether this address is free...'),
+      checking: t('checking_email', 'Checking this address…'),
       taken:
         getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
-        t('email_already_exists', 'This e-mail address already has an account.'),
+        t('email_already_exists', 'This email address already has an account.'),
     },
   })
   const username = useFreeCheck({
@@ -33,8 +33,8 @@ export function useNameChecks({ setErrorMessage }: { setErrorMessage(key: Messag
     },
     report: (message) => setErrorMessage('username', message),
     texts: {
-      checking: t('checking_username', 'Looking whether this name is free...'),
-      taken: t('username_already_exists', 'Somebody else has this name.'),
+      checking: t('checking_username', 'Checking this name…'),
+      taken: t('username_already_exists', 'This name is taken.'),
     },
   })
   return { email, username }

@@ -30,7 +30,7 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
       <EditScreenHeader handleClose={props.close} />
       {loading && <LoadingIndicator type="skeleton" count={2} />}
       {error && <LoadFailure error={error} retry={refetch} />}
-      {data && <EmptyState type="error" declaration={t('gone', 'This is gone, or not open to you.')} />}
+      {data && <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />}
     </div>
   )
 }

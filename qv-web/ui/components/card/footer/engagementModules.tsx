@@ -1,3 +1,4 @@
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { CardEngagementType } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
@@ -27,9 +28,12 @@ interface EngagementButtonProps {
   place: Pick<CardPlace, 'chapterSettings' | 'voteSettings'>
 }
 
-/** The buttons below a card, in their order. To follow or bookmark something is offered elsewhere. */
+/**
+ * The buttons below a card, in their order. To follow or bookmark something is offered elsewhere; the quest edition has
+ * neither conversations nor pages of posts that could be shared.
+ */
 const ENGAGEMENT_MODULES: EngagementModule[] = [
-  { id: CardEngagementType.Share, Button: ShareMenuButton },
+  ...(IS_QUEST_EDITION ? [] : [{ id: CardEngagementType.Share, Button: ShareMenuButton }]),
   { id: CardEngagementType.Heart, Button: HeartButton },
   { id: CardEngagementType.Comment, Button: CommentButton },
 ]

@@ -32,14 +32,14 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
   const [note, setNote] = useState<string>()
   const emailTaken = t('email_already_exists', 'Email already exists.')
   const emailCheck = useFreeCheck({
-    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an e-mail address yet.')),
+    findFault: (text) => (EMAIL_REGEX.test(text.toLowerCase()) ? undefined : t('invalid_email', 'This is not an email address yet.')),
     async isFree(email) {
       const { data } = await client.query({ query: ValidateUserEmail, variables: { email }, fetchPolicy: 'network-only' })
       return data?.validateUserEmail
     },
     report: setNote,
     texts: {
-      checking: t('checking_email', 'Looking whether this address is free...'),
+      checking: t('checking_email', 'Checking this address…'),
       taken: emailTaken,
     },
   })

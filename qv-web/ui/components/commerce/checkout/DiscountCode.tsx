@@ -26,7 +26,7 @@ export function DiscountCode({ productId, code, setCode, isForgotten, suggested 
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const client = useApolloClient()
   const [refusal, setFault] = useState<string | null>()
-  const fault = refusal ?? (isForgotten && code && !applied ? t('apply_first', 'Press “Apply” first, or empty the field.') : undefined)
+  const fault = refusal ?? (isForgotten && code && !applied ? t('apply_first', 'Press “Apply” first, or clear the field.') : undefined)
 
   const [apply, { isRunning }] = useChange(async () => {
     if (!code) return

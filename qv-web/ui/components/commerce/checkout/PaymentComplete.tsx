@@ -25,7 +25,12 @@ export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId
     return (
       <ShopMoment animation={ROCKET_ANIMATION} loop title={t('paid', 'Payment received')} onClose={closeAllModals}>
         <p role="alert">{t('not_verified', 'There was an error verifying the fulfillment of your order.')}</p>
-        <p>{t('no_second_payment', 'You have paid, and need not pay again. Your order will be in your purchases.')}</p>
+        <p>
+          {t(
+            'no_second_payment',
+            'Your payment has gone through, so there is no need to pay again. You will find your order among your purchases.',
+          )}
+        </p>
         <Button onClick={closeAllModals}>{t('done', 'Done')}</Button>
       </ShopMoment>
     )
@@ -33,7 +38,7 @@ export function PaymentComplete({ group, orderId }: { group: KnownGroup; orderId
   return (
     <ShopMoment animation={CHECKBOX_ANIMATION} title={t('payment_complete', 'Payment Complete!')} onClose={closeAllModals}>
       {!currentUser && (
-        <p>{t('claim_by_mail', 'We have sent you a letter. With its link you open your account, where your purchase waits.')}</p>
+        <p>{t('claim_by_mail', 'We have sent you an email. Its link opens your account, where your purchase is waiting.')}</p>
       )}
       {currentUser && isEventGroup(group) && (
         <Button

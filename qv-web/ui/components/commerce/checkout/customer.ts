@@ -26,7 +26,7 @@ export const complete = (typed: Customer, known: Customer): Customer => ({
 export function findFaults({ name, email, phoneNumber }: Customer, quantity: number | false): Faults {
   const faults: [keyof Faults, string | false][] = [
     ['name', name.trim() ? name.length > 50 && 'This name is too long.' : 'Name is required!'],
-    ['email', !EMAIL_REGEX.test(email.toLowerCase()) && 'Please enter a valid e-mail address.'],
+    ['email', !EMAIL_REGEX.test(email.toLowerCase()) && 'Please enter a valid email address.'],
     ['phoneNumber', !phoneNumber && 'Phone number is required!'],
     ['quantity', !(Number(quantity) >= 1) && 'Please choose how many.'],
   ]

@@ -56,7 +56,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
         (order ? (
           <Subscription order={order} openWallet={() => setTab('wallet')} />
         ) : orders.data ? (
-          <EmptyState customClass="shop-empty" declaration={t('no_subscription', 'Nothing is paid here month by month.')}>
+          <EmptyState customClass="shop-empty" declaration={t('no_subscription', 'There are no monthly payments here.')}>
             {latest?.productInstances?.length ? (
               <Button variant="secondary" onClick={() => newModal(<TicketViewer groupId={groupId} />, TICKET_MODAL)}>
                 {t('view_ticket', 'View Ticket')}

@@ -37,7 +37,7 @@ export function MerchantAccount({ group, saveProducts }: MerchantAccountProps) {
   }
   const [goOn, onboarding] = useChange(async () => {
     const found = {
-      email: EMAIL_REGEX.test(email.toLowerCase()) ? undefined : t('invalid_email', 'Please enter a valid e-mail address.'),
+      email: EMAIL_REGEX.test(email.toLowerCase()) ? undefined : t('invalid_email', 'Please enter a valid email address.'),
       country: /^[A-Z]{2}$/.test(country) ? undefined : t('country_required', 'Country is required!'),
     }
     setFaults(found)

@@ -23,7 +23,7 @@ interface AttendeeInputProps {
   onChange(attendee: Attendee | undefined): void
 }
 
-/** Finds a person, or takes an e-mail address. */
+/** Finds a person, or takes an email address. */
 export function AttendeeInput({ attendee, onChange }: AttendeeInputProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [way, setWay] = useState<'user' | 'email'>('user')

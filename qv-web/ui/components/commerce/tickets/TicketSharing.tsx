@@ -18,7 +18,7 @@ import './tickets.css'
 
 type Ticket = Pick<TicketFragment, '_id' | 'transferToken' | 'product'>
 
-/** Gives each ticket to a person or to an e-mail address. */
+/** Gives each ticket to a person or to an email address. */
 export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
@@ -28,9 +28,9 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
 
   /** What is typed and leads to nobody. */
   function findProblem(attendee: Attendee | undefined) {
-    if (attendee && 'name' in attendee) return t('choose_person', 'Choose somebody from the list, or empty the field.')
+    if (attendee && 'name' in attendee) return t('choose_person', 'Choose somebody from the list, or clear the field.')
     if (attendee && 'email' in attendee && !EMAIL_REGEX.test(attendee.email.trim().toLowerCase()))
-      return t('no_email', 'This is no e-mail address.')
+      return t('no_email', 'This is not an email address.')
   }
 
   const [share, { isRunning }] = useChange(async () => {

@@ -35,11 +35,7 @@ export function EditCardMediaItem({ content }: { content: AttachedContent }) {
   return (
     <div className="attachment-preview">
       <Preview content={content} />
-      <IconButton
-        className="attachment-clear"
-        label={t('common:remove_attachment', 'Take it away')}
-        onClick={() => attach(() => undefined)}
-      >
+      <IconButton className="attachment-clear" label={t('common:remove_attachment', 'Remove')} onClick={() => attach(() => undefined)}>
         <CloseIcon size={18} />
       </IconButton>
     </div>

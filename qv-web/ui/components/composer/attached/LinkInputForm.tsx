@@ -27,7 +27,7 @@ export function LinkInputForm({ type, text }: { type: string; text: string }) {
       </div>
       {hasFailed && (
         <p className="new-post-link-error" role="alert">
-          {t('common:no_postable_link', 'This is no link that can be posted here. Put it right, or empty the field.')}
+          {t('common:no_postable_link', "This link can't be posted here. Correct it, or clear the field.")}
         </p>
       )}
     </>

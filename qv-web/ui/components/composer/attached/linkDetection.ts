@@ -16,7 +16,7 @@ const hasKnownTld = (link: string) =>
 /** The links in a text, in their order and without "https://". */
 export const extractLinks = (text: string): string[] =>
   [...text.matchAll(URL_REGEX)]
-    // The end of an e-mail address is none.
+    // The end of an email address is none.
     .filter(({ index }) => text[index - 1] !== '@')
     .map(([match]) => match.replace(/^https?:\/\//, ''))
     .filter(hasKnownTld)

@@ -99,7 +99,7 @@ function DraggablePrompt({ channel, canMove, takePlace, write, remove }: Draggab
           label={compact([name, place]).join(' · ')}
           maxLength={256}
           autoComplete="off"
-          placeholder={item?.prompt || t('common:prompt_text', 'What do you ask for?')}
+          placeholder={item?.prompt || t('common:prompt_text', 'What are you asking for?')}
           value={title ?? ''}
           onChange={write}
         />

@@ -9,7 +9,7 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import { EventDetailsList } from '../EventDetailsList'
 import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
-import { createEmptySession, type EventGroupFormState, getItinerary, isWithinEvent, type SessionState } from './eventGroupDraft'
+import { createEmptySession, type EventGroupFormState, getItinerary, type SessionState } from './eventGroupDraft'
 import { OutsideEvent, SessionEditor } from './SessionEditor'
 
 const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
@@ -76,7 +76,7 @@ export function ItinerarySection({ event, change }: ItinerarySectionProps) {
         <Row key={session.id} className="event-form-row" end={<DropdownMenu menuList={getMenu(session)} />}>
           <strong dir="auto">{session.title}</strong>
           <EventDetailsList event={{ ...times.get(session.id), eventLocationSettings: toPlaceInput(session.place) as never }} />
-          {!isWithinEvent(session, time) && <OutsideEvent />}
+          <OutsideEvent session={session} eventTime={time} />
           <p>{session.speakers.length === 1 ? '1 Speaker' : `${session.speakers.length} Speakers`}</p>
         </Row>
       ))}

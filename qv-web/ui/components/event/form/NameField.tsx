@@ -14,6 +14,6 @@ interface NameFieldProps {
 export function NameField({ fault, ...field }: NameFieldProps) {
   const { t } = useTranslation()
   const isTooLong = field.value.length > LONGEST_TITLE
-  const text = isTooLong ? t('common:eventGroupForm.title_too_long', 'A title has 50 characters at most.') : fault
+  const text = isTooLong ? t('common:eventGroupForm.title_too_long', 'A title can have up to 50 characters.') : fault
   return <FilledTextField {...field} required error={Boolean(text)} helperText={text} />
 }

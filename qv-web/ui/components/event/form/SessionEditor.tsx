@@ -5,15 +5,20 @@ import { EditorNote, EditorPanel } from './EditorPanel'
 import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
 import type { TimeDraft } from './eventDraft'
-import { isSessionReady, isWithinEvent, type SessionState } from './eventGroupDraft'
+import { isSessionReady, isWithinEvent, isWithinHours, type SessionState } from './eventGroupDraft'
 import { NameField } from './NameField'
 import { TimeFields } from './TimeFields'
 
-export function OutsideEvent() {
+/** Says so when a session lies outside its event. */
+export function OutsideEvent({ session, eventTime }: { session: SessionState; eventTime: TimeDraft }) {
   const { t } = useTranslation()
+  const isOnItsDays = isWithinEvent(session, eventTime)
+  if (isOnItsDays && isWithinHours(session.time, eventTime)) return null
   return (
     <p role="alert" className="event-form-fault">
-      {t('common:eventGroupForm.session_outside', 'This session lies outside the days of the event.')}
+      {isOnItsDays
+        ? t('common:eventGroupForm.session_outside_hours', 'This session lies outside the hours of the event.')
+        : t('common:eventGroupForm.session_outside', 'This session lies outside the days of the event.')}
     </p>
   )
 }
@@ -53,7 +58,7 @@ export function SessionEditor({ initialState, eventTime, save }: SessionEditorPr
         onChange={(description) => change({ description })}
       />
       <TimeFields state={state.time} onChange={(time) => change({ time })} min={eventTime.days.startDay} max={eventTime.days.endDay} />
-      {!isWithinEvent(state, eventTime) && <OutsideEvent />}
+      <OutsideEvent session={state} eventTime={eventTime} />
       <EventLocationForm
         state={state.place}
         onChange={(place) => change({ place })}

@@ -72,7 +72,7 @@ export function SponsorTiersEditor({ initialState, save, close }: SponsorTiersEd
           {leaving === tier.id && (
             <p role="alert">
               {tiers.length > 1
-                ? t('common:eventGroupForm.move_sponsors', 'It has sponsors. Which tier takes them?')
+                ? t('common:eventGroupForm.move_sponsors', 'It has sponsors. Which tier should they move to?')
                 : t('common:eventGroupForm.no_other_tier', 'It has sponsors. Add another tier for them first.')}{' '}
               {tiers
                 .filter(({ id }) => id !== tier.id)

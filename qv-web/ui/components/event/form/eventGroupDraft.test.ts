@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest'
 import type { EventGroup } from '../EventGroupSummary'
-import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, getItinerary, toEventGroupInput } from './eventGroupDraft'
+import {
+  type EventGroupFormState,
+  getEventGroupDraft,
+  getEventGroupUpdate,
+  getItinerary,
+  isWithinHours,
+  toEventGroupInput,
+} from './eventGroupDraft'
 
 const day = [{ startDate: '2027-03-28T00:00:00.000Z', endDate: '2027-03-28T00:00:00.000Z' }]
 const speaker = (_id: string) => ({ url: _id, type: 'alias_user', user: { _id, profile: { full_name: _id } } })
@@ -75,6 +82,18 @@ test.each([
   const time = { ...before.time, days: { startDay: `2027-${startDay}`, endDay: `2027-${endDay}` } }
   const days = getItinerary({ ...before, itinerary, time }).map((each) => each.time.days.startDay)
   expect(days).toEqual(expected.map((day) => `2027-${day}`))
+})
+
+test.each([
+  ['18:00', '19:00', true],
+  ['17:00', '19:00', false],
+  ['23:00', '01:00', true],
+  ['23:00', '03:00', false],
+  ['', '19:00', true],
+])('a session from %s to %s lies within an evening from 18:00 to 02:00: %s', (startClock, endClock, isWithin) => {
+  const { time } = getEventGroupDraft(fair)
+  const evening = { ...time, displayStartTime: true, displayEndTime: true, startClock: '18:00', endClock: '02:00' }
+  expect(isWithinHours({ ...time, startClock, endClock }, evening)).toBe(isWithin)
 })
 
 test('a tier that is renamed keeps its sponsors', () => {

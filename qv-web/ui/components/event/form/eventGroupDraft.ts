@@ -169,6 +169,13 @@ export function isWithinEvent({ time: { days } }: Pick<SessionState, 'time'>, ev
   return days.startDay >= event.days.startDay && lastDays.some((day) => days.endDay <= day)
 }
 
+/** The same for the hours that the event shows. What lies outside them may be meant: it only needs a word. */
+export function isWithinHours(session: TimeDraft, event: TimeDraft): boolean {
+  if (!isTimeReady(session) || !isTimeReady(event)) return true
+  const [inner, outer] = [toEventTime(session, 'UTC'), toEventTime(event, 'UTC')]
+  return (!event.displayStartTime || inner.startTime >= outer.startTime) && (!event.displayEndTime || inner.endTime <= outer.endTime)
+}
+
 const DAY = 24 * 60 * 60 * 1000
 
 function movedBy(session: SessionState, days: number): SessionState {

@@ -18,7 +18,7 @@ export function DraftBanner({ group, onEdit }: DraftBannerProps) {
     <aside className="dashboard-banner">
       <strong>
         {isDraft
-          ? text('draft_group', ['Only members find this group', 'Only guests find this event'])
+          ? text('draft_group', ['Only members can find this group', 'Only guests can find this event'])
           : text('template_banner', 'This group is a template')}
       </strong>
       <Button variant="secondary" size="small" onClick={onEdit}>
@@ -36,7 +36,7 @@ export function WaitingBanner({ group }: { group: DashboardGroup }) {
     <aside className="dashboard-banner">
       <strong>
         {group.currentUserMustConfirmEmail
-          ? text('waits_for_email', 'You are invited. Open the link that we have sent to your e-mail address, and you are in.')
+          ? text('waits_for_email', 'You are invited. Open the link that we have sent to your email address, and you are in.')
           : text('waits_for_admins', [
               'You have asked to join. The administrators decide, and we tell you as soon as you are in.',
               'You have asked to come. The hosts decide, and we tell you as soon as you are in.',

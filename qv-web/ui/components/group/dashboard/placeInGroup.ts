@@ -1,8 +1,10 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { Group } from '../group'
 
-const RANKS = { outside: 0, requested: 1, member: 2, admin: 3 }
+const RANKS = { outside: 0, welcome: 0, requested: 1, member: 2, admin: 3 }
 export type PlaceInGroup = keyof typeof RANKS
+
+const ASKING: readonly GroupAction[] = [GroupAction.RequestJoinGroup, GroupAction.RequestToPurchaseAccess]
 
 export function getPlace({
   currentUserIsAdmin,
@@ -11,12 +13,14 @@ export function getPlace({
 }: Pick<Group, 'currentUserIsAdmin' | 'currentUserIsMember' | 'groupActionsAllowed'>): PlaceInGroup {
   if (currentUserIsAdmin) return 'admin'
   if (currentUserIsMember) return 'member'
-  return groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup) ? 'requested' : 'outside'
+  if (groupActionsAllowed?.includes(GroupAction.CancelRequestJoinGroup)) return 'requested'
+  return groupActionsAllowed?.some((action) => ASKING.includes(action)) ? 'outside' : 'welcome'
 }
 
 /** What somebody has lost when his place has changed. */
 export function getLoss(before: PlaceInGroup, now: PlaceInGroup): 'office' | 'membership' | 'request' | undefined {
   if (RANKS[now] >= RANKS[before]) return undefined
-  if (before === 'requested') return 'request'
+  // Who was accepted may still have to buy a ticket.
+  if (before === 'requested') return now === 'welcome' ? undefined : 'request'
   return now === 'member' ? 'office' : 'membership'
 }

@@ -26,7 +26,7 @@ export function useAddressResponses(group: Group) {
       newModal(
         <p className="group-notice">
           {isInsider(group)
-            ? text('content_gone', 'This is gone, or not open to you.')
+            ? text('content_gone', 'This no longer exists, or you have no access to it.')
             : text(
                 'no_permission_dialogue_text',
                 "You don't have permission to view the requested content. Request to join this group to gain access.",

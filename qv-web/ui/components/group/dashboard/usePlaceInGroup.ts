@@ -28,7 +28,7 @@ export function usePlaceInGroup(group: DashboardGroup | undefined, onChange: () 
     const hasAnswered = group?.currentUserIsNotGoing || group?.currentUserIsInterested
     const loss = hasAnswered ? undefined : getLoss(before.place, place)
     if (loss === 'membership') showToast(t('membership_lost', 'You are no longer a member of {{group}}.', name), null, 10_000)
-    if (loss === 'office') showToast(t('office_lost', 'You no longer look after {{group}}.', name), null, 10_000)
+    if (loss === 'office') showToast(t('office_lost', 'You are no longer an administrator of {{group}}.', name), null, 10_000)
     if (loss === 'request') showToast(t('request_lost', 'Your request to join {{group}} has ended.', name), null, 10_000)
   })
   // biome-ignore lint/correctness/useExhaustiveDependencies: when the place changes

@@ -25,8 +25,8 @@ export function InvitationReport({ invited, members, notUnderstood }: Invited) {
         <p>
           {t('members', {
             count: members,
-            defaultValue_one: 'One is a member already.',
-            defaultValue_other: '{{count}} are members already.',
+            defaultValue_one: 'One is already a member.',
+            defaultValue_other: '{{count}} are already members.',
           })}
         </p>
       )}

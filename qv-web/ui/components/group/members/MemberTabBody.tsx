@@ -32,17 +32,17 @@ const USUAL_HEIGHT = 60
 const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?: Parameters<GroupText>]> = {
   members: [
     ['no_members.declaration', ['No members yet', 'Nobody is attending yet']],
-    ['no_members.instruction', 'Invite somebody, and it begins.'],
+    ['no_members.instruction', 'Invite somebody to get started.'],
   ],
-  admins: [['no_admins.declaration', 'Nobody looks after this yet']],
+  admins: [['no_admins.declaration', 'No administrators yet']],
   'member-requests': [['no_requests_to_join.declaration', 'Nobody is waiting to be let in']],
   'member-invites': [
     ['no_invites.declaration', 'No open invitations'],
-    ['no_members.instruction', 'Invite somebody, and it begins.'],
+    ['no_members.instruction', 'Invite somebody to get started.'],
   ],
   'email-invites': [
     ['no_email_invites.declaration', 'No open invitations by email'],
-    ['no_members.instruction', 'Invite somebody, and it begins.'],
+    ['no_members.instruction', 'Invite somebody to get started.'],
   ],
 }
 

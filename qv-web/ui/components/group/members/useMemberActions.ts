@@ -34,7 +34,7 @@ const ROLE_ENTRIES: Record<RoleStep, RoleEntry> = {
     id: 'remove-as-admin',
     iconKey: 'Remove as admin',
     title: ['remove_as_admin', ['Remove as admin', 'Remove as host']],
-    question: ['confirm_admin_removal', ['Should {{profileName}} no longer be an admin?', 'Should {{profileName}} no longer be a host?']],
+    question: ['confirm_admin_removal', ['Remove {{profileName}} as an admin?', 'Remove {{profileName}} as a host?']],
   },
   remove: {
     id: 'remove-from-group',

@@ -66,7 +66,7 @@ function NewCode() {
             Valid shortcode - you will need to save in order for this change to take effect.
           </span>
         ) : (
-          code && 'It counts once you have pressed "Set Code".'
+          code && 'It takes effect once you press "Set Code".'
         )
       }
       value={code}

@@ -68,14 +68,14 @@ const together: GeneralField[] = [
   },
   {
     title: (text) => text('group_chatroom.title', ['Group chat', 'Event chat']),
-    subtitle: (text) => text('group_chatroom.subtitle', 'Everybody who joins comes into one chat.'),
+    subtitle: (text) => text('group_chatroom.subtitle', 'Everybody who joins is added to one chat.'),
     members: ['settings'],
     isShort: true,
     input: <SwitchSetting path="settings.groupChatroom" />,
   },
   {
     title: (text) => text('admin_chatroom.title', 'Chat of the administrators'),
-    subtitle: (text) => text('admin_chatroom.subtitle', 'Everybody who becomes an administrator comes into it.'),
+    subtitle: (text) => text('admin_chatroom.subtitle', 'Everybody who becomes an administrator is added to it.'),
     members: ['settings'],
     isShort: true,
     input: <SwitchSetting path="settings.adminChatroom" />,
@@ -94,15 +94,15 @@ const wayIn: GeneralField[] = [
     title: (text) => text('visibility.title', 'Visibility'),
     subtitle: (text) =>
       text('visibility.subtitle', [
-        'Everybody sees a public group. A private one is found, but only members look inside. A secret one stands in no list: who has its address sees its name, and only members look inside.',
-        'Everybody sees a public event. A private one is found, but only guests look inside. A secret one stands in no list: who has its address sees its name, and only guests look inside.',
+        'Everybody can see a public group. A private one can be found, but only members can look inside. A secret one appears in no list: anyone with its link sees its name, and only members can look inside.',
+        'Everybody can see a public event. A private one can be found, but only guests can look inside. A secret one appears in no list: anyone with its link sees its name, and only guests can look inside.',
       ]),
     members: ['settings'],
     input: <VisibilitySetting />,
   },
   {
     title: (text) => text('signup_code.title', 'Join code'),
-    subtitle: (text) => text('signup_code.subtitle', 'With it people find their way in. It can be set only once.'),
+    subtitle: (text) => text('signup_code.subtitle', 'People can join with it. It can be set only once.'),
     members: ['settings'],
     isOffered: ({ group }) => !isDraftGroup(group),
     input: <GroupShortCodeInput />,

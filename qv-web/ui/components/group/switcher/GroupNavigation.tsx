@@ -93,8 +93,8 @@ export default withPortal(function GroupNavigation() {
         {groups.length === 0 && !loading && (
           <p className="group-navigation-empty">
             {searchQuery
-              ? t('none_found', 'No group of yours has this name.')
-              : t('none', 'You are in no group yet. With the code from an invitation you can join one.')}
+              ? t('none_found', 'None of your groups has this name.')
+              : t('none', "You haven't joined a group yet. You can join one with the code from an invitation.")}
           </p>
         )}
         <ul>

@@ -26,7 +26,7 @@ export function MessageAttachmentPreview({ attachment, remove }: MessageAttachme
     return (
       <div className="message-attachment-preview-card">
         <MessageCard card={attachment.card} isRow />
-        {removeButton(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove_card', 'Take the card off'))}
+        {removeButton(t('common:imports.qvWeb.ui.components.messaging.thread.messageAttachmentPreview.remove_card', 'Remove the card'))}
       </div>
     )
   }

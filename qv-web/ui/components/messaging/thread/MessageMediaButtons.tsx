@@ -64,7 +64,7 @@ function useArrival({ getState, setAttachment, loseAttachment }: OutgoingDraft<M
     arrive: (attachment: MessageAttachment) => follow(() => attachment),
     onError(error: Error) {
       if (isOnItsWay(getState().draft.attachment))
-        loseAttachment(error, () => showToast(t('file_lost', 'Your file did not arrive.'), null, 10_000))
+        loseAttachment(error, () => showToast(t('file_lost', 'Your file could not be uploaded.'), null, 10_000))
     },
     options: {
       onProgress: ({ totalPercent: progress }: { totalPercent: number }) =>

@@ -27,7 +27,7 @@ export function LanguagePicker() {
     try {
       await updateUser({ variables: { _id: currentUser._id, language } })
     } catch {
-      showToast(t('common:language_not_saved', 'The language could not be saved. It holds until the page is loaded again.'), null, 6000)
+      showToast(t('common:language_not_saved', 'The language could not be saved. It applies until you reload the page.'), null, 6000)
     }
   }
   function open() {

@@ -31,13 +31,13 @@ export function PasswordForm({ password }: { password: ReturnType<typeof usePass
   )
   return (
     <form className="profile-password" onSubmit={submit}>
-      {hasPassword && field('oldPassword', t('old', 'Your password until now'))}
+      {hasPassword && field('oldPassword', t('old', 'Current password'))}
       {field('newPassword', t('new', 'New password'), problem || problemAbove ? undefined : passwordRule())}
       {field('passwordConfirm', t('confirm', 'New password again'))}
       {problem && <FieldErrorMessage error={problem} />}
       {isDone && (
         <p role="status" className="profile-password-done">
-          {dialogText('password_change_success', 'Your password is changed.')}
+          {dialogText('password_change_success', 'Your password has been changed.')}
         </p>
       )}
       <Button type="submit" variant="secondary" loading={isRunning}>

@@ -50,16 +50,16 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
             <div>{phoneLink}</div>
           )}
         </EditScreenItem>
-        <EditScreenItem title={t('email.title', 'E-mail')}>
+        <EditScreenItem title={t('email.title', 'Email')}>
           <TextField
             type="email"
             name="email"
-            label={t('email.placeholder', 'E-mail address')}
+            label={t('email.placeholder', 'Email address')}
             maxLength={LONGEST}
             value={values.email ?? ''}
             error={emailProblem}
             isPending={emailCheck.isChecking}
-            hint={values.email !== storedEmail && t('email.hint', 'It counts once you have opened the link that we send there.')}
+            hint={values.email !== storedEmail && t('email.hint', 'It takes effect once you open the link that we send there.')}
             onChange={changeEmail}
           />
         </EditScreenItem>

@@ -22,7 +22,7 @@ export function usePassword({ hasPassword }: Pick<CurrentUser, 'hasPassword'>) {
   function findProblem() {
     if ((hasPassword && !oldPassword) || !newPassword || !passwordConfirm)
       return t('errors.password_fields', 'Please fill in all of these fields.')
-    if (newPassword !== passwordConfirm) return t('errors.password_match', 'The two new passwords are not the same.')
+    if (newPassword !== passwordConfirm) return t('errors.password_match', "The two new passwords don't match.")
     return passwordProblem(newPassword, passwordConfirm)
   }
   const [save, { isRunning, isDone, failure }] = useChange(

@@ -34,7 +34,11 @@ export function ProfileFeed(props: ProfileFeedProps) {
   const { search } = useLocation()
   const { data } = useUserFeedQuery({ variables: { _id: props.personId } })
   if (data?.userFeed === null)
-    return <PrivateWall text={t('private_profile', 'Only connections, and people in a common group, see what is posted here.')} />
+    return (
+      <PrivateWall
+        text={t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')}
+      />
+    )
   if (!props.isOwn && data?.userFeed?.results?.length === 0) return null
   // A link to a tab opens it, whichever was open.
   return <Feed key={search} firstTab={getProfileTabFromQuery(search)} {...props} />

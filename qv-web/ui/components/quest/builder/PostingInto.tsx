@@ -4,7 +4,7 @@ export function PostingInto({ title }: { title: string }) {
   const { t } = useTranslation()
   return (
     <>
-      {t('common:global.verbs.posting_into', 'Posting into')} {title}
+      {t('common:global.verbs.posting_into', 'Posting in')} {title}
     </>
   )
 }

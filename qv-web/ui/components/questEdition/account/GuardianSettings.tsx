@@ -153,7 +153,7 @@ function GuardianEmailField() {
     <>
       {own}
       {isSent ? (
-        <p role="status">We have sent you a link. The new address counts once you have opened it.</p>
+        <p role="status">We have sent you a link. The new address takes effect once you open it.</p>
       ) : (
         !currentUser?.isVerified && <VerificationReminder />
       )}

@@ -39,7 +39,7 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
 
   function createRole() {
     const name = prompt(t('create_role.name', 'What is the role called?'))
-    const address = name && prompt(t('create_role.url', 'Which word stands for it in addresses?'))
+    const address = name && prompt(t('create_role.url', 'Which word is used for it in links?'))
     if (!address) return
     const color = prompt(`${t('create_role.color', 'Which colour does it have?')} (#ffffff)`) ?? ''
     addRole({ name, url: address, color })

@@ -29,7 +29,7 @@ export function EditScreenCustomRole({ member, url, customRoleOptions, showCusto
     question: t('confirmations.add_user', { defaultValue: 'Make {{userName}} an admin?', ...names }),
   })
   const [remove, removing] = useChange(() => updateRole({ variables: { url, userId: member._id, role: ROLE_NONE } }), {
-    question: t('confirmations.remove_user', { defaultValue: 'Shall {{userName}} no longer be an admin?', ...names }),
+    question: t('confirmations.remove_user', { defaultValue: 'Remove {{userName}} as an admin?', ...names }),
   })
   function removeOther() {
     if (loggedInUserConnectionStatus !== 'isLoggedInUser') return remove()

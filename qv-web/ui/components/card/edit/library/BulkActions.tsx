@@ -21,7 +21,7 @@ export function BulkActions() {
   const { card } = useCardEdit()
   const { resetChildrenSettingsOfCards } = useResetChildrenSettings()
   const [reset, { isRunning }] = useChange(() => resetChildrenSettingsOfCards([card._id]), {
-    question: t('reset_children.confirmation', 'Shall all posts of this channel take its settings again?'),
+    question: t('reset_children.confirmation', 'Reset all posts of this channel to its settings?'),
   })
   return (
     <AdvancedSettingsContainer title={t('title', 'Bulk actions')}>

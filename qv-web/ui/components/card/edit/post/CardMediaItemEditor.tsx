@@ -75,7 +75,7 @@ function LinkInput() {
       type="url"
       name="link"
       maxLength={256}
-      placeholder={type === CARD_VIDEO ? t('add_link', 'Address of the film') : t('web_link', 'Address of the page')}
+      placeholder={type === CARD_VIDEO ? t('add_link', 'Video link') : t('web_link', 'Page link')}
       value={state.link ?? ''}
       onChange={(link) => handleUpdateState({ link })}
     />

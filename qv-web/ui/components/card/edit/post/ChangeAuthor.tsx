@@ -40,7 +40,7 @@ export function ChangeAuthor({ author, select, save, close }: ChangeAuthorProps)
           <CloseIcon />
         </IconButton>
       </header>
-      <p>{t('change_author_desc', 'Choose who stands above the article.')}</p>
+      <p>{t('change_author_desc', 'Choose who is named as the author.')}</p>
       <div className="author-input">
         <Avatar name={name} picture={picture} />
         <span>Selected Author: {name}</span>
@@ -111,8 +111,8 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
   }
 
   const fields = [
-    { member: 'name', type: 'text', label: t('name', 'Name (at least 7 letters)'), value: name },
-    { member: 'email', type: 'email', label: t('email', 'E-mail'), value: email },
+    { member: 'name', type: 'text', label: t('name', 'Name (at least 7 characters)'), value: name },
+    { member: 'email', type: 'email', label: t('email', 'Email'), value: email },
   ]
   return (
     <form onSubmit={create}>

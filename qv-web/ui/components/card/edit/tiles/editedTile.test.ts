@@ -4,6 +4,7 @@ import { changeTile, type EditedTile, getGeneratorTile, getOutsideTile, getTileO
 test.each([
   ['Bells', 'https://example.org/bells', { title: 'Bells', url: 'example.org/bells' }],
   ['', ' http://example.org ', { title: 'http://example.org', url: 'example.org' }],
+  ['Half', 'https://', { title: 'Half', url: 'https://' }],
   ['Nowhere', '  ', undefined],
 ])('the outside link "%s" to "%s"', (label, address, tile) => {
   const made = getOutsideTile(label, address)
@@ -15,6 +16,7 @@ test.each([
   ['example.org/bells?at=9', true],
   ['mailto:bells@example.org', true],
   ['the old tower', false],
+  ['https://', false],
   ['javascript:alert(1)', false],
 ])('whether a tile can lead to "%s": %s', (url, isFine) => expect(isSound({ type: 'alias_external_link', url })).toBe(isFine))
 

@@ -32,7 +32,8 @@ export const isSound = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LI
 export function getOutsideTile(label: string, typed: string): EditedTile | undefined {
   const address = typed.trim()
   if (!address) return undefined
-  const url = address.replace('http://', '').replace('https://', '')
+  // What has nothing behind its scheme stays as it is, and is refused like any other that leads nowhere.
+  const url = address.replace('http://', '').replace('https://', '') || address
   return { __typename: 'AliasItem', icon, url, type: ALIAS_EXTERNAL_LINK, title: label.trim() || address, thumb: null }
 }
 

@@ -1,6 +1,7 @@
 import { UpdateCard, UpdateRainbowRoad } from 'qv-core/graphql/card/generated/mutations'
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AddGroupToUser, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
+import { GroupByShortCode } from 'qv-core/graphql/user/generated/queries'
 import { expect, test } from 'vitest'
 import { openVillage } from './card/testVillage'
 import { addCard } from './card/tree'
@@ -60,11 +61,18 @@ test('two who add a stop to a road, or a level to a course, keep both', async ()
   expect(cards.get(course._id)!.courseItems!.levels!.map(({ title }) => title)).toEqual(['Bowline', 'Hitch'])
 })
 
-test('who answers one more question keeps his earlier answers', async () => {
-  const { group } = openVillage({ protectionLevel: 'public', shortCode: 'HIKE' })
+test('who answers one more question keeps his earlier answers, and is asked none of them again', async () => {
+  const questions = ['diet', 'pace'].map((id, index) => ({ id, index, type: 'shortanswer' as const, prompt: id, required: true }))
+  const { group } = openVillage({ protectionLevel: 'public', shortCode: 'HIKE', customSignupFields: questions })
+  const asked = async () => {
+    const { groupByShortCode } = await ask('cleo', GroupByShortCode, { shortCode: 'HIKE' })
+    return groupByShortCode!.relevantSignupFields!.flatMap(({ signupFields }) => signupFields!.map(({ id }) => id))
+  }
   const answer = (id: string, text: string) => ({ parentUrl: group._id, manager: 'group' as const, values: [{ id, values: [text] }] })
   await ask('cleo', AddGroupToUser, { shortCode: 'HIKE', customFields: [answer('diet', 'Soup')] })
+  expect(await asked()).toEqual(['pace'])
   await ask('cleo', AddGroupToUser, { shortCode: 'HIKE', customFields: [answer('pace', 'Slow')] })
+  expect(await asked()).toEqual([])
   expect(users.get('cleo')!.profile.customFields![0]!.values!.map(({ id }) => id)).toEqual(['diet', 'pace'])
 })
 

@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Page, Request } from 'playwright-core'
 import { AddMessage, CreateMessageThread, UpdateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { CurrentUserSimple } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
@@ -212,6 +212,32 @@ journey('a lost connection loses nothing', async ({ open }) => {
   await hers.goBack()
   await expect.poll(() => field(hers).innerText()).toBe('Good night')
   expect(await rows(hers)).toEqual(['Ben Carter\nNot sent'])
+})
+
+journey('what was said last stands in the list, also after a lost connection', async ({ open }) => {
+  const [ada, ben] = [await signUp('Ada Lund'), await signUp('Ben Carter')]
+  await say(ben, await talk([ben, ada]), 'Are you there?')
+  const hers = await open('/join', PHONE)
+  const cuts: (() => void)[] = []
+  await hers.routeWebSocket(/graphql/, (socket) => {
+    socket.connectToServer()
+    cuts.push(() => socket.close())
+  })
+  await logIn(hers, ada)
+  await hers.goto(`${address}/messages`)
+  await hers.getByRole('link', { name: 'Messages (1)' }).waitFor()
+
+  // The navigation asks for its number again, and its answer comes last.
+  const isCount = (request: Request) => request.postData()?.includes('"messageLimit":0') ?? false
+  await hers.route('**/graphql', async (route) => {
+    if (isCount(route.request())) await hers.waitForTimeout(1000)
+    await route.continue()
+  })
+  const counted = hers.waitForEvent('requestfinished', isCount)
+  for (const cut of cuts) cut()
+  await counted
+  await hers.waitForTimeout(500)
+  expect(await rows(hers)).toEqual(['Ben Carter\nAre you there?'])
 })
 
 journey('a picture finds its message, also when the writer was away meanwhile', async ({ open }) => {

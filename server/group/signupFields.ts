@@ -22,12 +22,14 @@ export function platformFields(): FieldSet {
 const answersTo = ({ parentGroup, manager }: FieldSet, person: UserRecord) =>
   person.profile.customFields?.find((set) => set.manager === manager && set.parentGroup === (parentGroup?._id ?? null))
 
-/** Whether a person has answered already; what he may leave open doesn't count. */
-function isCompleted(set: FieldSet, person: UserRecord): boolean {
+/** What a person hasn't answered yet: nothing more once all that is required has its answer. */
+function openFields(set: FieldSet, person: UserRecord): readonly CustomSignupField[] {
   const answered = answersTo(set, person)
     ?.values.filter(({ values }) => values?.some(Boolean))
     .map(({ id }) => id)
-  return answered !== undefined && set.signupFields.every(({ id, required }) => !required || answered.includes(id))
+  if (!answered) return set.signupFields
+  const open = set.signupFields.filter(({ id }) => !answered.includes(id))
+  return open.some(({ required }) => required) ? open : []
 }
 
 /** What is asked of those who join: by the group, by those above it, and by the platform. */
@@ -35,9 +37,9 @@ export function fieldSetsFor(viewer: Viewer, group: GroupRecord, withoutComplete
   const own = [group, ...groupsAbove(group)].map(
     (asker): FieldSet => ({ parentGroup: asker, manager: 'group', signupFields: asker.settings.customSignupFields ?? [] }),
   )
-  return [...own, platformFields()].filter(
-    (set) => set.signupFields.length > 0 && !(withoutCompleted && viewer && isCompleted(set, viewer)),
-  )
+  return [...own, platformFields()]
+    .map((set) => (withoutCompleted && viewer ? { ...set, signupFields: openFields(set, viewer) } : set))
+    .filter(({ signupFields }) => signupFields.length > 0)
 }
 
 /** An answer that shares something of the profile holds no more than who shares it. */

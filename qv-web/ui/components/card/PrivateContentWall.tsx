@@ -16,8 +16,12 @@ export function PrivateContentWall({ card, children }: PrivateContentWallProps) 
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const groupId = card.reference?.groupSource?._id
+  // A person's own post belongs to no group.
+  const text = groupId
+    ? t('common:imports.qvWeb.ui.components.card.private_group_content', 'This belongs to a private group.')
+    : t('common:imports.qvWeb.ui.components.card.private_content', 'This is private.')
   return (
-    <PrivateWall text={t('common:imports.qvWeb.ui.components.card.private_group_content', 'This belongs to a private group.')}>
+    <PrivateWall text={text}>
       {currentUser && groupId && !IS_QUEST_EDITION && (
         <ButtonLink to={`/g/${groupId}`}>
           {t('common:imports.qvWeb.ui.components.community.view_group_dashboard', 'View the group')}

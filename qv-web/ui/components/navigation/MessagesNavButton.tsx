@@ -43,6 +43,8 @@ export function MessagesNavButton({ currentUser, onClick, ...layouts }: Messages
 function useUnreadThreads(userId: string) {
   const { data, client, refetch, subscribeToMore } = useGetUserMessageThreadsQuery({
     variables: { userId, ...UNREAD_THREADS },
+    // The threads come without their messages: a reply that overwrites would take the inbox's previews away.
+    refetchWritePolicy: 'merge',
   })
   useAppResume(refetch)
   useReconnection(() => void refetch().catch(() => undefined))

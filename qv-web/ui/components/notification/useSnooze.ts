@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { useBulkSetUserNotificationSettingsMutation } from 'qv-core/graphql/notification/generated/mutations'
 import { getTargetTypeForAction } from 'qv-core/utilities/notificationLevel'
@@ -6,12 +7,14 @@ import type { Notification } from './useNotifications'
 
 /** Silences what happens to a target in this way for a day, or lets it be heard again. */
 export function useSnooze({ eventDetails }: Notification, isSnoozed: boolean) {
+  const { currentUser } = useCurrentUser()
   const [setLevels] = useBulkSetUserNotificationSettingsMutation()
   return async function toggleSnooze() {
     const { action, target } = eventDetails ?? {}
     if (!action) return
     const collection = (target?.collection ?? getTargetTypeForAction(action)) as Collection
     const record = { category: action, _id: target?.id, collection }
-    await setLevels({ variables: { settings: { settings: isSnoozed ? unsilence(record) : silence(record, snoozeExpiry(1)) } } })
+    const settings = isSnoozed ? unsilence(record, currentUser?.notificationSettings) : silence(record, snoozeExpiry(1))
+    await setLevels({ variables: { settings: { settings } } })
   }
 }

@@ -31,12 +31,9 @@ function MissingNotice() {
   )
 }
 
-function PrivateNotice({ card }: { card: Asked }) {
-  const { t } = useTranslation('common', { keyPrefix: 'quest' })
-  const login = getSessionToken() === null && <LoginButton />
-  if (card.reference?.groupSource) return <PrivateContentWall card={card}>{login}</PrivateContentWall>
-  return <PrivateWall text={t('private', 'This is private.')}>{login}</PrivateWall>
-}
+const PrivateNotice = ({ card }: { card: Asked }) => (
+  <PrivateContentWall card={card}>{getSessionToken() === null && <LoginButton />}</PrivateContentWall>
+)
 
 /** Leads back to here. */
 function LoginButton() {

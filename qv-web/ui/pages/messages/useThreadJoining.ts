@@ -31,7 +31,7 @@ export function useThreadJoining(messageThreadId: string, groupId: string | unde
       await enterAccount(client, ephemeralUserToken)
       await refetchCurrentUser()
     }
-    if (redirectToThread) navigate(`/messages/${messageThreadId}`)
+    if (redirectToThread) navigate(`/messages/${messageThreadId}`, { replace: true })
   }
 
   async function join() {

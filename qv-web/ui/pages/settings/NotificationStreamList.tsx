@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import { useGetContentForStreamsQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
@@ -40,6 +41,7 @@ interface NotificationStreamItemProps {
 
 function NotificationStreamItem({ stream, name, isDisabled }: NotificationStreamItemProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message.quick_menu' })
+  const { currentUser } = useCurrentUser()
   const { save } = useNotificationSettings()
   const isSnoozed = stream.level === NotificationLevel.Off
 
@@ -52,7 +54,7 @@ function NotificationStreamItem({ stream, name, isDisabled }: NotificationStream
       id: 'snooze',
       title: isSnoozed ? t('unsnooze', 'Unsnooze') : t('snooze', 'Snooze for 24 hours'),
       iconKey: 'Snooze for 24 hours',
-      onClick: () => save(isSnoozed ? settingsFor.unsnooze(stream) : settingsFor.snooze(stream)),
+      onClick: () => save(isSnoozed ? settingsFor.unsnooze(stream, currentUser?.notificationSettings) : settingsFor.snooze(stream)),
     },
     { id: 'delete', title: t('delete', 'Delete'), iconKey: 'Delete', onClick: forget },
   ]

@@ -51,3 +51,13 @@ test('all channels are switched for every category', () => {
     'PUSH disconnect OFF',
   ])
 })
+
+test.each([
+  ['one of its channels', 'ON', [undefined, undefined]],
+  ['none', 'OFF', ['ON', 'ON']],
+] as const)('who hears of a kind on %s hears of an unsnoozed record in the same way', (_, level, levels) => {
+  const settings = [setting('newMessage', { type: 'PUSH', level: 'OFF' }, { type: 'PUBSUB', level })]
+  const thread = { _id: 't', level: 'OFF', collection: 'MESSAGE_THREAD', category: 'newMessage' } as const
+  const sent = settingsFor.unsnooze(thread, settings as UserNotificationSettingsFragment['notificationSettings'])
+  expect(sent.map(({ set, level }) => (set ? level : undefined))).toEqual(levels)
+})

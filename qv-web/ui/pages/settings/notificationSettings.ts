@@ -48,6 +48,6 @@ export const settingsFor = {
   allChannels: (categories: readonly NotificationType[], isOn: boolean) =>
     BOTH.flatMap((channel) => settingsFor.channel(channel, categories, isOn)),
   snooze: ({ _id, collection, category }: NotificationStream) => silence({ _id, collection, category }, snoozeExpiry(1)),
-  unsnooze: ({ _id, collection, category }: NotificationStream) => unsilence({ _id, collection, category }),
+  unsnooze: ({ _id, collection, category }: NotificationStream, settings: Settings) => unsilence({ _id, collection, category }, settings),
   forget: ({ _id, category }: NotificationStream): NotificationSettingInput[] => BOTH.map((channel) => ({ category, _id, channel })),
 }

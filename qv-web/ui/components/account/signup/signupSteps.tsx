@@ -57,7 +57,7 @@ export function signupSteps({ membershipGroup, library, customFieldsSignupOnly }
       id: `CustomSignupFields-${index}`,
       renderer: (step) => <QuestionStep {...step} page={page} />,
       validator: checkQuestions(page),
-      canSkip: true,
+      canSkip: !page.questions.some(({ required }) => required),
     }),
   )
   if (customFieldsSignupOnly) return [...questions, JOIN_STEP]

@@ -11,6 +11,7 @@ export function MarkAllReadButton({ userId }: { userId: string }) {
   const { t } = useTranslation()
   const { data } = useGetUserMessageThreadsQuery({
     variables: { userId, ...UNREAD_THREADS },
+    refetchWritePolicy: 'merge',
   })
   const [markRead] = useUpdateHasUnreadMessagesBatchMutation({
     refetchQueries: [GetUserMessageThreads],

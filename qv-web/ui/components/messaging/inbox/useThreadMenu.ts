@@ -56,10 +56,12 @@ export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
 
 function useSnooze({ _id }: MessageThreadFragment) {
   const { cache } = useApolloClient()
+  const { currentUser } = useCurrentUser()
   const [setLevels] = useBulkSetUserNotificationSettingsMutation()
   const [change] = useChange(async (isSilent: boolean) => {
     const record = { category: NotificationType.NewMessage, _id, collection: Collection.MessageThread }
-    await setLevels({ variables: { settings: { settings: isSilent ? silence(record) : unsilence(record) } } })
+    const settings = isSilent ? silence(record) : unsilence(record, currentUser?.notificationSettings)
+    await setLevels({ variables: { settings: { settings } } })
     setThreadLevel(cache, _id, isSilent ? NotificationLevel.Off : NotificationLevel.On)
   })
   return change

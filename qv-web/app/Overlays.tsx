@@ -1,4 +1,5 @@
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
+import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
 import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
 import { ConnectionNotice } from '../ui/dsc/feedback/ConnectionNotice'
 import { ModalRenderer } from '../ui/dsc/overlay/ModalRenderer'
@@ -8,6 +9,7 @@ import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 
 /** What lies over every page. */
 export default function Overlays() {
+  useReturnToSearch()
   usePrinting()
   return (
     <>

@@ -11,7 +11,6 @@ import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { lazyScreen } from '../ui/components/generic/lazyScreen'
 import { useSearchState } from '../ui/components/search/SearchProvider'
 import { SearchOverlay } from '../ui/components/search/screens'
-import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
 import { useNewToastActions } from '../ui/dsc/toast/NewToastProvider'
 import { DeepLinkListener } from './DeepLinkListener'
 import { MainRoutes } from './routes/MainRoutes'
@@ -57,7 +56,6 @@ export function TopContainer({ client }: { client: ApolloClient }) {
 }
 
 function Search() {
-  useReturnToSearch()
   return useSearchState().isVisible && <SearchOverlay />
 }
 

@@ -199,7 +199,8 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   useEffect(() => {
     const { view } = editor.current
     view.setProps({ editable: () => !readOnly })
-    if (readOnly || !autoFocus) return
+    // Whoever has begun to write in another field stays there.
+    if (readOnly || !autoFocus || document.activeElement?.matches('input, textarea')) return
     view.dispatch(view.state.tr.setSelection(Selection.atEnd(view.state.doc)))
     view.focus()
   }, [readOnly])

@@ -67,7 +67,8 @@ journey('who is reported stays, and who is blocked is gone', async ({ open }) =>
   await button(page, "It's suspicious or spam").click()
   await button(page, "Report, but don't block").click()
   await expect.poll(() => questions).toEqual(['Thank you. We will look at your report.'])
-  await page.getByRole('link', { name: 'Ben Carter' }).click()
+  // A click in the same moment would count as the second press of the button that has just gone.
+  await page.getByRole('link', { name: 'Ben Carter' }).press('Enter')
 
   await page.locator('.profile-header').getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'Report or block' }).click()

@@ -112,7 +112,7 @@ journey('an outsider founds a group like a private one, and reads nothing that w
   const audience = page.locator('.new-post-author small')
   await press(page, 'Add post to dashfeed')
   await audience.getByText('Members in Nest Boxes').waitFor()
-  await page.getByText('Posting into Bench').waitFor()
+  await page.getByText('Posting in Bench').waitFor()
   await page.keyboard.press('Escape')
   await press(page, 'Members dashboard')
   await press(page, 'Add post to dashfeed')

@@ -1,5 +1,6 @@
 import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
+import { usePageStart } from '../../ui/components/generic/usePageStart'
 import { useScrollMemory } from '../../ui/components/generic/useScrollMemory'
 import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
 import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
@@ -14,7 +15,7 @@ export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) 
   const { hideSecondaryNavigation, ...flags } = page.frame ?? frame
   return (
     <RouteHistoryProvider>
-      <ScrollMemory />
+      <PageStart />
       <NavigationContainer
         {...flags}
         hideSecondaryNavigation={hideSecondaryNavigation === 'for visitors' ? !props.loggedInUser : hideSecondaryNavigation}
@@ -39,7 +40,8 @@ function Page({ page: Content, isPrivate, login, props }: PageRoute & { props: P
   )
 }
 
-function ScrollMemory() {
+function PageStart() {
   useScrollMemory()
+  usePageStart()
   return null
 }

@@ -1,4 +1,4 @@
-import type { ButtonHTMLAttributes, ReactNode } from 'react'
+import type { ButtonHTMLAttributes, MouseEvent, ReactNode } from 'react'
 import { Link, type LinkProps } from 'react-router'
 import './Button.css'
 
@@ -17,14 +17,22 @@ export interface ButtonProps extends ButtonLook, ButtonHTMLAttributes<HTMLButton
 const buttonClass = ({ variant = 'primary', size = 'normal' }: ButtonLook, className = '') =>
   `button button-${variant} button-${size} ${className}`.trimEnd()
 
-export function Button({ variant, size, icon, loading = false, className, disabled, children, ...props }: ButtonProps) {
+function ignore(event: MouseEvent) {
+  event.preventDefault()
+  event.stopPropagation()
+}
+
+export function Button({ variant, size, icon, loading = false, className, disabled, onClick, children, ...props }: ButtonProps) {
   return (
     <button
       type="button"
       {...props}
       className={buttonClass({ variant, size }, className)}
-      disabled={disabled || loading}
+      // While it works it keeps the focus, which a disabled button would lose.
+      disabled={disabled && !loading}
+      aria-disabled={loading || undefined}
       aria-busy={loading || undefined}
+      onClick={loading ? ignore : onClick}
     >
       {icon}
       {children}

@@ -11,7 +11,8 @@ interface StepProgressProps {
 /** How far somebody is in a form of several steps. */
 export const StepProgress = ({ step, count, text = `${step} of ${count}` }: StepProgressProps) => (
   <div className="step-progress">
-    <p>{text}</p>
+    {/* Said when it changes. */}
+    <p role="status">{text}</p>
     <ProgressBar completed={(step / count) * 100} label={text} />
   </div>
 )

@@ -48,13 +48,13 @@ function handleKey(event: KeyboardEvent) {
     event.preventDefault()
     closeTopOverlay()
   }
-  if (event.key === 'Tab') holdFocus(event, overlays.at(-1)!.panel)
+  if (event.key === 'Tab') holdFocus(event, overlays.at(-1)!)
 }
 
 const focusable = 'a[href], button, input, select, textarea, iframe, audio[controls], video[controls], [contenteditable="true"], [tabindex]'
 
 /** From the panel's last stop on to its first, and back. */
-function holdFocus(event: KeyboardEvent, panel: HTMLElement) {
+function holdFocus(event: KeyboardEvent, { panel, opener }: Overlay) {
   // A text that can be edited is a stop without saying so in `tabIndex`.
   const isStop = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))
   const stops = [...panel.querySelectorAll<HTMLElement>(focusable)].filter(
@@ -62,7 +62,8 @@ function holdFocus(event: KeyboardEvent, panel: HTMLElement) {
   )
   const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
   const focused = document.activeElement
-  const leaving = focused === last || focused === document.body || (focused === panel && (event.shiftKey || !first))
+  const isOutside = focused === document.body || focused === opener
+  const leaving = focused === last || isOutside || (focused === panel && (event.shiftKey || !first))
   if (!leaving) return
   event.preventDefault()
   giveFocus(first ?? panel)

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { holdBackButton } from './backButton'
+import { focusToRead } from './focusToRead'
 import { openOverlay, topPanel } from './openOverlays'
 
 /**
@@ -28,13 +29,13 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
 /** The heading may come later than the panel, with a screen that is loaded on first use, and change with each step of a form. */
 function keepNamed(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
-  const openerName = opener !== document.body && (opener?.ariaLabel || opener?.textContent?.trim())
+  const openerName = opener?.matches('a, button') && (opener.ariaLabel || opener.textContent?.trim())
   const follow = () => {
     const heading = headingOf(panel)
     const subject = panel.querySelector<HTMLInputElement>('header input')?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || null
     // What had the focus has gone with the step before: the next one is read from its beginning.
-    if (document.activeElement === document.body && topPanel() === panel) focusOn(heading ?? panel)
+    if (document.activeElement === document.body && topPanel() === panel) focusToRead(heading ?? panel)
   }
   follow()
   const observer = new MutationObserver(follow)
@@ -48,8 +49,3 @@ function keepNamed(panel: HTMLElement, opener: Element | null) {
 /** Not that of a field. */
 const headingOf = (panel: HTMLElement) =>
   [...panel.querySelectorAll<HTMLElement>('h1, h2, h3, h4')].find((each) => !each.closest('[role="group"]') && each.textContent)
-
-function focusOn(element: HTMLElement) {
-  element.tabIndex = -1
-  element.focus({ preventScroll: true })
-}

@@ -1,5 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import ClaimAccountBanner from '../../components/account/claim/ClaimAccountBanner'
@@ -17,6 +17,8 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { FadeInOut } from '../../dsc/feedback/FadeInOut'
 import { PlusIcon } from '../../dsc/icons'
+import { focusToRead } from '../../dsc/overlay/focusToRead'
+import { isMobileLayout } from '../../dsc/style/layout'
 import './MessagesPage.css'
 
 const MessagesPage = () => (
@@ -37,8 +39,15 @@ function Messages() {
   useSelectedThread(threadId)
 
   const isThreadShown = openThreadId !== '' && place !== 'inbox'
+  const isInboxLeft = isThreadShown || Boolean(messageOverlay)
+  const page = useRef<HTMLDivElement>(null)
+  // On a phone each takes the other's place, and the focus that was there with it.
+  useEffect(() => {
+    if (isMobileLayout()) focusToRead(page.current!.querySelector(isInboxLeft ? '.thread-header h1' : '.inbox-header h1'))
+  }, [isInboxLeft])
+
   return (
-    <div className={`messages-page ${isThreadShown || messageOverlay ? 'messages-page-away' : ''}`.trimEnd()}>
+    <div ref={page} className={`messages-page ${isInboxLeft ? 'messages-page-away' : ''}`.trimEnd()}>
       {mayClaimAccount(currentUser) && <ClaimAccountBanner />}
       <section className="messages-inbox">
         <InboxHeader />
@@ -52,6 +61,8 @@ function Messages() {
         {!isThreadShown && (
           <EmptyState
             type="nocontent"
+            // Stands beside the inbox, which names the page.
+            customClass="empty-state-container full-screen"
             declaration={t('choose_conversation', 'Your conversations')}
             instruction={t('choose_conversation_hint', 'Choose one to read it here.')}
           />

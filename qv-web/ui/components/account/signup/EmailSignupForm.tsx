@@ -1,9 +1,7 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
-import { PhoneIcon } from '../../../dsc/icons'
 import { TextField } from '../../../dsc/input/TextField'
 import type { LocationValue } from '../../../dsc/location/locationValue'
 import { Lightbox } from '../../../dsc/overlay/Lightbox'
@@ -91,16 +89,6 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
         value={state.passwordVerification}
         onChange={(passwordVerification) => edit({ passwordVerification })}
       />
-      <Button
-        variant="secondary"
-        icon={<PhoneIcon size={18} />}
-        onClick={() => {
-          clearErrorMessage()
-          change({ mode: 'phone' })
-        }}
-      >
-        {t('signup_with_phone', 'Sign up with your phone')}
-      </Button>
     </StepForm>
   )
 }

@@ -2,8 +2,6 @@ import { useApolloClient } from '@apollo/client/react'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { VerifySmsCode } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
-import { Button } from '../../../dsc/button/Button'
-import { MailIcon } from '../../../dsc/icons'
 import { isCodeAccepted, sendPhoneCode } from '../phone/phoneProof'
 import { SmsVerification } from '../phone/SmsVerification'
 import type { StepProps } from './signupSteps'
@@ -39,16 +37,6 @@ export function PhoneSignupForm({ wizard }: StepProps) {
         sendCode={(phone) => sendPhoneCode(client, phone, taken)}
         checkCode={checkCode}
       />
-      <Button
-        variant="secondary"
-        icon={<MailIcon size={18} />}
-        onClick={() => {
-          clearErrorMessage()
-          change({ mode: 'email' })
-        }}
-      >
-        {t('signup_with_email', 'Sign up with your email')}
-      </Button>
     </>
   )
 }

@@ -1,9 +1,11 @@
 import { getQueryParam } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
-import { useLayoutEffect, useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { StepProgress } from '../../../dsc/feedback/StepProgress'
+import { focusToRead } from '../../../dsc/overlay/focusToRead'
 import './SignupContainer.css'
 import type { SignupTarget } from './newUserInput'
 import { SignupNavigator } from './SignupNavigator'
@@ -22,7 +24,7 @@ export interface SignupInputs extends SignupTarget {
 
 /** The sign-up, one step at a time. */
 export function SignupContainer(inputs: SignupInputs) {
-  const { i18n } = useTranslation()
+  const { t, i18n } = useTranslation()
   const { search } = useLocation()
   // Both are settled at the beginning, whatever the page learns later.
   const [steps] = useState(() => signupSteps(inputs))
@@ -38,10 +40,21 @@ export function SignupContainer(inputs: SignupInputs) {
   const wizard = useSignupWizard(steps, beginning, inputs.claimToken !== undefined)
   const { renderer: Step, action: Action, id, canSkip } = steps[wizard.currentStep]
   const step = { wizard, inputs }
+  const box = useRef<HTMLElement>(null)
   // biome-ignore lint/correctness/useExhaustiveDependencies: every step begins at the top
-  useLayoutEffect(() => window.scrollTo(0, 0), [id])
+  useLayoutEffect(() => {
+    window.scrollTo(0, 0)
+    focusToRead(box.current!.querySelector('h1'))
+  }, [id])
   return (
-    <section role="group" className="signup-step" onBlur={settlePage}>
+    <section ref={box} role="group" className="signup-step" onBlur={settlePage}>
+      {steps.length > 1 && (
+        <StepProgress
+          step={wizard.currentStep + 1}
+          count={steps.length}
+          text={`${wizard.currentStep + 1} ${t('common:global.prepositions.of', 'of')} ${steps.length}`}
+        />
+      )}
       <Step key={id} {...step} />
       <SignupNavigator wizard={wizard} canSkip={canSkip}>
         {Action && <Action {...step} />}

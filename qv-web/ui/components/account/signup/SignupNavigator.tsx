@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { ArrowLeftIcon } from '../../../dsc/icons'
+import './SignupNavigator.css'
 import type { SignupWizard } from './useSignupWizard'
 
 interface SignupNavigatorProps {

@@ -1,4 +1,5 @@
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { GlobeIcon, LockIcon } from '../../../dsc/icons'
 import { StepHeader } from './StepHeader'
@@ -7,6 +8,7 @@ import type { StepProps } from './signupSteps'
 /** Who may see the profile. */
 export function SignupVisibilityStep(step: StepProps) {
   const { t } = useTranslation()
+  const questionId = useId()
   const { state, change } = step.wizard
   const choices = [
     { value: ViewPermission.Public, text: t('common:global.adjectives.public', 'Public'), icon: <GlobeIcon /> },
@@ -15,8 +17,8 @@ export function SignupVisibilityStep(step: StepProps) {
   return (
     <>
       <StepHeader {...step} />
-      <p>{t('common:imports.qvWeb.ui.components.card.darkForms.profileInfo.visibility', 'Who may see your profile?')}</p>
-      <div className="signup-choices">
+      <p id={questionId}>{t('common:imports.qvWeb.ui.components.card.darkForms.profileInfo.visibility', 'Who may see your profile?')}</p>
+      <div role="group" aria-labelledby={questionId} className="signup-choices">
         {choices.map(({ value, text, icon }) => (
           <button
             key={value}

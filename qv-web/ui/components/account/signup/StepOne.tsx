@@ -1,6 +1,9 @@
 import { getQueryParam } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useTranslation } from 'react-i18next'
 import { useLocation, useParams } from 'react-router'
+import { Button } from '../../../dsc/button/Button'
+import { MailIcon, PhoneIcon } from '../../../dsc/icons'
 import { ExistingAccountFooter } from '../ExistingAccountFooter'
 import { LanguageChoice } from '../LanguageChoice'
 import { EmailSignupForm } from './EmailSignupForm'
@@ -11,6 +14,7 @@ import type { StepProps } from './signupSteps'
 
 /** How the person will log in. */
 export function StepOne(step: StepProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { wizard, inputs } = step
   const { membershipGroup } = inputs
   const { shortCode } = useParams()
@@ -35,6 +39,16 @@ export function StepOne(step: StepProps) {
       )}
       {mode === 'email' && <EmailSignupForm {...step} />}
       {mode === 'phone' && <PhoneSignupForm {...step} />}
+      <Button
+        variant="secondary"
+        icon={mode === 'email' ? <PhoneIcon size={18} /> : <MailIcon size={18} />}
+        onClick={() => {
+          wizard.clearErrorMessage()
+          wizard.change({ mode: mode === 'email' ? 'phone' : 'email' })
+        }}
+      >
+        {mode === 'email' ? t('signup_with_phone', 'Sign up with your phone') : t('signup_with_email', 'Sign up with your email')}
+      </Button>
     </>
   )
 }

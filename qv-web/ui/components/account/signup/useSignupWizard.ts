@@ -1,5 +1,6 @@
 import { randomId } from 'qv-core/utilities/randomId'
 import { useEffect, useEffectEvent, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useLocation, useNavigate } from 'react-router'
 import type { AnswerValue } from '../customStep/answers'
 import { keepAnswers, keptAnswers } from './keptAnswers'
@@ -62,7 +63,8 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     async handlerNextStep(changes: Partial<SignupState> = {}) {
       const next = { ...state, ...changes }
       setState(next)
-      if (isSettling || !validate(next)) return
+      if (isSettling) return
+      if (!flushSync(() => validate(next))) return document.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
       setIsSettling(true)
       const isFree = (await (next.mode === 'phone' || checks.email.settle())) && (await (!next.isAnonymous || checks.username.settle()))
       setIsSettling(false)

@@ -57,6 +57,7 @@ export function RecipientPicker() {
             key={contact.user._id}
             type="button"
             className="recipient"
+            title={contact.user._id === founder ? undefined : t('common:global.verbs.remove', 'Remove')}
             disabled={contact.user._id === founder}
             onClick={() => remove(contact)}
           >

@@ -31,7 +31,7 @@ export function SuggestedList({ suggestions, suggestType, searchQuery, handleCli
   const { t } = useTranslation()
   const Mark = MARKS[suggestType]
   const title = searchQuery
-    ? `${suggestions.length} results for "${searchQuery}"`
+    ? `${suggestions.length} ${suggestions.length === 1 ? 'result' : 'results'} for "${searchQuery}"`
     : t('common:imports.qvWeb.ui.components.messaging.suggestedList.connections', 'People you may know')
   return (
     <section className="suggested-list">

@@ -6,6 +6,7 @@ import { ArrowLeftIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { isMobileLayout } from '../../../dsc/style/layout'
 import { ProfileQuickView } from '../../social/screens'
 import { useThreadMenu } from '../inbox/useThreadMenu'
 import { useMessagingActions } from '../MessagingProvider'
@@ -23,6 +24,9 @@ export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | un
     ? getThreadHeader(thread, currentUser?._id)
     : otherUser && { name: otherUser.full_name ?? '', picture: otherUser.picture }
 
+  // On a phone the conversation is the page.
+  const Heading = isMobileLayout() ? 'h1' : 'h2'
+
   return (
     <header className="thread-header">
       <Link
@@ -32,7 +36,7 @@ export function ThreadHeaderBar({ thread }: { thread: MessageThreadFragment | un
       >
         <ArrowLeftIcon size={22} />
       </Link>
-      {look && <ThreadTitle {...look} isGroup={Boolean(thread?.group)} onPress={press} />}
+      <Heading>{look && <ThreadTitle {...look} isGroup={Boolean(thread?.group)} onPress={press} />}</Heading>
       {thread && currentUser && takesPart(thread, currentUser._id) && <ThreadMenu thread={thread} />}
     </header>
   )

@@ -35,7 +35,7 @@ export function SideMenuQuickLink({ to, picture, alt, name, isHome = false, isPi
   const text = <span className="quick-link-text">{children}</span>
   return (
     <div className="quick-link">
-      <Link to={to} onClick={closeSlideMenu}>
+      <Link to={to} aria-label={isPictureLink ? alt : undefined} onClick={closeSlideMenu}>
         {tile}
         {!isPictureLink && text}
       </Link>

@@ -1,0 +1,28 @@
+import { useEffect, useRef } from 'react'
+import { useLocation } from 'react-router'
+import { focusToRead } from '../../dsc/overlay/focusToRead'
+import { countOpenOverlays } from '../../dsc/overlay/openOverlays'
+
+/** Whoever goes on by keyboard, or listens, begins at the heading of a new page, unless the focus is in the page already. */
+export function usePageStart() {
+  const { key } = useLocation()
+  const lastVisit = useRef(key)
+  useEffect(() => {
+    if (lastVisit.current === key) return
+    lastVisit.current = key
+    if (countOpenOverlays() > 0 || document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
+    const main = document.querySelector('main')!
+    focusToRead(main)
+    // The heading comes with what the page is about.
+    const follow = () => {
+      const heading = main.querySelector('h1')
+      const isWaiting = document.activeElement === main || document.activeElement === document.body
+      if (heading && isWaiting) focusToRead(heading)
+      if (heading || !isWaiting) observer.disconnect()
+    }
+    const observer = new MutationObserver(follow)
+    observer.observe(main, { childList: true, subtree: true })
+    follow()
+    return () => observer.disconnect()
+  }, [key])
+}

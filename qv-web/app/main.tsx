@@ -6,6 +6,7 @@ import { createRoot } from 'react-dom/client'
 import '../ui/dsc/style/base.css'
 import { App } from './App'
 import { keepPageOnDrop } from './start/keepPageOnDrop'
+import { showWrongFields } from './start/showWrongFields'
 import { unregisterServiceWorker } from './start/unregisterServiceWorker'
 import { initI18n } from './translations'
 
@@ -20,4 +21,5 @@ shellPlugins().SplashScreen?.hide()
 initI18n(() => createRoot(document.getElementById('app')!).render(<App />))
 unregisterServiceWorker()
 keepPageOnDrop()
+showWrongFields()
 if (parent !== window) import('./framedPage')

@@ -16,10 +16,11 @@ interface SampleGroup extends NewGroup {
   members?: Name[]
 }
 
-// The home button of the local deployment leads here, and those of two others, which run on this server too.
+// The home button of the local deployment leads here, and those of others, which run on this server too.
 const HOME_ID = '686f6d6567726f7570000000'
 const VERDANCE_ID = '76657264616e636500000000'
 const LUMEN_COMMONS_ID = '6c756d656e636f6d6d6f6e73'
+const TOLLGATE_HUB_ID = '746f6c6c6761746568756200'
 
 const cover = (number: number) => `/images/defaults/cover_images/CoverPhoto-${number}.jpg`
 
@@ -56,6 +57,17 @@ const GROUPS: SampleGroup[] = [
     founder: 'ruth',
     founded: 39,
     members: ['kofi'],
+  },
+  {
+    _id: TOLLGATE_HUB_ID,
+    username: 'tollgate-hub',
+    name: 'Tollgate Hub',
+    summary: 'Desks in the old toll house, and whoever sits at them.',
+    coverPhoto: cover(17),
+    settings: { protectionLevel: 'public', shortCode: 'TOLLGATEHUB', enableGroupNewsfeed: true },
+    founder: 'ruth',
+    founded: 38,
+    members: ['mei'],
   },
   {
     username: 'green-valley',

@@ -39,7 +39,7 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/dashboard', exact: true, page: StartRedirect },
     { path: '/verify-email/:token', page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
     { path: '/reset/password/:token', page: pages.TamberlyResetPasswordPage, frame: BARE },
-    { path: '', page: pages.NotFoundPage },
+    { path: '', page: pages.LostPage },
   ],
 }
 

@@ -40,6 +40,7 @@ export {
   ChildPermissionsPage,
   ClassCodeSignupPage,
   GuardianSettingsPage,
+  LostPage,
   TamberlyForgotPasswordPage,
   TamberlyLandingPage,
   TamberlyLoginPage,

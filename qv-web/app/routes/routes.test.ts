@@ -31,5 +31,5 @@ test.each([
   ['/home', StartRedirect],
   ['/verify-email/abc', pages.VerifyGuardianPage],
   ['/claim-account/token', pages.SignupPage],
-  ['/g/abc', pages.NotFoundPage],
+  ['/g/abc', pages.LostPage],
 ])('the quest edition at %s', (address, page) => expect(findPage(QUEST_TABLE.pages, address).page).toBe(page))

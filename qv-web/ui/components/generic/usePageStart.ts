@@ -10,11 +10,13 @@ export function usePageStart() {
   useEffect(() => {
     if (lastVisit.current === key) return
     lastVisit.current = key
-    if (countOpenOverlays() > 0 || document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
+    const isCovered = () => countOpenOverlays() > 0
+    if (!isCovered() && document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
     const main = document.querySelector('main')!
-    focusToRead(main)
+    if (!isCovered()) focusToRead(main)
     // The heading comes with what the page is about.
     const follow = () => {
+      if (isCovered()) return
       const heading = main.querySelector('h1')
       const isWaiting = document.activeElement === main || document.activeElement === document.body
       if (heading && isWaiting) focusToRead(heading)

@@ -1,3 +1,4 @@
+import { getDomainBranding } from 'qv-core/config/brandedConfig'
 import type { ContentCardPlatformFragment } from 'qv-core/graphql/card/generated/fragments'
 import type { CustomFieldValueInput, CustomSignupField, UpdateCustomFieldsInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupOptimizerDataFragment } from 'qv-core/graphql/user/generated/fragments'
@@ -58,7 +59,7 @@ export function getPlatformSurvey(platform: Platform | null | undefined): Survey
   return {
     parentUrl: 'root',
     manager: 'platform',
-    title: platform?.title,
+    title: getDomainBranding().siteName ?? platform?.title,
     description: platform?.body,
     picture: platform?.media?.thumb,
     fields,

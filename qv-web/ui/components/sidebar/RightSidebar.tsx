@@ -41,6 +41,7 @@ export function RightSidebar() {
         <IconButton
           className="right-sidebar-expand"
           label="Expand"
+          aria-expanded={width !== 'shrink'}
           onClick={() => actions.setWidth(width === 'shrink' ? 'full' : 'shrink')}
         >
           {width === 'shrink' ? <ChevronLeftIcon /> : <ChevronRightIcon />}

@@ -4,13 +4,16 @@ export interface IconProps extends Omit<SVGProps<SVGSVGElement>, 'd'> {
   size?: number | string
 }
 
+/** Grows with the text. */
+const lengthOf = (size: number | string) => (typeof size === 'number' ? `${size / 16}rem` : size)
+
 /** One line drawing on a grid of 24. It takes the text's colour; what stands beside it, or the button around it, names it. */
 export function Icon({ d, size = 20, ...props }: IconProps & { d: string }) {
   return (
     <svg
       viewBox="0 0 24 24"
-      width={size}
-      height={size}
+      width={lengthOf(size)}
+      height={lengthOf(size)}
       fill="none"
       stroke="currentColor"
       strokeWidth={1.8}

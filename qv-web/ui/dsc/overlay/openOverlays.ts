@@ -1,3 +1,4 @@
+import { focusToRead } from './focusToRead'
 import { expectSecondPress } from './secondPress'
 
 interface Overlay {
@@ -38,8 +39,14 @@ export function openOverlay(overlay: Overlay) {
       document.documentElement.classList.remove('overlay-open', 'had-scrollbar')
     }
     const focused = document.activeElement
-    if (focused === document.body || overlay.panel.contains(focused)) giveFocus(overlay.opener)
+    if (focused === document.body || overlay.panel.contains(focused)) giveBack(overlay.opener)
   }
+}
+
+/** What has opened an overlay can be gone with its page. */
+function giveBack(opener: Element | null) {
+  if (opener?.isConnected && opener !== document.body) giveFocus(opener)
+  else focusToRead(topPanel() ?? document.querySelector('main h1') ?? document.querySelector('main'))
 }
 
 function handleKey(event: KeyboardEvent) {

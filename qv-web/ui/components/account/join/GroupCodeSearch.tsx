@@ -22,6 +22,7 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
   const isVisitor = getSessionToken() === null
   const isPlainJoinPage = useMatch('/join') !== null
   const [code, setCode] = useState(firstCode)
+  const [isMissing, setIsMissing] = useState(false)
   const { defaultGroupCodePlaceholder, disableInlinePrefilledSignupLink } = getBrandedConfig()
   const defaultCode = getDefaultGroupCode()
   const defaultSignup = `/signup-group/${defaultCode}/`
@@ -31,6 +32,7 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
     const wanted = code.trim().toUpperCase()
     if (wanted) onSearch(wanted)
     else if (defaultCode && disableInlinePrefilledSignupLink && isPlainJoinPage) navigate(wayTo(defaultSignup))
+    else setIsMissing(true)
   }
 
   return (
@@ -46,6 +48,7 @@ export function GroupCodeSearch({ firstCode, hasGroup, onSearch }: GroupCodeSear
             ? t(`common:imports.qvWeb.ui.pages.join.${defaultGroupCodePlaceholder}`)
             : t('common:imports.qvWeb.ui.pages.join.short_code_placeholder', 'Group code')
         }
+        error={isMissing && !code && t('common:imports.qvWeb.ui.pages.join.code_missing', 'Please enter a group code.')}
         value={code}
         onChange={setCode}
       />

@@ -40,9 +40,10 @@ interface PhoneInputProps {
   value: string
   onChange(phone: string): void
   label: string
+  error?: string
 }
 
-export default function PhoneInput({ value, onChange, label }: PhoneInputProps) {
+export default function PhoneInput({ value, onChange, label, error }: PhoneInputProps) {
   const { t } = useTranslation()
   const [rules, setRules] = useState<Rules>()
   const countries = useCountries(rules)
@@ -72,8 +73,8 @@ export default function PhoneInput({ value, onChange, label }: PhoneInputProps) 
     </option>
   )
   return (
-    <Field label={label}>
-      {({ id }) => (
+    <Field label={label} error={error}>
+      {(control) => (
         <div className="phone-input text-field">
           <span className="phone-input-country">
             <span aria-hidden="true">
@@ -92,7 +93,7 @@ export default function PhoneInput({ value, onChange, label }: PhoneInputProps) 
             </select>
           </span>
           <input
-            id={id}
+            {...control}
             type="tel"
             name="phone"
             autoComplete="tel"

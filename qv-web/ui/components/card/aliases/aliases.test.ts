@@ -90,7 +90,7 @@ test.each([
   ['Members in River', visible('private', 'River', 'admin', 'view')],
   ['Admins in River', visible('private', 'River', 'admin')],
   ['Some members in River', visible('private', 'River', 'admin', 'baker')],
-  ['Who may see your profile', visible('private')],
+  ['Whoever may see your profile', visible('private')],
 ])('a card is for: %s', (readers, card) => {
   expect(getVisibilityRefSetting(card as never, t)).toBe(readers)
 })

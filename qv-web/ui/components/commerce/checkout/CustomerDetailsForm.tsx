@@ -76,11 +76,11 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
       ) : (
         <PhoneInput
           label={t('phone', 'Phone number')}
+          error={faults.phoneNumber}
           value={customer.phoneNumber}
           onChange={(phoneNumber) => onChange({ ...customer, phoneNumber })}
         />
       )}
-      {faults.phoneNumber && <p className="shop-fault">{faults.phoneNumber}</p>}
       {!currentUser && taken === 'phoneNumber' && <LoginLink mode="phone" returnTo={returnTo} />}
     </fieldset>
   )

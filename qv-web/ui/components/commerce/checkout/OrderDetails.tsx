@@ -100,7 +100,11 @@ export function OrderDetails(props: OrderDetailsProps) {
           original={original}
           quantity={<IncrementStepper value={quantity} onChange={setQuantity} min={1} max={100} placeholder="qty" />}
         />
-        {faults.quantity && <p className="shop-fault">{faults.quantity}</p>}
+        {faults.quantity && (
+          <p role="alert" className="shop-fault">
+            {faults.quantity}
+          </p>
+        )}
         {isEvent && (
           <DiscountCode
             {...{ code, setCode }}

@@ -46,6 +46,6 @@ export function SideMenuQuickLink({ to, picture, alt, name, isHome = false, isPi
 
 export const PinCorner = () => (
   <span role="img" aria-label="Pin Icon" className="quick-link-pin">
-    <PinIcon size={14} />
+    <PinIcon size="14px" />
   </span>
 )

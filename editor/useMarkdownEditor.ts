@@ -7,6 +7,7 @@ import { Schema } from 'prosemirror-model'
 import { EditorState, Selection, type Transaction } from 'prosemirror-state'
 import { AttrStep } from 'prosemirror-transform'
 import { EditorView, type NodeViewConstructor } from 'prosemirror-view'
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { type ReactNode, type RefObject, startTransition, useEffect, useLayoutEffect, useMemo, useReducer, useRef, useState } from 'react'
 import { defaultExtensions } from './defaultExtensions'
 import { base, type Dictionary } from './dictionary'
@@ -208,7 +209,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
   useEffect(() => {
     if (!scrollTo) return
     try {
-      document.querySelector(scrollTo)?.scrollIntoView({ behavior: 'smooth' })
+      document.querySelector(scrollTo)?.scrollIntoView({ behavior: scrollMotion() })
     } catch (error) {
       console.warn(`Attempted to scroll to invalid hash: ${scrollTo}`, error)
     }

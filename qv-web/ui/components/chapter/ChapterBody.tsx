@@ -66,6 +66,7 @@ function MissingChapter() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
   return (
     <EmptyState
+      isPage
       type="nocontent"
       declaration={t('route_missing_declaration', 'No chapter here')}
       instruction={t('chapter_missing_instruction', 'The book is empty, or the chapter has been moved or deleted.')}

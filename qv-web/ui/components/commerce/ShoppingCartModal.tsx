@@ -88,12 +88,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
               <span>
                 <Price amount={product.price ?? 0} /> {isSubscription(product) && t('per_month', 'per Month')}
               </span>
-              <Button
-                size="small"
-                disabled={!isAvailable}
-                aria-label={isAvailable ? `${t('purchase', 'Purchase')}: ${product.name}` : undefined}
-                onClick={() => buy(product)}
-              >
+              <Button size="small" disabled={!isAvailable} aria-description={product.name ?? undefined} onClick={() => buy(product)}>
                 {isAvailable ? t('purchase', 'Purchase') : t('unavailable', 'Unavailable')}
               </Button>
             </div>

@@ -46,14 +46,15 @@ export class ErrorBoundary extends Component<ErrorBoundaryProps, { failure?: { e
     const { failure } = this.state
     if (!failure) return children
     if (fallback !== undefined) return fallback
-    return isPage && failure.error instanceof CodeNotLoaded ? <LoadFailure retry={this.reload} /> : <Failure />
+    return isPage && failure.error instanceof CodeNotLoaded ? <LoadFailure retry={this.reload} /> : <Failure isPage={isPage} />
   }
 }
 
-function Failure() {
+function Failure({ isPage }: { isPage?: boolean }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (
     <EmptyState
+      isPage={isPage}
       type="error"
       declaration={t('declaration', "Something isn't right here")}
       instruction={t('instruction', 'This part of the page could not be shown. The rest still works.')}

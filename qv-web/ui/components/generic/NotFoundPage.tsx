@@ -18,6 +18,7 @@ export function NotFoundPage({ instruction, customStyle, customClass }: NotFound
     <div className={customStyle ? undefined : 'not-found-page'} style={customStyle}>
       <EmptyState
         type="error"
+        isPage={!customStyle}
         declaration={t('declaration', "Something isn't right here")}
         instruction={instruction ?? t('not_found.declaration', 'We could not find what you were looking for.')}
         buttonTitle={t('not_found.btn_title', 'Go to the start page')}

@@ -1,4 +1,4 @@
-import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import './pageStrip.css'
 
@@ -38,7 +38,7 @@ export function usePageStrip<Strip extends HTMLElement>(page = 0, onPage?: (page
     }
   }, [])
 
-  function scrollTo(to: number, behavior: ScrollBehavior = reducesMotion() ? 'instant' : 'smooth') {
+  function scrollTo(to: number, behavior = scrollMotion()) {
     heading.current = to
     setShown(to)
     strip.current?.scrollTo({ left: to * strip.current.clientWidth, behavior })

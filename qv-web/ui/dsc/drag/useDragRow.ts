@@ -1,3 +1,4 @@
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react'
 
 interface Row {
@@ -51,7 +52,7 @@ function drag(element: HTMLElement, start: globalThis.PointerEvent) {
       show(target, undefined)
       show(next, 'target')
       target = next
-      target?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
+      target?.scrollIntoView({ block: 'nearest', behavior: scrollMotion() })
     }
     // The list may have scrolled under the row.
     const box = element.getBoundingClientRect()

@@ -10,6 +10,8 @@ interface EmptyStateProps {
   /** In place of the container's own classes. */
   customClass?: string
   type?: 'offline' | 'nocontent' | 'error'
+  /** It is all that the page has to say, and so its heading. */
+  isPage?: boolean
   children?: ReactNode
 }
 
@@ -17,9 +19,8 @@ const PICTURES = { offline: 'empty-state-image1', nocontent: 'empty-state-image1
 
 /** Stands where there is nothing to show, and says why. */
 export function EmptyState(props: EmptyStateProps) {
-  const { declaration, instruction, buttonTitle, buttonLink, customClass, type, children } = props
-  // What fills the page is what the page is about.
-  const Heading = customClass ? 'h3' : 'h1'
+  const { declaration, instruction, buttonTitle, buttonLink, customClass, type, isPage, children } = props
+  const Heading = isPage ? 'h1' : 'h3'
   return (
     <div className={customClass || 'empty-state-container full-screen'}>
       <div className="empty-state-middle">

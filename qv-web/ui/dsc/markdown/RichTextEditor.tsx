@@ -1,5 +1,6 @@
 import { decode } from 'qv-core/config/addresses'
 import { openBrowser } from 'qv-core/services/phoneShell'
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { use } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { linkTarget } from '../link/linkTarget'
@@ -51,7 +52,7 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
       onShowToast={(message) => showToast(message, null, 4000)}
       {...(props.readOnly && {
         onClickLink: followLink,
-        onClickHashtag: (href) => document.querySelector(headingAt(href))?.scrollIntoView({ behavior: 'smooth' }),
+        onClickHashtag: (href) => document.querySelector(headingAt(href))?.scrollIntoView({ behavior: scrollMotion() }),
         scrollTo: headingAt(hash),
         drawTag: (tag) => <MarkdownTag tag={tag} />,
       })}

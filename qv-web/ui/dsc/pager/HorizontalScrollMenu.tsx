@@ -1,3 +1,4 @@
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { type MouseEvent, type ReactNode, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronLeftIcon, ChevronRightIcon } from '../icons'
@@ -37,7 +38,7 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
     }
   }, [children])
 
-  const scroll = (direction: number) => row.current?.scrollBy({ left: direction * row.current.clientWidth * 0.8, behavior: 'smooth' })
+  const scroll = (direction: number) => row.current?.scrollBy({ left: direction * row.current.clientWidth * 0.8, behavior: scrollMotion() })
 
   function move(event: MouseEvent) {
     if (!drag.current) return

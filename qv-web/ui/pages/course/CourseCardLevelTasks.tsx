@@ -1,5 +1,5 @@
 import type { UserCourseFragment } from 'qv-core/graphql/quest/generated/fragments'
-import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { type RefObject, useEffect, useRef, useState } from 'react'
 import { type CourseLevel, type CourseStep, paginateSteps } from '../../components/quest/courseLevels'
 import { CheckmarkIcon } from '../../dsc/icons'
@@ -24,7 +24,7 @@ export function CourseCardLevelTasks({ level, state, isComplete, completeStep }:
   const opened = useRef(ticked)
   useEffect(() => {
     // What was already done when the page opened is no reason to move it.
-    if (opened.current !== ticked) open.current?.scrollIntoView({ behavior: reducesMotion() ? 'instant' : 'smooth', block: 'center' })
+    if (opened.current !== ticked) open.current?.scrollIntoView({ behavior: scrollMotion(), block: 'center' })
     opened.current = ticked
   }, [ticked])
 

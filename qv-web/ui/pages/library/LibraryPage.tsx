@@ -25,7 +25,7 @@ export default function LibraryPage() {
 
   if (error && !library) return <LoadFailure error={error} retry={refetch} />
   if (!data) return <LoadingIndicator type="book" size="large" />
-  if (!library) return <EmptyState declaration="There is no such library." />
+  if (!library) return <EmptyState isPage declaration="There is no such library." />
   return (
     <div className="library-page">
       <h1>{library.title}</h1>

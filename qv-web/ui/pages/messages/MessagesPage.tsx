@@ -61,8 +61,6 @@ function Messages() {
         {!isThreadShown && (
           <EmptyState
             type="nocontent"
-            // Stands beside the inbox, which names the page.
-            customClass="empty-state-container full-screen"
             declaration={t('choose_conversation', 'Your conversations')}
             instruction={t('choose_conversation_hint', 'Choose one to read it here.')}
           />

@@ -80,12 +80,13 @@ function ClosedProfile({ userId }: { userId: string }) {
   if (loading && !data) return <LoadingIndicator type="skeleton" />
   if (blocked)
     return (
-      <EmptyState type="nocontent" declaration={t('blocked', 'You have blocked {{name}}', { name: blocked.profile?.full_name })}>
+      <EmptyState isPage type="nocontent" declaration={t('blocked', 'You have blocked {{name}}', { name: blocked.profile?.full_name })}>
         <UnblockButton userId={userId} />
       </EmptyState>
     )
   return (
     <EmptyState
+      isPage
       type="error"
       declaration={t('declaration', "Something isn't right here")}
       instruction={t('user_not_found.instruction', 'This person could not be found.')}

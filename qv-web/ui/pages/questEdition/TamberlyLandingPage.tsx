@@ -42,6 +42,7 @@ export default function TamberlyLandingPage() {
   if (wasLoggedIn) return <Navigate replace to={getRootRedirects().root_redirect_loggedin} />
   return (
     <SkyPage>
+      <h1 className="out-of-sight">Welcome</h1>
       <div className="landing-heroes">
         <HeroAvatar avatar="bat" colors={{ skinTone: '#F8BC93' }} />
         <HeroAvatar avatar="wonder" colors={{ skinTone: '#C36A3B' }} />

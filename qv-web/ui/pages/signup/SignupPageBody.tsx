@@ -61,6 +61,7 @@ function SpentClaimLink() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.spent_link' })
   return (
     <EmptyState
+      isPage
       type="error"
       declaration={t('title', 'This link no longer works')}
       instruction={t('explanation', 'It has been used already, or it is too old. We can send you a new one.')}

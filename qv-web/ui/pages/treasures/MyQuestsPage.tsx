@@ -7,6 +7,6 @@ export default function MyQuestsPage() {
   const { search, hash } = useLocation()
   const { main_quest_url } = APP_CONFIG.public
   if (!main_quest_url)
-    return <EmptyState type="error" declaration="Oops! Something is bad here!" buttonTitle="Go to the start page" buttonLink="/" />
+    return <EmptyState isPage type="error" declaration="Oops! Something is bad here!" buttonTitle="Go to the start page" buttonLink="/" />
   return <Navigate replace to={{ pathname: `/quest/${main_quest_url}`, search, hash }} />
 }

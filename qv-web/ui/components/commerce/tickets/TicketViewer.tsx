@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useGetOrderByIdQuery, useGetProductInstancesForUserForGroupQuery } from 'qv-core/graphql/user/generated/queries'
-import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -66,7 +66,7 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
 
   const turn = (step: number) => {
     const { clientWidth = 0 } = row.current ?? {}
-    row.current?.scrollTo({ left: (index + step) * clientWidth, behavior: reducesMotion() ? 'auto' : 'smooth' })
+    row.current?.scrollTo({ left: (index + step) * clientWidth, behavior: scrollMotion() })
   }
   return (
     <>

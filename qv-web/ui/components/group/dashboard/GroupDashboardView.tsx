@@ -1,3 +1,4 @@
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -51,7 +52,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
 
   const actions: DashboardActions = {
     // Without that section all that is new is pinned.
-    scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: 'smooth' }),
+    scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollMotion() }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
     handleOpenUpdateGroup(open) {
       if (!isAdmin) return

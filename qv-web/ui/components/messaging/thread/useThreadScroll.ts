@@ -1,3 +1,4 @@
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react'
 
 /** So near to the end somebody still reads what comes. */
@@ -37,7 +38,7 @@ export function useThreadScroll() {
     list,
     isAtThreadBottom,
     followScroll,
-    scrollToBottomOfThread: () => list.current?.scrollTo({ top: list.current.scrollHeight, behavior: 'smooth' }),
+    scrollToBottomOfThread: () => list.current?.scrollTo({ top: list.current.scrollHeight, behavior: scrollMotion() }),
   }
 }
 

@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { reducesMotion } from 'qv-core/utilities/reducesMotion'
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
 import { type FormEvent, useLayoutEffect, useRef, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -116,7 +116,7 @@ function CharacterSlider({ look, hasUnlocked, onChange }: CharacterSliderProps) 
   const [first] = useState(() => AVATAR_IDS.indexOf(look.avatar))
   const place = AVATAR_IDS.indexOf(look.avatar)
 
-  function show(next: number, behavior: ScrollBehavior = reducesMotion() ? 'instant' : 'smooth') {
+  function show(next: number, behavior = scrollMotion()) {
     const { current } = strip
     current?.scrollTo({ left: next * current.clientWidth, behavior })
   }

@@ -218,6 +218,27 @@ journey('the keyboard reaches the menu first, and Escape closes what it opened',
   await page.locator('.new-post-editor').waitFor({ state: 'detached' })
 })
 
+journey('the keyboard goes on where the next page, the next step or the mistake is', async ({ open }) => {
+  const page = await open('/join')
+  const press = (role: 'button' | 'link', name: string) => page.locator('main').getByRole(role, { name }).press('Enter')
+  const expectFocus = (target: string) => expect.poll(() => page.locator(':focus').first().ariaSnapshot()).toContain(target)
+
+  await press('button', 'Next')
+  await expectFocus('textbox "Group code"')
+  await press('link', 'Sign up without one')
+  await expectFocus('heading "Create your account"')
+  await press('button', 'Sign up with your email')
+  await press('button', 'Next')
+  await expectFocus('textbox "Email"')
+
+  await page.getByLabel('Email').fill(`keys-${process.pid}@example.org`)
+  await page.getByLabel('Password', { exact: true }).fill('Kingfisher-9')
+  await page.getByLabel('Password again').fill('Kingfisher-9')
+  await press('button', 'Next')
+  await page.getByText(/^2 of/).waitFor()
+  await expectFocus('heading "Create your account"')
+})
+
 journey('what could not be loaded is asked for again', async ({ open }) => {
   const page = await openAs(open, 'Jon Moe', '/home')
   await heading(page, 'Newsfeed')

@@ -5,11 +5,11 @@ import { countOpenOverlays } from '../../dsc/overlay/openOverlays'
 
 /** Whoever goes on by keyboard, or listens, begins at the heading of a new page, unless the focus is in the page already. */
 export function usePageStart() {
-  const { key } = useLocation()
-  const lastVisit = useRef(key)
+  const { pathname } = useLocation()
+  const lastPath = useRef(pathname)
   useEffect(() => {
-    if (lastVisit.current === key) return
-    lastVisit.current = key
+    if (lastPath.current === pathname) return
+    lastPath.current = pathname
     const isCovered = () => countOpenOverlays() > 0
     if (!isCovered() && document.activeElement?.matches('main *, input, textarea, [contenteditable]')) return
     const main = document.querySelector('main')!
@@ -26,5 +26,5 @@ export function usePageStart() {
     observer.observe(main, { childList: true, subtree: true })
     follow()
     return () => observer.disconnect()
-  }, [key])
+  }, [pathname])
 }

@@ -26,6 +26,9 @@ export function StoryPlayer({ pictures, className = '', onEnd }: StoryPlayerProp
           <span key={url} className={index < current ? 'seen' : index === current ? 'current' : undefined} onAnimationEnd={showNext} />
         ))}
       </div>
+      <p role="status" className="out-of-sight">
+        {`${Math.min(current + 1, pictures.length)} ${t('common:global.prepositions.of', 'of')} ${pictures.length}`}
+      </p>
       <button
         type="button"
         className="story-back"

@@ -13,6 +13,7 @@ import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { ChevronDownIcon } from '../../../dsc/icons'
 import { useMessagingState } from '../MessagingProvider'
 import { takesPart } from '../threadLook'
+import { useMessagesPlace } from '../useMessagesPlace'
 import { ArrivingMessage } from './ArrivingMessage'
 import { MessageList } from './MessageList'
 import './MessageThreadView.css'
@@ -37,6 +38,7 @@ export function MessageThreadView() {
 function OpenThread() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr.no_messages' })
   const { currentUser } = useCurrentUser()
+  const { place } = useMessagesPlace()
   const { threadId, selectedThreadData } = useMessagingState()
   const { list, isAtThreadBottom, followScroll, scrollToBottomOfThread } = useThreadScroll()
   const { current, existing, cumulative } = useThreadMessages({ scrollToBottomOfThread })
@@ -57,8 +59,8 @@ function OpenThread() {
   useStillPosition(list, entries[0]?.message._id)
   const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
 
-  // Its address is shared as well as its link.
-  if (isOutside && selectedThreadData.isOpenToJoin) return <Navigate replace to={`/messages/join/${threadId}`} />
+  // Its address is shared as well as its link. Who has just left sees it go.
+  if (isOutside && selectedThreadData.isOpenToJoin && place === 'thread') return <Navigate replace to={`/messages/join/${threadId}`} />
   return (
     <div className="thread-view">
       <LoaderBar isLoading={loading || existing.state.isChanging} />

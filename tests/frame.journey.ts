@@ -234,7 +234,8 @@ journey('the keyboard goes on where the next page, the next step or the mistake 
   await page.getByLabel('Email').fill(`keys-${process.pid}@example.org`)
   await page.getByLabel('Password', { exact: true }).fill('Kingfisher-9')
   await page.getByLabel('Password again').fill('Kingfisher-9')
-  await press('button', 'Next')
+  // It opens again when the address has been looked at.
+  await page.getByRole('button', { name: 'Next' }).click()
   await page.getByText(/^2 of/).waitFor()
   await expectFocus('heading "Create your account"')
 })

@@ -1,3 +1,4 @@
+import { usePageStart } from '../ui/components/generic/usePageStart'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
 import { RightSidebar } from '../ui/components/sidebar/RightSidebar'
@@ -9,6 +10,7 @@ import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 
 /** What lies over every page. */
 export default function Overlays() {
+  usePageStart()
   useReturnToSearch()
   usePrinting()
   return (

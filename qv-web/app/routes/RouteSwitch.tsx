@@ -1,6 +1,5 @@
 import { Route, Routes, useLocation } from 'react-router'
 import { ErrorBoundary } from '../../ui/components/generic/ErrorBoundary'
-import { usePageStart } from '../../ui/components/generic/usePageStart'
 import { useScrollMemory } from '../../ui/components/generic/useScrollMemory'
 import { NavigationContainer } from '../../ui/components/navigation/NavigationContainer'
 import { RouteHistoryProvider } from '../../ui/components/navigation/RouteHistoryProvider'
@@ -15,7 +14,7 @@ export function RouteSwitch({ frame, pages, ...props }: RouteTable & PageProps) 
   const { hideSecondaryNavigation, ...flags } = page.frame ?? frame
   return (
     <RouteHistoryProvider>
-      <PageStart />
+      <ScrollMemory />
       <NavigationContainer
         {...flags}
         hideSecondaryNavigation={hideSecondaryNavigation === 'for visitors' ? !props.loggedInUser : hideSecondaryNavigation}
@@ -40,8 +39,7 @@ function Page({ page: Content, isPrivate, login, props }: PageRoute & { props: P
   )
 }
 
-function PageStart() {
+function ScrollMemory() {
   useScrollMemory()
-  usePageStart()
   return null
 }

@@ -1,4 +1,3 @@
-import { capitalize } from 'qv-core/utilities/text'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
 import { CommunityRow } from '../social/CommunityRow'
@@ -14,7 +13,7 @@ export function PledgersList({ pledgers, whitelabelVerbage }: PledgersListProps)
   const text = usePledgeText(whitelabelVerbage)
   const { closeModal } = useModal()
   return (
-    <CenterModalHeaderFooter className="pledgers-list" title={capitalize(text('pledgers', 'taking part'))}>
+    <CenterModalHeaderFooter className="pledgers-list" title={text('pledgers', 'taking part')}>
       <ul>
         {pledgers.map(({ _id, profile }) => (
           <CommunityRow key={_id} isPerson name={profile?.full_name} picture={profile?.picture} to={`/u/${_id}`} onClick={closeModal} />

@@ -9,10 +9,11 @@ interface StepProgressProps {
 }
 
 /** How far somebody is in a form of several steps. */
-export const StepProgress = ({ step, count, text = `${step} of ${count}` }: StepProgressProps) => (
-  <div className="step-progress">
-    {/* Said when it changes. */}
-    <p role="status">{text}</p>
-    <ProgressBar completed={(step / count) * 100} label={text} />
-  </div>
-)
+export const StepProgress = ({ step, count, text = `${step} of ${count}` }: StepProgressProps) =>
+  count > 1 && (
+    <div className="step-progress">
+      {/* Said when it changes. */}
+      <p role="status">{text}</p>
+      <ProgressBar completed={(step / count) * 100} label={text} />
+    </div>
+  )

@@ -48,13 +48,11 @@ export function SignupContainer(inputs: SignupInputs) {
   }, [id])
   return (
     <section ref={box} role="group" className="signup-step" onBlur={settlePage}>
-      {steps.length > 1 && (
-        <StepProgress
-          step={wizard.currentStep + 1}
-          count={steps.length}
-          text={`${wizard.currentStep + 1} ${t('common:global.prepositions.of', 'of')} ${steps.length}`}
-        />
-      )}
+      <StepProgress
+        step={wizard.currentStep + 1}
+        count={steps.length}
+        text={`${wizard.currentStep + 1} ${t('common:global.prepositions.of', 'of')} ${steps.length}`}
+      />
       <Step key={id} {...step} />
       <SignupNavigator wizard={wizard} canSkip={canSkip}>
         {Action && <Action {...step} />}

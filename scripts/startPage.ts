@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Plugin } from 'vite'
 import type { Deployment } from '../qv-core/config/chooseDeployment.ts'
+import { withScriptPolicy } from './scriptPolicy.ts'
 
 /** A browser that knows this hint compiles the whole file while it comes, and not each function when it is first called. */
 const CALLED_AT_ONCE = '//# allFunctionsCalledOnLoad\n'
@@ -35,12 +36,14 @@ export const startPage = (deployment: Deployment): Plugin => ({
       if (bundle && files.length === 0) throw new Error("scripts/startPage.ts doesn't find the code of members' pages")
       // The quest edition has a sky in place of bar and cards.
       const isSky = configName === 'tamberly-sfl'
-      return fillIn(html, {
+      const page = fillIn(html, {
         'id="start"': isSky ? 'id="start" hidden' : 'id="start"',
         "[/* the code of members' pages */]": JSON.stringify(files.map((name) => `/${name}`)),
         'var(--start-primary)': theme?.primaryColor ?? '#0094f6',
         'var(--start-accent)': theme?.secondaryColor ?? '#7a0cff',
       })
+      // While it is developed, tools put scripts of their own into it.
+      return bundle ? withScriptPolicy(page, deployment) : page
     },
   },
 })

@@ -18,6 +18,7 @@ import { type Context, GUARDED, isInSteps, type Resolvers } from './context'
 import { resolvers } from './resolvers'
 import { demandHarmless } from './safeAddress'
 import { transaction } from './store/database'
+import { readFor } from './store/readingTime'
 import { demandSizes } from './textSizes'
 
 // The schema's files become part of the server when it is built.
@@ -31,24 +32,28 @@ function readDate(value: unknown) {
 
 /** What it takes to write an answer, in milliseconds. */
 const TIME_OF_FIELD = 0.003
-const TIME_OF_LETTER = 0.00005
-/** A change may take as long as it needs: what is done must not be called refused. But there can't be many in one question. */
-const TIME_OF_CHANGE = 100
+const TIME_OF_LETTER = 0.0001
+/** A page of a chapter in which ten small books lie has half of it. */
+const MOST_LETTERS = 5_000_000
 
 const lettersOf = (value: unknown) => (typeof value === 'string' ? value : value instanceof Object ? JSON.stringify(value) : '').length
 
 /** Lists within lists multiply: a field takes its time from what the question has, and stays empty when that is used up. */
 function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
   const { resolve } = field
-  const timeToWrite = isLeafType(getNamedType(field.type))
-    ? (value: unknown) => TIME_OF_FIELD + lettersOf(value) * TIME_OF_LETTER
-    : () => TIME_OF_FIELD
+  const isText = isLeafType(getNamedType(field.type))
+  const write = (context: Context, value: unknown) => {
+    const letters = isText ? lettersOf(value) : 0
+    context.letters += letters
+    context.time -= TIME_OF_FIELD + letters * TIME_OF_LETTER
+    if (context.letters > MOST_LETTERS) context.time = -1
+  }
 
   if (!resolve || resolve === defaultFieldResolver)
     field.resolve = (source, args, context, info) => {
       if (context.time < 0) return undefined
       const value = defaultFieldResolver(source, args, context, info)
-      context.time -= timeToWrite(value)
+      write(context, value)
       return value
     }
   else
@@ -61,10 +66,13 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
           demandHarmless(args)
           demandSizes(args, info.fieldName)
         }
-        value = resolve(source, args, context, info)
+        const answer = () => resolve(source, args, context, info)
+        value = isChange ? answer() : readFor(context.time, answer)
         return value
       } finally {
-        context.time -= timeToWrite(value) + (isChange ? TIME_OF_CHANGE : performance.now() - start)
+        // A change may take as long as it needs: what is done must not be called refused.
+        if (!isChange) context.time -= performance.now() - start
+        write(context, value)
       }
     }
 }
@@ -83,8 +91,8 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
         if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
         if (typeof resolver !== 'function') {
           field.subscribe = resolver.subscribe
-          field.resolve = (payload, args, context) => {
-            context.refillTime()
+          field.resolve = async (payload, args, context) => {
+            await context.takeTurn()
             return resolver.resolve(payload as never, args as never, context)
           }
         } else if (typeName === 'Mutation' && !isInSteps(resolver))

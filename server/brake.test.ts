@@ -11,16 +11,16 @@ const TOO_MANY = /^Too many attempts. Please try again in \d+ (seconds|minutes)\
 
 test('so many times are free, then one comes back with each pause', () => {
   asCaller('somebody', () => {
-    const brake = new Brake(3, 60_000)
-    for (let time = 0; time < 3; time++) brake.take('anna', 0)
-    expect(() => brake.take('anna', 1000)).toThrow('in 59 seconds')
-    brake.take('ben', 1000)
-    brake.take('anna', 60_000)
-    expect(() => brake.take('anna', 60_000)).toThrow('in 60 seconds')
-    for (let time = 0; time < 3; time++) brake.take('anna', 600_000)
-    expect(() => brake.take('anna', 600_000)).toThrow()
+    const brake = new Brake({ times: 3, pause: 60_000 })
+    for (let time = 0; time < 3; time++) brake.take('anna', 1, 0)
+    expect(() => brake.take('anna', 1, 1000)).toThrow('in 59 seconds')
+    brake.take('ben', 1, 1000)
+    brake.take('anna', 1, 60_000)
+    expect(() => brake.take('anna', 1, 60_000)).toThrow('in 60 seconds')
+    for (let time = 0; time < 3; time++) brake.take('anna', 1, 600_000)
+    expect(() => brake.take('anna', 1, 600_000)).toThrow()
     brake.giveBack('anna')
-    brake.take('anna', 600_000)
+    brake.take('anna', 1, 600_000)
   })
 })
 
@@ -33,7 +33,7 @@ test('whoever tries out passwords or codes waits, right or wrong, and nobody els
   expect(await asCaller('anna', login)).toBe(false)
 
   const tryCode = () => ask(undefined, ValidateChildVerificationCode, { code: 'BEE' })
-  for (let time = 0; time < 60; time++) await asCaller('thief', tryCode)
+  for (let time = 0; time < 300; time++) await asCaller('thief', tryCode)
   await expect(asCaller('thief', tryCode)).rejects.toThrow(TOO_MANY)
   await asCaller('anna', tryCode)
 })

@@ -1,33 +1,74 @@
 import { callerNow } from './http/caller'
+import type { UserRecord } from './records'
 import { TooOften } from './refusal'
+import { settings } from './settings'
 
 const REMEMBERED = 100_000
 
-/** Holds back what is done too often: so many times are free, and one more comes back with each pause. */
+interface Limits {
+  /** So many times are free, and one more comes back with each pause. */
+  times: number
+  pause: number
+  /** How much more each time counts for visitors, and on somebody's first day. */
+  forNewcomers?: number
+  /** A class has one address: all who come from a place may do together what so many people may. */
+  atOnePlace?: number
+  says?: string
+}
+
+const SECOND = 1000
+const MINUTE = 60 * SECOND
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+export const isNewcomer = (user: UserRecord | undefined) => !user || user.created > Date.now() - DAY
+
+/** Holds back what is done too often. */
 export class Brake {
   /** When all times will have come back, by who does it or to whom. */
   private readonly rested = new Map<string, number>()
 
-  constructor(
-    private readonly times: number,
-    private readonly pause: number,
-  ) {}
+  constructor(private readonly limits: Limits) {}
 
-  /** Counts one more time, or says how long to wait. */
-  take(key: string, now = Date.now()) {
-    // What the server does by itself is never too often.
-    if (!callerNow()) return
+  /** How many times are left at the moment. */
+  left(key: string, now = performance.now()) {
+    const { times, pause } = this.limits
+    return times - Math.max((this.rested.get(key) ?? 0) - now, 0) / pause
+  }
+
+  /** Milliseconds until so many times are left. */
+  wait(key: string, times = 1, now = performance.now()) {
+    return Math.max((times - this.left(key, now)) * this.limits.pause, 0)
+  }
+
+  count(key: string, times = 1, now = performance.now()) {
     const rested = Math.max(this.rested.get(key) ?? 0, now)
-    const seconds = Math.ceil((rested - now - (this.times - 1) * this.pause) / 1000)
-    const wait = seconds < 100 ? `${seconds} seconds` : `${Math.ceil(seconds / 60)} minutes`
-    if (seconds > 0) throw new TooOften(`Too many attempts. Please try again in ${wait}.`)
     this.rested.delete(key)
-    this.rested.set(key, rested + this.pause)
+    this.rested.set(key, rested + times * this.limits.pause)
     if (this.rested.size > REMEMBERED) this.rested.delete(this.rested.keys().next().value as string)
   }
 
+  /** Counts one more time, or says how long to wait. */
+  take(key: string, times = 1, now = performance.now()) {
+    // What the server does by itself is never too often.
+    if (!callerNow()) return
+    const { says = 'Too many attempts' } = this.limits
+    const seconds = Math.ceil(this.wait(key, times, now) / SECOND)
+    const wait = seconds < 100 ? `${seconds} seconds` : `${Math.ceil(seconds / 60)} minutes`
+    if (seconds > 0) throw new TooOften(`${says}. Please try again in ${wait}.`)
+    this.count(key, times, now)
+  }
+
+  /** The same for what a person does, or a visitor, and for everybody at his place. */
+  takeFor(user: UserRecord | undefined, times = 1) {
+    if (user?.isUserSuperAdmin) return
+    const counted = isNewcomer(user) ? times * (this.limits.forNewcomers ?? 1) : times
+    this.take(user?._id ?? `visitors from ${callerNow()}`, counted)
+    this.take(callerNow(), counted / (this.limits.atOnePlace ?? 30))
+  }
+
   giveBack(key: string) {
-    this.rested.set(key, (this.rested.get(key) ?? 0) - this.pause)
+    this.count(key, -1)
   }
 
   forget(key: string) {
@@ -35,13 +76,63 @@ export class Brake {
   }
 }
 
-const guesses = new Brake(60, 2 * 60_000)
+const { daily } = settings.uploads
+
+/** All that is held back. Nobody who only lives here comes near any of it, not even a class behind one address. */
+export const brakes = {
+  /** Milliseconds of answers. Whoever has had very many lately shares a sixth of all time with others like him. */
+  answersToBusy: new Brake({ times: 1, pause: 6 }),
+  uploadedBytes: new Brake({ times: daily, pause: DAY / daily, forNewcomers: 2, atOnePlace: 5, says: 'You have sent very many files' }),
+
+  accounts: new Brake({ times: 500, pause: 10 * SECOND, says: 'Very many people have signed up from here' }),
+  posts: new Brake({ times: 100, pause: MINUTE, forNewcomers: 5, says: 'You have posted very much' }),
+  comments: new Brake({ times: 100, pause: 10 * SECOND, forNewcomers: 5, says: 'You have written very much' }),
+  messages: new Brake({ times: 200, pause: SECOND, forNewcomers: 5, says: 'You have written very much' }),
+  conversations: new Brake({ times: 50, pause: MINUTE, forNewcomers: 5, says: 'You have begun very many conversations' }),
+
+  /** Letters in somebody's name; a whole club can be invited at once. */
+  invitations: new Brake({ times: 3000, pause: 30 * SECOND, says: 'You have invited very many people' }),
+  letters: new Brake({ times: 500, pause: 10 * SECOND }),
+  lettersToOne: new Brake({ times: 5, pause: 5 * MINUTE }),
+  allMail: new Brake({ times: 20_000, pause: 5 * SECOND }),
+  textMessages: new Brake({ times: 50, pause: MINUTE }),
+
+  /** What can be guessed, by the place from which it is tried. The free tries are those of a school on its first day. */
+  codes: new Brake({ times: 300, pause: 30 * SECOND }),
+  passwords: new Brake({ times: 300, pause: 5 * SECOND }),
+  passwordsOfOne: new Brake({ times: 5, pause: 20 * SECOND }),
+  /** Codes by SMS have four digits: they are sent to a number, and tried at it, by few from one place and not by many from all. */
+  smsToOne: new Brake({ times: 5, pause: 2 * HOUR }),
+  smsFromAll: new Brake({ times: 30, pause: HOUR }),
+  smsCodes: new Brake({ times: 10, pause: HOUR }),
+  smsCodesFromAll: new Brake({ times: 100, pause: 15 * MINUTE }),
+}
+
+/** What was right, and from where: it stays open there, whatever others try. */
+const known = new Set<string>()
+
+/**
+ * Counts a try at something that can be guessed, such as a password: together with all others, unless the same was right
+ * from there before, and by itself. Gives the way to say that it was right.
+ */
+export function countTry(what: string, all: Brake, together: string, own?: Brake) {
+  const isNew = !known.has(what)
+  if (isNew) all.take(together)
+  own?.take(what)
+  return () => {
+    if (isNew) all.giveBack(together)
+    own?.forget(what)
+    known.delete(what)
+    known.add(what)
+    if (known.size > REMEMBERED) known.delete(known.keys().next().value as string)
+  }
+}
 
 /** What a code has found. Who finds nothing too often has to wait, so that no code is found by trying. */
-export function guessed<Found>(find: () => Found): Found {
+export function guessed<Found>(code: string, find: () => Found): Found {
   const caller = callerNow()
-  guesses.take(caller)
+  const welcome = countTry(`${code} ${caller}`, brakes.codes, caller)
   const found = find()
-  if (found) guesses.giveBack(caller)
+  if (found) welcome()
   return found
 }

@@ -1,29 +1,58 @@
+import { setTimeout } from 'node:timers/promises'
 import { defaultFieldResolver, type GraphQLResolveInfo } from 'graphql'
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
+import { brakes, isNewcomer } from './brake'
+import { callerNow } from './http/caller'
 import type { Sources, UserRecord } from './records'
 import { users } from './records'
 import { demand } from './refusal'
 import { isOpen, type Session } from './session'
+import { Turns } from './turns'
 
 /** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
 const LONGEST_ANSWER = 2000
+const LONGEST_FOR_NEWCOMERS = 500
+/** For whoever has had much of all time lately. */
+const LONGEST_FOR_BUSY = 300
+
+const thread = new Turns(1)
 
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
-  /** What is left of the time; see `measured`. */
+  /** What is left of the time for an answer; see `measure`. */
   time = LONGEST_ANSWER
-  private filled = performance.now()
+  letters = 0
 
   constructor(
     private readonly userId: string | undefined,
     readonly session?: Session,
+    private readonly caller = callerNow(),
   ) {}
 
-  /** A socket is told things for days: a fifth of the time that passes is its own. */
-  refillTime() {
-    const now = performance.now()
-    this.time = Math.min(this.time + (now - this.filled) / 5, LONGEST_ANSWER)
-    this.filled = now
+  /** To be awaited before each answer, since nobody else is answered meanwhile. Gives up when nobody waits for it any more. */
+  async takeTurn(isAwaited = () => true) {
+    const { caller } = this
+    if (!caller) return
+    const user = users.get(this.userId)
+    // Whoever has one new account can have many.
+    const who = isNewcomer(user) ? caller : user!._id
+    const pause = () => (thread.isBusy(who) && isAwaited() ? brakes.answersToBusy.wait('all') : 0)
+    await thread.take(who)
+    for (let wait = pause(); wait > 0; wait = pause()) {
+      thread.giveBack(who)
+      await setTimeout(wait)
+      await thread.take(who)
+    }
+    const isBusy = thread.isBusy(who)
+    this.time = isBusy ? LONGEST_FOR_BUSY : who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER
+    this.letters = 0
+    const start = performance.now()
+    setImmediate(() => {
+      const spent = performance.now() - start
+      if (isBusy) brakes.answersToBusy.count('all', spent)
+      // What has come in meanwhile is heard before the next one begins.
+      setTimeout(spent / 20).then(() => thread.giveBack(who))
+    })
   }
 
   get viewer(): UserRecord | undefined {
@@ -68,7 +97,16 @@ export type Resolvers = {
 }
 
 /** Not everybody who is handed one of these may read all of it: somebody has to decide about each field. */
-export const GUARDED = ['User', 'Profile', 'Group', 'GroupSettings', 'TimeAndPlaceSettings'] as const
+export const GUARDED = [
+  'User',
+  'Profile',
+  'Group',
+  'GroupSettings',
+  'TimeAndPlaceSettings',
+  'MessageThread',
+  'Product',
+  'ProductInstance',
+] as const
 
 /** Answers for all fields of a type, without those that other domains give. */
 export type Complete<Type extends keyof Resolvers, Elsewhere extends keyof FieldArguments[Type] = never> = Required<

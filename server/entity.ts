@@ -22,7 +22,7 @@ export function entityFor(viewer: Viewer, kind: Kind, id: string) {
     case 'COMMENT': {
       const comment = comments.get(id)
       const card = cards.get(comment?.stream)
-      return card && seesCard(viewer, card) ? { __typename: 'Comment', ...comment } : null
+      return comment && card && seesCard(viewer, card) ? { __typename: 'Comment', ...comment } : null
     }
     case 'MESSAGE': {
       const message = messages.get(id)

@@ -21,7 +21,7 @@ const listeners = new Map<keyof Events, Set<Listener>>()
 /** Tells everybody who listens, once the running transaction stands. */
 export function publish<Topic extends keyof Events>(topic: Topic, payload: Events[Topic]) {
   afterCommit(() => {
-    for (const listener of listeners.get(topic) ?? []) listener(payload as never)
+    for (const listener of listeners.get(topic) ?? []) afterCommit(() => listener(payload as never))
   })
 }
 

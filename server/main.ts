@@ -1,8 +1,10 @@
 import { chmodSync, existsSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { backUp, DATABASE, isSound, restore } from './backup'
 import { followTime } from './commerce/localClock'
+import { followExpiry } from './commerce/paymentNotices'
 import { closePost, openPost } from './delivery'
 import { removeUnfinished } from './files/store'
 import { welcomeOwner } from './foundation/owner'
@@ -13,7 +15,7 @@ import { demand, Refusal } from './refusal'
 import { fillWithSample } from './sample'
 import { isSampleTown, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
-import { giveUp, isLocal, settings } from './settings'
+import { giveUp, isLocal, playsPayments, settings } from './settings'
 import { claimFolder, closeDatabase, db, openDatabase } from './store/database'
 
 // What people tell this server is for no other user of the machine.
@@ -66,14 +68,18 @@ async function start() {
   const link = owner && welcomeOwner(owner)
   const { port, stop } = await serve()
   endWith(stop)
-  followTime()
+  if (playsPayments()) followTime()
+  if (settings.paymentAccount) followExpiry()
   const here = `http://localhost:${port}`
   const { rootUrl, proxies, mail } = settings
   const lines = [
     `Quorvane is at ${isLocal() ? here : rootUrl}`,
     link && `${owner} looks after everything, and makes the account his with this link:\n  ${link}`,
     isLocal() && !mail && `Mail and SMS end at ${here}/outbox`,
-    isLocal() && `Subscriptions are paid at ${here}/payments`,
+    playsPayments() && `Subscriptions are paid at ${here}/payments`,
+    settings.paymentAccount &&
+      !APP_CONFIG.public.stripe?.client_api_key &&
+      'Nobody can pay yet: the client was built without the public key of the payment service, as docs/operating.md tells.',
     rootUrl.startsWith('https') &&
       !proxies &&
       'A proxy stands in front of this server. Without PROXIES=1 all who come are one caller, and wait for each other.',
@@ -101,7 +107,7 @@ function sentenceFor(error: unknown): string | undefined {
 }
 
 // What nobody waits for, such as the removal of a file, ends no server.
-process.on('unhandledRejection', (error) => logError('In passing', error))
+process.on('uncaughtException', (error) => logError('In passing', error))
 
 try {
   await (commands[command] ?? start)(folder)

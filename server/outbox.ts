@@ -1,10 +1,10 @@
-import { Brake } from './brake'
+import { brakes } from './brake'
 import { letters, post } from './delivery'
 import { callerNow } from './http/caller'
 import { demandLocal, plain, sendPage } from './http/page'
 import type { Handler } from './http/server'
 import { demand } from './refusal'
-import { isLocal, settings } from './settings'
+import { isLocal, readHost, settings } from './settings'
 
 /** A text that may go out in our name; only `letter` makes one. */
 type Letter = string & { readonly isLetter: true }
@@ -19,11 +19,8 @@ const oneLine = (text: string) =>
     .replace(/:\/\/|\.(?=\p{L})/gu, '$& ')
     .slice(0, 200)
 
-const mails = new Brake(20_000, 5_000)
-const messages = new Brake(50, 60_000)
-
 export function sendMail(to: string, subject: Letter, text: Letter) {
-  mails.take(callerNow())
+  brakes.allMail.take(callerNow())
   post({ kind: 'mail', to, subject, text })
 }
 
@@ -32,20 +29,21 @@ export const sendsSms = () => isLocal() || settings.sms !== undefined
 
 export function sendSms(to: string, text: Letter) {
   demand(sendsSms(), 'No text messages are sent here. Please use your e-mail address.')
-  messages.take(callerNow())
+  brakes.textMessages.take(callerNow())
   post({ kind: 'sms', to, subject: null, text })
 }
 
 export const lettersTo = (to: string) => letters.list({ to }, { order: '-sent' })
 
-/** The words by which the quest edition names itself in place of a host. */
-export const isQuestEdition = (host: string | null | undefined) => host === 'sfl' || host === 'skyforge'
+/** The quest edition names itself by a word in place of its host, but for the pages that it shares. */
+export const isQuestEdition = (host: string | null | undefined) =>
+  host === 'sfl' || host === 'skyforge' || (host && settings.questUrl ? readHost(host) === readHost(settings.questUrl) : false)
 
 /** Where a mailed link leads: only to a host of ours, whatever host the request names. */
 export function linkRoot(host: string | null | undefined): string {
   if (isQuestEdition(host)) return settings.questUrl || settings.rootUrl
-  const name = host?.replace(/^https?:\/\//, '').replace(/\/.*$/, '')
-  return name && settings.hosts.includes(name) ? `https://${name}` : settings.rootUrl
+  const name = readHost(host ?? '')
+  return settings.hosts.includes(name) ? `https://${name}` : settings.rootUrl
 }
 
 export const linkTo = (path: string, host?: string | null) => new URL(linkRoot(host) + path)

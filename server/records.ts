@@ -206,6 +206,9 @@ export interface UserRecord extends Stored {
   created: number
 }
 
+/** Whoever closed his own account can come back; one that others closed stays closed, and what he wrote leaves the lists. */
+export const isShut = ({ _id, accountStatus, closedBy }: UserRecord) => accountStatus === 'inactive' && closedBy !== _id
+
 export const users = new Collection<UserRecord>('users', {
   username: ({ username }) => username?.toLowerCase(),
   email: 'email',
@@ -216,6 +219,7 @@ export const users = new Collection<UserRecord>('users', {
   guardian: 'guardian',
   guardianCode: 'guardianCode',
   created: 'created',
+  isShut,
 })
 
 /** When and where an event, or one session of it, takes place. */

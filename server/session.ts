@@ -1,5 +1,5 @@
 import { createHmac, randomBytes, timingSafeEqual } from 'node:crypto'
-import { users } from './records'
+import { type UserRecord, users } from './records'
 import { familyOf } from './rights'
 import { Collection, newId, type Stored } from './store/collection'
 
@@ -29,9 +29,15 @@ export interface Session {
 /** The logins whose owner has logged out; kept until their tokens are too old anyway. */
 const ended = new Collection<Stored & { at: number }>('endedSessions', { at: 'at' })
 
+/** Who opens the account of a family's child: nobody else does. */
+const keeperOf = (user: UserRecord | undefined, guardian: string | undefined) => users.get(guardian ?? (user && familyOf(user)))
+
 /** A token for a new login, or for one that goes on. */
 export function createToken(userId: string, { id = newId(), guardian }: Partial<Session> = {}): string {
-  const body = Buffer.from(JSON.stringify({ id, userId, issued: Date.now(), guardian } satisfies Session)).toString('base64url')
+  const user = users.get(userId)
+  // The clock may have gone back since a change of password.
+  const issued = Math.max(Date.now(), user?.sessionsFrom ?? 0, keeperOf(user, guardian)?.sessionsFrom ?? 0)
+  const body = Buffer.from(JSON.stringify({ id, userId, issued, guardian } satisfies Session)).toString('base64url')
   return `${body}.${sign(body)}`
 }
 
@@ -44,8 +50,7 @@ export function endSession({ id }: Session) {
 export function isOpen({ id, userId, issued, guardian }: Session): boolean {
   const user = users.get(userId)
   if (!user || issued + LIFE <= Date.now() || ended.get(id)) return false
-  // Nobody else opens the account of a family's child.
-  if (issued < (users.get(guardian ?? familyOf(user))?.sessionsFrom ?? 0)) return false
+  if (issued < (keeperOf(user, guardian)?.sessionsFrom ?? 0)) return false
   return issued >= (user.sessionsFrom ?? 0) || issued === user.keptSession
 }
 

@@ -21,6 +21,14 @@ function readAddress(name: string, otherwise: string): string {
   return giveUp(`${name} must be an address such as https://example.org, not "${text}".`)
 }
 
+/** A host as a page names its own, also when it is written with scheme and path. */
+export const readHost = (text: string) =>
+  text
+    .trim()
+    .toLowerCase()
+    .replace(/^https?:\/\//, '')
+    .replace(/\/.*$/, '')
+
 function readOwner(): string | undefined {
   const address = env.OWNER?.trim().toLowerCase()
   if (!address || EMAIL_REGEX.test(address)) return address || undefined
@@ -43,6 +51,20 @@ function readCarrier(name: 'MAIL' | 'SMS', scheme: RegExp, example: string): Car
   return from ? { url: new URL(address), from } : giveUp(`Please set ${name}_FROM too: from whom the letters come.`)
 }
 
+export interface PaymentAccount {
+  key: string
+  /** With these the service signs what it tells us. */
+  secrets: string[]
+  url: string
+}
+
+function readPaymentAccount(): PaymentAccount | undefined {
+  const { STRIPE_SECRET_KEY: key, STRIPE_WEBHOOK_SECRET: secret } = env
+  if (!key) return undefined
+  if (!secret) return giveUp('Please set STRIPE_WEBHOOK_SECRET too: without it nobody hears that something was paid.')
+  return { key, secrets: secret.split(',').map((each) => each.trim()), url: readAddress('STRIPE_URL', 'https://api.stripe.com') }
+}
+
 const port = readNumber('PORT', 4000, 65_535)
 const owner = readOwner()
 const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
@@ -61,24 +83,31 @@ export const settings = {
   rootUrl: readAddress('ROOT_URL', `http://localhost:${port}`),
   /** The same for the quest edition, where it has a host of its own. */
   questUrl: env.QUEST_URL && readAddress('QUEST_URL', ''),
-  /** Further hosts on which a mailed link may lead back, for white-label sites. */
-  hosts: (env.HOSTS ?? '').split(',').filter(Boolean),
+  /** Further hosts with pages of the town: their links are mailed, and their pages may ask this server. */
+  hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
   mail: readCarrier('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
   sms: readCarrier('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
+  /** The account at the payment service, which takes the money and hands it on to the groups. */
+  paymentAccount: readPaymentAccount(),
   /** The password of all sample accounts; made at the first start when it is not given. */
   samplePassword: env.SAMPLE_PASSWORD,
   /** The key file of the account at the push service. Without it no push messages are sent. */
   pushAccount: env.PUSH_ACCOUNT,
   /** How many proxies of ours stand in front of the server; each adds a line about where a request comes from. */
   proxies: readNumber('PROXIES', 0, 9),
-  /** The bytes of one file, and of all files that one of them sends in a day. */
-  uploads: {
-    people: { each: 50_000_000, daily: 2_000_000_000 },
-    visitors: { each: 10_000_000, daily: 100_000_000 },
-  },
+  /** The bytes of one file from people and from visitors, and of all files that one person sends in a day. */
+  uploads: { people: 50_000_000, visitors: 10_000_000, daily: 2_000_000_000 },
 }
 
 export const isThisMachine = ({ hostname }: URL) => /^((.+\.)?localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(hostname)
 
 /** Whether people reach the town on this machine alone. Only there may anything be played: letters, payments, the sample people. */
 export const isLocal = () => isThisMachine(new URL(settings.rootUrl)) && settings.proxies === 0
+
+export const playsPayments = () => isLocal() && !settings.paymentAccount
+
+/** Why nothing can be sold here, for who would like to. */
+export const whyNothingIsSold = () =>
+  isLocal() || settings.paymentAccount
+    ? null
+    : 'Nothing can be sold here yet: this town has no account at a payment service. Whoever runs it can set one up.'

@@ -253,3 +253,20 @@ test('other sites show a library in a frame, and nothing else', async () => {
   }
   expect(await Promise.all(['/login', '/library/river', '/outbox'].map(mayFrame))).toEqual([false, true, false])
 })
+
+journey('markup that has come into a page runs nothing', async ({ open }) => {
+  const page = await open('/login')
+  const ran = await page.evaluate(async () => {
+    const marks: string[] = []
+    Object.assign(window, { leave: (mark: string) => marks.push(mark) })
+    document.body.insertAdjacentHTML(
+      'beforeend',
+      '<img src="/none" onerror="leave(\'handler\')"><a id="trap" href="javascript:leave(\'link\')">x</a>',
+    )
+    document.getElementById('trap')!.click()
+    document.body.append(Object.assign(document.createElement('script'), { textContent: "leave('script')" }))
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    return marks
+  })
+  expect(ran).toEqual([])
+})

@@ -86,8 +86,8 @@ journey('inside a group only what belongs to it is found', async ({ open }) => {
 })
 
 journey('a long list grows while it is read, and a search that failed says so', async ({ open }) => {
-  const ada = await signUp('Ada Lund')
-  for (let number = 1; number <= 23; number += 1) await post(ada, `Sandpiper ${number}`)
+  const people = [await signUp('Ada Lund'), await signUp('Ben Moss')]
+  for (let number = 1; number <= 23; number += 1) await post(people[number % 2]!, `Sandpiper ${number}`)
   const page = await openSearch(open)
   await field(page).fill('sandpiper')
   await tab(page, 'Content').click()

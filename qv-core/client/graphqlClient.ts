@@ -4,6 +4,7 @@ import { PersistedQueryLink } from '@apollo/client/link/persisted-queries'
 import type { DocumentNode } from 'graphql'
 import { getWayBack, withQuery } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { ownFilesLink } from 'qv-core/services/files/ownFiles'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
@@ -81,6 +82,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
       createSeenTextsLink(),
       createSecondTryLink(),
       createFreshAnswerLink(),
+      ownFilesLink,
       ApolloLink.split(({ operationType }) => operationType === 'subscription', subscriptionLink, http),
     ]),
     clientAwareness: { name: `${isNativePlatform() ? 'mobile' : 'web'}: ${root_url}`, version: version || '3.0.0' },

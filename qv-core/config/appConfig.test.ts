@@ -19,6 +19,7 @@ it('stops the start when the configuration is wrong, and says so', async () => {
 
 it.each([
   ['a developer', 'development-local', 'http://localhost:4000', 'localhost:4000', 'localhost:4000'],
+  ['a visitor of a town of its own', 'development-local', 'https://town.example', 'town.example', 'town.example'],
   ['a developer who runs another deployment', 'production-verdance', 'http://localhost:4000', 'localhost:4000', 'localhost:4000'],
   ['a visitor', 'production-verdance', 'https://app.verdance.example', 'app.verdance.example', 'api.verdance.example'],
   ['the phone shell', 'production-verdance', 'http://localhost', 'app.verdance.example', 'api.verdance.example'],
@@ -26,4 +27,7 @@ it.each([
   vi.stubGlobal('location', new URL(page))
   const { APP_CONFIG } = await startWith(chooseDeployment(name))
   expect(APP_CONFIG.public).toMatchObject({ root_url, apiUrl })
+  // A link that is shared is as safe as the page.
+  const { getShareAddress } = await import('./brandedConfig')
+  expect(getShareAddress('/g/1')).toMatch(root_url.startsWith('localhost') ? /^http:/ : /^https:/)
 })

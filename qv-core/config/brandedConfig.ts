@@ -34,7 +34,7 @@ export const getDomainBranding = once(() => branding.domainBranding(config, site
 export const getRootUrl = () => branding.rootUrl(config, site())
 
 /** A path of the client as a link that works anywhere. */
-export const getShareAddress = (path: string) => `${IS_LOCAL_DEPLOYMENT ? 'http' : 'https'}://${getRootUrl()}${path}`
+export const getShareAddress = (path: string) => `${IS_LOCAL_DEPLOYMENT ? location.protocol : 'https:'}//${getRootUrl()}${path}`
 
 /** Where "/" leads a visitor and somebody who is logged in. */
 export const getRootRedirects = once(() => branding.rootRedirects(config, site()))

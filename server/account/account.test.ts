@@ -112,9 +112,10 @@ test('guessing grows slow, and a pause opens the door again', async () => {
   await signUp()
   for (let tries = 0; tries < 6; tries++) await login('anna', 'guess-number-1')
   expect((await login('anna'))[0]).toBe(429)
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31_000 })
+  const later = performance.now() + 31_000
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => later)
   expect((await login('anna'))[0]).toBe(200)
-  vi.useRealTimers()
+  clock.mockRestore()
 })
 
 test('a phone makes an account, and logs in with the same code once', async () => {
@@ -124,9 +125,11 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect((await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })).sendSmsVerificationCode!.success).toBe(true)
   const code = codeTo(phone)
   await expect(ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: another(code) } })).rejects.toThrow('wrong')
-  await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } })
+  await asCaller('a phone in another network by now', () => ask(undefined, VerifySmsCode, { input: { phone: PHONE, code } }))
 
-  expect(await signUp({ useSMS: true, profile })).toMatchObject({ usedSMS: true, phone })
+  await expect(signUp({ useSMS: true, profile })).rejects.toThrow('confirm your phone number')
+  const made = await asCaller('a phone in another network by now', () => signUp({ useSMS: true, profile }))
+  expect(made).toMatchObject({ usedSMS: true, phone })
   const first = (sent: string) => post('/api/login/sms', { phone: PHONE, code: sent, alreadyVerified: true })
   expect((await first(another(code)))[0]).toBe(401)
   expect((await first(code))[0]).toBe(200)
@@ -138,17 +141,19 @@ test('a phone makes an account, and logs in with the same code once', async () =
   })
 })
 
-test('a code bears few tries, whichever way they come', async () => {
+test('few codes can be tried at a number, and whoever does it spoils nobody else’s', async () => {
   const { _id } = await signUp()
-  const input = { phone: PHONE, code: '' }
-  await ask(_id, SendSmsVerificationCode, { input: { phone: PHONE } })
+  const askForCode = () => ask(_id, SendSmsVerificationCode, { input: { phone: PHONE } })
+  const type = (code: string) => ask(_id, AddPhoneToUser, { input: { phone: PHONE, code } })
+  await askForCode()
   const code = codeTo('+14155550123')
-  for (let tries = 0; tries < 5; tries++)
-    await expect(ask(_id, AddPhoneToUser, { input: { ...input, code: another(code) } })).rejects.toThrow('This code is wrong')
-  await expect(ask(_id, AddPhoneToUser, { input: { ...input, code } })).rejects.toThrow('ask for a new code')
-
-  await ask(_id, SendSmsVerificationCode, { input: { phone: PHONE } })
-  await ask(_id, AddPhoneToUser, { input: { ...input, code: codeTo('+14155550123') } })
+  await asCaller('guesser', async () => {
+    await askForCode()
+    const own = codeTo('+14155550123')
+    for (let tries = 0; tries < 10; tries++) await expect(type(another(own))).rejects.toThrow('This code is wrong')
+    await expect(type(own)).rejects.toThrow('Too many attempts')
+  })
+  await type(code)
   await post('/api/login/sms/send', { phone: PHONE })
   const [, { token }] = await post('/api/login/sms', { phone: PHONE, code: codeTo('+14155550123') })
   expect(readToken(token!)).toBe(_id)
@@ -171,6 +176,15 @@ test('a mailed link sets a new password once, and ends every login', async () =>
   await reset('battery-staple-8')
   await expect(reset('battery-staple-9')).rejects.toThrow('no longer valid')
   expect([(await login('anna'))[0], (await login('anna', 'battery-staple-8'))[0], (await personOf(token))[0]]).toEqual([401, 200, 401])
+})
+
+test('whoever opened an account with the address of somebody else loses it to its owner, phone login included', async () => {
+  const { _id } = await signUp()
+  users.update(_id, { phone: '+14155550123' })
+  await ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
+  const token = tokenIn('anna@x.org', '/reset/password')
+  await ask(undefined, ResetPasswordWithToken, { token, password: 'battery-staple-8', passwordConfirm: 'battery-staple-8' })
+  expect((await post('/api/login/sms/send', { phone: PHONE }))[0]).toBe(404)
 })
 
 test('a logout ends the login, renewed tokens included, and no other one', async () => {
@@ -223,6 +237,7 @@ test('the people of the quest edition get letters that lead there, whichever pag
     [{}, undefined, 'http://localhost:4000/verify-email/'],
     [{}, 'skyforge', 'https://quest.example/verify-guardian/'],
     [{ type: 'guardian' }, undefined, 'https://quest.example/verify-guardian/'],
+    [{}, 'quest.example', 'https://quest.example/verify-guardian/'],
     [{ type: 'guardian' }, 'localhost:4000', 'http://localhost:4000/verify-email/'],
   ] as const) {
     openDatabase(':memory:')

@@ -1,6 +1,8 @@
 import type { SimpleProfileInput } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
+import { brakes } from '../brake'
 import { freeWord } from '../freeWord'
+import { callerNow } from '../http/caller'
 import { makePersonalFeed } from '../people/personalFeed'
 import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -41,6 +43,7 @@ export function demandSoundHero({ name, age }: SimpleProfileInput) {
 
 /** A new account with all that belongs to a person. */
 export function openAccount(account: Omit<UserRecord, '_id' | 'created'>): UserRecord {
+  brakes.accounts.take(callerNow())
   const user = users.insert({ accountStatus: 'active', created: Date.now(), ...account })
   makePersonalFeed(user)
   return user
@@ -51,9 +54,6 @@ export function findLogin(name: string): UserRecord | undefined {
   const wanted = name.trim().toLowerCase()
   return users.first({ email: wanted }) ?? users.first({ username: wanted })
 }
-
-/** Whoever closed his own account can come back; one that others closed stays closed. */
-export const isShut = ({ _id, accountStatus, closedBy }: UserRecord) => accountStatus === 'inactive' && closedBy !== _id
 
 /** Children and accounts of one tap act for nobody but themselves. */
 export const isGrownUp = ({ type }: UserRecord) => type !== 'child' && type !== 'ephemeral'

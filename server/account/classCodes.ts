@@ -23,7 +23,7 @@ const codeFrom = (text: string) => text.trim().toUpperCase()
 export const classCodesOf = (guardian: string) => codes.list({ guardian }, { order: 'place' }).map(({ _id }) => _id)
 
 export const guardianWith = (code: string) =>
-  guessed((): UserRecord | undefined => {
+  guessed(code, (): UserRecord | undefined => {
     const guardian = users.get(codes.get(codeFrom(code))?.guardian)
     return guardian?.accountStatus === 'inactive' ? undefined : guardian
   })

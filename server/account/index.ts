@@ -1,13 +1,14 @@
 import { endSubscriptions } from '../commerce/closeShop'
 import { inSteps, type Resolvers } from '../context'
+import { countCommentsOf } from '../conversation/comment'
 import { demandNoHero } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { unclaimed } from '../people/person'
-import { type UserRecord, users } from '../records'
+import { isShut, type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
 import { actsFor, isSuperAdmin } from '../rights'
 import { transaction } from '../store/database'
-import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername, isShut } from './accounts'
+import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername } from './accounts'
 import { makeAccountsFrom } from './bulkAccounts'
 import { childResolvers } from './children'
 import { sendClaimLetter, sendResetLetter, sendVerifyLetter } from './letters'
@@ -63,6 +64,7 @@ const ownAccountResolvers: Resolvers = {
       if (isClosed) return false
       users.update(person._id, { accountStatus: 'inactive', closedBy: user._id, sessionsFrom: Date.now() + 1, keptSession: 0 })
       endSubscriptions(person._id)
+      countCommentsOf(person._id)
       return true
     },
     reactivateAccount(_, { userId }, { user }) {
@@ -70,6 +72,7 @@ const ownAccountResolvers: Resolvers = {
       demand(person && actsFor(user, person), 'You may not open this account.')
       if (person.accountStatus !== 'inactive' || (person._id === user._id && isShut(person))) return false
       users.update(person._id, { accountStatus: 'active', closedBy: null })
+      countCommentsOf(person._id)
       return true
     },
 
@@ -89,6 +92,8 @@ const ownAccountResolvers: Resolvers = {
         const user = kept ? moveTo(kept.user, kept.email) : holderOf('reset', token)
         demand(user, EXPIRED)
         setPassword(user, hash)
+        // Whoever has opened the account with an address of somebody else gets in by phone no more.
+        if (!user.isVerified) users.update(user._id, { phone: null })
         if (kept) forgetMailTokens('keep', user._id)
         confirmEmail(user)
         return true

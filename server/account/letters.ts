@@ -1,7 +1,8 @@
-import { Brake } from '../brake'
+import { brakes } from '../brake'
 import { callerNow } from '../http/caller'
 import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
 import type { UserRecord } from '../records'
+import { settings } from '../settings'
 import { makeMailToken } from './mailTokens'
 
 type Host = string | null | undefined
@@ -11,17 +12,15 @@ const VERIFY = { main: '/verify-email/', quest: '/verify-guardian/' }
 
 /** The quest edition has pages of its own. Its people get there from letters that no page has asked for, too. */
 function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWORD, token: string): URL {
-  const site = host || (type === 'guardian' || profile.simple ? 'sfl' : undefined)
+  const isQuestTown = settings.questUrl === settings.rootUrl
+  const site = host || (type === 'guardian' || profile.simple || isQuestTown ? 'sfl' : undefined)
   return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
 }
 
-const all = new Brake(500, 10_000)
-const toOneAddress = new Brake(5, 5 * 60_000)
-
 /** Anybody can have these letters sent, to addresses of others too. */
-const send: typeof sendMail = (to, subject, text) => {
-  all.take(callerNow())
-  toOneAddress.take(`${callerNow()} ${to}`)
+export const send: typeof sendMail = (to, subject, text) => {
+  brakes.letters.take(callerNow())
+  brakes.lettersToOne.take(`${callerNow()} ${to}`)
   sendMail(to, subject, text)
 }
 
@@ -85,6 +84,6 @@ export function tellRecruit(member: UserRecord, cause: string | null | undefined
     return send(email, letter`You take part in ${cause}`, text)
   }
   if (!phone || !sendsSms()) return
-  toOneAddress.take(`${callerNow()} ${phone}`)
+  brakes.lettersToOne.take(`${callerNow()} ${phone}`)
   sendSms(phone, letter`${full_name} has told us that you take part in "${cause}": ${page}`)
 }

@@ -1,8 +1,8 @@
 import { HttpError, readJson, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
-import { type UserRecord, users } from '../records'
+import { isShut, type UserRecord, users } from '../records'
 import { createToken, endSession, readSession, type Session } from '../session'
-import { findLogin, isShut } from './accounts'
+import { findLogin } from './accounts'
 import { knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode, takeBoundAccount } from './phoneCodes'
 

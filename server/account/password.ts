@@ -1,40 +1,30 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
-import { Brake } from '../brake'
-import { callerNow, Turns } from '../http/caller'
+import { brakes, countTry } from '../brake'
+import { callerNow } from '../http/caller'
 import type { UserRecord } from '../records'
 import { demand } from '../refusal'
+import { Turns } from '../turns'
 
 const LENGTH = 32
 const hash = promisify<string, Buffer, number, Buffer>(scrypt)
 const turns = new Turns(2)
 
 /** It is slow on purpose, and files and answers need the same four threads. */
-async function derive(password: string, salt: Buffer): Promise<Buffer> {
-  await turns.take()
-  return hash(password, salt, LENGTH).finally(() => turns.giveBack())
-}
+const derive = (password: string, salt: Buffer) => turns.run(() => hash(password, salt, LENGTH))
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16)
   return [salt, await derive(password, salt)].map((part) => part.toString('base64url')).join('.')
 }
 
-const triesAtOne = new Brake(5, 20_000)
-const triesAtAll = new Brake(300, 5_000)
-
 /** Whether the caller gives a person's password. He waits after a few wrong ones, nobody else does, and all the same where nobody has the name. */
 export async function knowsPassword(password: string, user: UserRecord | undefined, name = ''): Promise<boolean> {
   const caller = callerNow()
-  const key = `${user?._id ?? name.slice(0, 100)} ${caller}`
-  triesAtAll.take(caller)
-  triesAtOne.take(key)
+  const welcome = countTry(`${user?._id ?? name.slice(0, 100)} ${caller}`, brakes.passwords, caller, brakes.passwordsOfOne)
   const isRight = await isPassword(password, user?.password)
-  if (isRight) {
-    triesAtAll.giveBack(caller)
-    triesAtOne.forget(key)
-  }
+  if (isRight) welcome()
   return isRight
 }
 

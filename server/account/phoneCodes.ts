@@ -1,6 +1,6 @@
 import { createHmac, randomInt, timingSafeEqual } from 'node:crypto'
 import { parsePhoneNumberFromString } from 'libphonenumber-js/min'
-import { Brake } from '../brake'
+import { brakes, countTry } from '../brake'
 import { callerNow } from '../http/caller'
 import { letter, sendSms } from '../outbox'
 import { demand } from '../refusal'
@@ -8,28 +8,23 @@ import { secret } from '../session'
 import { Collection, type Stored } from '../store/collection'
 
 const LIFE = 10 * 60_000
-const HOUR = 60 * 60_000
-const TRIES = 5
 
-// Four digits are soon guessed by whoever may ask for new ones without end. One caller is held back long before all are, so
-// that he doesn't keep the number's owner from logging in.
-const toNumberByOne = new Brake(5, 2 * HOUR)
-const toNumberByAll = new Brake(15, HOUR)
-
-/** The newest code sent to a number; the number is the `_id`. */
+/** The newest code that somebody has had sent to a number. Others get codes of their own, and so spoil nobody's. */
 interface PhoneCode extends Stored {
+  phone: string
   hash: string
   sent: number
-  tries: number
   /** When the right code came, and the account that was made with it. */
   confirmed?: number
   account?: string
 }
 
-const codes = new Collection<PhoneCode>('phoneCodes', {})
+const codes = new Collection<PhoneCode>('phoneCodes', { phone: 'phone', sent: 'sent' })
+
+const ownId = (phone: string) => `${phone} ${callerNow()}`
 
 const hashOf = (phone: string, code: string) => createHmac('sha256', secret('codes')).update(`${phone} ${code}`).digest('base64url')
-const isCode = ({ _id, hash }: PhoneCode, code: string) => timingSafeEqual(Buffer.from(hashOf(_id, code)), Buffer.from(hash))
+const isCode = ({ phone, hash }: PhoneCode, code: string) => timingSafeEqual(Buffer.from(hashOf(phone, code)), Buffer.from(hash))
 
 /** A number in its one form, "+" and digits, however it was typed. */
 export function phoneNumber(text: string | null | undefined): string {
@@ -40,45 +35,45 @@ export function phoneNumber(text: string | null | undefined): string {
 }
 
 export function sendCode(phone: string) {
-  toNumberByOne.take(`${callerNow()} ${phone}`)
-  toNumberByAll.take(phone)
+  const _id = ownId(phone)
+  countTry(_id, brakes.smsFromAll, phone, brakes.smsToOne)
+  for (const old of codes.list({ phone })) if (old._id === _id || old.sent < Date.now() - LIFE) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
-  codes.remove(phone)
-  codes.insert({ _id: phone, hash: hashOf(phone, code), sent: Date.now(), tries: 0 })
+  codes.insert({ _id, phone, hash: hashOf(phone, code), sent: Date.now() })
   sendSms(phone, letter`Your code is ${code}. It is good for ten minutes.`)
 }
 
-/** Refuses a wrong code. It has to run outside of a transaction, which would take the count of tries back. */
+/** Refuses a wrong code. */
 export function confirmPhone(phone: string, code: string) {
-  const sent = codes.get(phone)
-  demand(sent && !sent.confirmed && sent.sent > Date.now() - LIFE && sent.tries < TRIES, 'Please ask for a new code.')
-  codes.update(phone, { tries: sent.tries + 1 })
+  // A phone may have changed its network while the code was on its way.
+  const sent = codes.get(ownId(phone)) ?? codes.first({ phone }, '-sent')
+  demand(sent && !sent.confirmed && sent.sent > Date.now() - LIFE, 'Please ask for a new code.')
+  const welcome = countTry(ownId(phone), brakes.smsCodesFromAll, phone, brakes.smsCodes)
   demand(isCode(sent, code), 'This code is wrong.')
-  codes.update(phone, { confirmed: Date.now() })
-  toNumberByOne.forget(`${callerNow()} ${phone}`)
-  toNumberByAll.forget(phone)
+  welcome()
+  brakes.smsToOne.forget(ownId(phone))
+  codes.remove(sent._id)
+  codes.insert({ ...sent, _id: ownId(phone), confirmed: Date.now() })
 }
 
-export const forgetPhone = (phone: string) => codes.remove(phone)
+export const forgetPhone = (phone: string) => codes.removeWhere({ phone })
 
-const recentlyConfirmed = (phone: string) => {
-  const sent = codes.get(phone)
-  return sent?.confirmed && sent.confirmed > Date.now() - LIFE ? sent : undefined
-}
+const isRecent = ({ confirmed = 0 }: PhoneCode) => confirmed > Date.now() - LIFE
 
-/** Lets a confirmed number make one account. */
+/** Lets whoever has confirmed a number make one account with it. */
 export function bindPhone(phone: string, account: string) {
-  const sent = recentlyConfirmed(phone)
-  demand(sent && !sent.account, 'Please confirm your phone number first.')
-  codes.update(phone, { account })
+  const sent = codes.get(ownId(phone))
+  demand(sent && isRecent(sent) && !sent.account, 'Please confirm your phone number first.')
+  codes.update(sent._id, { account })
 }
 
 /** The account just made with a confirmed number, for the first login with the same code; it works once. */
 export function takeBoundAccount(phone: string, code: string): string | undefined {
-  const sent = recentlyConfirmed(phone)
-  if (!sent?.account || sent.tries >= TRIES) return undefined
-  codes.update(phone, { tries: sent.tries + 1 })
+  const sent = codes.list({ phone }).find((each) => each.account && isRecent(each))
+  if (!sent) return undefined
+  const welcome = countTry(ownId(phone), brakes.smsCodesFromAll, phone, brakes.smsCodes)
   if (!isCode(sent, code)) return undefined
-  codes.remove(phone)
+  welcome()
+  forgetPhone(phone)
   return sent.account
 }

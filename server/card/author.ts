@@ -2,13 +2,10 @@ import type { CommentRecord } from '../conversation/comment'
 import { groupAsPerson } from '../people/groupAsPerson'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, isAuthor, type Viewer } from '../rights'
+import { editsCard, hidesAuthor, isAuthor, showsNames, type Viewer } from '../rights'
 import { isContainer } from './card'
 
 // Whose name stands above what is written. Who posts where no names are shown, or as "Anonymous", relies on that for good.
-
-/** Whether a place shows the names of authors, or hides them; where it says neither, each author decides for himself. */
-export const showsNames = (place: CardRecord | undefined) => place?.library_settings?.displaySocialHeaders ?? undefined
 
 /** Whether a new post is written without its author's name. */
 export function isWrittenAnonymously(place: CardRecord | undefined, wish: boolean | null | undefined): boolean {
@@ -28,14 +25,6 @@ export function newAnonymity(user: UserRecord, card: CardRecord, wish: boolean |
   if (isContainer(card) || wish === undefined || (wish === false) === (card.isAnonymous ?? false)) return undefined
   demand(choosesName(user, card), 'Whether a post bears a name is for its author to say, where its place leaves that open.')
   return wish === false
-}
-
-/** Whether readers learn nothing of who wrote a card. */
-export function hidesAuthor(card: CardRecord): boolean {
-  const above = cards.get(card.parent)
-  if (card.isAnonymous || !above) return card.isAnonymous === true
-  // What stands behind a post, or is a chapter of its own, tells whose post it is.
-  return isContainer(above) && !isContainer(card) ? showsNames(above) === false : hidesAuthor(above)
 }
 
 /** The author as the viewer may know him: who looks after the place has to answer for what stands there. */

@@ -1,7 +1,7 @@
 import { lookUp } from '../lookUp'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards } from '../records'
-import { seesCard, type Viewer } from '../rights'
+import { findsCard, type Viewer } from '../rights'
 import { type Page, pageOf, type WalkOptions } from '../store/collection'
 import { CONTAINER_TYPES, findCards, isContainer } from './card'
 import { cardSpan } from './eventLists'
@@ -37,6 +37,9 @@ export const isIn = (column: string, list: readonly string[]): Condition => ({
   sql: `"${column}" IN (SELECT value FROM json_each(?))`,
   values: [JSON.stringify(list)],
 })
+
+/** Many cards of a closed account are passed over without a look at each; `findsCard` decides. */
+export const BY_OPEN_ACCOUNTS: Condition = { sql: "coalesce(author, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)", values: [] }
 
 /** These cards with every library, shelf, book and chapter below them: what has one of them as its parent lies below the cards. */
 function containersWithin(tops: CardRecord[]): CardRecord[] {
@@ -75,13 +78,14 @@ function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: Wish): Wal
     others && { sql: `"parent" = ? OR ${others.sql}`, values: [card._id, ...others.values] },
     posts && { ...posts, values: [JSON.stringify(CONTAINER_TYPES)] },
     wanted && taggedWith(wanted),
+    posts && BY_OPEN_ACCOUNTS,
     sortType === 'vote' && viewer ? notVotedBy(viewer._id) : undefined,
   )
   return {
     where: { parent: others ? undefined : card._id, isArchived: sortType === 'archived' },
     ...condition,
     order: orderOf(sortType),
-    keep: (each) => seesCard(viewer, each),
+    keep: (each) => findsCard(viewer, each),
   }
 }
 
@@ -143,7 +147,7 @@ export function childrenOf(
       isArchived: sortType === 'archived' ? true : includeArchived ? undefined : false,
     },
     order: isByHand ? 'rankOrder' : orderOf(sortType),
-    keep: (each) => seesCard(viewer, each),
+    keep: (each) => findsCard(viewer, each),
   })
   return slice(list, limit, offset)
 }

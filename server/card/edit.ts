@@ -1,4 +1,5 @@
 import type { ContentCardUpdateInput } from 'qv-core/graphql/generated/schemaTypes'
+import { brakes } from '../brake'
 import type { Resolvers } from '../context'
 import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
@@ -19,6 +20,7 @@ import {
 import { newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
+import { isNewsCard } from './feeds'
 import { copyCard, moveCard, placeBetween, removeCard, subtree } from './tree'
 import { decidedPart, resetChildren, settle } from './writersChoice'
 
@@ -78,6 +80,16 @@ function updateCard(
   return changed
 }
 
+/** Keeps anybody from filling the lists of all others. What everybody finds among the news counts most, and what comes with a copy least. */
+function counted(user: UserRecord, made: CardRecord): CardRecord {
+  const weights: number[] = subtree(made).map((card) => (isNewsCard(card) && circleOf(card) === 'public' ? 1 : 0.2))
+  brakes.posts.takeFor(
+    user,
+    weights.reduce((sum, weight) => sum + weight / 10),
+  )
+  return made
+}
+
 /** A card that can be taken elsewhere: what stands behind a post goes with it alone. */
 function looseCard(user: UserRecord, url: string): CardRecord {
   const card = editedCard(user, url)
@@ -100,12 +112,13 @@ function demandReaders(user: UserRecord, card: CardRecord, place: CardRecord, is
 
 export const editResolvers: Resolvers = {
   Mutation: {
-    attachedCard: (_, { input }, { user }) => attachCard(user, input),
-    attachedChapter: (_, { input }, { user }) => attachChapter(user, input),
-    attachedBook: (_, { input }, { user }) => attachBook(user, input),
-    attachedShelf: (_, { input }, { user }) => attachShelf(user, input),
+    attachedCard: (_, { input }, { user }) => counted(user, attachCard(user, input)),
+    attachedChapter: (_, { input }, { user }) => counted(user, attachChapter(user, input)),
+    attachedBook: (_, { input }, { user }) => counted(user, attachBook(user, input)),
+    attachedShelf: (_, { input }, { user }) => counted(user, attachShelf(user, input)),
     attachedLibrary: (_, { input }, { user }) => attachLibrary(user, input),
-    attachedTextCard: (_, { input: { ownerID, ...input } }, { user }) => attachCard(user, { ...input, type: 'text', authorID: ownerID }),
+    attachedTextCard: (_, { input: { ownerID, ...input } }, { user }) =>
+      counted(user, attachCard(user, { ...input, type: 'text', authorID: ownerID })),
 
     updateCard: (_, { input, ...formerly }, { user }) => updateCard(user, input, formerly),
 
@@ -114,7 +127,7 @@ export const editResolvers: Resolvers = {
       const place = seenCard(user, newParentUrl)
       demandWelcome(user, card.type, place)
       demandReaders(user, card, place, duplicate === true)
-      const moved = settle(user, duplicate ? copyFor(user, card, place) : moveCard(card, place))
+      const moved = settle(user, duplicate ? counted(user, copyFor(user, card, place)) : moveCard(card, place))
       demandNoLoop(moved)
       return moved
     },
@@ -122,7 +135,7 @@ export const editResolvers: Resolvers = {
       const card = looseCard(user, url)
       const place = cards.get(card.parent)
       if (place) demandWelcome(user, card.type, place)
-      return settle(user, copyFor(user, card, place))
+      return settle(user, counted(user, copyFor(user, card, place)))
     },
     updateCardRankOrder(_, { cardUrl, leftSiblingUrl, rightSiblingUrl, index }, { user }) {
       const card = seenCard(user, cardUrl)

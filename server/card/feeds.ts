@@ -4,10 +4,10 @@ import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards, groups } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, seesCard, type Viewer } from '../rights'
+import { belongsToGroup, findsCard, seesCard, type Viewer } from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
 import { findCard, findCards } from './card'
-import { all, below, type Condition, isIn, orderOf, slice } from './children'
+import { all, BY_OPEN_ACCOUNTS, below, type Condition, isIn, orderOf, slice } from './children'
 import { eventCardsOf } from './eventLists'
 
 const NEVER_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news === 'never'))
@@ -20,6 +20,9 @@ function closedShelves(viewer: Viewer): string[] {
     .flatMap(({ shelf }) => shelf ?? [])
 }
 
+export const isNewsCard = ({ type, library_settings, parent }: CardRecord) =>
+  isNews(type, library_settings, cards.get(parent)?.library_settings)
+
 /** What is new, everywhere or where `place` says, as far as the viewer may see it. */
 export function news(viewer: Viewer, place?: Condition, sortType?: string | null) {
   const closed = closedShelves(viewer)
@@ -28,11 +31,11 @@ export function news(viewer: Viewer, place?: Condition, sortType?: string | null
     ...all(
       place,
       { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [NEVER_NEWS] },
+      BY_OPEN_ACCOUNTS,
       closed.length > 0 ? { sql: 'shelf NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(closed)] } : undefined,
     ),
     order: orderOf(sortType),
-    keep: (card: CardRecord) =>
-      !card.thread && isNews(card.type, card.library_settings, cards.get(card.parent)?.library_settings) && seesCard(viewer, card),
+    keep: (card: CardRecord) => !card.thread && isNewsCard(card) && findsCard(viewer, card),
   }
 }
 
@@ -156,7 +159,7 @@ export const feedResolvers: Resolvers = {
             : undefined,
         ),
         order: 'title',
-        keep: (card) => !card.thread && seesCard(viewer, card),
+        keep: (card) => !card.thread && findsCard(viewer, card),
       })
       return slice(list, limit ?? MOST_FOUND, 0)
     },
@@ -177,7 +180,7 @@ export const feedResolvers: Resolvers = {
             where: { type: wantedOnly(types), isTemplate: templatesOnly || undefined, isArchived: false },
             ...below(place),
             order: 'rankOrder',
-            keep: (card) => seesCard(viewer, card),
+            keep: (card) => findsCard(viewer, card),
             limit,
           })
         : pageOf([])

@@ -2,10 +2,23 @@ import type { Context, Resolvers } from '../context'
 import { comments } from '../conversation/comment'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards } from '../records'
-import { arrangesCard, cardPath, editsCard, foundGroup, groupOfCard, postsInto, readersOf, seesCard, type Viewer } from '../rights'
+import {
+  arrangesCard,
+  cardPath,
+  editsCard,
+  findsCard,
+  foundGroup,
+  groupOfCard,
+  hidesAuthor,
+  postsInto,
+  readersOf,
+  seesComment,
+  showsNames,
+  type Viewer,
+} from '../rights'
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
-import { authorFor, hidesAuthor, showsNames } from './author'
+import { authorFor } from './author'
 import { cardFor, cardHref, findCard, findCards, isContainer, visible } from './card'
 import { below, childrenOf } from './children'
 import { marked } from './marks'
@@ -32,7 +45,7 @@ function rolesAt(card: CardRecord) {
 
 const bestBelow = (viewer: Viewer, card: CardRecord) =>
   cards
-    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && seesCard(viewer, each) })
+    .walk({ ...below(card), where: { isArchived: false }, order: '-rank', keep: (each) => !isContainer(each) && findsCard(viewer, each) })
     .next().value
 
 const libraryOf = (viewer: Viewer, card: CardRecord) =>
@@ -92,7 +105,9 @@ export const cardFields: Resolvers['ContentCard'] = {
   dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(card.library_settings?.dashboardContentItems?.[0]?.url)),
   topContentItem: (card, _, { viewer }) => bestBelow(viewer, card),
   totalChildrenVotes: (card, { sinceDays }) => votesBelow(card, sinceDays),
-  comments: (card) => comments.list({ stream: card._id, parentId: null }, { order: '-publish', limit: 50 }),
+  comments: (card, _, { viewer }) =>
+    comments.page({ where: { stream: card._id, parentId: null }, order: '-publish', limit: 50, keep: (each) => seesComment(viewer, each) })
+      .results,
   commentCount: (card) => card.commentCount ?? 0,
 
   rolesAvailable: rolesAt,

@@ -1,6 +1,6 @@
 import { type CardRecord, cards, type UserRecord } from '../records'
-import { arrangesCard, isAuthor } from '../rights'
-import { choosesName, showsNames } from './author'
+import { arrangesCard, isAuthor, showsNames } from '../rights'
+import { choosesName } from './author'
 import { CONTAINER_TYPES, isContainer } from './card'
 import { type CardInput, type SharedMember, WRITERS_MEMBERS } from './members'
 import { subtree } from './tree'

@@ -44,8 +44,8 @@ function openGuestAccount({ name, email, phone }: CustomerDetailsInput, password
 
 function demandMayBuy(user: UserRecord, group: GroupRecord, mayOwnAlready: boolean) {
   demandNoHero(user)
-  const { sells, owns } = saleOf(user, group)
-  demand(sells, 'This group sells nothing at the moment.')
+  const { sells, takesMoney, owns } = saleOf(user, group)
+  demand(sells && takesMoney, 'This group sells nothing at the moment.')
   demand(mayOwnAlready || !owns, 'You have bought this already.')
   demand(
     owns || belongsToGroup(user, group) || wayIn(user, group) === 'purchaseAccess',

@@ -6,7 +6,7 @@ export const codeFrom = (text: string | null | undefined) => text?.trim().toUppe
 
 /** Whether a code lowers the price of a product, and what to tell the buyer if it doesn't. */
 export function checkCoupon(product: ProductRecord | undefined, typed: string): CouponValidation {
-  const coupon = guessed(() => product?.coupons.find(({ code }) => code === codeFrom(typed)))
+  const coupon = guessed(typed, () => product?.coupons.find(({ code }) => code === codeFrom(typed)))
   if (!coupon) return { valid: false, message: "This discount code isn't valid." }
   if (coupon.expiration && Date.parse(coupon.expiration) < Date.now()) return { valid: false, message: 'This discount code has expired.' }
   return { valid: true, coupon }

@@ -1,6 +1,7 @@
 import { amountOf } from 'qv-core/rules/money'
 import { publish } from '../events'
 import { setStanding } from '../group/standing'
+import { logError } from '../log'
 import { groups, type UserRecord, users } from '../records'
 import { standingIn } from '../rights'
 import { newId } from '../store/collection'
@@ -21,7 +22,8 @@ export function admit(groupId: string, user: UserRecord | undefined) {
 /** Somebody who began in two tabs pays for one subscription, not for two. */
 function closeOtherSubscriptions({ user, group }: OrderRecord) {
   for (const { subscription, paymentIntent } of orders.list({ user, group, status: 'requires_payment_method' }))
-    if (subscription) payments.cancel(paymentIntents.get(paymentIntent)!, 'duplicate').catch(console.error)
+    if (subscription)
+      payments.cancel(paymentIntents.get(paymentIntent)!, 'duplicate').catch((error) => logError('The end of a second subscription', error))
 }
 
 function fulfil({ _id: order, user, group, purchaseRequests, subscription }: OrderRecord) {
@@ -54,7 +56,7 @@ products.watch((product, before) => {
   for (const { purchaseRequests, paymentIntent } of orders.list({ group: product.group, status: 'requires_payment_method' })) {
     const request = purchaseRequests.find((each) => each.product === product._id)
     if (request && priceWith(product, request.couponCode) !== priceWith(before, request.couponCode))
-      payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch(console.error)
+      payments.cancel(paymentIntents.get(paymentIntent)!, 'abandoned').catch((error) => logError('The end of an order', error))
   }
 })
 

@@ -1,10 +1,11 @@
-import { inSteps, type Resolvers } from '../context'
+import { asStored, type Complete, inSteps, type Resolvers } from '../context'
 import { listen } from '../events'
 import { linkRoot } from '../outbox'
 import { wantedOnly } from '../presentOnly'
 import { groups, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, findsGroup } from '../rights'
+import { whyNothingIsSold } from '../settings'
 import { placeOrder } from './checkout'
 import { checkCoupon } from './coupons'
 // Orders, tickets and memberships follow their payments.
@@ -68,6 +69,8 @@ const shopResolvers: Resolvers = {
 
     onboardGroupConnectedAccount: inSteps(async (_, { input: { groupId, email, country }, host }, { user }) => {
       const group = sellingGroup(user, groupId)
+      const obstacle = whyNothingIsSold()
+      demand(!obstacle, obstacle ?? '')
       return payments.merchantPage(await payments.saveMerchant(group._id, { email, country }), linkRoot(host))
     }),
     generateConnectedAccountLoginLink: inSteps(async (_, { groupId }, { user }) => {
@@ -92,6 +95,7 @@ const shopResolvers: Resolvers = {
     products: productsOf,
   },
   Product: {
+    ...asStored(['_id', 'name', 'description', 'price', 'currency', 'type', 'created', 'updated']),
     /** The codes are for those who have been given one. */
     coupons({ group: groupId, coupons }, _, { viewer }) {
       const group = groups.get(groupId)
@@ -103,7 +107,7 @@ const shopResolvers: Resolvers = {
       return group ? { __typename: 'Group', ...group } : null
     },
     createdBy: ({ createdBy }) => users.get(createdBy),
-  },
+  } satisfies Complete<'Product'>,
   CustomerOrder: {
     products: ({ purchaseRequests }) => products.getAll(purchaseRequests.map(({ product }) => product)),
     productInstances: ({ _id }) => tickets.list({ order: _id }),
@@ -114,12 +118,13 @@ const shopResolvers: Resolvers = {
   },
   PaymentIntent: { id: ({ _id }) => _id },
   ProductInstance: {
+    ...asStored(['_id']),
     transferToken: ({ owner, transferToken }, _, { viewer }) => (viewer?._id === owner ? transferToken : null),
     order: ({ order, purchaser }, _, { viewer }) => (viewer?._id === purchaser ? orders.get(order) : null),
     product: ({ product }) => products.get(product),
     owner: ({ owner }) => users.get(owner),
     purchaser: ({ purchaser }) => users.get(purchaser),
-  },
+  } satisfies Complete<'ProductInstance'>,
 }
 
 export const commerceResolvers = [shopResolvers, walletResolvers, subscriptionResolvers]

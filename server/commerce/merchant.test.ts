@@ -1,9 +1,16 @@
-import { CreateStripeConnectedAccount, GenerateConnectedAccountLoginLink } from 'qv-core/graphql/user/generated/mutations'
+import {
+  CreateCustomerOrder,
+  CreateStripeConnectedAccount,
+  GenerateConnectedAccountLoginLink,
+} from 'qv-core/graphql/user/generated/mutations'
+import { GetEventGroup } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { serve } from '../http/server'
 import { groups, memberships, pair, users } from '../records'
+import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
+import { products } from './product'
 import { setProducts } from './products'
 import { saleOf } from './sale'
 
@@ -43,4 +50,17 @@ test('a group sells once its merchant account is complete', async () => {
 
   const { url } = (await login()).generateConnectedAccountLoginLink!
   expect(await (await visit(url!)).text()).toContain('It has received $0.00.')
+})
+
+test('where others reach a town without an account at a payment service nothing is sold, and who would like to sell reads why', async () => {
+  const { rootUrl } = settings
+  settings.rootUrl = 'https://town.example'
+  const purchaseRequests = [{ productId: products.list()[0]!._id, quantity: 1 }]
+  await expect(ask('anna', CreateCustomerOrder, { input: { purchaseRequests } })).rejects.toThrow('sells nothing at the moment')
+  const { groupById } = await ask('anna', GetEventGroup, { _id: 'g' })
+  expect(groupById!.paymentSettings!.closedBecause).toContain('no account at a payment service')
+  await expect(ask('anna', CreateStripeConnectedAccount, { input: { groupId: 'g', country: 'US' } })).rejects.toThrow('no account')
+  for (const path of ['token', 'confirm'])
+    expect((await fetch(`http://localhost:${server.port}/api/payments/${path}`, { method: 'POST', body: '{}' })).status).toBe(404)
+  settings.rootUrl = rootUrl
 })

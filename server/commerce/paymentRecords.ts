@@ -67,6 +67,7 @@ export interface SubscriptionRecord extends Stored {
 }
 export const subscriptions = new Collection<SubscriptionRecord>('subscriptions', {
   account: 'account',
+  customer: 'customer',
   status: 'status',
   ends: 'current_period_end',
 })

@@ -1,5 +1,7 @@
 import type { MerchantAccountLink, SetupIntent } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserRecord } from '../records'
+import { settings } from '../settings'
+import { hostedPayments } from './hostedPayments'
 import { localPayments } from './localPayments'
 import type {
   CancellationReason,
@@ -56,4 +58,4 @@ export interface PaymentService {
 }
 
 /** This server plays the payment service as long as there is no account with a real one. */
-export const payments: PaymentService = localPayments
+export const payments: PaymentService = settings.paymentAccount ? hostedPayments : localPayments

@@ -2,6 +2,7 @@ import { inSteps, type Resolvers } from '../context'
 import type { UserRecord } from '../records'
 import { demand } from '../refusal'
 import { actsFor, administersGroup } from '../rights'
+import { whyNothingIsSold } from '../settings'
 import { pageOf } from '../store/collection'
 import { type CustomerRecord, customerOf, customers, merchantOf, type PaymentCardRecord, paymentCards } from './paymentRecords'
 import { type CustomerDetails, payments } from './payments'
@@ -64,7 +65,8 @@ export const walletResolvers: Resolvers = {
     },
   },
   Group: {
-    paymentSettings: (group, _, { viewer }) => (administersGroup(viewer, group) ? { stripeAccount: merchantOf(group._id) } : null),
+    paymentSettings: (group, _, { viewer }) =>
+      administersGroup(viewer, group) ? { stripeAccount: merchantOf(group._id), closedBecause: whyNothingIsSold() } : null,
   },
   StripeCustomer: { id: ({ _id }) => _id },
   StripeAccount: { id: ({ _id }) => _id },

@@ -1,9 +1,11 @@
 import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
+import { send } from '../account/letters'
+import { brakes } from '../brake'
 import { demandNoHero } from '../group/joining'
 import { setStanding } from '../group/standing'
 import { deliver } from '../notification/notify'
-import { letter, linkTo, sendMail } from '../outbox'
+import { letter, linkTo } from '../outbox'
 import { quoted } from '../plainText'
 import { groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand, Refusal } from '../refusal'
@@ -37,7 +39,8 @@ function offer(
   } else {
     demand(email && EMAIL_REGEX.test(email), 'This is not an e-mail address.')
     const name = products.get(ticket.product)?.name
-    sendMail(
+    brakes.lettersToOne.take(ticket._id)
+    send(
       email,
       letter`A ticket to ${event}`,
       letter`${giver} has a ticket for you: ${name}, ${event}.\n\nWith this link it becomes yours:\n${linkTo(path, host)}`,

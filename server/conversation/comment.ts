@@ -1,6 +1,6 @@
 import { forgetNotices } from '../notification/notify'
 import { type CardRecord, cards } from '../records'
-import { Collection, type Stored } from '../store/collection'
+import { Collection, type Stored, type Where } from '../store/collection'
 
 export interface CommentRecord extends Stored {
   /** The card it stands under. */
@@ -28,12 +28,21 @@ export function removeComment(comment: CommentRecord) {
     comments.remove(_id)
     forgetNotices(_id)
   }
-  const card = cards.get(comment.stream)
-  if (card) countComments(card, -gone.length)
+  countComments(comment.stream)
 }
 
-export const countComments = ({ _id, commentCount }: CardRecord, change: number) =>
-  cards.update(_id, { commentCount: Math.max((commentCount ?? 0) + change, 0) })
+/** Those of closed accounts, which no list shows, don't count. */
+export const commentsIn = (where: Where) =>
+  comments.count(where, { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" })
+
+export function countComments(card: string) {
+  if (cards.get(card)) cards.update(card, { commentCount: commentsIn({ stream: card }) })
+}
+
+/** For an account that others close or open. */
+export function countCommentsOf(user: string) {
+  for (const card of new Set(comments.list({ creator: user }).map(({ stream }) => stream))) countComments(card)
+}
 
 /** For a card that is deleted. */
 export function removeCommentsOf(card: CardRecord) {

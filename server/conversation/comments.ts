@@ -1,3 +1,4 @@
+import { brakes } from '../brake'
 import { commenterOf } from '../card/author'
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
@@ -7,20 +8,13 @@ import { notify } from '../notification/notify'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, mayAddress, personSight, seesCard, type Viewer } from '../rights'
+import { editsCard, mayAddress, personSight, seesCard, seesComment, type Viewer } from '../rights'
 import { moment } from '../store/moment'
-import { type CommentRecord, comments, countComments, removeComment } from './comment'
+import { type CommentRecord, comments, commentsIn, countComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
 
-const pageBelow = (where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
-  comments.page({ where, order: '-publish', cursor })
-
-/** The comment, if the viewer may see what it stands under. */
-function commentFor(viewer: Viewer, id: string): CommentRecord | null {
-  const comment = comments.get(id)
-  const card = cards.get(comment?.stream)
-  return comment && card && seesCard(viewer, card) ? comment : null
-}
+const pageBelow = (viewer: Viewer, where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
+  comments.page({ where, order: '-publish', cursor, keep: (comment) => seesComment(viewer, comment) })
 
 const canRemove = (viewer: Viewer, { creator, stream }: CommentRecord) => {
   const card = cards.get(stream)
@@ -50,12 +44,20 @@ const watches = (viewer: Viewer, urls: string[], cardId: string) => {
   return card !== undefined && (urls.includes(card.url) || urls.includes(card._id)) && seesCard(viewer, card)
 }
 
+const hears = (viewer: Viewer, id: string) => {
+  const comment = comments.get(id)
+  return comment !== undefined && seesComment(viewer, comment)
+}
+
 export const commentResolvers: Resolvers = {
   Query: {
-    comment: (_, { _id }, { viewer }) => commentFor(viewer, _id),
+    comment(_, { _id }, { viewer }) {
+      const comment = comments.get(_id)
+      return comment && seesComment(viewer, comment) ? comment : null
+    },
     commentsForCard(_, { url, cursor }, { viewer }) {
       const card = findCard(url)
-      return card && seesCard(viewer, card) ? pageBelow({ stream: card._id, parentId: null }, cursor) : null
+      return card && seesCard(viewer, card) ? pageBelow(viewer, { stream: card._id, parentId: null }, cursor) : null
     },
   },
 
@@ -69,8 +71,9 @@ export const commentResolvers: Resolvers = {
         addressed(card, parentId).every((person) => mayAddress(user, person)),
         'Only the family of this hero, and people it knows, can answer it.',
       )
+      brakes.comments.takeFor(user)
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: moment() })
-      countComments(card, 1)
+      countComments(card._id)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })
       tellOthers(user, comment, card)
       return comment
@@ -87,7 +90,8 @@ export const commentResolvers: Resolvers = {
 
   Subscription: {
     commentAdded: {
-      subscribe: (_, { urls }, context) => listen('commentAdded', ({ cardId }) => watches(context.viewer, urls, cardId)),
+      subscribe: (_, { urls }, context) =>
+        listen('commentAdded', ({ cardId, commentId }) => watches(context.viewer, urls, cardId) && hears(context.viewer, commentId)),
       resolve: ({ commentId }: Events['commentAdded']) => comments.get(commentId),
     },
     commentDeleted: {
@@ -103,8 +107,8 @@ export const commentResolvers: Resolvers = {
     isAnonymous: (comment) => users.get(comment.creator) !== undefined && !commenterOf(comment),
     bodyPreview: ({ body }) => previewOf(body),
     loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
-    childCount: ({ _id }) => comments.count({ parentId: _id }),
-    children: ({ _id }, { cursor }) => pageBelow({ parentId: _id }, cursor),
+    childCount: ({ _id }) => commentsIn({ parentId: _id }),
+    children: ({ _id }, { cursor }, { viewer }) => pageBelow(viewer, { parentId: _id }, cursor),
     streamFollowerIds: ({ stream }, _, { viewer }) =>
       users
         .getAll(followersOf(stream))

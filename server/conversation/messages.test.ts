@@ -200,7 +200,7 @@ test('who is blocked writes no more', async () => {
   mark('block', 'anna', 'ben')
   await expect(say('ben', _id, 'Please')).rejects.toThrow("can't be written to")
   await expect(talk(['ben', 'cleo', 'anna'])).rejects.toThrow("can't be written to")
-  await expect(say('anna', _id, 'No')).resolves.toBeTruthy()
+  await expect(say('anna', _id, 'No')).rejects.toThrow("can't be written to")
 })
 
 test('a message makes one notice for a conversation, unless it is muted', async () => {

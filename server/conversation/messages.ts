@@ -1,3 +1,4 @@
+import { brakes } from '../brake'
 import { cardFor } from '../card/card'
 import type { Resolvers } from '../context'
 import { type Events, listen, publish } from '../events'
@@ -6,7 +7,7 @@ import { notify, rewordNotices } from '../notification/notify'
 import { previewOf, quoted } from '../plainText'
 import { cards, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { keepsThread, takesPart, writesInto } from '../rights'
+import { hears, keepsThread, takesPart, type Viewer, writesInto } from '../rights'
 import { moment } from '../store/moment'
 import { attach, detach } from './attachment'
 import { mentionedIn } from './mentions'
@@ -16,8 +17,9 @@ import { violations } from './violation'
 
 const PAGE = 35
 
-export function messagesPage(thread: string, limit: number, cursor?: string | null) {
-  const { results, ...page } = messages.page({ where: { thread }, order: '-created', limit, cursor })
+export function messagesPage(viewer: Viewer, thread: string, limit: number, cursor?: string | null) {
+  const keep = (message: MessageRecord) => hears(viewer, message)
+  const { results, ...page } = messages.page({ where: { thread }, order: '-created', limit, cursor, keep })
   return { ...page, messages: results }
 }
 
@@ -46,11 +48,11 @@ export const messageResolvers: Resolvers = {
   Query: {
     getMessage(_, { messageId }, { viewer }) {
       const message = messages.get(messageId)
-      return message && takesPart(viewer, message.thread) ? message : null
+      return message && takesPart(viewer, message.thread) && hears(viewer, message) ? message : null
     },
     getMessagesForThread(_, { threadId, limit, cursor }, { user }) {
       demand(takesPart(user, threadId), 'You are not part of this conversation.')
-      return messagesPage(threadId, limit ?? PAGE, cursor)
+      return messagesPage(user, threadId, limit ?? PAGE, cursor)
     },
   },
 
@@ -63,6 +65,7 @@ export const messageResolvers: Resolvers = {
       const attachment = attach(input, user, thread._id)
       demand(text.trim() || attachment, 'The message is empty.')
 
+      brakes.messages.takeFor(user)
       // Who has taken the two's conversation off his list finds it there again.
       if (thread.between) setParticipants(thread._id, new Set(peopleOfPair(thread)))
       const created = moment()
@@ -101,7 +104,10 @@ export const messageResolvers: Resolvers = {
     messageUpdate: {
       subscribe(_, { threadId }, context) {
         demand(takesPart(context.user, threadId), 'You are not part of this conversation.')
-        return listen('messageUpdate', (update) => update.threadId === threadId && takesPart(context.viewer, threadId))
+        return listen('messageUpdate', (update) => {
+          const message = messages.get(update.messageId)
+          return update.threadId === threadId && takesPart(context.viewer, threadId) && (!message || hears(context.viewer, message))
+        })
       },
       resolve({ type, messageId, threadId }: Events['messageUpdate']) {
         if (type === 'DELETE') return { action: type, message: { __typename: 'MessageDelete', _id: messageId, thread: threadId } }

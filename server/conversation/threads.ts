@@ -1,10 +1,11 @@
+import { brakes } from '../brake'
 import { mark } from '../card/marks'
-import type { Resolvers } from '../context'
+import { asStored, type Complete, type Resolvers } from '../context'
 import { listen, publish } from '../events'
 import { levelFor } from '../notification/levels'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, foundGroup, isOpenToJoin, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
+import { belongsToGroup, foundGroup, isOpenToJoin, isSilent, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
 import { joinThread } from './joining'
@@ -44,8 +45,12 @@ const tellPeople = (threadId: string) => publish('newMessageOnThread', { threadI
 
 const peopleIn = ({ _id }: ThreadRecord) => participants.list({ thread: _id }).map(({ user }) => user)
 
-/** What one person has begun with another reaches him with the first word. */
-const hasReached = (user: UserRecord, { between, spoken, startedBy }: ThreadRecord) => !between || spoken !== null || startedBy === user._id
+/** What one person has begun with another reaches him with the first word. It leaves his list when the two part, or the other's account is closed. */
+function isListed(user: UserRecord, thread: ThreadRecord): boolean {
+  if (!thread.between) return true
+  const people = users.getAll(peopleOfPair(thread))
+  return (thread.spoken !== null || thread.startedBy === user._id) && !people.some((person) => isSilent(user, person))
+}
 
 /** Two people see each other, also while one has taken the conversation off his list. */
 function participantsOf(thread: ThreadRecord): ParticipantRecord[] {
@@ -101,7 +106,7 @@ export const threadResolvers: Resolvers = {
       const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
       const { results, ...page } = threads.page({
         where: {
-          _id: threads.getAll(wanted.map(({ thread }) => thread)).flatMap((thread) => (hasReached(user, thread) ? thread._id : [])),
+          _id: threads.getAll(wanted.map(({ thread }) => thread)).flatMap((thread) => (isListed(user, thread) ? thread._id : [])),
         },
         order: '-updated',
         limit: threadLimit ?? THREADS,
@@ -125,6 +130,7 @@ export const threadResolvers: Resolvers = {
         return known
       }
 
+      brakes.conversations.takeFor(user, Math.ceil(people.size / 10))
       const created = moment()
       const thread = threads.insert({
         threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',
@@ -190,9 +196,10 @@ export const threadResolvers: Resolvers = {
   },
 
   MessageThread: {
+    ...asStored(['_id', 'threadType', 'created', 'updated']),
     participants: (thread, _, { viewer }) => (sees(viewer, thread) ? participantsOf(thread) : null),
     messages: (thread, _, { viewer }) =>
-      takesPart(viewer, thread._id) ? messagesPage(thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
+      takesPart(viewer, thread._id) ? messagesPage(viewer, thread._id, thread.messageLimit ?? PREVIEWED) : { hasMore: false, messages: [] },
     displayName(thread, _, { viewer }) {
       if (!sees(viewer, thread)) return null
       const group = groups.get(thread.group)?.profile.full_name
@@ -201,7 +208,7 @@ export const threadResolvers: Resolvers = {
     displayIcon: (thread, _, { viewer }) => (sees(viewer, thread) ? thread.displayIcon : null),
     group: (thread, _, { viewer }) => foundGroup(viewer, thread.group),
     currentUserNotificationLevel: (thread, _, { viewer }) => viewer && levelFor(viewer._id, 'newMessage', thread._id),
-  },
+  } satisfies Complete<'MessageThread'>,
 
   UserParticipant: {
     user: ({ user }) => users.get(user),

@@ -8,7 +8,6 @@ import { cards, users } from '../records'
 import { createToken } from '../session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { isWithinAllowance } from './allowance'
 import { fileByAddress } from './store'
 
 let address: string
@@ -99,9 +98,4 @@ test('a child sends photos once its guardian lets it, and a guest who plays none
     ])
   users.update(kim._id, { featureSets: ['feature_sfl_share_photos'] })
   expect(await send(kim, 'image/png')).toBe(200)
-})
-
-test('what somebody may send in a day is bounded', () => {
-  const send = (bytes: number, now: number) => isWithinAllowance('somebody', bytes, 100, now)
-  expect([send(60, 1e9), send(60, 1e9), send(40, 1e9), send(1, 1e9), send(60, 1.1e9)]).toEqual([true, false, true, false, true])
 })

@@ -1,9 +1,10 @@
 import { access, rename, rm } from 'node:fs/promises'
 import sharp, { type FormatEnum, type Sharp } from 'sharp'
-import { inTurn } from '../inTurn'
+import { demand } from '../refusal'
+import { Turns } from '../turns'
 
 // Node's threads also read files and check passwords: pictures take half of them.
-const turn = inTurn(2)
+const turns = new Turns(2)
 
 /** What browsers show. Other pictures become a JPEG. */
 const SHOWN: Partial<Record<keyof FormatEnum, string>> = {
@@ -14,7 +15,11 @@ const SHOWN: Partial<Record<keyof FormatEnum, string>> = {
 }
 const CONVERTED: (keyof FormatEnum)[] = ['heif', 'tiff', 'jp2', 'jxl']
 
-const open = (path: string) => sharp(path, { animated: true, limitInputPixels: 150_000_000, failOn: 'truncated' })
+const MOST_PIXELS = 150_000_000
+/** Cameras write their largest pictures line by line; others have to be in memory as a whole before anything can be seen. */
+const MOST_AT_ONCE = 50_000_000
+
+const open = (path: string) => sharp(path, { animated: true, limitInputPixels: MOST_PIXELS, failOn: 'truncated' })
 
 /** Whatever a program does with a picture is complete or not there. */
 async function write(picture: Sharp, path: string) {
@@ -37,10 +42,12 @@ export async function cleanPicture(path: string): Promise<string | undefined> {
     .catch(() => undefined)
   const type = picture && SHOWN[picture.format]
   if (!picture || !(type || CONVERTED.includes(picture.format))) return undefined
-  const { format, exif, xmp, iptc, pages = 1 } = picture
+  const { format, exif, xmp, iptc, width, height, pageHeight = height, pages = 1, isProgressive } = picture
+  const most = format === 'jpeg' && !isProgressive ? MOST_PIXELS : MOST_AT_ONCE
+  demand(width * pageHeight * pages <= most, `This picture is too large. It may have ${most / 1_000_000} million pixels.`)
   if (type && !exif && !xmp && !iptc) return type
   const clean = pages > 1 ? open(path) : open(path).autoOrient()
-  await turn(() => write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path))
+  await turns.run(() => write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path))
   return type ?? 'image/jpeg'
 }
 
@@ -60,7 +67,8 @@ export async function sizedPicture(path: string, wanted: { width: number; qualit
     () => false,
   )
   if (isThere) return sized
-  const making = beingMade.get(sized) ?? turn(() => write(open(path).resize({ width, withoutEnlargement: true }).webp({ quality }), sized))
+  const making =
+    beingMade.get(sized) ?? turns.run(() => write(open(path).resize({ width, withoutEnlargement: true }).webp({ quality }), sized))
   beingMade.set(sized, making)
   await making.finally(() => beingMade.delete(sized))
   return sized

@@ -55,7 +55,10 @@ export async function storeFile(
   await removeForgotten()
   try {
     await writeFile(path, content)
-    const picture = await cleanPicture(path).catch(() => 'broken')
+    const picture = await cleanPicture(path).catch((error) => {
+      if (error instanceof Refusal) throw error
+      return 'broken'
+    })
     if (picture === 'broken' || (!picture && CALLS_ITSELF_PICTURE.test(claimedType)))
       throw new Refusal('This is no picture that can be shown. Please choose a JPEG or PNG file.')
     // A name that is cut may begin with half a sign.

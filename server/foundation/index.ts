@@ -3,6 +3,7 @@ import { acts } from '../acts'
 import { makeGroup } from '../group/changes'
 import { bookOf } from '../group/shelf'
 import { cards, type UserRecord } from '../records'
+import { SITE_NAME } from '../siteName'
 
 // What every installation needs, made in the name of who looks after it.
 
@@ -10,7 +11,7 @@ import { cards, type UserRecord } from '../records'
 export function openPlatform({ _id }: UserRecord) {
   for (const input of POSTING_FORM_CARDS) acts(_id, 'attachedCard', { input })
   acts(_id, 'updatePlatform', { input: {} })
-  acts(_id, 'updateCard', { input: { cardUrl: 'root', title: 'Quorvane' } })
+  acts(_id, 'updateCard', { input: { cardUrl: 'root', title: SITE_NAME } })
   acts(_id, 'attachedLibrary', { input: { url: 'quorvane', title: 'Library', protectionLevel: 'public' } })
 }
 

@@ -7,7 +7,7 @@ interface AddressList {
 }
 
 const SEPARATORS = /[\s,;<>()[\]"|]+/
-const withoutSigns = (word: string) => word.replace(/^(mailto:|['.:]+)+|['.:!?]+$/gi, '').toLowerCase()
+const withoutSigns = (word: string) => word.replace(/^(mailto:|['.:]+)+|(?<!['.:!?])['.:!?]+$/gi, '').toLowerCase()
 
 /** Finds the e-mail addresses in a text, wherever they stand in it: a table, a list, or what was copied from a mail. */
 export function findAddresses(text: string): AddressList {

@@ -56,7 +56,9 @@ export const groupResolvers: Resolvers = {
   Query: {
     groupById(_, { _id, accessByEmail }) {
       const group = groups.get(_id)
-      return group && accessByEmail && guessed(() => isInvitedByMail(group, accessByEmail)) ? { ...group, foundBy: 'invitation' } : group
+      return group && accessByEmail && guessed(accessByEmail, () => isInvitedByMail(group, accessByEmail))
+        ? { ...group, foundBy: 'invitation' }
+        : group
     },
     groupByShortCode(_, { shortCode }) {
       const group = groupByCode(shortCode)

@@ -10,7 +10,7 @@ import { administratorsOf, isInside, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
 
-export const groupByCode = (code: string) => guessed(() => groups.first({ shortCode: codeFrom(code) ?? '' }))
+export const groupByCode = (code: string) => guessed(code, () => groups.first({ shortCode: codeFrom(code) ?? '' }))
 
 const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(pair(group._id, user._id))
 

@@ -1,9 +1,11 @@
 import { emailAddress } from '../account/accounts'
+import { brakes } from '../brake'
+import { callerNow } from '../http/caller'
 import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { isHero } from '../rights'
+import { isConfirmed, isHero } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { findAddresses } from './addressList'
 import { invite } from './joining'
@@ -39,6 +41,9 @@ export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: str
   const { addresses, notUnderstood } = findAddresses(text)
   demand(addresses.length > 0, 'There is no e-mail address among these.')
   demand(addresses.length <= MOST, `Please invite no more than ${MOST} people at once.`)
+  // Somebody has to answer for what so many people get in our name.
+  demand(isConfirmed(actor), 'Please confirm your e-mail address first.')
+  brakes.invitations.takeFor(actor, addresses.length)
   let members = 0
   for (const email of addresses) {
     const known = users.first({ email })
@@ -55,6 +60,7 @@ export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: str
       emailInvites.remove(_id)
       emailInvites.insert({ _id, group: group._id, userEmail: email, role: 'member', message: null, by: actor._id, since: Date.now() })
     }
+    brakes.lettersToOne.take(`${callerNow()} ${email}`)
     sendMail(
       email,
       letter`Join ${group.profile.full_name}`,

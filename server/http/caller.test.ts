@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http'
 import { afterEach, expect, test } from 'vitest'
 import { settings } from '../settings'
-import { asCaller, callerOf, Turns } from './caller'
+import { callerOf } from './caller'
 
 afterEach(() => {
   settings.proxies = 0
@@ -18,17 +18,4 @@ test.each([
 ])('with %i proxies of ours %s, told %s, is %s', (proxies, remoteAddress, told, caller) => {
   settings.proxies = proxies
   expect(callerOf({ headers: { 'x-forwarded-for': told }, socket: { remoteAddress } } as unknown as IncomingMessage)).toBe(caller)
-})
-
-test('whoever asks much at once lets the others in between', async () => {
-  const served: string[] = []
-  const turns = new Turns(1)
-  const work = (caller: string) =>
-    asCaller(caller, async () => {
-      await turns.take()
-      served.push(caller)
-      turns.giveBack()
-    })
-  await Promise.all(['a', 'a', 'a', 'a', 'b', 'c', 'b'].map(work))
-  expect(served.join('')).toBe('aabcaba')
 })

@@ -1,6 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
+import { hold } from './held'
 
 const pack = promisify(gzip)
 const squeeze = promisify(brotliCompress)
@@ -53,7 +54,9 @@ export async function readBody(request: IncomingMessage, limit: number): Promise
   return Buffer.concat(parts)
 }
 
-export async function readJson(request: IncomingMessage, limit = 1_000_000): Promise<Record<string, unknown>> {
+export const LONGEST_QUESTION = 1_000_000
+
+export async function readJson(request: IncomingMessage, limit = LONGEST_QUESTION): Promise<Record<string, unknown>> {
   const text = (await readBody(request, limit)).toString()
   try {
     const value = JSON.parse(text)
@@ -72,13 +75,15 @@ export async function send(
   status = 200,
   packed?: Packed,
 ) {
+  // What is sent again and again lies in memory once.
+  if (typeof body === 'string') response.once('close', hold(body.length))
   const accepted = String(request.headers['accept-encoding'])
   if (packed?.br && /\bbr\b/.test(accepted)) {
     body = packed.br
-    headers = { ...headers, 'Content-Encoding': 'br', Vary: 'Accept-Encoding' }
+    headers = { ...headers, 'Content-Encoding': 'br', Vary: 'Accept-Encoding, Origin' }
   } else if (isWorthPacking(body, headers['Content-Type']) && /\bgzip\b/.test(accepted)) {
     body = packed?.gzip ?? (await pack(body, { level: 4 }))
-    headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding' }
+    headers = { ...headers, 'Content-Encoding': 'gzip', Vary: 'Accept-Encoding, Origin' }
   }
   response.writeHead(status, { 'X-Content-Type-Options': 'nosniff', ...headers, 'Content-Length': String(Buffer.byteLength(body)) })
   response.end(request.method === 'HEAD' ? undefined : body)

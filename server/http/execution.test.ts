@@ -43,8 +43,8 @@ test('what multiplies or is made to be long is refused before it holds up others
   const bios = Array.from({ length: 1000 }, (_, number) => `bio${number}: full_bio`)
   expect(await answer(about(`members { results { profile { ${bios} } } }`))).toBe(TOO_MUCH)
   const writes = Array.from({ length: 50 }, (_, number) => `w${number}: createEphemeralUser { token }`)
-  expect(await answer(`mutation { ${writes} }`)).toBe(TOO_MUCH)
-  expect(users.count({ type: 'ephemeral' })).toBeLessThan(30)
+  expect(await answer(`mutation { ${writes} }`)).toBe('The query is too large.')
+  expect(users.count({ type: 'ephemeral' })).toBe(0)
   expect(await answer('{ __schema { types { fields { type { fields { type { name } } } } } } }')).toMatch('introspection')
 })
 

@@ -23,20 +23,29 @@ import { Refusal } from '../refusal'
 const MAX_TOKENS = 15_000
 const MAX_DEPTH = 30
 const MAX_FIELDS = 20_000
+const MAX_CHANGES = 20
 /** Letters of all documents that are known by their hash. The client's own have 1.3 million. */
 const KEPT = 3_000_000
 
 // Questions about the schema multiply without a limit, and everybody has its files.
 const rules = [...specifiedRules, NoSchemaIntrospectionCustomRule]
 
+interface Size {
+  /** The fields at the top: of a change, what it does. */
+  top: number
+  fields: number
+  depth: number
+}
+
 /** A question may neither nest nor widen without end; what a fragment brings counts at each place that spreads it. */
 function boundedSize(context: ValidationContext): ASTVisitor {
-  const sizes = new Map<string, { fields: number; depth: number }>()
-  const measure = (selection: SelectionSetNode | undefined, within: string[]): { fields: number; depth: number } => {
+  const sizes = new Map<string, Size>()
+  const measure = (selection: SelectionSetNode | undefined, within: string[]): Size => {
+    let top = 0
     let fields = 0
     let depth = 0
     for (const node of selection?.selections ?? []) {
-      let inner = { fields: 0, depth: 0 }
+      let inner = { top: 0, fields: 0, depth: 0 }
       if (node.kind === Kind.FRAGMENT_SPREAD) {
         const name = node.name.value
         if (within.includes(name)) continue
@@ -45,15 +54,18 @@ function boundedSize(context: ValidationContext): ASTVisitor {
         sizes.set(name, inner)
       } else inner = measure(node.selectionSet, within)
       const isField = node.kind === Kind.FIELD ? 1 : 0
+      top += isField || inner.top
       fields += isField + inner.fields
       depth = Math.max(depth, isField + inner.depth)
     }
-    return { fields, depth }
+    return { top, fields, depth }
   }
   return {
     OperationDefinition(node) {
-      const { fields, depth } = measure(node.selectionSet, [])
-      if (depth > MAX_DEPTH || fields > MAX_FIELDS) context.reportError(new GraphQLError('The query is too large.', { nodes: node }))
+      const { top, fields, depth } = measure(node.selectionSet, [])
+      const hasManyChanges = node.operation === 'mutation' && top > MAX_CHANGES
+      if (depth > MAX_DEPTH || fields > MAX_FIELDS || hasManyChanges)
+        context.reportError(new GraphQLError('The query is too large.', { nodes: node }))
     },
   }
 }
@@ -71,6 +83,8 @@ export function readable(result: ExecutionResult, { document, operationName, con
   })
   return { ...result, errors }
 }
+
+const hashOf = (query: string) => createHash('sha256').update(query).digest('hex')
 
 export class Execution {
   private readonly documents = new Map<string, { document: DocumentNode; length: number }>()
@@ -90,12 +104,20 @@ export class Execution {
       if (!known) return { errors: [new GraphQLError('The request has no query.')] }
       return this.run(known, variables, operationName, context)
     }
-    const key = createHash('sha256').update(query).digest('hex')
-    if (persisted && hash !== key) return { errors: [new GraphQLError('The hash does not belong to the query.')] }
-    const document = this.recall(key) ?? this.read(query)
+    if (persisted && hash !== hashOf(query)) return { errors: [new GraphQLError('The hash does not belong to the query.')] }
+    const document = this.read(query)
     if (Array.isArray(document)) return { errors: document }
-    if (!this.documents.has(key)) this.keep(key, document as DocumentNode, query.length)
     return this.run(document as DocumentNode, variables, operationName, context)
+  }
+
+  /** The checked document, or what is wrong with it. */
+  read(query: string): DocumentNode | readonly GraphQLError[] {
+    const key = hashOf(query)
+    const known = this.recall(key)
+    if (known) return known
+    const document = this.parse(query)
+    if (!Array.isArray(document)) this.keep(key, document as DocumentNode, query.length)
+    return document
   }
 
   /** A document that is used moves to the end of those that are forgotten one day. */
@@ -117,8 +139,7 @@ export class Execution {
     }
   }
 
-  /** The checked document, or what is wrong with it. */
-  read(query: string): DocumentNode | readonly GraphQLError[] {
+  private parse(query: string): DocumentNode | readonly GraphQLError[] {
     try {
       const document = parse(query, { noLocation: true, maxTokens: MAX_TOKENS })
       // First the size: the other rules take long over a question that is made to be long.

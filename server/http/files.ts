@@ -2,13 +2,12 @@ import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { pipeline } from 'node:stream/promises'
-import { isWithinAllowance } from '../files/allowance'
+import { brakes } from '../brake'
 import { sizedPicture } from '../files/pictures'
 import { addressOf, contentPath, type FileRecord, fileByAddress, removeFile, storeFile } from '../files/store'
 import '../files/uses'
 import { mayUse } from '../rights'
 import { settings } from '../settings'
-import { callerOf } from './caller'
 import { typeOf } from './client'
 import { HttpError, sendJson } from './exchange'
 import type { Handler } from './server'
@@ -24,10 +23,9 @@ export const receiveFile: Handler = async (request, response, url, { viewer }) =
   const isForbidden = (mimetype: string) => /^(image|video)\//.test(mimetype) && !mayUse(viewer, 'feature_sfl_share_photos')
   if (isForbidden(type)) throw new HttpError(403, NO_PHOTOS)
   const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
-  const { each, daily } = settings.uploads[isKnown ? 'people' : 'visitors']
-  if (size > each) throw new HttpError(413, `This file is too large. It may have ${each / 1_000_000} MB.`)
-  if (!isWithinAllowance(isKnown ? viewer._id : callerOf(request), size, daily))
-    throw new HttpError(429, 'You have sent very many files today. Please go on tomorrow.')
+  const largest = settings.uploads[isKnown ? 'people' : 'visitors']
+  if (size > largest) throw new HttpError(413, `This file is too large. It may have ${largest / 1_000_000} MB.`)
+  brakes.uploadedBytes.takeFor(isKnown ? viewer : undefined, size)
 
   const stored = await storeFile(name, type, request, viewer?._id ?? null)
   if (isForbidden(stored.mimetype)) {
@@ -67,7 +65,8 @@ async function sendFile(request: IncomingMessage, response: ServerResponse, path
   const end = Math.min(range?.[2] ? Number(range[2]) : file.size - 1, file.size - 1)
   if (start > end && file.size > 0) throw new HttpError(416, 'The file is shorter than that.')
   response.writeHead(range ? 206 : 200, {
-    'Content-Type': file.mimetype,
+    // Our pages run the scripts of their own site: what people upload is none.
+    'Content-Type': /script/i.test(file.mimetype) ? 'application/octet-stream' : file.mimetype,
     'Content-Length': String(file.size === 0 ? 0 : end - start + 1),
     'Content-Disposition': `${SHOWN.test(file.mimetype) && !download ? 'inline' : 'attachment'}; filename*=UTF-8''${encodeURIComponent(file.filename)}`,
     'Accept-Ranges': 'bytes',

@@ -1,6 +1,8 @@
 import type { ExecutionResult } from 'graphql'
+import { hold } from './held'
 
-const KEPT = 2000
+/** Whoever tries again does it within that time. */
+const KEPT = 30 * 60_000
 
 /** Gives a second try the answer of the first, where a client says by a key that it asks for the same again. */
 export class FirstAnswers {
@@ -13,16 +15,16 @@ export class FirstAnswers {
     if (first) return first
     const running = answer()
     this.answers.set(name, running)
-    for (const old of this.answers.keys()) {
-      if (this.answers.size <= KEPT) break
-      this.answers.delete(old)
-    }
+    const done = await running.catch(() => undefined)
     // What was refused has made nothing.
-    const isDone = await running.then(
-      ({ errors }) => !errors,
-      () => false,
-    )
-    if (!isDone) this.answers.delete(name)
+    if (!done || done.errors) this.answers.delete(name)
+    else {
+      const letGo = hold(JSON.stringify(done).length)
+      setTimeout(() => {
+        this.answers.delete(name)
+        letGo()
+      }, KEPT).unref()
+    }
     return running
   }
 }

@@ -1,10 +1,12 @@
 import { endLogin, loginWithCode, loginWithPassword, migrateLogin, refreshLogin, sendLoginCode } from '../account/login'
 import { confirmCardPayment, createCardToken } from '../commerce/cardCalls'
 import { leaveMerchant, showMerchant } from '../commerce/merchantPage'
+import { hearNotice } from '../commerce/paymentNotices'
 import { endSubscriptionMonth, showSubscriptions } from '../commerce/subscriptionsPage'
 import { showOutbox } from '../outbox'
 import { searchPictures } from '../outside/images'
 import { showPlace, suggestPlaces } from '../outside/places'
+import { isLocal, playsPayments, settings } from '../settings'
 import { answerWallet } from '../wallet'
 import { serveClient } from './client'
 import { describeFile, receiveFile, serveFile } from './files'
@@ -16,8 +18,8 @@ interface Route {
   path: RegExp
   /** GET when it is absent. */
   method?: string
-  /** Plays a service for the person at this machine: where others reach the town, it doesn't exist. */
-  isPlayed?: true
+  /** What plays a service for the person at this machine doesn't exist where others reach the town. */
+  exists?(): boolean
   answer: Handler
 }
 
@@ -33,17 +35,18 @@ export const routes: Route[] = [
   { path: /^\/upload$/, method: 'POST', answer: receiveFile },
   { path: /^\/files\/[^/]+\/metadata$/, answer: describeFile },
   { path: /^\/files\//, answer: serveFile },
-  { path: /^\/api\/payments\/token$/, method: 'POST', answer: createCardToken },
-  { path: /^\/api\/payments\/confirm$/, method: 'POST', answer: confirmCardPayment },
-  { path: /^\/payments\/merchant\//, isPlayed: true, answer: showMerchant },
-  { path: /^\/payments\/merchant\//, isPlayed: true, method: 'POST', answer: leaveMerchant },
-  { path: /^\/payments$/, isPlayed: true, answer: showSubscriptions },
-  { path: /^\/payments$/, isPlayed: true, method: 'POST', answer: endSubscriptionMonth },
+  { path: /^\/api\/payments\/notices$/, exists: () => settings.paymentAccount !== undefined, method: 'POST', answer: hearNotice },
+  { path: /^\/api\/payments\/token$/, exists: playsPayments, method: 'POST', answer: createCardToken },
+  { path: /^\/api\/payments\/confirm$/, exists: playsPayments, method: 'POST', answer: confirmCardPayment },
+  { path: /^\/payments\/merchant\//, exists: playsPayments, answer: showMerchant },
+  { path: /^\/payments\/merchant\//, exists: playsPayments, method: 'POST', answer: leaveMerchant },
+  { path: /^\/payments$/, exists: playsPayments, answer: showSubscriptions },
+  { path: /^\/payments$/, exists: playsPayments, method: 'POST', answer: endSubscriptionMonth },
   { path: /^\/api\/wallet\//, method: 'POST', answer: answerWallet },
   { path: /^\/locales\/[^/]+\/common\.json$/, answer: serveTexts },
   { path: /^\/places$/, answer: suggestPlaces },
   { path: /^\/places\//, answer: showPlace },
   { path: /^\/images\/search$/, answer: searchPictures },
-  { path: /^\/outbox$/, isPlayed: true, answer: showOutbox },
+  { path: /^\/outbox$/, exists: isLocal, answer: showOutbox },
   { path: /^/, answer: serveClient },
 ]

@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { serve } from './server'
 
@@ -14,4 +15,21 @@ test.each(['/%', '/files/%', '/places/%E0%A4%A', '/images/%zz'])('%s is no addre
   const log = vi.spyOn(console, 'error')
   expect((await fetch(`http://localhost:${server.port}${path}`)).status).toBe(400)
   expect(log).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['https://shop.town.example', true],
+  ['capacitor://localhost', true],
+  ['https://localhost', true],
+  ['https://town.example.evil.example', false],
+  ['null', false],
+])('a page at %s may ask from there: %s', async (origin, isOurs) => {
+  settings.hosts = ['shop.town.example']
+  const ask = (method: string, headers = {}) =>
+    fetch(`http://localhost:${server.port}/graphql`, { method, headers: { origin, 'content-type': 'application/json', ...headers } })
+  const asked = await ask('OPTIONS', { 'access-control-request-method': 'POST', 'access-control-request-headers': 'authorization' })
+  expect([asked.status, asked.headers.get('access-control-allow-headers')]).toEqual(isOurs ? [204, 'authorization'] : [405, null])
+  // A refusal has to be readable too.
+  const refused = await ask('POST', { authorization: 'Bearer old' })
+  expect([refused.status, refused.headers.get('access-control-allow-origin')]).toEqual([401, isOurs ? origin : null])
 })

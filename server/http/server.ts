@@ -4,16 +4,20 @@ import { Context } from '../context'
 import { logError } from '../log'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession } from '../session'
-import { isLocal, settings } from '../settings'
-import { asCaller, callerOf, Turns } from './caller'
-import { HttpError, readJson, sendJson } from './exchange'
+import { settings } from '../settings'
+import { asCaller, callerOf } from './caller'
+import { HttpError, LONGEST_QUESTION, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
 import { FirstAnswers } from './firstAnswers'
+import { hold, noRoom } from './held'
+import { admitPage } from './otherHosts'
 import { routes } from './routes'
 import { openSocket } from './socket'
 
 export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL, context: Context) => Promise<unknown> | unknown
 
+/** What a question takes in memory beside its text. */
+const QUESTION = 20_000
 /** What is asked for, without the ids and secrets that follow in an address. */
 const NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
 
@@ -31,7 +35,6 @@ function addressOf({ url }: IncomingMessage): URL {
 export async function serve(port = settings.port): Promise<{ port: number; stop: () => Promise<void> }> {
   const execution = new Execution(buildApi())
   const firstAnswers = new FirstAnswers()
-  const turns = new Turns(1)
 
   const handle: Handler = async (request, response, url) => {
     const token = bearerToken(request.headers.authorization)
@@ -41,21 +44,28 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     const context = new Context(session?.userId, session)
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
+      const refusal = noRoom()
+      if (refusal) throw refusal
+      response.once('close', hold(QUESTION + Number(request.headers['content-length'] ?? LONGEST_QUESTION)))
       const question = await readJson(request)
-      await turns.take()
-      // One question a round, so that what has come in between is heard.
-      setImmediate(() => turns.giveBack())
+      await context.takeTurn(() => !request.socket.destroyed)
+      if (request.socket.destroyed) return
       const answer = () => execution.answer(question, context)
       return sendJson(request, response, await firstAnswers.find(session?.userId, request.headers['idempotency-key'], answer))
     }
     const method = request.method === 'HEAD' ? 'GET' : request.method
-    const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (!each.isPlayed || isLocal()))
+    const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (each.exists?.() ?? true))
     if (!route) throw new HttpError(404, 'There is nothing at this address.')
     return route.answer(request, response, url, context)
   }
 
+  const isSecure = settings.rootUrl.startsWith('https:')
+
   const server = createServer(async (request, response) => {
     try {
+      // Whoever was here once comes by the safe way ever after.
+      if (isSecure) response.setHeader('Strict-Transport-Security', 'max-age=31536000')
+      if (admitPage(request, response)) return
       await asCaller(callerOf(request), () => handle(request, response, addressOf(request), new Context(undefined)))
     } catch (error) {
       // Who calls a file off waits for no answer.

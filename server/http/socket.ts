@@ -4,35 +4,77 @@ import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { WebSocketServer } from 'ws'
 import { Context } from '../context'
 import { bearerToken, readSession } from '../session'
+import { callerOf } from './caller'
 import { type Execution, readable } from './execution'
+import { hold, noRoom } from './held'
+
+/** A page has no more than ten. */
+const MOST_SUBSCRIPTIONS = 100
+/** Bytes that a socket and a subscription take. */
+const SOCKET = 30_000
+const SUBSCRIPTION = 10_000
+/** Whoever doesn't take what he is told is let go; when he comes back he asks for what he has missed. */
+const MOST_UNREAD = 1_000_000
+
+interface Listener {
+  context: Context
+  caller: string
+  /** The ways to let go of what is kept: for each subscription by its id, and for the socket. */
+  held: Map<string, () => void>
+}
 
 /** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
 export function openSocket(server: Server, execution: Execution) {
   const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: 200_000 })
-  const running = serveSubscriptions<Record<string, unknown>, { context?: Context }>(
+  const running = serveSubscriptions<Record<string, unknown>, { listener?: Listener }>(
     {
       subscribe,
       onConnect({ connectionParams, extra }) {
+        const caller = callerOf(extra.request)
         const token = bearerToken(connectionParams?.Authorization)
         const session = token ? readSession(token) : undefined
         if (token && !session) return false
-        extra.context = new Context(session?.userId, session)
+        // The client comes again by itself.
+        if (noRoom(caller)) extra.socket.close(1013, 'Try again later')
+        extra.listener = {
+          context: new Context(session?.userId, session, caller),
+          caller,
+          held: new Map([['', hold(SOCKET, caller)]]),
+        }
         return true
       },
-      onSubscribe({ extra }, _id, payload) {
+      onSubscribe({ extra }, id, payload) {
+        const { context, caller, held } = extra.listener!
+        if (held.size > MOST_SUBSCRIPTIONS || noRoom(caller)) {
+          extra.socket.terminate()
+          return [new GraphQLError('These are too many subscriptions.')]
+        }
         const document = execution.read(String(payload.query))
         if (Array.isArray(document)) return document
         if (getOperationAST(document as DocumentNode, payload.operationName)?.operation !== 'subscription')
           return [new GraphQLError('Only subscriptions go over the socket.')]
+        held.set(id, hold(SUBSCRIPTION + JSON.stringify(payload).length, caller))
         return {
           schema: execution.schema,
           document: document as DocumentNode,
           variableValues: payload.variables,
           operationName: payload.operationName,
-          contextValue: extra.context,
+          contextValue: context,
         }
       },
-      onNext: (_socket, _id, _payload, asked, result) => readable(result, asked),
+      onNext({ extra }, _id, _payload, asked, result) {
+        if (extra.socket.bufferedAmount > MOST_UNREAD) extra.socket.terminate()
+        return readable(result, asked)
+      },
+      onComplete({ extra }, id) {
+        const { held } = extra.listener!
+        held.get(id)?.()
+        held.delete(id)
+      },
+      onClose({ extra: { listener } }) {
+        for (const letGo of listener?.held.values() ?? []) letGo()
+        listener?.held.clear()
+      },
     },
     sockets,
   )

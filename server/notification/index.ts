@@ -1,4 +1,5 @@
 import { findCard } from '../card/card'
+import { slice } from '../card/children'
 import type { Resolvers } from '../context'
 import { listen } from '../events'
 import { cards, groups, memberships, pair, users } from '../records'
@@ -7,8 +8,8 @@ import { actsFor, administersGroup, groupOfCard, isSuperAdmin } from '../rights'
 import { currentLink } from './answered'
 import { membersOf } from './audience'
 import { levelFor, setLevel, settingsOf } from './levels'
-import { notifications, type Target } from './notification'
-import { deliver, notify } from './notify'
+import { type NotificationRecord, notifications, type Target } from './notification'
+import { deliver, hears, notify } from './notify'
 import { occasions } from './occasions'
 
 const PAGE = 30
@@ -21,10 +22,11 @@ function pictureOf({ collection, id }: Target) {
 
 export const notificationResolvers: Resolvers = {
   Query: {
-    notificationsForLoggedInUser: (_, { limit, offset }, { viewer }) =>
-      viewer
-        ? notifications.list({ user: viewer._id }, { order: '-publish', limit: Math.min(limit ?? PAGE, 200), offset: offset ?? 0 })
-        : [],
+    notificationsForLoggedInUser(_, { limit, offset }, { viewer }) {
+      if (!viewer) return []
+      const keep = ({ actor, notificationType }: NotificationRecord) => hears(viewer, users.get(actor), notificationType)
+      return slice(notifications.walk({ where: { user: viewer._id }, order: '-publish', keep }), limit ?? PAGE, offset)
+    },
   },
 
   Mutation: {

@@ -1,4 +1,4 @@
-import type { Collection as Kind, NotificationMessageDetails } from 'qv-core/graphql/generated/schemaTypes'
+import type { Collection as Kind, NotificationMessageDetails, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import { Collection, type Stored } from '../store/collection'
 
 export interface Target {
@@ -10,7 +10,7 @@ export interface Target {
 export interface NotificationRecord extends Stored {
   user: string
   publish: string
-  notificationType: string
+  notificationType: NotificationType
   actor: string | null
   target: Target | null
   /** The message or comment whose words it repeats; it goes with them. */

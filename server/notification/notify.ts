@@ -1,7 +1,7 @@
 import type { NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import { publish } from '../events'
 import { type UserRecord, users } from '../records'
-import { hasBlocked, mayAddress } from '../rights'
+import { isSilent, mayAddress, type Viewer } from '../rights'
 import { afterCommit } from '../store/database'
 import { moment } from '../store/moment'
 import { levelFor } from './levels'
@@ -15,7 +15,11 @@ export function notify<Action extends keyof Occasions>(action: Action, to: Itera
   for (const user of new Set(to)) if (user !== actor?._id) deliver(user, action, actor, occasions[action](about as never, user))
 }
 
-/** Every notice comes this way. Nobody hears from whom he has blocked, and a hero from strangers. */
+/** Nobody hears from whom he has blocked, and a hero from strangers. Who talks with a hero was let into their conversation. */
+export const hears = (person: UserRecord, actor: Viewer, action: NotificationType) =>
+  !(actor && isSilent(person, actor)) && (action === 'newMessage' || mayAddress(actor, person))
+
+/** Every notice comes this way. */
 export function deliver(
   user: string,
   action: NotificationType,
@@ -23,9 +27,7 @@ export function deliver(
   notice: Notice,
 ): NotificationRecord | undefined {
   const person = users.get(user)
-  if (!person || (actor && hasBlocked(user, actor._id))) return undefined
-  // Who talks with a hero was let into their conversation.
-  if (action !== 'newMessage' && !mayAddress(actor ?? undefined, person)) return undefined
+  if (!person || !hears(person, actor ?? undefined, action)) return undefined
 
   const { target, title, subtitle, body, link, key, repeats, isSaidOnce } = notice
   const _id = key && `${action}:${key}:${user}`

@@ -16,17 +16,19 @@ const readable = (text: string | undefined) =>
     .slice(0, 500) || null
 
 function attributesOf(tag: string): Record<string, string> {
-  const pairs = tag.matchAll(/([\w:-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g)
+  const pairs = tag.matchAll(/(?<![\w:-])([\w:-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s"'>]+))/g)
   return Object.fromEntries(
     [...pairs].map(([, name, ...values]) => [name.toLowerCase(), values.find((value) => value !== undefined) ?? '']),
   )
 }
 
+const LONGEST_TAG = 4000
+
 /** What a page tells about itself to those who link to it. */
 export function metaDataOf({ url, type, text }: Page): LinkMetaData {
   const told = new Map<string, string>()
-  for (const [tag] of text.matchAll(/<meta\s[^>]{1,4000}>/gi)) {
-    const { property, name, itemprop, content } = attributesOf(tag)
+  for (const rest of text.split(/<meta\s/i).slice(1)) {
+    const { property, name, itemprop, content } = attributesOf(rest.slice(0, LONGEST_TAG).split('>', 1)[0]!)
     const key = (property ?? name ?? itemprop)?.toLowerCase()
     if (key && content && !told.has(key)) told.set(key, content)
   }
@@ -35,7 +37,7 @@ export function metaDataOf({ url, type, text }: Page): LinkMetaData {
   const image = picture && URL.canParse(picture, url.href) ? new URL(picture, url) : null
   return {
     url: url.href,
-    title: first('og:title', 'twitter:title') ?? readable(/<title[^>]*>([^<]{1,2000})/i.exec(text)?.[1]) ?? url.host,
+    title: first('og:title', 'twitter:title') ?? readable(/<title[^<>]*>([^<]{1,2000})/i.exec(text)?.[1]) ?? url.host,
     description: first('og:description', 'description', 'twitter:description'),
     image: image && /^https?:$/.test(image.protocol) ? image.href : null,
     publisher: first('og:site_name', 'application-name') ?? url.host,

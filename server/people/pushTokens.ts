@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import { SITE_NAME } from '../siteName'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 
@@ -18,5 +19,5 @@ export function syncPushToken(userId: string, token: string): PushTokenRecord {
   const _id = createHash('sha256').update(token).digest('hex').slice(0, 24)
   const updatedAt = moment()
   if (pushTokens.get(_id)) return pushTokens.update(_id, { userId, enabled: true, updatedAt })
-  return pushTokens.insert({ _id, token, appName: 'Quorvane', userId, enabled: true, createdAt: updatedAt, updatedAt })
+  return pushTokens.insert({ _id, token, appName: SITE_NAME, userId, enabled: true, createdAt: updatedAt, updatedAt })
 }

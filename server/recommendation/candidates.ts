@@ -3,7 +3,7 @@ import { isContainer } from '../card/card'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
 import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
-import { findsGroup, findsPerson, groupOfCard, postOf, seesCard } from '../rights'
+import { findsCard, findsGroup, findsPerson, groupOfCard, postOf } from '../rights'
 import type { Side } from './match'
 
 type Subject =
@@ -104,7 +104,7 @@ function newCards({ user, within, cardTypes }: Wish): Candidate[] {
     postOf(card) === card &&
     card.author !== user._id &&
     !marked('read', user, card._id) &&
-    seesCard(user, card)
+    findsCard(user, card)
   for (const card of cards.walk({
     where: { shelf, isTemplate: false, isArchived: false },
     ...ofTypes(cardTypes),

@@ -9,13 +9,14 @@ import {
   feedUrlOf,
   type GroupRecord,
   groups,
+  isShut,
   pair,
   type UserRecord,
   users,
 } from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup } from './groups'
-import { isHero, personSight, profileLevel } from './people'
+import { actsFor, areApart, isHero, mayAddress, personSight, profileLevel } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** The card and everything it lies in, up to its library. */
@@ -135,6 +136,27 @@ export function circleOf(card: CardRecord): string {
   return level === 'public' ? level : [level, (groupOfCard(card) ?? place ?? owner)?._id, ...roles].join()
 }
 
+const isContainer = ({ type }: CardRecord) => getCardFacts(type).isContainer === true
+
+/** Whether a place shows the names of authors, or hides them; where it says neither, each author decides for himself. */
+export const showsNames = (place: CardRecord | undefined) => place?.library_settings?.displaySocialHeaders ?? undefined
+
+/** Whether readers learn nothing of who wrote a card. */
+export function hidesAuthor(card: CardRecord): boolean {
+  const above = cards.get(card.parent)
+  if (card.isAnonymous || !above) return card.isAnonymous === true
+  // What stands behind a post, or is a chapter of its own, tells whose post it is.
+  return isContainer(above) && !isContainer(card) ? showsNames(above) === false : hidesAuthor(above)
+}
+
+/** Whether one of the two, the viewer and the card's author, has blocked the other. Who looks after the place or the person still has to. */
+function isApartFrom(viewer: Viewer, card: CardRecord, path: CardRecord[], group: GroupRecord | undefined): boolean {
+  const author = users.get(card.author)
+  if (!author || !areApart(viewer, author) || isContainer(card)) return false
+  // That a nameless post is missing would tell whose it is.
+  return !hidesAuthor(card) && !actsFor(viewer, author) && !hasOffice(viewer, path, group)
+}
+
 /** What lies below a posting is the work of those who got the place. */
 const isWorkOfOthers = (viewer: Viewer, [, ...above]: CardRecord[]) =>
   above.some((each) => each.type === 'posting' && applicationOf(viewer, each)?.status !== 'ACCEPTED')
@@ -144,6 +166,7 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   const path = cardPath(card)
   const group = groupOfCard(card)
   if (isWorkOfOthers(viewer, path) && !editsCard(viewer, card, path, group)) return 'nothing'
+  if (isApartFrom(viewer, card, path, group)) return 'nothing'
   const { level, owner, roles: wanted } = readersOf(card, path, group)
   if (level === 'public') return 'whole'
   if (editsCard(viewer, card, path, group)) return 'whole'
@@ -158,9 +181,18 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
 
 export const seesCard = (viewer: Viewer, card: CardRecord) => cardSight(viewer, card) === 'whole'
 
+/** Whether a list or a search may show the card. */
+export function findsCard(viewer: Viewer, card: CardRecord): boolean {
+  const author = isContainer(card) ? undefined : users.get(card.author)
+  return !(author && isShut(author)) && seesCard(viewer, card)
+}
+
 export function postsInto(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer || !seesCard(viewer, card)) return false
   if (editsCard(viewer, card)) return true
+  // What lies behind a post is an answer to its author.
+  const author = isContainer(card) ? undefined : users.get(card.author)
+  if (author && !mayAddress(viewer, author)) return false
   const group = groupOfCard(card)
   const settings = card.library_settings
   if (settings?.allowPostbox) return !group || belongsToGroup(viewer, group)

@@ -1,8 +1,8 @@
 import { saleOf } from '../commerce/sale'
-import { participants, peopleOfPair, type ThreadRecord, threads } from '../conversation/thread'
+import { type MessageRecord, participants, peopleOfPair, type ThreadRecord, threads } from '../conversation/thread'
 import { groups, pair, type UserRecord, users } from '../records'
 import { administersGroup, groupsAbove, needsApproval } from './groups'
-import { hasBlocked, isHero, mayAddress, reaches } from './people'
+import { areApart, isHero, mayAddress, reaches } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -36,6 +36,12 @@ export function isOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }
   })
 }
 
+/** What is said among several reaches everybody, but for two who are apart. */
+export function hears(viewer: Viewer, { author }: MessageRecord): boolean {
+  const speaker = users.get(author)
+  return !speaker || !areApart(viewer, speaker)
+}
+
 /** Reads what others reported of a conversation. */
 export function keepsThread(viewer: Viewer, thread: ThreadRecord | undefined): boolean {
   const group = groups.get(thread?.group)
@@ -44,5 +50,5 @@ export function keepsThread(viewer: Viewer, thread: ThreadRecord | undefined): b
 
 export function writesInto(viewer: Viewer, thread: ThreadRecord): boolean {
   if (!viewer || !takesPart(viewer, thread._id)) return false
-  return !peopleOfPair(thread).some((user) => hasBlocked(user, viewer._id))
+  return !users.getAll(peopleOfPair(thread)).some((person) => areApart(viewer, person))
 }

@@ -1,6 +1,7 @@
 // Who may see and do what. Every resolver asks here; nothing else in the server decides it.
 
 export * from './cards'
+export * from './comments'
 export * from './conversations'
 export * from './groups'
 export * from './people'

@@ -1,7 +1,7 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
 import { marked } from '../card/marks'
 import { connections } from '../people/connection'
-import { memberships, pair, type UserRecord, users } from '../records'
+import { isShut, memberships, pair, type UserRecord } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
@@ -33,15 +33,18 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-/** Whom somebody has blocked can't write to him. */
-export const hasBlocked = (person: string, other: string | null) => other !== null && marked('block', users.get(person), other)
+const hasBlocked = (person: UserRecord, other: UserRecord) => marked('block', person, other._id)
+
+/** Neither finds the other, reads his words or writes to him when one has blocked the other. In their groups both go on. */
+export const areApart = (viewer: Viewer, person: UserRecord) =>
+  viewer !== undefined && (hasBlocked(viewer, person) || hasBlocked(person, viewer))
 
 /**
  * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
  * and people they know, and only these to them.
  */
 export function reaches(viewer: UserRecord, person: UserRecord): boolean {
-  if (hasBlocked(person._id, viewer._id)) return false
+  if (areApart(viewer, person)) return false
   const isAmongGrownUps = !isHero(viewer) && !isHero(person)
   return (
     isAmongGrownUps || readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
@@ -55,9 +58,8 @@ export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(perso
 export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>
   people.filter(isHero).every((hero) => actsFor(viewer, hero) || people.every((person) => reaches(person, hero)))
 
-/** Neither finds the other when one has blocked the other. */
-export const areApart = (viewer: Viewer, person: UserRecord) =>
-  viewer !== undefined && (hasBlocked(viewer._id, person._id) || hasBlocked(person._id, viewer._id))
+/** Whether the viewer's lists leave out what the person has said and done. */
+export const isSilent = (viewer: Viewer, person: UserRecord) => isShut(person) || areApart(viewer, person)
 
 /** How far a profile is open, and what is posted in its feed. Every hero's is private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)

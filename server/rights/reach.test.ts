@@ -1,4 +1,4 @@
-import { RequestAccessToCard } from 'qv-core/graphql/card/generated/mutations'
+import { AttachedCard, RequestAccessToCard, SubmitContentEditSuggestion } from 'qv-core/graphql/card/generated/mutations'
 import { GetCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
@@ -24,9 +24,11 @@ import { tickets } from '../commerce/order'
 import { groupChat } from '../conversation/groupChats'
 import { makeGroup } from '../group/changes'
 import { setStanding } from '../group/standing'
+import { notifications } from '../notification/notification'
 import { connections } from '../people/connection'
-import { cardRoles, feedUrlOf, type GroupRecord, pair, type UserRecord } from '../records'
+import { cardRoles, cards, feedUrlOf, type GroupRecord, pair, type UserRecord } from '../records'
 import { openDatabase } from '../store/database'
+import { moment } from '../store/moment'
 import { ask } from '../testing'
 
 /** What the stranger wants to be read. Whatever can bear words bears these: his name, his group, his posts. */
@@ -93,6 +95,7 @@ async function toldTo({ _id, post, chat }: Target): Promise<string> {
     await Promise.all(threads.map((threadId) => ask(_id, GetMessagesForThread, { threadId }).catch(() => null))),
     await ask(_id, GetNotificationsForLoggedInUser),
     await ask(_id, GetCommentsForCard, { url: post }),
+    await ask(_id, `{ cardByUrl(url: "${post}") { children { title } } }`),
     await ask(_id, '{ commentsForCard(url: "square") { results { children { results { body children { results { body } } } } } } }'),
     await ask(_id, MyGroups, {}),
     ...(await Promise.all((['followers', 'connections'] as const).map((type) => ask(_id, MyCommunity, { type })))),
@@ -119,6 +122,20 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     },
   ],
   ['comments below its post', ({ post }) => ask(stranger, AddComment, { streamId: post, body: WORDS })],
+  [
+    'suggests what it should have written',
+    async ({ post, _id }) => {
+      const { _id: cardId } = cards.update(findCard(post)!._id, { canMembersSuggestEdits: true, author: _id })
+      await ask(stranger, SubmitContentEditSuggestion, { cardId, text: WORDS, userId: stranger })
+    },
+  ],
+  [
+    'puts a post behind its post',
+    async ({ post }) => {
+      cards.update(findCard(post)!._id, { library_settings: { allowPostbox: true } })
+      await ask(stranger, AttachedCard, { parentUrl: post, type: 'text', title: WORDS, body: '' })
+    },
+  ],
   ['votes on its post', ({ post }) => ask(stranger, AddCardVote, { cardId: post, type: 'SENTIMENT', positive: true })],
   ['invites it into his group', ({ _id }) => ask(stranger, AddUserToGroup, { groupId: kittens._id, userId: _id })],
   [
@@ -171,6 +188,23 @@ const attempts: [string, (target: Target) => Promise<unknown>][] = [
     async () => {
       await ask(stranger, AddUserToGroup, { groupId: club._id, userId: stranger })
       await say(stranger, groupChat(club, 'OFFICIAL_GROUP_CHAT')!._id, WORDS)
+    },
+  ],
+  [
+    'led its group once, and goes on in the old conversation',
+    async ({ _id }) => {
+      setStanding(club, stranger, 'admin')
+      const { createMessageThread } = await ask(stranger, CreateMessageThread, { input: { participants: [stranger, _id] } })
+      setStanding(club, stranger, undefined)
+      await say(stranger, createMessageThread!._id, WORDS)
+    },
+  ],
+  [
+    'had left a notice before anybody asked who he is',
+    async ({ _id: user }) => {
+      const notice = { publish: moment(), target: null, repeats: null, currentUserReadCount: 0 }
+      const messageDetails = { title: null, subtitle: null, body: WORDS, cta: { link: null } }
+      notifications.insert({ ...notice, user, actor: stranger, notificationType: 'groupInviteRequest', messageDetails })
     },
   ],
   ['wants to know it', ({ _id }) => ask(stranger, UpdateConnection, { userId: _id, action: 'requestConnection' })],

@@ -1,4 +1,5 @@
 import { users } from '../records'
+import { playsPayments } from '../settings'
 import { transaction } from '../store/database'
 import { choosePassword, keepPassword } from './accounts'
 import { campaigns } from './campaigns'
@@ -36,5 +37,5 @@ export async function fillWithSample() {
     ]
     tell(lives.flat())
   })
-  await openShop()
+  if (playsPayments()) await openShop()
 }

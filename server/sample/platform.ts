@@ -1,5 +1,6 @@
 import { openPlatform, templates } from '../foundation'
 import { users } from '../records'
+import { SITE_NAME } from '../siteName'
 import { groupNamed } from './groups'
 import { DAY, type Deed, does, idOf } from './story'
 
@@ -24,7 +25,7 @@ function askEverybody() {
   does('ruth', 'updateGroup', { input: { _id: owner, settings: { formSpecUrl: formCardUrl } } })
   const platformSettings = { platformGroupOwner: owner, forms: [{ formCardUrl, respondents: ['USER'] }] }
   does('ruth', 'updatePlatform', { input: { platformSettings } })
-  does('ruth', 'updateCard', { input: { cardUrl: 'root', title: 'Quorvane', body: 'Where the harbour meets.' } })
+  does('ruth', 'updateCard', { input: { cardUrl: 'root', title: SITE_NAME, body: 'Where the harbour meets.' } })
 }
 
 export const platform: Deed[] = [

@@ -1,7 +1,8 @@
 import type { Collection as EntityKind, SearchInput, SearchType } from 'qv-core/graphql/generated/schemaTypes'
 import { wordsOf } from 'qv-core/rules/searchable'
 import { entityFor } from '../entity'
-import type { Viewer } from '../rights'
+import { users } from '../records'
+import { findsCard, isSilent, seesComment, type Viewer } from '../rights'
 import { scopesFor } from './scope'
 import { find, type Kind } from './searchIndex'
 
@@ -30,6 +31,14 @@ export interface Hit {
   entity: NonNullable<ReturnType<typeof entityFor>>
 }
 
+/** What closed accounts wrote, and people who are apart from the viewer, isn't found. */
+function isListed(viewer: Viewer, entity: Hit['entity']): boolean {
+  if ('url' in entity) return findsCard(viewer, entity)
+  if ('stream' in entity) return seesComment(viewer, entity)
+  const speaker = 'text' in entity ? users.get(entity.author) : undefined
+  return !speaker || !isSilent(viewer, speaker)
+}
+
 function* hitsOf(viewer: Viewer, type: SearchType, words: string[], scopes: SearchInput['scopes']): Generator<Hit> {
   for (const kind of kinds[type]) {
     for (const { places, holds } of scopesFor(viewer, kind, scopes)) {
@@ -37,7 +46,8 @@ function* hitsOf(viewer: Viewer, type: SearchType, words: string[], scopes: Sear
       for (const id of find({ kind, words, places })) {
         if (examined++ === EXAMINED) break
         const entity = !holds || holds(id) ? entityFor(viewer, entityKind(kind), id) : null
-        if (entity) yield { type: kind === 'PROMPT' || !cardKinds.includes(kind) ? kind : 'CONTENTCARD', entity }
+        if (entity && isListed(viewer, entity))
+          yield { type: kind === 'PROMPT' || !cardKinds.includes(kind) ? kind : 'CONTENTCARD', entity }
       }
     }
   }

@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { bindable, onRollback, rowsOf, Statement, type Value, withDatabase } from './database'
+import { demandReadingTime } from './readingTime'
 
 export interface Stored {
   _id: string
@@ -169,6 +170,7 @@ export class Collection<Item extends Stored> {
     const place = columns.map((column) => `"${column}"`).join(', ')
     let after = position?.length === columns.length ? position : undefined
     for (;;) {
+      demandReadingTime()
       const batch = this.select(
         `WHERE ${condition} ${sql ? `AND (${sql})` : ''} AND "${columns[0]}" IS NOT NULL
           ${after ? `AND (${place}) ${down ? '<' : '>'} (${columns.map(() => '?').join(', ')})` : ''} ${this.orderBy(order)} LIMIT ${BATCH}`,

@@ -1,6 +1,7 @@
 import { mkdirSync, renameSync, rmSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import Database from 'libsql'
+import { logError } from '../log'
 import { demand } from '../refusal'
 import { type ChangeEach, steps } from './steps'
 
@@ -140,7 +141,7 @@ export function withDatabase(open: Prepare, close: () => void) {
 }
 
 const undo: Array<() => void> = []
-const afterwards: Array<() => void> = []
+const afterwards: Array<() => unknown> = []
 
 /** What is written after a wait would lie outside of the transaction. */
 function finished<Result>(result: Result): Result {
@@ -163,7 +164,7 @@ export function transaction<Result>(work: () => Result): Result {
     throw error
   }
   undo.length = 0
-  for (const step of afterwards.splice(0)) step()
+  for (const step of afterwards.splice(0)) follow(step)
   return result
 }
 
@@ -172,8 +173,12 @@ export function onRollback(step: () => void) {
   if (db().inTransaction) undo.push(step)
 }
 
+/** What has been written stands, whatever goes wrong with what follows from it. */
+const follow = (step: () => unknown) =>
+  void new Promise((resolve) => resolve(step())).catch((error) => logError('What follows a write', error))
+
 /** What the world may hear only when the writes stand: at once, or after the running transaction. */
-export function afterCommit(step: () => void) {
+export function afterCommit(step: () => unknown) {
   if (database?.inTransaction) afterwards.push(step)
-  else step()
+  else follow(step)
 }

@@ -11,7 +11,7 @@ function textOf({ type, content, children }: Token): string {
   if (children) return children.map(textOf).join('')
   if (type === 'softbreak' || type === 'br') return ' '
   if (type === 'html_inline') return /^<br/i.test(content) ? ' ' : ''
-  return type === 'html_block' ? content.replace(/<!--.*?-->|<[^>]*>/gs, ' ') : content
+  return type === 'html_block' ? content.replace(/<!--.*?(?:-->|$)|<[^<>]*>/gs, ' ') : content
 }
 
 /** What a stored text says, without its signs, on one line. */

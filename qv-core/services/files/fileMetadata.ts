@@ -1,6 +1,7 @@
 import { get, set } from 'idb-keyval'
 import { logger } from 'qv-core/services/logger'
 import { FILE_API_HOST, FILE_CDN_HOST, getFilestackHandle } from './fileNetwork'
+import { isOwnFile } from './ownFiles'
 
 export interface FileMetadata {
   filename: string
@@ -55,10 +56,9 @@ export async function getMetadata(url: string): Promise<FileMetadata> {
 
 /** A file's media type, "" when it cannot be told. */
 export async function getFileType(url: string): Promise<string> {
-  // Without the file service, files lie on the server that serves this page.
-  const ownFile = /^\/files\/[^/]+/.exec(url)?.[0]
   try {
-    return (await readJson(ownFile ? `${ownFile}/metadata` : apiAddress(url))).mimetype ?? ''
+    const address = isOwnFile(url) ? url.replace(/(\/files\/[^/]+).*/, '$1/metadata') : apiAddress(url)
+    return (await readJson(address)).mimetype ?? ''
   } catch (error) {
     log.error(error)
     return ''

@@ -2,10 +2,10 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { filestackClient } from './filestackClient'
 
 const config = vi.hoisted(() => ({ api_key: '' }))
-vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { filestack: config } } }))
+vi.mock('qv-core/config/appConfig', () => ({ APP_CONFIG: { public: { filestack: config, apiUrl: 'api.example' } } }))
 vi.mock('qv-core/client/sessionToken', () => ({ getSessionToken: () => 'token' }))
 
-const reply = { status: 200, response: { url: '/files/1/a.png' } as object | null }
+const reply = { status: 200, response: { url: '/files/0123456789abcdef01234567/a.png' } as object | null }
 const sent: { address: string; headers: Record<string, string> }[] = []
 
 class Request {
@@ -33,11 +33,15 @@ beforeEach(() => {
 })
 
 it.each([
-  ['', '/upload?filename=a.png', { 'Content-Type': 'image/png', Authorization: 'Bearer token' }],
+  ['', 'https://api.example/upload?filename=a.png', { 'Content-Type': 'image/png', Authorization: 'Bearer token' }],
   ['KEY', 'https://www.filestackapi.com/api/store/S3?key=KEY&filename=a.png', { 'Content-Type': 'image/png' }],
 ])('with the key "%s" a file goes to %s', async (key, address, headers) => {
   config.api_key = key
-  expect(await filestackClient.upload(file(1))).toEqual({ url: '/files/1/a.png', filename: 'a.png', mimetype: 'image/png' })
+  expect(await filestackClient.upload(file(1))).toEqual({
+    url: 'https://api.example/files/0123456789abcdef01234567/a.png',
+    filename: 'a.png',
+    mimetype: 'image/png',
+  })
   expect(sent).toEqual([{ address, headers }])
 })
 

@@ -1,6 +1,8 @@
+import { serverUrl } from 'qv-core/client/serverAddress'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { FILE_API_HOST } from './fileNetwork'
+import { seenFromHere } from './ownFiles'
 
 export interface UploadedFile {
   url: string
@@ -21,7 +23,7 @@ function uploadRequest({ name, type }: File): { address: string; headers: Record
   if (key) return { address: `https://${FILE_API_HOST}/api/store/S3?${new URLSearchParams({ key, filename: name })}`, headers }
   const token = getSessionToken()
   return {
-    address: `/upload?${new URLSearchParams({ filename: name })}`,
+    address: serverUrl(`upload?${new URLSearchParams({ filename: name })}`),
     headers: { ...headers, ...(token && { Authorization: `Bearer ${token}` }) },
   }
 }
@@ -40,7 +42,12 @@ function send(file: File, onProgress: (sent: number) => void, signal?: AbortSign
     request.onload = () => {
       const reply = request.response
       if (request.status >= 300 || !reply?.url) return reject(new Error(reply?.message ?? 'The upload failed. Please try again.'))
-      resolve({ ...reply, filename: reply.filename ?? file.name, mimetype: reply.mimetype ?? reply.type ?? file.type })
+      resolve({
+        ...reply,
+        url: seenFromHere(reply.url),
+        filename: reply.filename ?? file.name,
+        mimetype: reply.mimetype ?? reply.type ?? file.type,
+      })
     }
     request.onabort = () => reject(signal?.reason)
     signal?.addEventListener('abort', () => request.abort())
@@ -65,7 +72,7 @@ async function multiupload(files: File[], { onProgress, signal }: UploadOptions 
   )
 }
 
-/** Where people's files go: the file service when its key is configured, else the server that serves this page. */
+/** Where people's files go: the file service when its key is configured, else our server. */
 export const filestackClient = {
   upload: async (file: File, options?: UploadOptions) => (await multiupload([file], options))[0],
   multiupload,

@@ -1,5 +1,6 @@
 import { DEFAULT_FILE_METADATA, type FileMetadata, getMetadata } from '../files/fileMetadata'
 import { FILE_CDN_HOST, fixFileUrl, setTask } from '../files/fileNetwork'
+import { isOwnFile } from '../files/ownFiles'
 
 export const IMAGE_SEARCH_CDN_HOST = 'images.unsplash.com'
 
@@ -70,7 +71,7 @@ export const IMAGE_PROVIDERS = {
     resizeUrl: (url, width) => setQuery(url, 'w', width),
     changeQuality: (url, quality) => setQuery(url, 'q', quality),
   }),
-  /** Without the file service, files lie on the server that serves the page. */
+  /** Without the file service, files lie on our server. */
   own: createProvider({
     getMetadata: async () => DEFAULT_FILE_METADATA,
     fixUrl: (url) => url,
@@ -80,7 +81,7 @@ export const IMAGE_PROVIDERS = {
 }
 
 export function getImageProvider(url?: string | null): keyof typeof IMAGE_PROVIDERS | null {
-  if (url?.startsWith('/files/')) return 'own'
+  if (url && isOwnFile(url)) return 'own'
   if (url?.includes(FILE_CDN_HOST)) return 'filestack'
   return url?.includes(IMAGE_SEARCH_CDN_HOST) ? 'unsplash' : null
 }

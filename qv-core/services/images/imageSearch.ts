@@ -1,3 +1,4 @@
+import { serverUrl } from 'qv-core/client/serverAddress'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 
 const API = 'https://api.unsplash.com'
@@ -21,7 +22,7 @@ export interface FoundImage {
 
 const accessKey = () => APP_CONFIG.public.unsplash.access_key
 
-/** Whether the photos come from the image search service, and not from the server that serves this page. */
+/** Whether the photos come from the image search service, and not from our server. */
 export const isImageSearchOutside = () => accessKey() !== ''
 
 const authorization = () => ({ headers: { Authorization: `Client-ID ${accessKey()}` } })
@@ -30,7 +31,7 @@ export async function searchImages(query: string, signal?: AbortSignal): Promise
   const parameters = new URLSearchParams({ query, page: '1', per_page: String(PER_PAGE) })
   const response = accessKey()
     ? await fetch(`${API}/search/photos?${parameters}`, { ...authorization(), signal })
-    : await fetch(`/images/search?${parameters}`, { signal })
+    : await fetch(serverUrl(`images/search?${parameters}`), { signal })
   const reply = await response.json()
   if (!response.ok) throw new Error(reply.errors?.[0] ?? `Status ${response.status}`)
   return (reply.results as Photo[]).map(({ urls, links, user }) => ({

@@ -1,3 +1,4 @@
+import { serverUrl } from 'qv-core/client/serverAddress'
 import type { GeocodedPlace, Maps, PlaceSuggestion } from './maps'
 
 type StoredPlace = Omit<GeocodedPlace, 'geometry'> & { geometry: { location: { lat: number; lng: number } } }
@@ -5,25 +6,25 @@ type StoredPlace = Omit<GeocodedPlace, 'geometry'> & { geometry: { location: { l
 type Callback<Item> = (items: Item[] | null, status: string) => void
 
 async function ask<Item>(path: string, callback: Callback<Item>) {
-  const items: Item[] | null = await fetch(path)
+  const items: Item[] | null = await fetch(serverUrl(path))
     .then(async (response) => (response.ok ? [await response.json()].flat() : null))
     .catch(() => null)
   callback(items, items ? (items.length ? 'OK' : 'ZERO_RESULTS') : 'UNKNOWN_ERROR')
 }
 
-/** The places of the server that serves this page, in the maps service's shape. */
+/** Our server's places, in the maps service's shape. */
 export const serverMaps: Maps = {
   places: {
     AutocompleteSessionToken: Object,
     AutocompleteService: class {
       getPlacePredictions({ input }: { input: string }, callback: Callback<PlaceSuggestion>) {
-        ask<PlaceSuggestion>(`/places?${new URLSearchParams({ query: input })}`, callback)
+        ask<PlaceSuggestion>(`places?${new URLSearchParams({ query: input })}`, callback)
       }
     },
   },
   Geocoder: class {
     geocode({ placeId }: { placeId: string }, callback: Callback<GeocodedPlace>) {
-      ask<StoredPlace>(`/places/${encodeURIComponent(placeId)}`, (places, status) =>
+      ask<StoredPlace>(`places/${encodeURIComponent(placeId)}`, (places, status) =>
         callback(
           places?.map(({ geometry: { location }, ...place }) => ({
             ...place,

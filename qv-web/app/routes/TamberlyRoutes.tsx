@@ -9,11 +9,13 @@ const PAGE_ONLY: Frame = { ...TREASURY, hideSecondaryNavigation: true }
 const LESSON: Frame = { ...PAGE_ONLY, showLogin: true }
 const ROAD: Frame = { ...LESSON, hideSecondaryNavigation: 'for visitors' }
 
-/** The quest edition's own pages; it has no others. */
+/** The quest edition's own pages, and those to which letters lead. */
 export const QUEST_TABLE: RouteTable = {
   frame: { ...ROAD, enableBackButton: true },
   pages: [
     { path: '/', exact: true, page: StartRedirect },
+    // Whoever has claimed an account is sent there.
+    { path: '/dashboard', exact: true, page: StartRedirect },
     { path: '/quest/:url', page: pages.QuestPage, frame: ROAD },
     { path: '/course/:url', page: pages.CoursePage, frame: LESSON },
     { path: '/survey/:url', page: pages.SurveyPage, frame: LESSON },
@@ -26,6 +28,9 @@ export const QUEST_TABLE: RouteTable = {
     { path: '/sfl/verify-wall', exact: true, page: pages.TamberlyVerifyWallPage, isPrivate: true, frame: PAGE_ONLY },
     { path: '/verify-guardian/:token', exact: true, page: pages.VerifyGuardianPage, isPrivate: true, login: '/sfl/login', frame: BARE },
     { path: '/sfl/verify-child', exact: true, page: pages.VerifiedChildPage, isPrivate: true, frame: BARE },
+    { path: '/login', exact: true, page: pages.TamberlyLoginPage, frame: PAGE_ONLY },
+    { path: '/claim-account/:claimToken', page: pages.SignupPage, frame: PAGE_ONLY },
+    { path: '/verify-email/:token', page: pages.VerifyEmailPage, isPrivate: true, login: '/sfl/login', frame: PAGE_ONLY },
     { path: '/creation/:url', exact: true, page: pages.CreationPage, frame: LESSON },
     { path: '/treasures', exact: true, page: pages.TreasuresPage, isPrivate: true, frame: TREASURY },
     { path: '/my-quests', exact: true, page: pages.MyQuestsPage, isPrivate: true, frame: TREASURY },

@@ -27,6 +27,7 @@ test.each([
 test.each([
   ['/account/permissions', pages.ChildPermissionsPage],
   ['/account', pages.GuardianSettingsPage],
+  ['/claim-account/token', pages.SignupPage],
   ['/home', pages.NotFoundPage],
   ['/g/abc', pages.NotFoundPage],
 ])('the quest edition at %s', (address, page) => expect(findPage(QUEST_TABLE.pages, address).page).toBe(page))

@@ -37,15 +37,7 @@ export function ReferenceHeader({ source, showFullReference }: ReferenceHeaderPr
       {items.map(({ type, value }, index) => (
         <Fragment key={type}>
           {index > 0 && <ChevronRightIcon size={14} />}
-          {type === ReferenceType.Group && (
-            <Avatar
-              name={value}
-              picture={groupSource?.profile?.picture}
-              cover={groupSource?.profile?.coverPhoto}
-              size={22}
-              isPerson={false}
-            />
-          )}
+          {type === ReferenceType.Group && <Avatar name={value} picture={groupSource?.profile?.picture} size={22} isPerson={false} />}
           {type === ReferenceType.Library ? <strong>{value}</strong> : <Link {...linkTo(type)}>{value}</Link>}
         </Fragment>
       ))}

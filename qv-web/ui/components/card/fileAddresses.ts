@@ -1,14 +1,12 @@
-import { isAppPath, isWebAddress } from 'qv-core/config/addresses'
+import { isWebAddress } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { FILE_CDN_HOST } from 'qv-core/services/files/fileNetwork'
+import { isOwnFile } from 'qv-core/services/files/ownFiles'
 
 /** Shows documents that browsers can't show themselves. */
 const DOCUMENT_VIEWER = 'https://docs.google.com/viewerng/viewer?embedded=true&url='
 
 const hasHost = (url: string, host: string) => isWebAddress(url) && new URL(url).host === host
-
-/** Files without the file service lie on the server that serves the page. */
-const isOwnFile = (url: string) => isAppPath(url) && url.startsWith('/files/')
 
 /** Whether the file service keeps it. */
 export const isStoredFile = (url: string) => hasHost(url, FILE_CDN_HOST) || isOwnFile(url)

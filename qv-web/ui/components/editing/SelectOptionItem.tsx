@@ -27,9 +27,7 @@ export function SelectOptionItem<Source extends SearchSource & { color?: string 
       aria-label={t('common:imports.qvWeb.ui.dsc.select.EditScreenTagSelect.remove', { defaultValue: 'Remove {{text}}', text: view.title })}
       onClick={() => handleItem(source)}
     >
-      {'picture' in view && (
-        <Avatar name={view.title} picture={view.picture} cover={view.cover} size={24} isPerson={source.__typename === 'User'} />
-      )}
+      {'picture' in view && <Avatar name={view.title} picture={view.picture} size={24} isPerson={source.__typename === 'User'} />}
       <span>
         {view.title} {view.subLine && <small>{view.subLine}</small>}
       </span>

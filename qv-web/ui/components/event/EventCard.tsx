@@ -46,13 +46,7 @@ function EventGroupCard({ event: group, showBookmark, showActions }: EventCardPr
           {showBookmark && <BookmarkIndicator isBookmarked={group.isBookmarked} />}
           {parentGroup && (
             <nav className="reference-header">
-              <Avatar
-                name={parentGroup.profile?.full_name}
-                picture={parentGroup.profile?.picture}
-                cover={parentGroup.profile?.coverPhoto}
-                size={22}
-                isPerson={false}
-              />
+              <Avatar name={parentGroup.profile?.full_name} picture={parentGroup.profile?.picture} size={22} isPerson={false} />
               <Link to={`/g/${parentGroup._id}`}>{parentGroup.profile?.full_name}</Link>
             </nav>
           )}

@@ -26,7 +26,7 @@ export function GroupSummaryCard({ group, link }: GroupSummaryCardProps) {
   }
   const content = (
     <>
-      <Avatar name={full_name} picture={picture} cover={coverPhoto} size={64} isPerson={false} />
+      <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
       <div>
         <h3>{full_name}</h3>
         {short_bio && <p>{truncate(short_bio, BIO_LENGTH)}</p>}

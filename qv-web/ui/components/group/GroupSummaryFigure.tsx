@@ -5,13 +5,12 @@ interface GroupSummaryFigureProps {
   title?: string | null
   description?: string | null
   thumbImage?: string | null
-  cover?: string | null
 }
 
 /** What a list is about: a picture, a name and a line. */
-export const GroupSummaryFigure = ({ title, description, thumbImage, cover }: GroupSummaryFigureProps) => (
+export const GroupSummaryFigure = ({ title, description, thumbImage }: GroupSummaryFigureProps) => (
   <figure className="group-summary">
-    <Avatar name={title} picture={thumbImage} cover={cover} size={64} isPerson={false} />
+    <Avatar name={title} picture={thumbImage} size={64} isPerson={false} />
     <figcaption>
       <h4>{title}</h4>
       <p>{description}</p>

@@ -17,14 +17,14 @@ export function ShareToThreadItem({ card, data: thread }: ShareToThreadItemProps
   const { currentUser } = useCurrentUser()
   const { closeAllModals } = useModal()
   const getDraft = useMessageDrafts()
-  const { name, picture, cover } = getThreadLook(thread, currentUser?._id)
+  const { name, picture } = getThreadLook(thread, currentUser?._id)
 
   function share() {
     closeAllModals()
     getDraft(thread._id).setAttachment({ type: 'content-card', card })
   }
   return (
-    <Row element="li" avatar={{ name, picture, cover }} end={<SendIcon size={18} />}>
+    <Row element="li" avatar={{ name, picture }} end={<SendIcon size={18} />}>
       <RowLink to={`/messages/${thread._id}`} onClick={share}>
         {name}
       </RowLink>

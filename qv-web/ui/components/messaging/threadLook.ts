@@ -9,8 +9,6 @@ export type LookedAtThread = Pick<MessageThreadFragment, 'participants' | 'displ
 export interface ThreadLook {
   name: string
   picture?: string | null
-  /** Of the group that talks there. */
-  cover?: string | null
 }
 
 /** Everybody in the conversation but the reader. */
@@ -24,7 +22,6 @@ export function getThreadLook(thread: LookedAtThread, userId?: string): ThreadLo
   return {
     name: (person ? person.full_name : thread.displayName) ?? '',
     picture: thread.group?.profile?.picture || (person ? person.picture : thread.displayIcon),
-    cover: thread.group?.profile?.coverPhoto,
   }
 }
 
@@ -37,7 +34,6 @@ export function getThreadHeader(thread: LookedAtThread, userId?: string): Thread
   return {
     name: person?.full_name || displayName || group?.profile?.full_name || '',
     picture: group ? group.profile?.picture : person ? person.picture : displayIcon,
-    cover: group?.profile?.coverPhoto,
     memberCount: count > 2 ? count : undefined,
   }
 }

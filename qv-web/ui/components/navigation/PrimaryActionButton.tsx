@@ -64,6 +64,7 @@ export default function PrimaryActionButton({ className = '' }: { className?: st
         menuList={menuList}
         buttonClass={`primary-action-button ${className}`}
         ariaLabel={t('label', 'Start something new')}
+        menuYOffsetOverride={14}
         onClickCallback={() => usageMetrics.publishCount('action-button-open-menu', 1)}
       >
         <PlusIcon size={22} />

@@ -61,7 +61,7 @@ export function OptimizeForm({ survey, answers, save, answering, whileUnsaved, c
           {t('common:global.back', 'Back')}
         </Button>
       )}
-      <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} cover={survey.cover} />
+      <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
       <ProgressBar completed={getPercentComplete(survey, values, answering)} label={survey.title ?? undefined} />
       <CustomStep
         state={Object.fromEntries(values.map(({ id, values: texts }) => [id, { value: compact(texts ?? []) }]))}

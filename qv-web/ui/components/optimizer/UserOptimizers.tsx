@@ -36,12 +36,7 @@ export function UserOptimizers({ platform, groups, ...form }: UserOptimizersProp
           {list.surveys.map((survey) => (
             <li key={survey.parentUrl}>
               <button type="button" onClick={() => setOpenUrl(survey.parentUrl)}>
-                <GroupSummaryFigure
-                  title={survey.title}
-                  description={survey.description}
-                  thumbImage={survey.picture}
-                  cover={survey.cover}
-                />
+                <GroupSummaryFigure title={survey.title} description={survey.description} thumbImage={survey.picture} />
                 <ProgressBar
                   completed={getPercentComplete(survey, getAnswers(survey, form.answers), form.answering)}
                   label={survey.title ?? undefined}

@@ -15,7 +15,6 @@ export interface Survey {
   title?: string | null
   description?: string | null
   picture?: string | null
-  cover?: string | null
   fields: readonly CustomSignupField[]
 }
 
@@ -43,7 +42,6 @@ export function getGroupSurveys(groups: Groups): Survey[] {
     title: profile?.full_name,
     description: profile?.short_bio,
     picture: profile?.picture,
-    cover: profile?.coverPhoto,
     fields: settings?.customSignupFields ?? [],
   }))
 }

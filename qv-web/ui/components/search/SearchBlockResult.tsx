@@ -25,7 +25,7 @@ export function GroupResult({ entity }: { entity: EntityOf<'Group'> }) {
   const { _id, profile } = entity
   return (
     <Row
-      avatar={{ name: profile?.full_name, picture: profile?.picture, cover: profile?.coverPhoto, isPerson: false }}
+      avatar={{ name: profile?.full_name, picture: profile?.picture, isPerson: false }}
       end={
         <>
           <SearchInside entity={entity} />

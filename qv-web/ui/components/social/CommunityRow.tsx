@@ -12,7 +12,6 @@ export interface CommunityRowProps {
   element?: 'li' | 'div'
   name?: string | null
   picture?: string | null
-  cover?: string | null
   isPerson?: boolean
   /** Beside the name. */
   mark?: ReactNode
@@ -32,7 +31,7 @@ export interface CommunityRowProps {
 
 /** Somebody or something in a list, with what can be done about it. */
 export function CommunityRow(props: CommunityRowProps) {
-  const { name, picture, cover, isPerson = false, mark, children, to, onPress, onClick, matchData, extraItemClass, element = 'li' } = props
+  const { name, picture, isPerson = false, mark, children, to, onPress, onClick, matchData, extraItemClass, element = 'li' } = props
   function press() {
     onClick?.()
     onPress?.()
@@ -43,7 +42,7 @@ export function CommunityRow(props: CommunityRowProps) {
     </>
   )
   return (
-    <Row element={element} className={extraItemClass} avatar={{ name, picture, cover, isPerson }} end={<RowMenu {...props} />}>
+    <Row element={element} className={extraItemClass} avatar={{ name, picture, isPerson }} end={<RowMenu {...props} />}>
       {to ? (
         <RowLink to={to} onClick={onClick}>
           {title}

@@ -45,7 +45,7 @@ export default function ProfileQuickView({ user, group }: ProfileQuickViewProps)
     <section className="profile-quick-view">
       <Picture url={coverPhoto || getDefaultCoverImage(full_name)} resolutions={[600, 1200, 1800]} disableLink />
       <div className="profile-quick-view-text">
-        <Avatar name={full_name} picture={picture} cover={group && coverPhoto} size={96} isPerson={!group} />
+        <Avatar name={full_name} picture={picture} size={96} isPerson={!group} />
         <h2 dir="auto">{full_name}</h2>
         {short_bio && <p dir="auto">{short_bio}</p>}
         <ProfileLinks profile={profile} />

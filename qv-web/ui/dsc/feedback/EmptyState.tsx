@@ -18,12 +18,14 @@ const PICTURES = { offline: 'empty-state-image1', nocontent: 'empty-state-image1
 /** Stands where there is nothing to show, and says why. */
 export function EmptyState(props: EmptyStateProps) {
   const { declaration, instruction, buttonTitle, buttonLink, customClass, type, children } = props
+  // What fills the page is what the page is about.
+  const Heading = customClass ? 'h3' : 'h1'
   return (
     <div className={customClass || 'empty-state-container full-screen'}>
       <div className="empty-state-middle">
         <div className="empty-state-top-portion">
           {type && <div className={`empty-state-image ${PICTURES[type]}`} />}
-          <h3 className="empty-state-heading">{declaration}</h3>
+          <Heading className="empty-state-heading">{declaration}</Heading>
         </div>
         {instruction && <p>{instruction}</p>}
         {buttonLink && <ButtonLink to={buttonLink}>{buttonTitle}</ButtonLink>}

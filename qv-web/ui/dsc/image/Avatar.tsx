@@ -1,16 +1,12 @@
-import { cssUrl } from 'qv-core/config/addresses'
 import { fixImageRotation } from 'qv-core/services/files/fileNetwork'
 import { type CSSProperties, useState } from 'react'
 import './Avatar.css'
 import { getBackgroundImageSet } from './backgroundImageSet'
-import { getDefaultCoverColours } from './defaultImages'
 import { ImageSetBackground } from './ImageSetBackground'
 
 interface AvatarProps {
   name?: string | null
   picture?: string | null
-  /** Gives its colours to the initials of what has no picture. */
-  cover?: string | null
   size?: number
   /** People are round; what they belong to has corners. */
   isPerson?: boolean
@@ -18,20 +14,18 @@ interface AvatarProps {
 }
 
 /** Who somebody is at a glance: the picture, or the initials on a colour that the name always gets. */
-export function Avatar({ name, picture, cover, size = 40, isPerson = true, className = '' }: AvatarProps) {
+export function Avatar({ name, picture, size = 40, isPerson = true, className = '' }: AvatarProps) {
   const [broken, setBroken] = useState<string | null>()
   const shown = picture === broken ? undefined : picture
   const [src, srcSet] = getBackgroundImageSet(fixImageRotation(shown), size)
-  const colours = !shown && cover && (getDefaultCoverColours(cover) || cssUrl(getBackgroundImageSet(cover, size)[0] ?? cover))
   const style = {
     '--avatar-size': `${size}px`,
     '--avatar-hue': hueOf(name ?? ''),
-    '--avatar-cover': colours || undefined,
   } as CSSProperties
   return (
     <ImageSetBackground
       aria-hidden="true"
-      className={['avatar', !isPerson && 'avatar-square', colours && 'avatar-coloured', className].filter(Boolean).join(' ')}
+      className={['avatar', !isPerson && 'avatar-square', className].filter(Boolean).join(' ')}
       style={style}
       src={src}
       srcSet={srcSet}

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../button/IconButton'
 import { PencilIcon } from '../icons'
 import { useModal } from '../overlay/useModal'
+import { Avatar } from './Avatar'
 import { getDefaultCoverImage, getDefaultThumbImage } from './defaultImages'
 import { ImagePicker } from './ImagePicker'
 import './ImagesSelector.css'
@@ -15,11 +16,13 @@ interface ImagesSelectorProps {
   /** The field that gets the cover; without it there is no cover to choose. */
   coverTarget?: string | false
   thumbTarget?: string | false
+  /** Without a small picture people and groups have their initials, as everywhere. */
+  hasInitials?: boolean
   handleUpdateState(change: Record<string, string>): void
 }
 
 export function ImagesSelector(props: ImagesSelectorProps) {
-  const { title, coverImage, thumbImage, coverTarget, thumbTarget, handleUpdateState } = props
+  const { title, coverImage, thumbImage, coverTarget, thumbTarget, hasInitials, handleUpdateState } = props
   const { t } = useTranslation()
   const { newModal } = useModal()
 
@@ -37,6 +40,9 @@ export function ImagesSelector(props: ImagesSelectorProps) {
     </IconButton>
   )
 
+  const thumbButton =
+    thumbTarget && editButton(t('common:imports.qvWeb.ui.dsc.image.ImagesSelector.edit_thumbnail', 'Edit Thumbnail'), thumbTarget)
+
   return (
     <div className="images-selector-container">
       {coverTarget && (
@@ -48,9 +54,16 @@ export function ImagesSelector(props: ImagesSelectorProps) {
       )}
       {thumbTarget && (
         <section className="edit-thumbnail-container">
-          <Picture url={thumbImage || getDefaultThumbImage(title)} resolutions={[100, 200, 300]} disableLink>
-            {editButton(t('common:imports.qvWeb.ui.dsc.image.ImagesSelector.edit_thumbnail', 'Edit Thumbnail'), thumbTarget)}
-          </Picture>
+          {hasInitials && !thumbImage ? (
+            <figure className="picture-figure">
+              <Avatar name={title} size={96} isPerson={false} />
+              {thumbButton}
+            </figure>
+          ) : (
+            <Picture url={thumbImage || getDefaultThumbImage(title)} resolutions={[100, 200, 300]} disableLink>
+              {thumbButton}
+            </Picture>
+          )}
         </section>
       )}
     </div>

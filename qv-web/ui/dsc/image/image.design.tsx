@@ -25,7 +25,7 @@ function Images() {
           <Avatar name="Noor Bakker" picture={cover} />
         </Specimen>
         <Specimen name="of a group">
-          <Avatar name="River Commons" cover={cover} isPerson={false} />
+          <Avatar name="River Commons" isPerson={false} />
         </Specimen>
       </Specimens>
       <Specimens title="Picture">

@@ -5,6 +5,8 @@ import './Slider.css'
 
 interface SliderProps {
   id?: string
+  /** What it answers. */
+  label?: string
   className?: string
   value: number
   onChange(value: number): void
@@ -21,7 +23,7 @@ interface SliderProps {
 
 export function Slider(props: SliderProps) {
   const { id, className = '', value, onChange, min = 0, max = 100, step = 1, displayValue, disabled = false, quantize = false } = props
-  const { hideInlineDisplay = false, hideTooltip = false } = props
+  const { label, hideInlineDisplay = false, hideTooltip = false } = props
   const { t } = useTranslation()
   const [isTooltipShown, setIsTooltipShown] = useState(false)
   const thumb = useRef<HTMLDivElement>(null)
@@ -82,7 +84,7 @@ export function Slider(props: SliderProps) {
           className="thumb"
           style={{ left: position }}
           tabIndex={disabled ? -1 : 0}
-          aria-label={t('common:imports.qvWeb.ui.dsc.input.Slider.label', 'Slider Handle')}
+          aria-label={label || t('common:imports.qvWeb.ui.dsc.input.Slider.label', 'Slider Handle')}
           aria-valuenow={value}
           aria-valuemin={min}
           aria-valuemax={max}

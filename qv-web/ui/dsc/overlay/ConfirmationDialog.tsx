@@ -25,7 +25,7 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, className = '' }
   }
   return (
     <div role="alert" className={`confirmation ${className}`.trimEnd()}>
-      <strong>{question}</strong>
+      <h2>{question}</h2>
       {details.length > 0 && <p dir="auto">{details.join('\n\n')}</p>}
       <div className="confirmation-buttons">
         <Button onClick={answer(onConfirm)}>{t('common:ok', 'Ok')}</Button>

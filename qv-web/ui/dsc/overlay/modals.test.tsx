@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { useState } from 'react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ModalRenderer } from './ModalRenderer'
 import { ModalStackProvider, useModalState } from './ModalStackProvider'
@@ -199,4 +200,29 @@ test('a form asks once something else stands in it than before, a search and an 
     return isAsked
   }
   expect([await ask('Name', 'New'), await ask('Name', 'Old'), await ask('Search', 'New')]).toEqual([true, false, false])
+})
+
+function Steps() {
+  const [step, setStep] = useState(1)
+  return (
+    <>
+      <h2>Step {step}</h2>
+      <button key={step} type="button" onClick={() => setStep(2)}>
+        Next
+      </button>
+    </>
+  )
+}
+
+test('a modal is called after its heading, or what has opened it, and reads its next step when the button of the last one has gone', async () => {
+  await open('modal 1')
+  expect(screen.getByRole('dialog').ariaLabel).toBe('opener')
+  act(() => void modal.newModal(<Steps />))
+  await pass(10)
+  const next = screen.getByText('Next')
+  next.focus()
+  fireEvent.click(next)
+  await pass(0)
+  expect(screen.getAllByRole('dialog').at(-1)!.ariaLabel).toBe('Step 2')
+  expect(document.activeElement?.textContent).toBe('Step 2')
 })

@@ -9,6 +9,8 @@ const overlays: Overlay[] = []
 
 export const countOpenOverlays = () => overlays.length
 
+export const isTopOverlay = (panel: HTMLElement) => overlays.at(-1)?.panel === panel
+
 export const closeTopOverlay = () => overlays.at(-1)?.close()
 
 /** Holds the keyboard in the panel and the page behind it still, until the returned function is called. */

@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useMemo, useRef } from 'react'
 import { holdBackButton } from './backButton'
-import { openOverlay } from './openOverlays'
+import { isTopOverlay, openOverlay } from './openOverlays'
 
 /**
  * For everything that covers the page. While it is open, the panel with the returned ref holds the focus, Escape and the
  * back button call `close`, and the page behind doesn't scroll; afterwards the focus goes back to where it was.
- * The panel needs `tabIndex={-1}` and a role; its heading names it when nothing else does.
+ * The panel needs `tabIndex={-1}` and a role; its heading names it when nothing else does, or what has opened it.
  */
 export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boolean, close: () => void) {
   const panel = useRef<Panel>(null)
@@ -14,22 +14,42 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
   const opener = useMemo(() => (open ? document.activeElement : null), [open])
   useEffect(() => {
     if (!open || !panel.current) return
-    nameByHeading(panel.current)
     const leave = openOverlay({ panel: panel.current, opener, close: () => onClose() })
+    const stopNaming = keepNamed(panel.current, opener)
     holdBackButton()
-    return leave
+    return () => {
+      stopNaming()
+      leave()
+    }
   }, [open, opener])
   return panel
 }
 
-/** The heading may come later than the panel, with a screen that is loaded on first use. */
-function nameByHeading(panel: HTMLElement) {
-  if (panel.ariaLabel || panel.hasAttribute('aria-labelledby')) return
-  const takeName = () => {
-    panel.ariaLabel = panel.querySelector('h1, h2, h3, h4')?.textContent ?? null
-    return panel.ariaLabel
+/** The heading may come later than the panel, with a screen that is loaded on first use, and change with each step of a form. */
+function keepNamed(panel: HTMLElement, opener: Element | null) {
+  const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
+  const openerName = opener?.ariaLabel || opener?.textContent?.trim()
+  const follow = () => {
+    const heading = headingOf(panel)
+    const subject = panel.querySelector<HTMLInputElement>('header input')?.value
+    if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || null
+    // What had the focus has gone with the step before: the next one is read from its beginning.
+    if (document.activeElement === document.body && isTopOverlay(panel)) focusOn(heading ?? panel)
   }
-  if (takeName()) return
-  const observer = new MutationObserver(() => takeName() && observer.disconnect())
+  follow()
+  const observer = new MutationObserver(follow)
   observer.observe(panel, { childList: true, subtree: true })
+  return () => {
+    observer.disconnect()
+    if (!isNamed) panel.ariaLabel = null
+  }
+}
+
+/** Not that of a field. */
+const headingOf = (panel: HTMLElement) =>
+  [...panel.querySelectorAll<HTMLElement>('h1, h2, h3, h4')].find((each) => !each.closest('[role="group"]') && each.textContent)
+
+function focusOn(element: HTMLElement) {
+  element.tabIndex = -1
+  element.focus({ preventScroll: true })
 }

@@ -17,7 +17,7 @@ interface SearchListItemProps<Source extends SearchSource> {
 
 export function SearchListItem<Source extends SearchSource>(props: SearchListItemProps<Source>) {
   const { source, handleItem, title, checkbox, moveItem, inverted } = props
-  const { picture, cover, book, group, subLine, ...view } = describeSearchSource(source, title)
+  const { picture, book, group, subLine, ...view } = describeSearchSource(source, title)
   const isChosen = moveItem?._id === source._id
 
   function choose(event: MouseEvent) {
@@ -28,7 +28,7 @@ export function SearchListItem<Source extends SearchSource>(props: SearchListIte
   return (
     <Row
       className={`search-list-item ${inverted ? 'inverted' : ''}`}
-      avatar={picture === undefined ? undefined : { name: view.title, picture, cover, isPerson: source.__typename === 'User' }}
+      avatar={picture === undefined ? undefined : { name: view.title, picture, isPerson: source.__typename === 'User' }}
       end={
         checkbox ? (
           <span className={`search-list-item-check ${isChosen ? 'checked' : ''}`}>{isChosen && <CheckmarkIcon size={14} />}</span>

@@ -31,7 +31,6 @@ interface Description {
   subLine?: string
   /** Named where there is a place for it: groups and people without one show their initials. */
   picture?: string | null
-  cover?: string | null
   book?: string
   group?: string
 }
@@ -42,7 +41,7 @@ export function describeSearchSource(source: SearchSource, otherTitle = ''): Des
   const name = profile?.full_name ?? ''
   switch (source.__typename ?? source.type) {
     case 'Group':
-      return { title: name, subLine: profile?.short_bio ?? '', picture: profile?.picture, cover: profile?.coverPhoto }
+      return { title: name, subLine: profile?.short_bio ?? '', picture: profile?.picture }
     case 'User':
       return { title: name, subLine: profile?.short_bio ?? '', picture: profile?.picture }
     case 'Tag':

@@ -34,6 +34,7 @@ export default function AdminPageContainer() {
   const others = administered.filter(({ type }) => type !== CARD_LIBRARY)
   return (
     <div className="admin-page">
+      <h1 className="out-of-sight">{t('title', 'Administration')}</h1>
       {mayCreate(CARD_LIBRARY) && (
         <Button variant="secondary" className="admin-create" onClick={() => setIsCreating(true)}>
           {t('create_new_library', 'New library')}

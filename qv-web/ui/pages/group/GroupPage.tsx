@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
@@ -20,6 +21,14 @@ export default function GroupPage() {
     variables: { _id: groupId },
   })
   const group = data?.groupById
+  const isStartOfSite = Object.values(getRootRedirects()).includes(`/g/${groupId}`)
+  const missing =
+    isStartOfSite && currentUser?.isUserSuperAdmin
+      ? t(
+          'common:imports.qvWeb.ui.components.group.no_start',
+          'This site opens with a group that does not exist yet. Another one can be named as "root_redirect" in its configuration.',
+        )
+      : t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')
   return (
     <div className="group-dashboard-content-wrapper">
       <LoaderBar isLoading={loading} />
@@ -27,9 +36,7 @@ export default function GroupPage() {
       {!group && error && <LoadFailure error={error} retry={refetch} />}
       {data && !group && (
         <div className="missing-group">
-          <PrivateWall
-            text={t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')}
-          >
+          <PrivateWall text={missing}>
             {!currentUser && <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>}
           </PrivateWall>
         </div>

@@ -37,6 +37,7 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
         refetch={refetch}
       />
       {currentUser?.personalUserfeed && <NewPostBox chapter={currentUser.personalUserfeed} showConfirmation />}
+      {!currentUser && <div className="new-post-box" />}
       {isForYou && <NewsButton count={waitingNews} show={showNews} />}
       {hasNews && (
         <>

@@ -42,7 +42,7 @@ function ShelfSection({ url, title }: { url: string; title?: string | null }) {
     <section>
       {title && <h2>{title}</h2>}
       {shelf && <ShelfBookGrid shelf={shelf} books={books} {...query} />}
-      {query.error && !shelf && <LoadFailure error={query.error} retry={query.refetch} />}
+      {!shelf && (query.error ? <LoadFailure error={query.error} retry={query.refetch} /> : <LoadingIndicator type="book" size="large" />)}
     </section>
   )
 }

@@ -1,3 +1,4 @@
+import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { getFileType } from 'qv-core/services/files/fileMetadata'
 import { fileTypeSupportsPreview } from 'qv-core/services/files/fileNetwork'
 import { useEffect, useState } from 'react'
@@ -23,9 +24,7 @@ export function DocumentMediaItem({ card }: Pick<MediaItemProps, 'card'>) {
       {cover ? (
         <Avatar picture={cover} size={56} isPerson={false} />
       ) : (
-        <span className="document-sheet">
-          <DocumentIcon size={26} />
-        </span>
+        <span className="document-sheet">{!getBrandedConfig().theme?.docBackground && <DocumentIcon size={26} />}</span>
       )}
       <div>
         <strong dir="auto">{title}</strong>

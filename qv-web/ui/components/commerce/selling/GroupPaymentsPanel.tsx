@@ -29,6 +29,8 @@ function Panel({ group }: { group: SellingGroup }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.stripe' })
   const products = useProducts(group)
   const [tab, setTab] = useState<'products' | 'merchant'>(() => (isMerchantReady(group) ? 'products' : 'merchant'))
+  const closedBecause = group.paymentSettings?.closedBecause
+  if (closedBecause) return <p>{closedBecause}</p>
   return (
     <>
       <nav className="tab-strip">

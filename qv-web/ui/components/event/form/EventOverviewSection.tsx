@@ -23,6 +23,7 @@ export function EventOverviewSection({ state, change, singleImageUpload, rsvpLin
     <>
       <h3>{t('common:overview', 'Overview')}</h3>
       <ImagesSelector
+        hasInitials
         title={title}
         coverImage={coverImage}
         thumbImage={thumbnail}

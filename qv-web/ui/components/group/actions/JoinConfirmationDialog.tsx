@@ -38,7 +38,7 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
         <p className="old-total">Membership fee:&nbsp;{fee}</p>
       </header>
       <div className="join-confirmation-group" style={getGradientBackgroundStyle(coverPhoto || getDefaultCoverImage(full_name), 0.45, 0.6)}>
-        <Avatar name={full_name} picture={picture} cover={coverPhoto} size={64} isPerson={false} />
+        <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
         <div>
           <small>
             <GlobeIcon size={14} /> {parent.settings?.protectionLevel} Group

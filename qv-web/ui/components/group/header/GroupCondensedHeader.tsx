@@ -22,13 +22,13 @@ export function GroupCondensedHeader({ group, dashboardGroup, fullHeader, newsfe
   const { t } = useTranslation()
   const isShown = useScrolledPast(fullHeader)
   const isInNewsfeed = useScrolledPast(newsfeedHeader)
-  const { full_name, picture, coverPhoto } = group.profile ?? {}
+  const { full_name, picture } = group.profile ?? {}
   const section = isInNewsfeed ? newsfeedHeader?.textContent : t('common:global.dashboard', 'Dashboard')
   return (
     <div className={`group-condensed-header ${isShown ? 'shown' : ''}`} inert={!isShown}>
       <div className="group-condensed-header-content">
         {isEventGroup(group) && <BackButton />}
-        <Avatar name={full_name} picture={picture} cover={coverPhoto} size={36} isPerson={false} />
+        <Avatar name={full_name} picture={picture} size={36} isPerson={false} />
         <div className="group-condensed-header-text">
           <small key={section} id="current-section-text" className={isInNewsfeed ? 'from-below' : 'from-above'}>
             {section}

@@ -50,7 +50,7 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
         <div className="cover-header-content">
           <div className="cover-header-identity">
             <div className="group-header-picture">
-              <Avatar name={full_name} picture={picture} cover={coverPhoto} size={104} isPerson={false} />
+              <Avatar name={full_name} picture={picture} size={104} isPerson={false} />
               {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}
             </div>
             <div className="cover-header-text">

@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -76,7 +77,8 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
           )}
         </div>
       </div>
-      {!currentUser && <LoginSignupLinks groupId={group._id} />}
+      {/* Who has a login is only on the way. */}
+      {!currentUser && getSessionToken() === null && <LoginSignupLinks groupId={group._id} />}
     </>
   )
 }

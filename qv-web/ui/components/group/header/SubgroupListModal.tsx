@@ -19,12 +19,12 @@ export default function SubgroupListModal({ group }: { group: DashboardGroup }) 
     variables: { _id: group._id },
     getPage: ({ groupById }) => groupById?.childGroups,
   })
-  const { full_name, picture, coverPhoto } = group.profile ?? {}
+  const { full_name, picture } = group.profile ?? {}
 
   return (
     <section className="subgroup-list">
       <header>
-        <Avatar name={full_name} picture={picture} cover={coverPhoto} size={64} isPerson={false} />
+        <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
         <div>
           <h2>{full_name}</h2>
           <p>{subgroupLabel(group)}</p>
@@ -41,7 +41,7 @@ export default function SubgroupListModal({ group }: { group: DashboardGroup }) 
               <Row
                 key={_id}
                 element="li"
-                avatar={{ name: profile?.full_name, picture: profile?.picture, cover: profile?.coverPhoto, isPerson: false }}
+                avatar={{ name: profile?.full_name, picture: profile?.picture, isPerson: false }}
                 end={<ChevronRightIcon />}
               >
                 <RowLink to={`/g/${_id}`} onClick={closeAllModals}>

@@ -26,7 +26,7 @@ export function SubgroupStrip({ group }: { group: DashboardGroup }) {
         </button>
         {subgroups.slice(0, SUBGROUP_STRIP_SIZE).map(({ _id, profile }) => (
           <Link key={_id} to={`/g/${_id}`} title={profile?.full_name ?? undefined} aria-label={profile?.full_name ?? undefined}>
-            <Avatar name={profile?.full_name} picture={profile?.picture} cover={profile?.coverPhoto} size={34} isPerson={false} />
+            <Avatar name={profile?.full_name} picture={profile?.picture} size={34} isPerson={false} />
           </Link>
         ))}
         <button

@@ -79,6 +79,7 @@ export function PicturesSetting() {
   const { canChange, getCurrentFieldValue, updateFieldValue } = useGroupForm()
   return (
     <ImagesSelector
+      hasInitials
       title={getCurrentFieldValue('name')}
       coverImage={getCurrentFieldValue('coverPhoto')}
       thumbImage={getCurrentFieldValue('picture')}

@@ -24,13 +24,13 @@ interface GroupSwitchRowProps {
 export function GroupSwitchRow({ group, isFilter, choose }: GroupSwitchRowProps) {
   const { t } = useTranslation()
   const isCurrent = useIsCurrent(group, isFilter)
-  const { full_name, short_bio, picture, coverPhoto } = group.profile ?? {}
+  const { full_name, short_bio, picture } = group.profile ?? {}
   const isEvent = isEventGroup(group)
   const parent = group.parentGroup && !isNetworkRoot(group.parentGroup) ? group.parentGroup : undefined
   return (
     <Row
       element="li"
-      avatar={{ name: full_name, picture, cover: coverPhoto, isPerson: false }}
+      avatar={{ name: full_name, picture, isPerson: false }}
       end={
         <>
           {isEvent && <DisplayCalendarWidget dates={group.eventOverviewDetails?.dates} />}

@@ -31,7 +31,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
   const preview = useThreadPreview(thread, currentUser._id)
   const { draft } = useDraftState(useMessageDrafts()(thread._id))
   const loadAhead = useLoadingAhead(thread._id)
-  const { name, picture, cover } = getThreadLook(thread, currentUser._id)
+  const { name, picture } = getThreadLook(thread, currentUser._id)
   const isUnread = !isOpen && hasUnreadMessages(thread, currentUser._id)
   const isQuiet = isSnoozed(thread)
 
@@ -44,7 +44,7 @@ export const InboxThreadRow = memo(function InboxThreadRow({ message: thread, cu
       onTouchStart={loadAhead}
       picture={
         <span className="inbox-row-picture">
-          <Avatar name={name} picture={picture} cover={cover} size={44} />
+          <Avatar name={name} picture={picture} size={44} />
           <SnoozeOverlay />
         </span>
       }

@@ -46,11 +46,11 @@ interface ThreadTitleProps extends ThreadLook {
   onPress?: () => void
 }
 
-function ThreadTitle({ name, picture, cover, memberCount, isGroup, onPress }: ThreadTitleProps) {
+function ThreadTitle({ name, picture, memberCount, isGroup, onPress }: ThreadTitleProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging' })
   const content = (
     <>
-      <Avatar name={name} picture={picture} cover={cover} />
+      <Avatar name={name} picture={picture} />
       <span className="thread-title-text">
         <strong>
           <span>{name}</span>

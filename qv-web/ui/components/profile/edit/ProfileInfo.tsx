@@ -31,6 +31,7 @@ export function ProfileInfo({ form }: { form: ProfileForm }) {
       <EditScreenSheet>
         <EditScreenItem title={t('thumbnail_and_cover', 'Picture and cover')}>
           <ImagesSelector
+            hasInitials
             title={full_name}
             coverImage={coverPhoto}
             coverTarget="coverPhoto"

@@ -16,7 +16,7 @@ export function GroupRow({ source, ...row }: RowOf<Group>) {
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group: source })
   const getQuickLinkItem = useQuickLinkItem()
   const enter = useEnterGroup(source._id)
-  const { full_name, short_bio, picture, coverPhoto } = source.profile ?? {}
+  const { full_name, short_bio, picture } = source.profile ?? {}
   const { label, action } = primaryActionAvailable
   const page = `/g/${source._id}`
   const isMember = currentUser && isInsider(source)
@@ -39,7 +39,6 @@ export function GroupRow({ source, ...row }: RowOf<Group>) {
       {...row}
       name={full_name}
       picture={source.shelf?.media?.icon || picture}
-      cover={coverPhoto}
       mark={
         isPrivateGroup(source) && (
           <span role="img" aria-label="Private group" title="Private group">

@@ -1,0 +1,35 @@
+import { createHash } from 'node:crypto'
+
+/** The outside services whose scripts the page loads once the deployment has an account there, and what their makers ask for. */
+const SERVICES: Record<string, string> = {
+  GA_ID: 'https://*.googletagmanager.com',
+  measurementId: 'https://*.googletagmanager.com',
+  Maps_API_Key: "https://*.googleapis.com https://*.gstatic.com 'unsafe-eval'",
+  client_api_key: 'https://*.stripe.com',
+  userflow: 'https://js.userflow.com',
+  userSnapOverrideSrc: 'https://*.usersnap.com',
+}
+
+/** Cards of the type "map" show it in every deployment. */
+const EVERYWHERE = 'https://js.arcgis.com'
+
+/** Whether a member has a text, or members with one, wherever it stands in the configuration. */
+const isSet = (config: object, name: string) => new RegExp(`"${name}":({"\\w+":)?"[^"]`).test(JSON.stringify(config))
+
+const hashOf = (script: string) => `'sha256-${createHash('sha256').update(script).digest('base64')}'`
+
+/** Lets the host page run its own scripts and those of the services that are configured, and nothing that came into it otherwise. */
+export function withScriptPolicy(html: string, config: object): string {
+  const own = Array.from(html.matchAll(/<script>(.*?)<\/script>/gs), ([, script]) => hashOf(script!))
+  const services = Object.keys(SERVICES).flatMap((name) => (isSet(config, name) ? SERVICES[name]! : []))
+  const policy = [
+    `script-src ${[...new Set(["'self'", ...own, EVERYWHERE, ...services])].join(' ')}`,
+    "worker-src 'self' blob:",
+    "object-src 'none'",
+    "base-uri 'none'",
+  ].join('; ')
+  return html.replace(
+    '<meta charset="UTF-8" />',
+    (charset) => `${charset}\n    <meta http-equiv="Content-Security-Policy" content="${policy}" />`,
+  )
+}

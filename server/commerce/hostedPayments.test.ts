@@ -1,0 +1,152 @@
+import {
+  addCardToCustomerAccount,
+  CancelSubscriptionForGroupAtPeriodEnd,
+  CreateCustomerOrder,
+  CreateProduct,
+  CreateStripeConnectedAccount,
+  DeleteCustomerCardSource,
+  deleteProduct,
+  GenerateConnectedAccountLoginLink,
+  RetryInvoice,
+} from 'qv-core/graphql/user/generated/mutations'
+import { GetLoggedInCustomerCards, GetProductsForGroups, GetUserOrdersForGroup } from 'qv-core/graphql/user/generated/queries'
+import Stripe from 'stripe'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { serve } from '../http/server'
+import { groups, memberships, pair, users } from '../records'
+import { settings } from '../settings'
+import { openDatabase } from '../store/database'
+import { ask } from '../testing'
+import { customerOf, merchantOf, paymentIntents, subscriptions } from './paymentRecords'
+import { saleOf } from './sale'
+import { TestVendor } from './testVendor'
+
+vi.hoisted(() => Object.assign(process.env, { STRIPE_SECRET_KEY: 'sk_test_1', STRIPE_WEBHOOK_SECRET: 'whsec_1,whsec_2' }))
+
+const vendor = new TestVendor()
+let server: Awaited<ReturnType<typeof serve>>
+
+/** Tells the server that something has changed, as the service does: often old, signed, and not only once. */
+async function tell(object: object, secret = 'whsec_1') {
+  const payload = JSON.stringify({ id: 'evt_1', object: 'event', type: 'changed', data: { object } })
+  const signature = Stripe.webhooks.generateTestHeaderString({ payload, secret })
+  const headers = { 'Stripe-Signature': signature }
+  return (await fetch(`http://localhost:${server.port}/api/payments/notices`, { method: 'POST', body: payload, headers })).status
+}
+
+const standingOf = (group: string, user: string) => memberships.get(pair(group, user))?.standing
+const productIn = async (groupId: string) => (await ask('anna', GetProductsForGroups, { groupId })).getProductsForGroup![0]!._id
+async function order(who: string, groupId: string, more: object = {}) {
+  const purchaseRequests = [{ productId: await productIn(groupId), quantity: 1, ...more }]
+  return (await ask(who, CreateCustomerOrder, { input: { purchaseRequests }, allowDuplicatePurchases: false })).createOrder!
+}
+const bought = async (who: string, groupId: string) => (await ask(who, GetUserOrdersForGroup, { groupId })).getOrdersForUserForGroup!
+
+beforeAll(async () => {
+  openDatabase(':memory:')
+  settings.paymentAccount!.url = await vendor.open()
+  server = await serve(0)
+  for (const name of ['anna', 'ben', 'cleo'])
+    users.insert({ _id: name, type: 'normal', email: `${name}@example.org`, profile: { full_name: name }, created: 0 })
+  for (const [_id, subtype] of [
+    ['picnic', 'event'],
+    ['club', 'general'],
+  ] as const) {
+    const settings = { protectionLevel: 'public' } as const
+    groups.insert({ _id, username: _id, subtype, profile: { full_name: _id }, settings, shelf: null, created: 0, active: 0 })
+    memberships.insert({ _id: pair(_id, 'anna'), group: _id, user: 'anna', standing: 'admin', since: 0 })
+    const coupons = [{ name: 'Friends', code: 'FRIENDS', percentage: 0.15 }]
+    const type = subtype === 'event' ? 'GROUP_MEMBERSHIP' : 'GROUP_SUBSCRIPTION'
+    await ask('anna', CreateProduct, { input: { name: 'Entry', price: 1999, type, fulfillment: { groupId: _id }, coupons } })
+  }
+})
+afterAll(async () => {
+  await server.stop()
+  vendor.close()
+})
+
+test('a group sells when the service says that its account is complete', async () => {
+  for (const groupId of ['picnic', 'club']) {
+    const open = () => ask('anna', CreateStripeConnectedAccount, { input: { groupId, email: 'anna@example.org', country: 'US' } })
+    const { onboardGroupConnectedAccount: link } = await open()
+    expect(link!.url).toMatch(new RegExp(`/g/${groupId}\\?success=true$`))
+    await open()
+    const { _id } = merchantOf(groupId)!
+    expect(saleOf(undefined, groups.get(groupId)!).sells).toBe(false)
+    const told = structuredClone(vendor.get(_id))
+    Object.assign(vendor.get(_id), { charges_enabled: true, payouts_enabled: true, details_submitted: true })
+    // The groups' accounts are told of with a signature of their own.
+    expect(await tell(told, 'whsec_2')).toBe(200)
+    expect(saleOf(undefined, groups.get(groupId)!).sells).toBe(true)
+  }
+  const { generateConnectedAccountLoginLink: page } = await ask('anna', GenerateConnectedAccountLoginLink, { groupId: 'club' })
+  expect(page!.url).toContain('express')
+})
+
+test('what was paid is heard from the service alone, and counts once', async () => {
+  const { paymentIntent } = await order('ben', 'picnic', { quantity: 2, couponCode: 'friends' })
+  const { id, client_secret } = paymentIntent!
+  const { _id: destination } = merchantOf('picnic')!
+  expect(vendor.get(id!)).toMatchObject({ amount: 3398, currency: 'usd', on_behalf_of: destination, transfer_data: { destination } })
+  const played = await fetch(`http://localhost:${server.port}/api/payments/confirm`, {
+    method: 'POST',
+    body: JSON.stringify({ client_secret }),
+  })
+  expect(played.status).toBe(404)
+
+  const before = structuredClone(vendor.get(id!))
+  const [after] = vendor.pay(id!)
+  expect(await tell(after!, 'whsec_forged')).toBe(400)
+  expect(await bought('ben', 'picnic')).toEqual([])
+  expect(await Promise.all([after!, before, after!].map((each) => tell(each)))).toEqual([200, 200, 200])
+  const [paid] = await bought('ben', 'picnic')
+  expect(paid!.productInstances).toHaveLength(2)
+  expect(standingOf('picnic', 'ben')).toBe('member')
+  // The same account may be used for other things.
+  for (const object of ['payment_intent', 'invoice', 'charge']) expect(await tell({ id: 'other', object })).toBe(200)
+})
+
+test('a subscription begins cheaper, is renewed, fails, is paid again and ends', async () => {
+  const { paymentIntent } = await order('ben', 'club', { couponCode: 'friends' })
+  const other = await order('ben', 'club')
+  expect([paymentIntent!.amount, other.paymentIntent!.amount]).toEqual([1699, 1999])
+  // In whatever order it is told.
+  for (const each of vendor.pay(paymentIntent!.id!).reverse()) await tell(each)
+  expect(standingOf('club', 'ben')).toBe('member')
+  // Who began in two tabs pays once.
+  await vi.waitFor(() => expect(paymentIntents.get(other.paymentIntent!.id!)!.status).toBe('canceled'))
+
+  const current = async () => (await bought('ben', 'club'))[0]!
+  const { id } = (await current()).subscription!
+  const invoicesOf = async () => (await current()).subscriptionInvoices!.results!.map(({ total, status }) => `${total} ${status}`).sort()
+  const subscription = vendor.get(id!)
+  subscription.status = 'past_due'
+  const invoice = vendor.addInvoice(subscription, 1999)
+  await tell(invoice)
+  expect([(await current()).subscription!.status, await invoicesOf()]).toEqual(['past_due', ['1699 paid', '1999 open']])
+
+  await expect(ask('ben', addCardToCustomerAccount, { token: 'tok_declined' })).rejects.toThrow('Your card was declined.')
+  await ask('ben', addCardToCustomerAccount, { token: 'tok_1' })
+  const [card] = (await ask('ben', GetLoggedInCustomerCards)).getLoggedInCustomerCards!.results!
+  expect([card!.brand, customerOf('ben')!.default_source, subscription.default_payment_method]).toEqual(['Visa', card!.id, card!.id])
+  const { retryInvoice } = await ask('ben', RetryInvoice, { invoiceId: invoice.id, paymentMethodId: card!.id! })
+  for (const each of vendor.pay(retryInvoice!.payment_intent!.id!)) await tell(each)
+  expect([(await current()).subscription!.status, await invoicesOf()]).toEqual(['active', ['1699 paid', '1999 paid']])
+  await ask('ben', DeleteCustomerCardSource, { cardId: card!.id! })
+  expect(customerOf('ben')!.default_source).toBeNull()
+
+  await ask('ben', CancelSubscriptionForGroupAtPeriodEnd, { subscriptionId: id!, cancelAtPeriodEnd: true })
+  expect(subscription.cancel_at_period_end).toBe(true)
+  subscription.status = 'canceled'
+  await tell(subscription)
+  expect(standingOf('club', 'ben')).toBeUndefined()
+})
+
+test('what is no longer for sale can no longer be paid, unless somebody was faster', async () => {
+  const [late, quick] = [await order('cleo', 'picnic'), await order('cleo', 'picnic')]
+  vendor.pay(quick.paymentIntent!.id!)
+  await ask('anna', deleteProduct, { productId: await productIn('picnic') })
+  await vi.waitFor(() => expect(vendor.get(late.paymentIntent!.id!).status).toBe('canceled'))
+  await vi.waitFor(async () => expect((await bought('cleo', 'picnic')).map(({ _id }) => _id)).toEqual([quick._id]))
+  expect(subscriptions.list({ status: 'incomplete' })).toEqual([])
+})

@@ -1,0 +1,172 @@
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { text } from 'node:stream/consumers'
+
+// A payment service for tests: what its HTTP answers of all that the shop asks, and what its buyers and the time do there.
+
+type Value = string | number | boolean | null | undefined | Thing | Value[]
+interface Thing {
+  [name: string]: Value
+}
+type Stored = Thing & { id: string; object: string }
+
+class Fault extends Error {
+  constructor(
+    readonly type: 'card_error' | 'invalid_request_error',
+    message: string,
+    readonly code?: string,
+  ) {
+    super(message)
+  }
+}
+
+/** "items[0][price]=1" as records within records. */
+function readForm(form: string): Thing {
+  const read: Thing = {}
+  for (const [name, value] of new URLSearchParams(form)) {
+    const path = name.split(/[[\]]+/).filter(Boolean)
+    let place = read
+    for (const part of path.slice(0, -1)) {
+      place[part] ??= {}
+      place = place[part] as Thing
+    }
+    place[path.at(-1)!] = /^\d+$/.test(value) ? Number(value) : value === 'true' || value === 'false' ? value === 'true' : value || null
+  }
+  return read
+}
+
+const MONTH = 30 * 24 * 60 * 60
+
+export class TestVendor {
+  private readonly things = new Map<string, Stored>()
+  private count = 0
+  private readonly server = createServer(async (request, response) => {
+    const { pathname } = new URL(request.url!, 'http://here')
+    const form = readForm(await text(request))
+    const send = (status: number, body: object) =>
+      response.writeHead(status, { 'Content-Type': 'application/json' }).end(JSON.stringify(body))
+    try {
+      const [, , kind = '', id = '', act = ''] = pathname.split('/')
+      send(200, request.method === 'GET' ? this.get(id) : this.answer(request.method === 'DELETE' ? 'cancel' : act, kind, id, form))
+    } catch (error) {
+      if (!(error instanceof Fault)) throw error
+      send(error.type === 'card_error' ? 402 : 400, { error: { type: error.type, message: error.message, code: error.code } })
+    }
+  })
+
+  async open(): Promise<string> {
+    await new Promise<void>((resolve) => this.server.listen(0, '127.0.0.1', resolve))
+    return `http://127.0.0.1:${(this.server.address() as AddressInfo).port}`
+  }
+  close = () => this.server.close()
+
+  get<Kind extends Thing = Thing>(id: string): Kind & Stored {
+    const found = this.things.get(id)
+    if (!found) throw new Fault('invalid_request_error', `No such thing: '${id}'`, 'resource_missing')
+    return found as Kind & Stored
+  }
+  private change = (id: string, changes: Thing) => Object.assign(this.get(id), changes)
+
+  private add(object: string, members: Thing): Stored {
+    const id = `${object}_${++this.count}`
+    const thing = { id, object, created: Math.floor(Date.now() / 1000), livemode: false, description: null, ...members }
+    this.things.set(id, thing)
+    return thing
+  }
+
+  private answer(act: string, kind: string, id: string, form: Thing): Thing {
+    const made = makers[kind]
+    if (!id && made) return made(this, form)
+    if (act) return acts[act]!(this, id, form)
+    return this.change(id, form)
+  }
+
+  addPayment = (members: Thing) =>
+    this.add('payment_intent', {
+      status: 'requires_payment_method',
+      client_secret: `secret_${this.count}`,
+      receipt_email: null,
+      ...members,
+    })
+
+  /** The bill for a month that begins now. */
+  addInvoice(subscription: Stored, total: number) {
+    const { customer, currency } = subscription
+    const payment_intent = this.addPayment({ amount: total, currency, customer, invoice: null })
+    const now = Math.floor(Date.now() / 1000)
+    const invoice = this.add('invoice', {
+      parent: { subscription_details: { subscription: subscription.id } },
+      payments: { data: [{ payment: { type: 'payment_intent', payment_intent } }] },
+      status: 'open',
+      total,
+      currency,
+      period_start: now,
+      period_end: now,
+      collection_method: 'charge_automatically',
+    })
+    payment_intent.invoice = invoice.id
+    subscription.latest_invoice = invoice.id
+    const period = { current_period_start: now, current_period_end: now + MONTH }
+    Object.assign(((subscription.items as Thing).data as Thing[])[0]!, period)
+    return invoice
+  }
+  addThing = this.add.bind(this)
+
+  /** A buyer's browser, or the time, has paid. Answers what is told of it. */
+  pay(id: string): Stored[] {
+    const payment = this.change(id, { status: 'succeeded' })
+    if (!payment.invoice) return [payment]
+    const invoice = this.change(String(payment.invoice), { status: 'paid' })
+    const { subscription } = (invoice.parent as Thing).subscription_details as Thing
+    return [payment, invoice, this.change(String(subscription), { status: 'active' })]
+  }
+}
+
+const makers: Record<string, (vendor: TestVendor, form: Thing) => Stored> = {
+  customers: (vendor, form) => vendor.addThing('customer', { invoice_settings: { default_payment_method: null }, ...form }),
+  payment_methods(vendor, { card }) {
+    if ((card as Thing).token === 'tok_declined') throw new Fault('card_error', 'Your card was declined.')
+    return vendor.addThing('payment_method', {
+      customer: null,
+      card: { display_brand: 'visa', last4: '4242', exp_month: 12, exp_year: 2099 },
+    })
+  },
+  payment_intents: (vendor, form) => vendor.addPayment(form),
+  prices: (vendor, form) => vendor.addThing('price', form),
+  coupons: (vendor, form) => vendor.addThing('coupon', form),
+  accounts: (vendor, form) =>
+    vendor.addThing('account', { ...form, charges_enabled: false, payouts_enabled: false, details_submitted: false }),
+  account_links: (_, { return_url }) => ({ id: '', object: 'account_link', url: return_url }),
+  subscriptions(vendor, { items, discounts, ...form }) {
+    const price = vendor.get(String((items as Thing[])[0]!.price))
+    const coupon = (discounts as Thing[] | undefined)?.[0]?.coupon
+    const subscription = vendor.addThing('subscription', {
+      ...form,
+      status: 'incomplete',
+      currency: price.currency,
+      items: { data: [{ price }] },
+      cancel_at_period_end: false,
+      cancel_at: null,
+    })
+    vendor.addInvoice(subscription, Number(price.unit_amount) - (coupon ? Number(vendor.get(String(coupon)).amount_off) : 0))
+    return subscription
+  },
+}
+
+const acts: Record<string, (vendor: TestVendor, id: string, form: Thing) => Thing> = {
+  attach: (vendor, id, form) => Object.assign(vendor.get(id), form),
+  detach: (vendor, id) => Object.assign(vendor.get(id), { customer: null }),
+  login_links: () => ({ object: 'login_link', url: 'https://vendor.example/express' }),
+  void(vendor, id) {
+    const invoice = vendor.get(id)
+    if (invoice.status !== 'open') throw new Fault('invalid_request_error', 'You can only void open invoices.')
+    const [{ payment }] = (invoice.payments as { data: [{ payment: Thing }] }).data
+    Object.assign(payment.payment_intent as Thing, { status: 'canceled' })
+    return Object.assign(invoice, { status: 'void' })
+  },
+  cancel(vendor, id, form) {
+    const thing = vendor.get(id)
+    if (thing.status === 'succeeded' || thing.invoice) throw new Fault('invalid_request_error', 'You cannot cancel this PaymentIntent.')
+    return Object.assign(thing, { status: 'canceled', ...form })
+  },
+}

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { findAddresses } from './group/addressList'
+import { metaDataOf } from './outside/linkPreview'
+import { plainText } from './plainText'
+import { demandHarmless } from './safeAddress'
+import { highlights } from './search/highlights'
+
+const url = new URL('https://river.example')
+
+const usedTime = () => process.cpuUsage().user
+function timeFor(work: () => unknown) {
+  const times = Array.from({ length: 3 }, () => {
+    const start = usedTime()
+    work()
+    return usedTime() - start
+  })
+  return Math.min(...times)
+}
+
+const SHORT = 4000
+const LONGER = 16
+
+// Each is a text that somebody can send, made of one piece again and again, at which a careless pattern begins anew at every sign.
+test.each<[string, (text: string) => unknown, string[]]>([
+  ['a list of addresses', findAddresses, ['.', ':', 'mailto:', 'a.', 'a@', 'a@a.', '"', '"@', "'", '<', 'x ', '\n']],
+  [
+    'a linked page',
+    (text) => metaDataOf({ url, type: 'text/html', text }),
+    ['<title', '<title ', '<title>', '<meta ', '<meta a', '<meta a="', 'a', '<meta a=', '<', '&', '&a', ' '],
+  ],
+  [
+    'a text with markup',
+    plainText,
+    ['<!--', '<?', '<p', '<', '[', '![', '](', '*a', '`', '_a ', '|-|\n', '\n', '> ', '- ', 'a@', 'http://'],
+  ],
+  ['a text that is searched', (text) => highlights({ text }, ['zebra']), ["a'", "'", 'a', 'é', '漢', ' ']],
+  ['a link', (url) => demandHarmless({ url }), [' ', 'a', ':', 'javascript', '\0']],
+])('%s takes no more than its length to read', (_, read, pieces) => {
+  const slow = pieces.filter((piece) => {
+    const textOf = (length: number) => `<p>x${piece.repeat(length / piece.length)}x`
+    const [short, long] = [SHORT, SHORT * LONGER].map((length) => timeFor(() => read(textOf(length))))
+    return long! / Math.max(short!, 1000) > 5 * LONGER
+  })
+  expect(slow).toEqual([])
+})

@@ -77,8 +77,8 @@ function found(index: number, people: UserRecord[]): Place {
   const founder = oneOf(people)
   const settings = { protectionLevel: LEVELS[index % LEVELS.length], groupChatroom: index % 4 === 0 }
   const group = makeGroup(founder, { name: `${sentence(2)} ${index + 1}`, summary: `${sentence(6)}.`, settings })
-  // A few groups are large, most are small.
-  const size = Math.ceil((people.length / 4) * chance() ** 3) + 5
+  // A few groups are large, most are small, and nobody is in more of them because others have come.
+  const size = Math.ceil((Math.min(people.length, PEOPLE) / 4) * chance() ** 3) + 5
   const members = new Set([founder, users.get(idOf('alma'))!])
   if (index % 10 > 0) members.delete(users.get(idOf('alma'))!)
   while (members.size < size) members.add(oneOf(people))

@@ -1,11 +1,22 @@
 import { join } from 'node:path'
 import { type DocumentNode, parse, print, subscribe } from 'graphql'
 import { RunPledgeEngagementJob } from 'qv-core/graphql/analytics/generated/queries'
-import { BooksFromShelf, GetChapterChildren, PaginatedNewsFeed } from 'qv-core/graphql/card/generated/queries'
+import {
+  BooksFromShelf,
+  GetChapterChildren,
+  GetRandomEngagementCardSampling,
+  ListCards,
+  PaginatedNewsFeed,
+} from 'qv-core/graphql/card/generated/queries'
 import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { OnNewMessageOnThread } from 'qv-core/graphql/message/generated/subscriptions'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
-import { DomainRecommendationsForLoggedInUser, GetRecommendationsForUser } from 'qv-core/graphql/user/generated/queries'
+import {
+  DomainRecommendationsForLoggedInUser,
+  GetRecommendationsForUser,
+  UserFeed,
+  UserPageSimple,
+} from 'qv-core/graphql/user/generated/queries'
 import { acts } from '../../../server/acts'
 import { buildApi } from '../../../server/api'
 import { Context } from '../../../server/context'
@@ -29,7 +40,7 @@ await fillWithSample()
 if (fillWithCrowd(settings.crowd)) process.exit()
 const { port, stop } = await serve(0)
 
-const searches = ['river', 'bread ev', 'Ada', 'w', 'harbour tide']
+const searches = ['river', 'bread ev', 'Ada', 'w', 'ri', 'harbour tide']
 
 /** Channels that a person may read, with the shelf that each lies on. */
 const channelsOf = (user: string) =>
@@ -51,6 +62,14 @@ const recommended = (type: string) => (userId: string) => [[GetRecommendationsFo
 
 const screens: Record<string, (person: string, turn: number) => Question[]> = {
   'home feed': () => [[PaginatedNewsFeed, {}]],
+  'home’s pick': (userId) => [[GetRandomEngagementCardSampling, { userId }]],
+  'a picker of channels': (_, turn) => [
+    [ListCards, { searchQuery: searches[turn % searches.length], types: ['chapter'], skipChildren: true }],
+  ],
+  'somebody’s page': (_, turn) => [
+    [UserPageSimple, { _id: people[turn % people.length] }],
+    [UserFeed, { _id: people[turn % people.length] }],
+  ],
   'a chapter’s page': (person, turn) => {
     const channels = channelsOf(person)
     const { shelf, url } = channels[turn % channels.length]!
@@ -87,7 +106,7 @@ async function ask(person: string, [document, variables, asker = person]: Questi
     body: JSON.stringify({ query: print(document), variables }),
   })
   const { errors } = await response.json()
-  if (errors) throw new Error(errors[0].message)
+  if (errors) throw new Error(`${errors[0].message} (${print(document).slice(0, 60)})`)
 }
 
 const results: Record<string, number[]> = {}

@@ -1,5 +1,5 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
-import { marked, marks } from '../card/marks'
+import { marks } from '../card/marks'
 import { connections } from '../people/connection'
 import { isShut, memberships, pair, type UserRecord } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
@@ -33,11 +33,14 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-const hasBlocked = (person: UserRecord, other: UserRecord) => marked('block', person, other._id)
+/** Everybody who is apart from a person. They are few, so that a long list of people asks for them once. */
+export const peopleApartFrom = ({ _id }: UserRecord): string[] => [
+  ...marks.list({ kind: 'block', user: _id }).map(({ target }) => target),
+  ...marks.list({ kind: 'block', target: _id }).map(({ user }) => user),
+]
 
 /** Neither finds the other, reads his words or writes to him when one has blocked the other. In their groups both go on. */
-export const areApart = (viewer: Viewer, person: UserRecord) =>
-  viewer !== undefined && (hasBlocked(viewer, person) || hasBlocked(person, viewer))
+export const areApart = (viewer: Viewer, person: UserRecord) => viewer !== undefined && peopleApartFrom(viewer).includes(person._id)
 
 /**
  * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
@@ -57,12 +60,6 @@ export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(perso
 /** Whether somebody may bring these people together. A hero meets others there only by the hand of who answers for it. */
 export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>
   people.filter(isHero).every((hero) => actsFor(viewer, hero) || people.every((person) => reaches(person, hero)))
-
-/** Everybody who is apart from a person. */
-export const peopleApartFrom = ({ _id }: UserRecord): string[] => [
-  ...marks.list({ kind: 'block', user: _id }).map(({ target }) => target),
-  ...marks.list({ kind: 'block', target: _id }).map(({ user }) => user),
-]
 
 /** Whether the viewer's lists leave out what the person has said and done. */
 export const isSilent = (viewer: Viewer, person: UserRecord) => isShut(person) || areApart(viewer, person)

@@ -302,17 +302,20 @@ export class Collection<Item extends Stored> {
   private condition(where: Where): [string, Value[]] {
     const parts: string[] = []
     const values: Value[] = []
-    for (const [name, value] of Object.entries(where)) {
-      if (value === undefined) continue
-      const column = this.column(name)
+    const given = Object.entries(where).filter(([, wanted]) => wanted !== undefined)
+    const narrows = given.some(([name, wanted]) => name !== 'type' && wanted !== false)
+    for (const [name, wanted] of given) {
+      // An index of what many have in common, a type or not being archived, would only keep a better one from its use.
+      const column = `${wanted === false || (name === 'type' && narrows) ? '+' : ''}${this.column(name)}`
+      // With a single value the database can follow an index in its order.
+      const value = Array.isArray(wanted) && wanted.length === 1 ? wanted[0] : wanted
       if (Array.isArray(value)) {
         // One text whatever the length of the list, so that its statement is prepared once.
         parts.push(`${column} IN (SELECT value FROM json_each(?))`)
         values.push(JSON.stringify(value))
       } else if (value === null) parts.push(`${column} IS NULL`)
       else {
-        // Nearly everything is not archived, not a template: there an index would only keep the order's own from its use.
-        parts.push(`${value === false ? '+' : ''}${column} = ?`)
+        parts.push(`${column} = ?`)
         values.push(value as Value)
       }
     }

@@ -6,11 +6,13 @@ import { type CardRecord, cards, feedUrlOf, groups, TEMPLATES_URL } from '../rec
 import { demand } from '../refusal'
 import {
   cardPath,
+  circleOfHero,
   editsCard,
   findsCard,
   groupOfCard,
   groupSight,
   groupsOf,
+  isHero,
   isSuperAdmin,
   mayBeNewsFor,
   seesCard,
@@ -34,6 +36,15 @@ const onOpenShelves = (viewer: Viewer): Condition | undefined =>
         values: [JSON.stringify(groupsOf(viewer))],
       }
 
+/** Leaves out most of what `mayBeNewsFor` keeps from a hero, which is nearly everything. */
+const nearHero = (viewer: Viewer): Condition | undefined =>
+  viewer && isHero(viewer)
+    ? {
+        sql: `coalesce(author, '') = '' OR author IN (SELECT value FROM json_each(?)) OR shelf IN (SELECT shelf FROM groups WHERE level IS NOT 'public')`,
+        values: [JSON.stringify(circleOfHero(viewer))],
+      }
+    : undefined
+
 export function isNewsCard({ type, library_settings, parent }: CardRecord): boolean {
   const place = cards.get(parent)
   return isNews(type, library_settings, { displayInNewsfeed: place && newsWish(place) })
@@ -43,7 +54,13 @@ export function isNewsCard({ type, library_settings, parent }: CardRecord): bool
 export function news(viewer: Viewer, place?: Condition, sortType?: string | null) {
   return {
     where: { isArchived: false },
-    ...all(place, { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [NEVER_NEWS] }, BY_OPEN_ACCOUNTS, onOpenShelves(viewer)),
+    ...all(
+      place,
+      { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [NEVER_NEWS] },
+      BY_OPEN_ACCOUNTS,
+      onOpenShelves(viewer),
+      nearHero(viewer),
+    ),
     order: orderOf(sortType),
     keep: (card: CardRecord) => !card.thread && isNewsCard(card) && mayBeNewsFor(viewer, card) && findsCard(viewer, card),
   }

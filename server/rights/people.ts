@@ -1,7 +1,7 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
 import { marks } from '../card/marks'
 import { connections } from '../people/connection'
-import { isShut, memberships, pair, type UserRecord } from '../records'
+import { isShut, memberships, pair, type UserRecord, users } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
@@ -56,6 +56,19 @@ export function reaches(viewer: UserRecord, person: UserRecord): boolean {
 
 /** What a hero is told, as an answer or a notice, comes from those who reach it. */
 export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(person) || (speaker !== undefined && reaches(speaker, person))
+
+/** All who may address a hero, and perhaps some who may not: in a large community a list looks at nobody else for it. */
+export function circleOfHero({ _id, guardian }: UserRecord): string[] {
+  const own = memberships.list({ user: _id, standing: ['admin', 'member'] }).map(({ group }) => group)
+  const related = [...users.list({ guardian: guardian ? [_id, guardian] : _id }), ...users.list({ isUserSuperAdmin: true })]
+  return [
+    _id,
+    ...(guardian ? [guardian] : []),
+    ...related.map((person) => person._id),
+    ...connections.list({ user: _id, status: 'connected' }).map(({ other }) => other),
+    ...memberships.list({ group: own, standing: 'admin' }).map(({ user }) => user),
+  ]
+}
 
 /** Whether somebody may bring these people together. A hero meets others there only by the hand of who answers for it. */
 export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>

@@ -16,7 +16,7 @@ declare global {
 }
 
 const KEY = 'asked-first'
-const MOST_QUESTIONS = 4
+const MOST_QUESTIONS = 5
 const MOST_PAGES = 10
 /** Longer no page takes to start, and later the answers would be old. */
 const START = 15_000

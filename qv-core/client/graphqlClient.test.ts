@@ -148,6 +148,16 @@ it('starts with what the last visit left, unless the layout of the cache has cha
   expect(database.get('cache-schema-version')).toBe('3.0.2')
 })
 
+it('stores an answer that says what a change shows before it is made', async () => {
+  const { cache } = await createGraphQLClient()
+  const countess = { me: { ...ADA.data.me, name: 'Countess' } }
+  cache.writeQuery({ query: QUERY, data: ADA.data })
+  cache.recordOptimisticTransaction(() => cache.writeQuery({ query: QUERY, data: countess }), 'renaming')
+  cache.writeQuery({ query: QUERY, data: countess })
+  cache.removeOptimistic('renaming')
+  expect(cache.readQuery({ query: QUERY })).toEqual(countess)
+})
+
 it('starts without a database', async () => {
   database.set('broken', true)
   const client = await createGraphQLClient()

@@ -1,4 +1,5 @@
 import { InMemoryCache } from '@apollo/client'
+import { equal } from '@wry/equality'
 import { del, get, set } from 'idb-keyval'
 import { logger } from 'qv-core/services/logger'
 import { whenQuiet } from 'qv-core/utilities/timers'
@@ -32,6 +33,20 @@ class PersistedCache extends InMemoryCache {
       this.stopSaving = whenQuiet(() => this.save())
     }, SAVE_DELAY)
     this.stopSaving = () => clearTimeout(timer)
+  }
+
+  /**
+   * Most answers say what the last visit knew. To compare them takes a fraction of writing them and of reading anew all that
+   * depends on them. While a change is shown before it is made, what is read isn't what is stored.
+   */
+  override write: InMemoryCache['write'] = (options) => {
+    const { query, variables, dataId } = options
+    const stored = this['optimisticData']
+    if (dataId === 'ROOT_QUERY' && 'parent' in stored && stored.parent === this['data']) {
+      const known = this.diff({ query, variables, optimistic: true, returnPartialData: true })
+      if (known.complete && equal(known.result, options.result)) return undefined
+    }
+    return super.write(options)
   }
 
   private save() {

@@ -18,8 +18,9 @@ function formatterFor(timeZone: string) {
 
 /** The instant at which UTC has the date and time that the place has now. */
 function clockOf(instant: Date, timeZone?: string | null) {
-  // The reader's own clock needs no formatter, which takes long to make.
+  // Days and the reader's own clock need no formatter, which takes long to make.
   if (!timeZone) return new Date(instant.getTime() - instant.getTimezoneOffset() * 60_000)
+  if (timeZone === 'UTC') return instant
   const parts = formatterFor(timeZone).formatToParts(instant)
   const read = (name: string) => Number(parts.find(({ type }) => type === name)?.value)
   return new Date(Date.UTC(read('year'), read('month') - 1, read('day'), read('hour'), read('minute'), read('second')))

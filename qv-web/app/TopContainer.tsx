@@ -8,7 +8,7 @@ import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
 import { mayClaimAccount } from '../ui/components/account/userKinds'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
-import { lazyScreen } from '../ui/components/generic/lazyScreen'
+import { lazyScreen, memberScreen } from '../ui/components/generic/lazyScreen'
 import { useSearchState } from '../ui/components/search/SearchProvider'
 import { SearchOverlay } from '../ui/components/search/screens'
 import { useNewToastActions } from '../ui/dsc/toast/NewToastProvider'
@@ -26,10 +26,7 @@ const Overlays = lazyScreen(() => import('./Overlays'))
 const ClaimAccountBanner = lazyScreen(() => import('../ui/components/account/claim/ClaimAccountBanner'))
 const PushNotificationListeners = lazyScreen(() => import('qv-core/services/push/PushNotificationListeners'))
 
-const loadUserLoader = () => import('./useLoadedUser')
-const UserLoader = lazyScreen(loadUserLoader)
-// Who is logged in is asked for at once.
-if (getSessionToken() !== null) loadUserLoader()
+const UserLoader = memberScreen(() => import('./useLoadedUser'))
 
 /** The running client: who is here, the route table, and what lies over every page. */
 export function TopContainer({ client }: { client: ApolloClient }) {

@@ -1,8 +1,10 @@
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { logger, loggerInit } from 'qv-core/services/logger'
 import { initUsageMetrics } from 'qv-core/services/metrics'
 import { shellPlugins } from 'qv-core/services/phoneShell'
 import { createRoot } from 'react-dom/client'
+import { prepareMemberScreens } from '../ui/components/generic/lazyScreen'
 import '../ui/dsc/style/base.css'
 import { App } from './App'
 import { keepPageOnDrop } from './start/keepPageOnDrop'
@@ -17,7 +19,10 @@ if (namespace) initUsageMetrics({ namespace, region })
 else logger('main').info('Skipped initialization of AWS metrics due to missing namespace.')
 
 shellPlugins().SplashScreen?.hide()
-initI18n(() => createRoot(document.getElementById('app')!).render(<App />))
+initI18n(async () => {
+  if (getSessionToken() !== null) await prepareMemberScreens()
+  createRoot(document.getElementById('app')!).render(<App />)
+})
 unregisterServiceWorker()
 keepPageOnDrop()
 if (parent !== window) import('./framedPage')

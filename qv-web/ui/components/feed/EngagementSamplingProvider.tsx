@@ -1,10 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { type ReactNode, useState } from 'react'
-import { lazyScreen } from '../generic/lazyScreen'
+import { memberScreen } from '../generic/lazyScreen'
 import type { EngagementSampling } from './useEngagementSampling'
 
-const Sampling = lazyScreen(() => import('./useEngagementSampling'))
+const Sampling = memberScreen(() => import('./useEngagementSampling'))
 
 const NOTHING_YET: EngagementSampling = {
   sampledCards: undefined,

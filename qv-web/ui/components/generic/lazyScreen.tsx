@@ -12,6 +12,9 @@ export class CodeNotLoaded extends Error {}
  */
 export function lazyScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
   let loaded: ComponentType<Props> | undefined
+  const bring = async () => {
+    loaded = (await load()).default
+  }
 
   // biome-ignore lint/correctness/noComponentHookFactories: called once, when its module loads.
   function LazyScreen(props: Props) {
@@ -20,11 +23,8 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     useEffect(() => {
       // The code may have come for another place since this one was drawn.
       if (loaded) return setScreen(() => loaded)
-      load().then(
-        (module) => {
-          loaded = module.default
-          setScreen(() => loaded)
-        },
+      bring().then(
+        () => setScreen(() => loaded),
         (cause) => setFailure(new CodeNotLoaded('The code of a screen did not come', { cause })),
       )
     }, [])
@@ -32,6 +32,23 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     return Screen ? <Screen {...props} /> : <span hidden data-arriving />
   }
   /** Brings the code before the screen is opened. What fails is tried again then. */
-  const prepare = () => void load().catch(() => {})
+  const prepare = () => bring().catch(() => {})
   return Object.assign(LazyScreen, { prepare })
+}
+
+const memberScreens = new Set<() => Promise<void>>()
+
+/**
+ * A screen with which a member's visit begins. Its code lies in the members' piece (scripts/codePieces.ts): where that is
+ * here, the page is drawn in one go and not in five.
+ */
+export function memberScreen<Props extends object>(load: () => Promise<{ default: ComponentType<Props> }>) {
+  const screen = lazyScreen(load)
+  memberScreens.add(screen.prepare)
+  return screen
+}
+
+export async function prepareMemberScreens() {
+  // The first brings the code that names the others.
+  for (const prepare of memberScreens) await prepare()
 }

@@ -1,11 +1,11 @@
-import { lazyScreen } from '../generic/lazyScreen'
+import { lazyScreen, memberScreen } from '../generic/lazyScreen'
 import type { EditedGroup } from './settings/groupFields'
 
 export const GroupDashboardView = lazyScreen(() => import('./dashboard/GroupDashboardView'))
 /** Wherever a member would write. */
 export const JoinToPost = lazyScreen(() => import('./actions/JoinToPost'))
 export const GroupMembers = lazyScreen(() => import('./members/GroupMembers'))
-export const GroupNavigation = lazyScreen(() => import('./switcher/GroupNavigation'))
+export const GroupNavigation = memberScreen(() => import('./switcher/GroupNavigation'))
 export const SubgroupListModal = lazyScreen(() => import('./header/SubgroupListModal'))
 export const ChannelsCard = lazyScreen(() => import('./channels/ChannelsCard'))
 export const GroupCreateChannel = lazyScreen(() => import('./channels/GroupCreateChannel'))

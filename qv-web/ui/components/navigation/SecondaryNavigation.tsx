@@ -1,11 +1,9 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { lazyScreen } from '../generic/lazyScreen'
+import { lazyScreen, memberScreen } from '../generic/lazyScreen'
 
-export const MemberNavigation = lazyScreen(() => import('./MemberNavigation'))
+const MemberNavigation = memberScreen(() => import('./MemberNavigation'))
 const VisitorNavigation = lazyScreen(() => import('./VisitorNavigation'))
-// Whoever is logged in sees it as soon as their name is known.
-if (getSessionToken() !== null) MemberNavigation.prepare()
 
 /** The icons of the frame: in the band at the top, or along the bottom of a narrow window. */
 export function SecondaryNavigation({ showActionButton = false }: { showActionButton?: boolean }) {

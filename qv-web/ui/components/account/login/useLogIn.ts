@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import type { LoginReply, loginWithPassword } from 'qv-core/client/login'
 import { useEffect, useState } from 'react'
-import { MemberNavigation } from '../../navigation/SecondaryNavigation'
+import { prepareMemberScreens } from '../../generic/lazyScreen'
 
 /** A call of qv-core/client/login; without its arguments it gives nothing. */
 type LoginCall = () => ReturnType<typeof loginWithPassword>
@@ -16,8 +16,8 @@ export function useLogIn() {
 
   // Whoever types here is about to come in: the code of the pages behind comes meanwhile.
   useEffect(() => {
-    addEventListener('input', MemberNavigation.prepare, { once: true })
-    return () => removeEventListener('input', MemberNavigation.prepare)
+    addEventListener('input', prepareMemberScreens, { once: true })
+    return () => removeEventListener('input', prepareMemberScreens)
   }, [])
 
   const logIn: LogIn = async (call) => {

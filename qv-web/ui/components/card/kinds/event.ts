@@ -1,10 +1,10 @@
 import { CalendarIcon } from '../../../dsc/icons'
 import { CreateEventListingForm, UpdateEventListing } from '../../event/screens'
-import { lazyScreen } from '../../generic/lazyScreen'
+import { memberScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
 
-const body = lazyScreen(() => import('../bodies/EventItem'))
+const body = memberScreen(() => import('../bodies/EventItem'))
 
 export const event: CardKind = {
   ...notice,

@@ -1,11 +1,11 @@
 import { PeopleIcon } from '../../../dsc/icons'
 import { CreateGroupForm } from '../../composer/screens'
 import { EditEventGroupForCard } from '../../event/screens'
-import { lazyScreen } from '../../generic/lazyScreen'
+import { memberScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
 
-const body = lazyScreen(() => import('../bodies/EventGroupItem'))
+const body = memberScreen(() => import('../bodies/EventGroupItem'))
 
 export const group: CardKind = {
   ...notice,

@@ -1,12 +1,12 @@
 import { ListIcon } from '../../../dsc/icons'
-import { lazyScreen } from '../../generic/lazyScreen'
+import { lazyScreen, memberScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { always, notice } from './looks'
 
 export const linkTile: CardKind = {
   ...notice,
   icon: ListIcon,
-  body: lazyScreen(() => import('../bodies/TileItem')),
+  body: memberScreen(() => import('../bodies/TileItem')),
   startsWithPicture: always,
   hasNoEngagement: true,
   isNeverRow: true,

@@ -1,8 +1,8 @@
-import { lazyScreen } from '../../generic/lazyScreen'
+import { memberScreen } from '../../generic/lazyScreen'
 import type { CardKind } from '../cardKinds'
 import { mediaPost } from './looks'
 
 export const quote: CardKind = {
   ...mediaPost,
-  media: { Item: lazyScreen(() => import('../bodies/QuoteItem')), namesItself: true },
+  media: { Item: memberScreen(() => import('../bodies/QuoteItem')), namesItself: true },
 }

@@ -183,8 +183,11 @@ await write(
     .join('\n')}\n}\n`,
 )
 
-/** The definitions stand parsed in the client, which needs no parser for them. */
-const withoutPlace = (key, value) => (key === 'loc' ? undefined : value)
+/**
+ * The definitions stand parsed in the client, which needs no parser for them. It goes through them several times before it
+ * asks: what says nothing is left out.
+ */
+const withContent = (key, value) => (key === 'loc' || (Array.isArray(value) && value.length === 0) ? undefined : value)
 
 /** A definition and those of all fragments that it needs, in the order in which the client puts them together. */
 const withFragments = (definition) => [
@@ -251,7 +254,7 @@ for (const file of files) {
   const body = file.ast.definitions.map((definition) => {
     const name = definition.name.value
     const direct = spreads(definition)
-    const source = JSON.stringify(definition, withoutPlace).replace(/[`\\]|\$\{/g, '\\$&')
+    const source = JSON.stringify(definition, withContent).replace(/[`\\]|\$\{/g, '\\$&')
     const mark = markOf.get(definition)
     const parts = [`\`${source}\``, direct.length > 0 ? `() => [${direct.join(', ')}]` : mark && 'undefined', mark && `'${mark}'`]
     const content = parts.filter(Boolean).join(', ')

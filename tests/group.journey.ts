@@ -100,7 +100,7 @@ journey('who asks is let in, becomes an admin and leaves, while the other side w
   await confirm(admin)
   await tab('2 Members').click()
 
-  await hers.getByText('Nothing for you to read here yet').waitFor()
+  await hers.getByText('Nobody has written here yet. Be the first!').waitFor()
   await button(hers, '2 Members').waitFor()
   await panel.getByRole('listitem').filter({ hasText: 'Ada Lund' }).getByRole('button', { name: 'Menu' }).click()
   await admin.getByRole('menuitem', { name: 'Make group admin' }).click()

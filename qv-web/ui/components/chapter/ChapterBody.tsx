@@ -117,11 +117,7 @@ function SortButtons({ filterTypes, sortType, onChoose }: SortButtonsProps) {
   const { t } = useTranslation()
   if (filterTypes.length < 2) return null
   return (
-    <div
-      className="chapter-sort tab-strip"
-      role="group"
-      aria-label={t('common:imports.qvWeb.ui.components.chapter.chapterBody.order', 'Order')}
-    >
+    <div className="tab-strip" role="group" aria-label={t('common:imports.qvWeb.ui.components.chapter.chapterBody.order', 'Order')}>
       {filterTypes.map(
         (type) =>
           type && (

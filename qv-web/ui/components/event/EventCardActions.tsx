@@ -6,6 +6,7 @@ import { FULL_SCREEN } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
 import { UpdateCardContainer } from '../card/screens'
 import { useChange } from '../generic/useChange'
+import './EventCardActions.css'
 import type { ListedEvent } from './EventCard'
 import { useEditEventGroupForm } from './useEditEventGroupForm'
 
@@ -38,10 +39,8 @@ export function EventCardActions({ event }: { event: ListedEvent }) {
       : { id: 2, title: t('common:bookmark', 'Bookmark'), iconKey: 'Bookmark', onClick: () => bookmark() },
   ]
   return (
-    <footer className="card-engagement-footer">
-      <span className="card-engagement-end">
-        <DropdownMenu menuList={menuList} />
-      </span>
+    <footer className="event-card-actions">
+      <DropdownMenu menuList={menuList} />
     </footer>
   )
 }

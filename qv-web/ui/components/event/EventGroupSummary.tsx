@@ -6,7 +6,7 @@ import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { ImageSetBackgroundLink } from '../../dsc/image/ImageSetBackground'
 import { useModal } from '../../dsc/overlay/useModal'
-import { isEventGroup } from '../group/group'
+import { describeLevel, isEventGroup } from '../group/group'
 import { useGroupText } from '../group/groupText'
 import { GroupMembers } from '../group/screens'
 import { DisplayCalendarWidget } from './DisplayCalendarWidget'
@@ -72,14 +72,14 @@ interface EventPrivacyBubbleProps {
   noun?: 'Event' | 'Group'
 }
 
-/** "private Event", with a sign. */
+/** "Private Event", with a sign. */
 export function EventPrivacyBubble({ eventPrivacy, noun = 'Event' }: EventPrivacyBubbleProps) {
   if (!eventPrivacy || eventPrivacy === ViewPermission.Unset) return null
   const Sign = eventPrivacy === ViewPermission.Public ? GlobeIcon : LockIcon
   return (
     <span className={`event-privacy-bubble ${eventPrivacy}`}>
       <Sign size={14} />
-      {`${eventPrivacy} ${noun}`}
+      {describeLevel({ settings: { protectionLevel: eventPrivacy } }, noun)}
     </span>
   )
 }

@@ -39,8 +39,7 @@ export function useScrollMemory(getScroller: () => Element | null = page) {
     if (!scroller) return
     const visit = getScroller === page ? key : `${key} inside`
     const place = isReturn ? places.get(visit) : undefined
-    // Where nobody has scrolled yet, the browser needn't find out how high the page is.
-    if (!place && places.size > 0) scroller.scrollTo(0, 0)
+    if (!place) scroller.scrollTo(0, 0)
     const holding = place ? hold(scroller, place) : undefined
 
     const target = getScroller === page ? document : scroller

@@ -2,6 +2,7 @@ import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { GroupEventFragment, GroupFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { GroupDashboardQuery } from 'qv-core/graphql/user/generated/queries'
+import { capitalize } from 'qv-core/utilities/text'
 
 export type Group = GroupFragment
 /** As much of it as the blocks of an event load, too. */
@@ -26,6 +27,10 @@ export const isPrivateGroup = hasLevel(ViewPermission.Private)
 export const isSecretGroup = hasLevel(ViewPermission.Secret)
 /** Nobody has published it yet. */
 export const isDraftGroup = hasLevel(ViewPermission.Secret, ViewPermission.Unset)
+
+/** "Private Group". */
+export const describeLevel = ({ settings }: Levelled, noun = 'Group') =>
+  `${capitalize(settings?.protectionLevel ?? '')} ${noun}`.trimStart()
 
 export const isInsider = (group: Viewed) => Boolean(group.currentUserIsMember || group.currentUserIsAdmin || group.currentUserIsDirectAdmin)
 

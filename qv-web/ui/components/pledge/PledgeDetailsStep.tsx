@@ -60,8 +60,8 @@ export function PledgeDetailsStep({ answers, change, next }: StepProps & { next(
       </AdvancedSettingsContainer>
       {protectionLevel && (
         <div>
-          <strong>{t('visibility', 'Who can see it?')}*</strong>
-          <p>{t('toggle_desc', 'A private pledge is for the group; a public one is for everybody.')}</p>
+          <p className="field-label">{t('visibility', 'Who can see it?')} *</p>
+          <p className="field-hint">{t('toggle_desc', 'A private pledge is for the group; a public one is for everybody.')}</p>
           <div className="pledge-form-options">
             <RadioTags
               target="protectionLevel"

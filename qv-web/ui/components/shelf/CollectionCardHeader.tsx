@@ -1,4 +1,5 @@
 import type { TFunction } from 'i18next'
+import { capitalize } from 'qv-core/utilities/text'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { getBackgroundImageSet } from '../../dsc/image/backgroundImageSet'
@@ -46,7 +47,7 @@ export function CollectionCardHeader({ card }: { card: CollectionCard }) {
           <Link to={to}>{title}</Link>
         </h2>
         {location && <small>{location}</small>}
-        <small>{getTypeLabel(type, t)}</small>
+        <small>{capitalize(getTypeLabel(type, t) ?? '')}</small>
         {body && <p>{toPlainText(body)}</p>}
       </div>
     </header>

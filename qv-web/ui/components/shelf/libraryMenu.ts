@@ -64,8 +64,8 @@ const ENTRIES: Record<keyof LibraryActions, Entry> = {
     title: (t) => t('common:imports.qvWeb.ui.components.chapter.mobile.chapterBrowseMenu.report.title', 'Report'),
   },
   share: { id: 12, iconKey: 'Share', title: (t) => t('common:global.verbs.share', 'Share') },
-  addQuickLink: { id: 6, iconKey: 'Plus', title: (t) => t('common:global.menuOptions.add_quick_link', 'Add to quick links') },
-  removeQuickLink: { id: 5, iconKey: 'x', title: (t) => t('common:global.menuOptions.remove_quick_link', 'Remove from quick links') },
+  addQuickLink: { id: 6, iconKey: 'Plus', title: (t) => t('common:global.menuOptions.add_quick_link', 'Add to Quick Links') },
+  removeQuickLink: { id: 5, iconKey: 'x', title: (t) => t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links') },
 }
 
 /** The entries for these actions, as far as the viewer may do them. */

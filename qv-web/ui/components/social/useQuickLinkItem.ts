@@ -16,13 +16,13 @@ export function useQuickLinkItem() {
       place < 0
         ? {
             id: 'add-quick-link',
-            title: t('common:global.menuOptions.add_quick_link', 'Add to quick links'),
+            title: t('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
             iconKey: 'Plus',
             onClick: () => addResult(record),
           }
         : {
             id: 'remove-quick-link',
-            title: t('common:global.menuOptions.remove_quick_link', 'Remove from quick links'),
+            title: t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
             iconKey: 'x',
             onClick: () => removeQuickLink(place),
           },

@@ -9,9 +9,10 @@ interface StepProgressProps {
 }
 
 /** How far somebody is in a form of several steps. */
-export const StepProgress = ({ step, count, text = `${step} of ${count}` }: StepProgressProps) => (
-  <div className="step-progress">
-    <p>{text}</p>
-    <ProgressBar completed={(step / count) * 100} label={text} />
-  </div>
-)
+export const StepProgress = ({ step, count, text = `${step} of ${count}` }: StepProgressProps) =>
+  count > 1 && (
+    <div className="step-progress">
+      <p>{text}</p>
+      <ProgressBar completed={(step / count) * 100} label={text} />
+    </div>
+  )

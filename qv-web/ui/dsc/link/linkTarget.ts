@@ -17,3 +17,9 @@ export function linkTarget(address: string | null | undefined, isInText = false)
   const href = toSafeHref(/:\/\/|^(mailto|tel):/i.test(to) ? to : `https://${to}`.replace(/^https:\/{3,}/, 'https://'))
   return href === undefined ? undefined : { href }
 }
+
+/** Whether a link can lead to the address, or there is none yet. Browsers differ in what they make of spaces. */
+export function isUsable(typed: string | null | undefined) {
+  const address = typed?.trim()
+  return !address || (!/\s/.test(address) && linkTarget(address) !== undefined)
+}

@@ -88,7 +88,8 @@ export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps)
           noIcons={noIcons}
           className={extraMenuClasses}
           along={props.menuXOffsetOverride ?? 49}
-          away={props.menuYOffsetOverride ?? -18}
+          // Within the button's edge, but not over its icon.
+          away={props.menuYOffsetOverride ?? -8}
           sameWidth={props.dropdownMenuSameWidthAsParent}
           rootElement={props.rootElement ?? '#modal-mid-root'}
           onClose={() => setIsOpen(false)}

@@ -25,7 +25,7 @@ export function OverlayMenuSection({ title, enableToggle = false, children }: Ov
           aria-controls={contentId}
           onClick={() => setOpen(!open)}
         >
-          <span className="overlay-menu-title">{title}</span>
+          <span>{title}</span>
           <Sign className={`toggle-icon ${open ? '' : 'closed'}`.trimEnd()} />
         </button>
       )}

@@ -16,7 +16,7 @@ const SECTIONS: Section[] = [
   { title: 'Learning Apps' },
   { title: 'Security' },
   { title: 'Notifications', path: NOTIFICATION_SETTINGS },
-  { title: 'Blocked people', path: BLOCKED_PEOPLE },
+  { title: 'Blocked People', path: BLOCKED_PEOPLE },
 ]
 
 export const AccountNav = () => (

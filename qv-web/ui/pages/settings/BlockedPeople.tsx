@@ -11,7 +11,7 @@ export function BlockedPeople() {
   const people = { items: data?.blockedUsers ?? undefined, isLoading: loading, error, refetch }
   return (
     <section className="account-section">
-      <h2>{t('title', 'Blocked people')}</h2>
+      <h2>{t('title', 'Blocked People')}</h2>
       <p>
         {t(
           'explanation',

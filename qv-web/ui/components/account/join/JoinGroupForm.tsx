@@ -6,7 +6,7 @@ import { GroupAction, type UpdateCustomFieldsInput } from 'qv-core/graphql/gener
 import type { UserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Navigate } from 'react-router'
+import { Navigate, useLocation, useNavigate } from 'react-router'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { GroupSummaryCard } from '../../group/GroupSummaryCard'
@@ -38,13 +38,21 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
   const { shortCode = '', groupId, defaultUserObject, returnUrl, customFields, disableSearch } = props
   const { t, i18n } = useTranslation()
   const isVisitor = getSessionToken() === null
-  const [lookedUpCode, setLookedUpCode] = useState(shortCode)
+  const { pathname, search, state } = useLocation()
+  const navigate = useNavigate()
+  const firstCode: string = shortCode || state?.groupCode || ''
+  const [lookedUpCode, setLookedUpCode] = useState(firstCode)
   const [language, setLanguage] = useState(defaultUserObject?.profile?.language || i18n.language)
   const { group, loading, error, refetch } = useGroupLookup({
     shortCode: lookedUpCode,
     groupId,
     fetchPolicy: props.groupFetchPolicy ?? 'network-only',
   })
+  function lookUp(code: string) {
+    setLookedUpCode(code)
+    // Who comes back from the sign-up finds the group again.
+    navigate(pathname + search, { replace: true, state: { ...state, groupCode: code } })
+  }
   const destination = safeReturnTo(returnUrl, undefined)
   if (group?.groupActionsAllowed?.includes(GroupAction.LeaveGroup)) return <Navigate replace to={destination ?? `/g/${group._id}`} />
   const link = group ? signupLink({ group, userId: defaultUserObject?._id, returnUrl, language }) : ''
@@ -58,7 +66,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
         </>
       )}
       {!isVisitor && !disableSearch && <h1>{t('common:imports.qvWeb.ui.pages.join.title', 'Join a group')}</h1>}
-      {!disableSearch && <GroupCodeSearch firstCode={shortCode} hasGroup={Boolean(group)} onSearch={setLookedUpCode} />}
+      {!disableSearch && <GroupCodeSearch firstCode={firstCode} hasGroup={Boolean(group)} onSearch={lookUp} />}
       {error && <LoadFailure error={error} retry={refetch} />}
       {lookedUpCode && !loading && !error && !group && (
         <AccountNotice isError>

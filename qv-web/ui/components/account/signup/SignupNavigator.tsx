@@ -14,7 +14,7 @@ interface SignupNavigatorProps {
 
 export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorProps) {
   const { t } = useTranslation()
-  const { currentStep, stepCount, isBlocked, isSettling, handlerNextStep, handlerPrevStep } = wizard
+  const { currentStep, stepCount, leadsOn, isBlocked, isSettling, handlerNextStep, handlerPrevStep } = wizard
   const isFirst = currentStep === 0
   const isLast = currentStep === stepCount - 1
   return (
@@ -29,9 +29,8 @@ export function SignupNavigator({ wizard, canSkip, children }: SignupNavigatorPr
           {t('common:global.verbs.skip', 'Skip')}
         </Button>
       )}
-      {isLast ? (
-        children
-      ) : (
+      {isLast && children}
+      {!isLast && !leadsOn && (
         <Button disabled={isBlocked} loading={isSettling} onClick={() => handlerNextStep()}>
           {t('common:global.next', 'Next')}
         </Button>

@@ -13,13 +13,11 @@ export function StepHeader({ wizard: { currentStep, stepCount, state }, inputs, 
   const { t } = useTranslation()
   return (
     <header className="signup-step-header">
-      {stepCount > 1 && (
-        <StepProgress
-          step={currentStep + 1}
-          count={stepCount}
-          text={`${currentStep + 1} ${t('common:global.prepositions.of', 'of')} ${stepCount}`}
-        />
-      )}
+      <StepProgress
+        step={currentStep + 1}
+        count={stepCount}
+        text={`${currentStep + 1} ${t('common:global.prepositions.of', 'of')} ${stepCount}`}
+      />
       <h1>
         {title ||
           (asksToJoin(state, inputs)

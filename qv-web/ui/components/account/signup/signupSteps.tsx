@@ -21,8 +21,8 @@ export interface SignupStep {
   action?(step: StepProps): ReactNode
   /** What is still wrong. */
   validator(state: SignupState): Messages
-  /** Whether there is no going on yet. */
-  isBlocked?(state: SignupState): boolean
+  /** Whether the step itself leads on, so that "Next" would be in the way. */
+  leadsOn?(state: SignupState): boolean
   canSkip?: boolean
   /** Whether the step doesn't concern the person. */
   shouldSkipResolver?(state: SignupState): boolean
@@ -40,7 +40,7 @@ const ACCOUNT_STEPS: SignupStep[] = [
     id: 'Step1',
     renderer: StepOne,
     validator: checkAccount,
-    isBlocked: ({ mode, phoneCode }) => mode === 'phone' && !phoneCode,
+    leadsOn: ({ mode, phoneCode }) => mode === 'phone' && !phoneCode,
   },
   { id: 'Step2', renderer: StepTwo, validator: checkProfile, shouldSkipResolver: ({ isAnonymous }) => isAnonymous },
   { id: 'Step3', renderer: StepThree, validator: passes, canSkip: true },

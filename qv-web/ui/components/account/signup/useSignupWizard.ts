@@ -44,7 +44,8 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     currentStep,
     stepCount: steps.length,
     checks,
-    isBlocked: steps[currentStep].isBlocked?.(state) || (!isChecking && Boolean(errorMessage.email || errorMessage.username)),
+    leadsOn: steps[currentStep].leadsOn?.(state) ?? false,
+    isBlocked: !isChecking && Boolean(errorMessage.email || errorMessage.username),
     /** The person wants to go on, and the server has not agreed to a name yet. */
     isSettling,
     change: (changes: Partial<SignupState>) => setState((present) => ({ ...present, ...changes })),

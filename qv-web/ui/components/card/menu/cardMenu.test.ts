@@ -16,30 +16,30 @@ const rights = (...allowed: string[]) => ({
 })
 
 test.each([
-  ['a reader', {}, ['Report', 'Bookmark', 'View post']],
-  ['its writer without rights', { ...own, currentUserCanSuggestEdit: true }, ['Bookmark', 'Suggest Edit', 'View post']],
-  ['an editor', editable, ['Edit', 'Optimize', 'Move', 'Edit Tags', 'Archive', 'Delete', 'Bookmark', 'View post']],
+  ['a reader', {}, ['Report', 'Bookmark', 'View Post']],
+  ['its writer without rights', { ...own, currentUserCanSuggestEdit: true }, ['Bookmark', 'Suggest Edit', 'View Post']],
+  ['an editor', editable, ['Edit', 'Optimize', 'Move', 'Edit Tags', 'Archive', 'Delete', 'Bookmark', 'View Post']],
   [
     'an editor who may only archive',
     { ...editable, isArchived: true, isBookmarked: true, updateFeatureConstraints: rights('action_archive') },
-    ['Edit', 'Optimize', 'Unarchive', 'Delete', 'Remove Bookmark', 'View post'],
+    ['Edit', 'Optimize', 'Unarchive', 'Delete', 'Remove Bookmark', 'View Post'],
   ],
   [
     'an editor of an event',
     { ...editable, type: 'event', updateFeatureConstraints: rights() },
-    ['Edit', 'Notify Members', 'Optimize', 'Delete', 'Bookmark', 'View post'],
+    ['Edit', 'Notify Members', 'Optimize', 'Delete', 'Bookmark', 'View Post'],
   ],
   [
     'an editor of a card that shows an event group',
     { ...showing(eventGroup), updateFeatureConstraints: rights() },
-    ['Edit', 'Optimize', 'Delete', 'Edit Tickets', 'Bookmark', 'View post'],
+    ['Edit', 'Optimize', 'Delete', 'Edit Tickets', 'Bookmark', 'View Post'],
   ],
   [
     'who shows a group of others',
     { ...showing({ _id: 'mill' }), updateFeatureConstraints: rights() },
-    ['Optimize', 'Delete', 'Bookmark', 'View post'],
+    ['Optimize', 'Delete', 'Bookmark', 'View Post'],
   ],
-  ['a reader of a picture', { type: 'image', media: { thumb: '/files/a.png' } }, ['Report', 'Bookmark', 'View post', 'Download']],
+  ['a reader of a picture', { type: 'image', media: { thumb: '/files/a.png' } }, ['Report', 'Bookmark', 'View Post', 'Download']],
 ])('%s is offered', (_, changes, offered) => {
   expect(titles(changes)).toEqual(offered)
 })

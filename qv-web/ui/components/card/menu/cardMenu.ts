@@ -104,7 +104,14 @@ const ENTRIES: CardMenuEntry[] = [
     isOffered: (card) => mayEdit(card) && getTicketGroup(card),
   },
   { id: 4, action: 'report', title: text('report', 'Report'), iconKey: 'Report', isOffered: (card) => !isByViewer(card) },
-  { id: 5, action: 'bookmark', title: text('bookmark', 'Bookmark'), iconKey: 'Bookmark', isOffered: (card) => !card.isBookmarked },
+  {
+    id: 5,
+    action: 'bookmark',
+    title: text('bookmark', 'Bookmark'),
+    iconKey: 'Bookmark',
+    // Nobody would find them again there.
+    isOffered: (card) => !IS_QUEST_EDITION && !card.isBookmarked,
+  },
   {
     id: 6,
     action: 'removeBookmark',
@@ -119,7 +126,7 @@ const ENTRIES: CardMenuEntry[] = [
     iconKey: 'Edit',
     isOffered: (card) => card.currentUserCanSuggestEdit && !mayEdit(card),
   },
-  { id: 7, action: 'viewPost', title: text('view_post', 'View post'), iconKey: 'Share', isOffered: () => !IS_QUEST_EDITION },
+  { id: 7, action: 'viewPost', title: text('view_post', 'View Post'), iconKey: 'Share', isOffered: () => !IS_QUEST_EDITION },
   {
     id: 15,
     action: 'download',

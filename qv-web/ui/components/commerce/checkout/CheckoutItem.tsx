@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
-import { isEventGroup, type KnownGroup } from '../../group/group'
+import { describeLevel, isEventGroup, type KnownGroup } from '../../group/group'
 import { Price } from '../Price'
 import { ShopItem } from '../ShopItem'
 import { isSubscription, type Offer } from './purchase'
@@ -23,7 +23,7 @@ export function CheckoutItem({ group, offer, quantity, ...amounts }: CheckoutIte
   const isEvent = isEventGroup(group)
   return (
     <ShopItem name={offer.name} seller={group}>
-      {!isEvent && <span>{`${group.settings?.protectionLevel} Group`}</span>}
+      {!isEvent && <span>{describeLevel(group)}</span>}
       <div className="shop-row">
         {isEvent ? (
           quantity

@@ -75,7 +75,7 @@ export function CustomerDetailsForm({ customer, onChange, faults, taken, returnT
         <FilledTextField label={t('phone', 'Phone number')} disabled value={customer.phoneNumber} />
       ) : (
         <PhoneInput
-          label={t('phone', 'Phone number')}
+          label={`${t('phone', 'Phone number')} *`}
           value={customer.phoneNumber}
           onChange={(phoneNumber) => onChange({ ...customer, phoneNumber })}
         />

@@ -8,6 +8,7 @@ import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
 import '../../../dsc/style/tabStrip.css'
 import { SHOP_MODAL, TICKET_MODAL } from '../../group/actions/modalLooks'
+import { describeLevel } from '../../group/group'
 import { isSubscription } from '../checkout/purchase'
 import { Price } from '../Price'
 import { ShopFrame } from '../ShopFrame'
@@ -41,7 +42,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
   return (
     <ShopFrame title={t('manage_membership', 'Manage Membership')} onClose={closeAllModals}>
       <ShopItem name={latest?.products?.[0]?.name} seller={group}>
-        <span>{group && `${group.settings?.protectionLevel} Group`}</span>
+        <span>{group && describeLevel(group)}</span>
       </ShopItem>
       <nav className="tab-strip">
         {Object.entries(TABS).map(([name, label]) => (

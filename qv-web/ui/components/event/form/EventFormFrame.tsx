@@ -132,6 +132,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
       ))}
       <footer>
         {failure && <FailureNote>{failure}</FailureNote>}
+        {!isReady && <p className="event-form-note">{t('common:fields_marked_*_are_required', 'Fields marked * are required')}</p>}
         <HorizontalNavFooter
           tag="div"
           currentPage={current}

@@ -6,6 +6,7 @@ import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './JoinConfirmationDialog.css'
+import { describeLevel } from '../group'
 import { feeOf, membershipOf, type ParentNetwork } from './groupDashboardHelpers'
 
 interface JoinConfirmationDialogProps {
@@ -41,7 +42,7 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
         <Avatar name={full_name} picture={picture} size={64} isPerson={false} />
         <div>
           <small>
-            <GlobeIcon size={14} /> {parent.settings?.protectionLevel} Group
+            <GlobeIcon size={14} /> {describeLevel(parent)}
           </small>
           <strong>{product?.name}</strong>
           <span>{full_name}</span>

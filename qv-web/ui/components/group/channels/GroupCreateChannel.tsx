@@ -34,7 +34,7 @@ export default function GroupCreateChannel({ bookURL }: { bookURL: string }) {
 
   return (
     <NewFromTemplate
-      heading={t('new_channel', 'New Channel')}
+      heading={t('new_channel', 'New channel')}
       label={t('title', 'Title')}
       buttonLabel={t('create_blank', 'Create the channel')}
       templates={templates}

@@ -88,7 +88,11 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
         page={feed}
       />
       {cards.length === 0 && (isEditor || hasNews === false) && (
-        <EmptyDashboard group={group} addPost={isEditor && (() => setOpenModal('postbox'))} />
+        <EmptyDashboard
+          group={group}
+          canPost={Boolean(source?.library_settings?.userCanPost)}
+          addPost={isEditor && (() => setOpenModal('postbox'))}
+        />
       )}
       {contents.length > 0 && <TableOfContents group={group} cards={contents} />}
       {showsNews(group) && (
@@ -115,9 +119,22 @@ function showsNews(group: DashboardGroup) {
   return isEventGroup(group) ? isWanted === true : isWanted !== false
 }
 
-function EmptyDashboard({ group, addPost }: { group: DashboardGroup; addPost: (() => void) | false }) {
+interface EmptyDashboardProps {
+  group: DashboardGroup
+  /** The box to write in stands above. */
+  canPost: boolean
+  addPost: (() => void) | false
+}
+
+function EmptyDashboard({ group, canPost, addPost }: EmptyDashboardProps) {
   const text = useGroupText(group)
-  if (!addPost) return <p className="empty-group-dashboard">{text('no_content', 'Nothing for you to read here yet')}</p>
+  if (!addPost) {
+    return (
+      <p className="empty-group-dashboard">
+        {canPost ? text('be_first', 'Nobody has written here yet. Be the first!') : text('no_content', 'Nothing for you to read here yet')}
+      </p>
+    )
+  }
   return (
     <button type="button" className="empty-group-dashboard" onClick={addPost}>
       {text('welcome_add_content', 'Welcome! Add the first post to this dashboard.')}

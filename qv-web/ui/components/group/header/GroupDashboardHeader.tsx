@@ -10,7 +10,7 @@ import { formatEventDateTimeLabel } from '../../event/eventDates'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { BackButton } from '../../navigation/BackButton'
 import type { DashboardActions } from '../dashboard/dashboardActions'
-import { type DashboardGroup, type Group, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
+import { type DashboardGroup, describeLevel, type Group, isEventGroup, isNetworkRoot, isPublicGroup } from '../group'
 import { GroupCondensedHeader } from './GroupCondensedHeader'
 import '../../../dsc/style/coverHeader.css'
 import './GroupDashboardHeader.css'
@@ -103,14 +103,13 @@ function GroupHeaderDescription({ group }: { group: Group }) {
 
 function Visibility({ group }: { group: DashboardGroup }) {
   const { t } = useTranslation()
-  const level = group.settings?.protectionLevel
   const parentGroup = getParent(group)
-  if (!level) return null
+  if (!group.settings?.protectionLevel) return null
   return (
     <p className="group-header-visibility">
       {isPublicGroup(group) ? <GlobeIcon size={14} /> : <LockIcon size={14} />}
       <span>
-        {level} {isEventGroup(group) ? t('common:global.nouns.event', 'Event') : t('common:global.nouns.group', 'Group')}
+        {describeLevel(group, isEventGroup(group) ? t('common:global.nouns.event', 'Event') : t('common:global.nouns.group', 'Group'))}
         {parentGroup && (
           <>
             {' • In '}

@@ -25,8 +25,13 @@ export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: Da
   const [label] = LABELS.find(([, own, parent]) => (own && own === action) || (parent && parent === step)) ?? []
   if (!label) return null
   return (
-    <HeaderButton icon={<CreditCardIcon />} onClick={step ? takeParentStep : () => takeGroupActionForUser(currentUser?._id ?? '', action)}>
-      {label}
+    <HeaderButton
+      icon={<CreditCardIcon />}
+      aria-label={label}
+      onClick={step ? takeParentStep : () => takeGroupActionForUser(currentUser?._id ?? '', action)}
+    >
+      {/* Who sells has the most buttons, and they stand in one row on a phone too. */}
+      {action === GroupAction.EditProducts ? <span className="group-header-noun">{label}</span> : label}
     </HeaderButton>
   )
 }

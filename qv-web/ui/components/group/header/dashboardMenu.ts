@@ -158,7 +158,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       currentUser && isQuickLink,
       {
         id: 10,
-        title: t('common:global.menuOptions.remove_quick_link', 'Remove from quick links'),
+        title: t('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
         iconKey: 'x',
         onClick: actions.removeQuickLink,
         ...leaving,
@@ -168,7 +168,7 @@ export function getDashboardMenu(facts: MenuFacts, actions: DashboardMenuActions
       currentUser && !isQuickLink,
       {
         id: 11,
-        title: t('common:global.menuOptions.add_quick_link', 'Add to quick links'),
+        title: t('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
         iconKey: 'Plus',
         onClick: actions.addQuickLink,
         ...leaving,

@@ -61,7 +61,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
         {invites && (
           <div className="group-members-tools">
             <Button variant="secondary" size="small" onClick={shareInvitation}>
-              {text('get_invite_link', 'Get invite link')}
+              {text('get_invite_link', 'Get Invite Link')}
             </Button>
             {isAdmin && <AnswersCsv group={group} generate="Generate CSV of Members" download="Download CSV of Members" />}
           </div>

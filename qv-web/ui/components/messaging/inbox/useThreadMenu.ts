@@ -37,13 +37,13 @@ export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
     snooze: { id: 2, title: t('mute', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
     removeQuickLink: {
       id: 6,
-      title: translate('common:global.menuOptions.remove_quick_link', 'Remove from quick links'),
+      title: translate('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
       iconKey: 'x',
       onClick: () => removeQuickLink(quickLink),
     },
     addQuickLink: {
       id: 7,
-      title: translate('common:global.menuOptions.add_quick_link', 'Add to quick links'),
+      title: translate('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
       iconKey: 'Plus',
       onClick: () => addResult(thread),
     },

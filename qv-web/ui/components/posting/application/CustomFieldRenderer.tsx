@@ -4,6 +4,7 @@ import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { ClipIcon, ImageIcon, UploadIcon } from '../../../dsc/icons'
+import { AddressField } from '../../../dsc/input/AddressField'
 import { Field } from '../../../dsc/input/Field'
 import { SelectField } from '../../../dsc/input/SelectField'
 import { Slider } from '../../../dsc/input/Slider'
@@ -11,7 +12,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import { fieldKey } from '../../account/customStep/answers'
 import './CustomFieldRenderer.css'
-import { answerTo, type FormAnswers, type FormQuestion, isAsked } from './formSteps'
+import { answerTo, asksForAddress, type FormAnswers, type FormQuestion, isAsked } from './formSteps'
 
 interface FieldProps {
   question: FormQuestion
@@ -20,15 +21,10 @@ interface FieldProps {
   onChange(value: string): void
 }
 
-const ShortField = ({ question, ...field }: FieldProps) => (
-  <TextField
-    {...field}
-    maxLength={256}
-    autoComplete="off"
-    required={question.required ?? false}
-    placeholder={question.placeholder ?? undefined}
-  />
-)
+function ShortField({ question, ...field }: FieldProps) {
+  const given = { ...field, required: question.required ?? false, placeholder: question.placeholder ?? undefined }
+  return asksForAddress(question) ? <AddressField {...given} /> : <TextField {...given} maxLength={256} autoComplete="off" />
+}
 
 const LONGEST_PARAGRAPH = 1000
 

@@ -12,6 +12,16 @@ test.each([
   ['an answer was emptied again', VOLUNTEER_APPLICATION_FORM, { ...told, applicantMessage: ' ' }, false],
 ])('%s', (_name, form, answers, expected) => expect(isComplete(questionsOf(form), answers)).toBe(expected))
 
+test.each([
+  ['example.org', true],
+  ['https://example.org/jobs', true],
+  ['ask at the gate', false],
+  ['javascript:alert(1)', false],
+])('an employer is found at %s: %s', (employerWebsite, expected) => {
+  const question = { id: 'employerWebsite', type: 'shortanswer', required: true } as FormQuestion
+  expect(isComplete([question], { employerWebsite })).toBe(expected)
+})
+
 test('groups keep their order, and a question that is gone leaves no gap', () => {
   const form = {
     required: ['a'],

@@ -1,6 +1,7 @@
 import type { CardFormFragment } from 'qv-core/graphql/card/generated/recordFragments'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import { compact } from 'qv-core/utilities/objects'
+import { isUsable } from '../../../dsc/link/linkTarget'
 import { fieldKey } from '../../account/customStep/answers'
 
 export type FormQuestion = NonNullable<CardFormFragment['fields']>[number]
@@ -35,8 +36,14 @@ export const isAsked = ({ type, options }: FormQuestion) =>
     ? Boolean(options?.some((kind) => kind === 'image' || kind === 'document'))
     : ['shortanswer', 'paragraph', 'dropdown', 'numberslider'].includes(type ?? '')
 
+/** The employer's name leads there. */
+export const asksForAddress = (question: FormQuestion) => fieldKey(question) === 'employerWebsite'
+
+const isAnswered = (question: FormQuestion, answer: string) =>
+  (!question.required || answer.trim() !== '') && (!asksForAddress(question) || isUsable(answer))
+
 export const isComplete = (questions: readonly FormQuestion[], answers: FormAnswers) =>
-  questions.every((question) => !question.required || !isAsked(question) || answerTo(question, answers).trim() !== '')
+  questions.every((question) => !isAsked(question) || isAnswered(question, answerTo(question, answers)))
 
 export const toAnswerValues = (questions: readonly FormQuestion[], answers: FormAnswers): CustomFieldValueInput[] =>
   questions.map((question) => ({

@@ -39,7 +39,6 @@ export function ProfileFeed(props: ProfileFeedProps) {
         text={t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')}
       />
     )
-  if (!props.isOwn && data?.userFeed?.results?.length === 0) return null
   // A link to a tab opens it, whichever was open.
   return <Feed key={search} firstTab={getProfileTabFromQuery(search)} {...props} />
 }

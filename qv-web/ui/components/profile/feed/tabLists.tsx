@@ -11,13 +11,15 @@ import { CommunitySection } from '../../social/CommunitySection'
 
 // The first is about the person whose profile it is, the others are the reader's own.
 
+/** The person's name is the page's heading. */
+const WITHIN_PAGE = { customClass: 'empty-state-container' }
 const PAGE = { searchQuery: '', limit: 10, sortType: 'az' }
 
 export function ProfilePostsTab({ personId }: { personId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const posts = usePagedList({ query: UserFeed, variables: { _id: personId }, getPage: ({ userFeed }) => userFeed })
   return (
-    <PagedList list={posts} empty={{ declaration: t('no_posts.declaration', 'No posts yet') }}>
+    <PagedList list={posts} empty={{ ...WITHIN_PAGE, declaration: t('no_posts.declaration', 'No posts yet') }}>
       {(cards) => <Newsfeed cards={cards} showReferenceHeader />}
     </PagedList>
   )
@@ -28,6 +30,7 @@ export function ProfileConnectionsTab() {
   const variables = { ...PAGE, type: CommunityTypes.Connections }
   const connections = usePagedList({ query: MyCommunity, variables, getPage: ({ myCommunity }) => myCommunity })
   const empty = {
+    ...WITHIN_PAGE,
     declaration: t('declaration', 'No connections yet'),
     instruction: t('instruction_no_username', 'Open the profile of somebody you know, and connect.'),
   }
@@ -48,6 +51,7 @@ export function ProfileBookmarksTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const bookmarks = usePagedList({ query: MyBookmarks, variables: PAGE, getPage: ({ myBookmarks }) => myBookmarks })
   const empty = {
+    ...WITHIN_PAGE,
     declaration: t('no_bookmarks.declaration', 'No bookmarks yet'),
     instruction: t('no_bookmarks.instruction', 'What you bookmark is kept for you here.'),
   }
@@ -62,7 +66,7 @@ export function ProfileEventsTab() {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   const events = usePagedList({ query: MyInterestedEvents, variables: {}, getPage: ({ myInterestedEvents }) => myInterestedEvents })
   return (
-    <PagedList list={events} empty={{ declaration: t('no_events.declaration', 'No Events Found') }}>
+    <PagedList list={events} empty={{ ...WITHIN_PAGE, declaration: t('no_events.declaration', 'No Events Found') }}>
       {(found) => <CardList cards={found}>{(event) => <EventCard event={event} />}</CardList>}
     </PagedList>
   )

@@ -23,7 +23,11 @@ export function RoadNodeContent({ node: { alias }, onStoryEnd }: RoadNodeContent
       if (!card) return null
       if (card.type === CARD_CHAPTER) return <ChapterModalView chapter={card} />
       if (card.type === CARD_STORY) return <QuestStoryViewer card={card} onAllStoriesEnd={onStoryEnd} />
-      return <ContentCardView card={card} className="no-border" />
+      return (
+        <div className="road-post">
+          <ContentCardView card={card} />
+        </div>
+      )
     }
     case 'GroupAliasHandle':
       // The dashboard loads the rest of the group itself.

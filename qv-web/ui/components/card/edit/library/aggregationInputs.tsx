@@ -5,6 +5,7 @@ import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_LIBRARY, CARD_SHELF } from '../../cardTypes'
 import type { CardEditState } from '../cardEditState'
 import { CreateTagForm } from '../tags/CreateTagForm'
+import { useCardEdit } from '../useCardEdit'
 
 type Records<Name extends 'cardAggregation' | 'tagAggregation'> = NonNullable<CardEditState[Name]>
 
@@ -13,12 +14,14 @@ const SOURCES = [CARD_LIBRARY, CARD_SHELF, CARD_BOOK, CARD_CHAPTER]
 /** The places whose posts a chapter shows as well. */
 export function CardAggregationInput() {
   const { t } = useTranslation()
+  const { card } = useCardEdit()
   const { state, handleUpdateState } = useCardValues()
   const chosen = state.cardAggregation ?? []
   return (
     <SearchSelectCardList
       selected={chosen}
       types={SOURCES}
+      isOffered={({ _id }) => _id !== card._id}
       placeholderText={t('common:search_places', 'Search places...')}
       disableRenderChildren
       onSelect={(card) => handleUpdateState({ cardAggregation: putLast(chosen, [card] as Records<'cardAggregation'>) })}

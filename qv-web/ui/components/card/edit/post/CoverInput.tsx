@@ -6,6 +6,7 @@ import { PencilIcon } from '../../../../dsc/icons'
 import { FileUploader } from '../../../../dsc/upload/FileUploader'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CoverCard } from '../../bodies/CoverCard'
+import './CoverInput.css'
 
 /** The wide picture of a card, to be changed, with more fields below it. */
 export function CoverInput({ children }: { children: ReactNode }) {

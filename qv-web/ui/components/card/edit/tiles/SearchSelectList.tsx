@@ -4,10 +4,11 @@ import { Button } from '../../../../dsc/button/Button'
 import { TextField } from '../../../../dsc/input/TextField'
 import { SearchBoxCards } from '../../../../dsc/select/SearchBoxCards'
 import '../../../../dsc/style/tabStrip.css'
+import { AddressField } from '../../../../dsc/input/AddressField'
+import { isUsable } from '../../../../dsc/link/linkTarget'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../../cardTypes'
-import { AddressField } from './AddressField'
-import { type EditedTile, getOutsideTile, getTileOf, isUsable } from './editedTile'
+import { type EditedTile, getOutsideTile, getTileOf } from './editedTile'
 import './SearchSelectList.css'
 
 const TABS = { cards: 'Add Card', groups: 'Add Group', outside: 'Add External Link' }

@@ -1,6 +1,6 @@
 import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { ICON_CHOICES } from '../../../../dsc/image/iconChoices'
-import { linkTarget } from '../../../../dsc/link/linkTarget'
+import { isUsable } from '../../../../dsc/link/linkTarget'
 import type { SearchSource } from '../../../../dsc/select/describeSearchSource'
 import { getDefaultAliasThumb, type Tile } from '../../aliases/aliasThumbs'
 import { ALIAS_EXTERNAL_LINK, ALIAS_GENERATOR, ALIAS_GROUP } from '../../cardTypes'
@@ -18,12 +18,6 @@ export function getTileOf(record: SearchSource): EditedTile {
   return record.__typename === 'Group'
     ? { ...tile, __typename: 'GroupAliasHandle', group: record, url: record._id, type: ALIAS_GROUP, title: record.profile?.full_name }
     : { ...tile, __typename: 'AliasItem', url: record.url, type: record.type, title: record.title }
-}
-
-/** Whether a link can lead to the address, or there is none yet. Browsers differ in what they make of spaces. */
-export function isUsable(typed: string | null | undefined) {
-  const address = typed?.trim()
-  return !address || (!/\s/.test(address) && linkTarget(address) !== undefined)
 }
 
 export const isSound = ({ type, url }: EditedTile) => type !== ALIAS_EXTERNAL_LINK || isUsable(url)

@@ -1,11 +1,13 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { TextField } from '../../../../dsc/input/TextField'
-import { isUsable } from './editedTile'
+import { isUsable } from '../link/linkTarget'
+import { TextField } from './TextField'
 
 interface AddressFieldProps {
-  name: string
-  placeholder: string
+  name?: string
+  label?: string
+  placeholder?: string
+  required?: boolean
   value: string
   onChange(value: string): void
 }

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { afterCommit } from './store/database'
 
 /** What happened, by the field of the subscription that tells it. Receivers read the records anew, with their own eyes. */
@@ -36,7 +37,8 @@ export function listen<Topic extends keyof Events>(
   let wake: (() => void) | undefined
   let over = false
   const listener = (payload: Events[Topic]) => {
-    if (!keep(payload)) return
+    // Who still has to hear the same reads it as it is by then.
+    if (!keep(payload) || waiting.some((each) => isDeepStrictEqual(each, payload))) return
     waiting.push(payload)
     wake?.()
   }

@@ -6,6 +6,7 @@ import { backUp, DATABASE, isSound, restore } from './backup'
 import { followTime } from './commerce/localClock'
 import { followExpiry } from './commerce/paymentNotices'
 import { closePost, openPost } from './delivery'
+import { runErrands } from './errands'
 import { removeUnfinished } from './files/store'
 import { welcomeOwner } from './foundation/owner'
 import { serve } from './http/server'
@@ -68,6 +69,7 @@ async function start() {
   const link = owner && welcomeOwner(owner)
   const { port, stop } = await serve()
   endWith(stop)
+  void runErrands()
   if (playsPayments()) followTime()
   if (settings.paymentAccount) followExpiry()
   const here = `http://localhost:${port}`

@@ -138,6 +138,9 @@ export const cards = new Collection<CardRecord>(
     ['author', 'published'],
     // All that a feed asks of a card, so that it reads none that it won't show.
     ['published', '_id', 'shelf', 'type', 'parent', 'author', 'isArchived'],
+    // The same for whoever looks for a title.
+    ['title', 'published', '_id', 'type', 'isArchived'],
+    ['type', 'title', 'published', '_id', 'isArchived'],
   ],
   'published',
 )
@@ -241,17 +244,22 @@ export interface GroupRecord extends Stored, Kept<Api.Group, 'subtype' | 'isTemp
   active: number
 }
 
-export const groups = new Collection<GroupRecord>('groups', {
-  username: ({ username }) => username.toLowerCase(),
-  shortCode: 'settings.shortCode',
-  parentGroup: 'parentGroup',
-  name: ({ profile }) => nameKey(profile.full_name),
-  level: 'settings.protectionLevel',
-  subtype: 'subtype',
-  isTemplate: 'isTemplate',
-  created: 'created',
-  active: 'active',
-})
+export const groups = new Collection<GroupRecord>(
+  'groups',
+  {
+    username: ({ username }) => username.toLowerCase(),
+    shortCode: 'settings.shortCode',
+    parentGroup: 'parentGroup',
+    name: ({ profile }) => nameKey(profile.full_name),
+    level: 'settings.protectionLevel',
+    subtype: 'subtype',
+    isTemplate: 'isTemplate',
+    shelf: 'shelf',
+    created: 'created',
+    active: 'active',
+  },
+  [['level', '_id', 'shelf']],
+)
 
 export type Standing = 'admin' | 'member' | 'invited' | 'requested' | 'interested' | 'notGoing'
 

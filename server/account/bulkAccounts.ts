@@ -2,14 +2,12 @@ import { setImmediate } from 'node:timers/promises'
 import type { BulkUsersResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { readCsv } from '../csv'
+import { doPiece } from '../errands'
 import { asCaller } from '../http/caller'
 import { users } from '../records'
 import { demand } from '../refusal'
-import { transaction } from '../store/database'
 import { emailAddress, openAccount, personName, usernameFrom } from './accounts'
 import { sendClaimLetter } from './letters'
-
-const AT_ONCE = 50
 
 /** Makes an account for each row that has a new email address; its owner gets a link with which he claims it. Tells why the others got none. */
 export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersResult> {
@@ -36,14 +34,10 @@ export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersRes
     sendClaimLetter(user, address, undefined)
     result.created += 1
   }
-  // However many: an administrator of the platform wants it. Everybody else is answered between two handfuls.
-  for (let start = 0; start < rows.length; start += AT_ONCE) {
-    const handful = rows.slice(start, start + AT_ONCE)
-    asCaller('', () =>
-      transaction(() => {
-        for (const [index, row] of handful.entries()) makeAccount(row, start + index)
-      }),
-    )
+  // However many: an administrator of the platform wants it. Everybody else is answered between two pieces.
+  for (let done = 0; done < rows.length; ) {
+    const start = done
+    done += asCaller('', () => doPiece(rows.slice(start), (row, index) => makeAccount(row, start + index)))
     await setImmediate()
   }
   return result

@@ -1,5 +1,6 @@
 import type { NotificationTargetInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { Resolvers } from '../context'
+import { forMany } from '../errands'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
@@ -13,11 +14,24 @@ import { mark } from './marks'
 function shown(user: UserRecord, { id, collection }: NotificationTargetInput) {
   const card = collection === 'CONTENT_CARD' ? findCard(id) : undefined
   const group = collection === 'GROUP' ? groups.get(id) : undefined
-  demand((card && seesCard(user, card)) || (group && findsGroup(user, group)), 'This no longer exists, or you have no access to it.')
-  return card
-    ? { about: { actor: user, card }, title: card.title, href: cardHref(card) }
-    : { about: { actor: user, group: group! }, title: group!.profile.full_name, href: `/g/${group!._id}` }
+  if (card && seesCard(user, card)) return { about: { actor: user, card }, title: card.title, href: cardHref(card) }
+  if (group && findsGroup(user, group)) return { about: { actor: user, group }, title: group.profile.full_name, href: `/g/${group._id}` }
+  return undefined
 }
+
+const showTo = forMany('shown', ({ actorId, target }: { actorId: string; target: NotificationTargetInput }, member) => {
+  const user = users.get(actorId)
+  const found = user && shown(user, target)
+  if (!found) return
+  notify('notifyGroupsOfTarget', [member], found.about)
+  const { email } = users.get(member) ?? {}
+  if (email && member !== actorId)
+    sendMail(
+      email,
+      letter`${found.title || 'Something for you'}`,
+      letter`${user.profile.full_name} would like you to see this:\n${linkTo(found.href)}`,
+    )
+})
 
 /** What people do to cards of others. */
 export const actionResolvers: Resolvers = {
@@ -74,16 +88,9 @@ export const actionResolvers: Resolvers = {
         asked.every((group) => administersGroup(user, group)),
         'Only administrators of a group can write to its members.',
       )
-      const { about, title, href } = shown(user, target ?? {})
+      demand(shown(user, target ?? {}), 'This no longer exists, or you have no access to it.')
       const members = memberships.list({ group: asked.map(({ _id }) => _id), standing: ['admin', 'member'] }).map((each) => each.user)
-      notify('notifyGroupsOfTarget', members, about)
-      for (const { _id, email } of users.getAll([...new Set(members)]))
-        if (email && _id !== user._id)
-          sendMail(
-            email,
-            letter`${title || 'Something for you'}`,
-            letter`${user.profile.full_name} would like you to see this:\n${linkTo(href)}`,
-          )
+      showTo({ actorId: user._id, target: target ?? {} }, [...new Set(members)])
       return true
     },
   },

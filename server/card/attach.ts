@@ -1,4 +1,3 @@
-import { setImmediate } from 'node:timers/promises'
 import type {
   AttachedBookInput,
   AttachedChapterInput,
@@ -8,6 +7,7 @@ import type {
   DistinctChannelDestinationInput,
 } from 'qv-core/graphql/generated/schemaTypes'
 import { mentionsIn } from '../conversation/mentions'
+import { forMany } from '../errands'
 import { bookOf } from '../group/shelf'
 import { noteActivity, noteVisit } from '../group/standing'
 import { lookUp } from '../lookUp'
@@ -29,7 +29,6 @@ import {
   postsInto,
   seesCard,
 } from '../rights'
-import { afterCommit, transaction } from '../store/database'
 import { authorFor, isWrittenAnonymously } from './author'
 import { CONTAINER_TYPES, ENGAGEMENT, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
@@ -110,28 +109,26 @@ export function tellMentioned(card: CardRecord, before?: CardRecord): string[] {
   return told
 }
 
-/** So many followers hear of a post before its author has his answer; the others are told in turns with what else there is to do. */
-const AT_ONCE = 100
+const tellFollower = forMany('newCard', ({ cardId, placeId }: { cardId: string; placeId: string }, follower) => {
+  const [card, place] = [cards.get(cardId), cards.get(placeId)]
+  if (!card || !place) return
+  const group = groupOfCard(place)?._id
+  for (const reader of listenersAmong([follower], card))
+    notify('attachedCardToChapter', [reader._id], {
+      actor: authorFor(undefined, card),
+      card,
+      chapter: place,
+      group: foundGroup(reader, group),
+    })
+})
 
 /** A new card is news to whom it names, and to who follows its place or anything around that. */
 function tellOthers(card: CardRecord, place: CardRecord) {
   const named = tellMentioned(card)
   if (place.sendNotifications === false) return
-  const all = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
-  const followers = [...all].filter((id) => !named.includes(id))
-  const actor = authorFor(undefined, card)
-  const group = groupOfCard(place)?._id
-  function tellFrom(start: number) {
-    for (const reader of listenersAmong(followers.slice(start, start + AT_ONCE), card))
-      notify('attachedCardToChapter', [reader._id], { actor, card, chapter: place, group: foundGroup(reader, group) })
-  }
-  tellFrom(0)
-  afterCommit(async () => {
-    for (let start = AT_ONCE; start < followers.length && cards.get(card._id); start += AT_ONCE) {
-      await setImmediate()
-      transaction(() => tellFrom(start))
-    }
-  })
+  const followers = new Set(cardPath(place).flatMap(({ _id }) => followersOf(_id)))
+  for (const id of named) followers.delete(id)
+  tellFollower({ cardId: card._id, placeId: place._id }, [...followers])
 }
 
 type Posted = Pick<CardRecord, 'type'> & Pick<ContentCardInput, 'mobilizationSettings'>

@@ -4,7 +4,20 @@ import type { Context, Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'
 import { type CardRecord, cards, feedUrlOf, groups, TEMPLATES_URL } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, cardPath, editsCard, findsCard, groupOfCard, groupSight, mayBeNewsFor, seesCard, type Viewer } from '../rights'
+import {
+  cardPath,
+  circleOfHero,
+  editsCard,
+  findsCard,
+  groupOfCard,
+  groupSight,
+  groupsOf,
+  isHero,
+  isSuperAdmin,
+  mayBeNewsFor,
+  seesCard,
+  type Viewer,
+} from '../rights'
 import { type PageOptions, pageOf } from '../store/collection'
 import { findCard, findCards, isContainer, newsWish } from './card'
 import { all, BY_OPEN_ACCOUNTS, below, type Condition, isIn, orderOf, slice } from './children'
@@ -12,13 +25,25 @@ import { eventCardsOf } from './eventLists'
 
 const NEVER_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news === 'never'))
 
-/** The shelves of the groups that are closed to the viewer, so that a feed needn't look at each of their posts. */
-function closedShelves(viewer: Viewer): string[] {
-  return groups
-    .list({ level: ['private', 'secret'] })
-    .filter((group) => !belongsToGroup(viewer, group))
-    .flatMap(({ shelf }) => shelf ?? [])
-}
+/** Leaves out the shelves of groups that are closed to the viewer, so that a feed needn't look at each of their posts. */
+const onOpenShelves = (viewer: Viewer): Condition | undefined =>
+  isSuperAdmin(viewer)
+    ? undefined
+    : {
+        sql: `shelf NOT IN (
+          SELECT shelf FROM groups
+          WHERE level IN ('private', 'secret') AND shelf IS NOT NULL AND _id NOT IN (SELECT value FROM json_each(?)))`,
+        values: [JSON.stringify(groupsOf(viewer))],
+      }
+
+/** Leaves out most of what `mayBeNewsFor` keeps from a hero, which is nearly everything. */
+const nearHero = (viewer: Viewer): Condition | undefined =>
+  viewer && isHero(viewer)
+    ? {
+        sql: `coalesce(author, '') = '' OR author IN (SELECT value FROM json_each(?)) OR shelf IN (SELECT shelf FROM groups WHERE level IS NOT 'public')`,
+        values: [JSON.stringify(circleOfHero(viewer))],
+      }
+    : undefined
 
 export function isNewsCard({ type, library_settings, parent }: CardRecord): boolean {
   const place = cards.get(parent)
@@ -27,14 +52,14 @@ export function isNewsCard({ type, library_settings, parent }: CardRecord): bool
 
 /** What is new, everywhere or where `place` says, as far as the viewer may see it. */
 export function news(viewer: Viewer, place?: Condition, sortType?: string | null) {
-  const closed = closedShelves(viewer)
   return {
     where: { isArchived: false },
     ...all(
       place,
       { sql: 'type NOT IN (SELECT value FROM json_each(?))', values: [NEVER_NEWS] },
       BY_OPEN_ACCOUNTS,
-      closed.length > 0 ? { sql: 'shelf NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(closed)] } : undefined,
+      onOpenShelves(viewer),
+      nearHero(viewer),
     ),
     order: orderOf(sortType),
     keep: (card: CardRecord) => !card.thread && isNewsCard(card) && mayBeNewsFor(viewer, card) && findsCard(viewer, card),

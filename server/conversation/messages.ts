@@ -1,6 +1,7 @@
 import { brakes } from '../brake'
 import { cardFor } from '../card/card'
 import type { Resolvers } from '../context'
+import { forMany } from '../errands'
 import { type Events, listen, publish } from '../events'
 import { notify, rewordNotices } from '../notification/notify'
 import { previewOf, quoted } from '../plainText'
@@ -28,17 +29,15 @@ const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
   return message
 }
 
-function tellOthers(author: UserRecord, message: MessageRecord, thread: ThreadRecord) {
-  const listening = participants.list({ thread: thread._id }).filter(({ user }) => takesPart(users.get(user), thread._id))
-  notify(
-    'newMessage',
-    listening.map(({ user }) => user),
-    {
-      ...{ actor: author, threadId: thread._id, messageId: message._id, preview: previewOf(message.text) },
-      named: mentionedIn(message.text, thread),
-    },
-  )
-}
+const tellOfMessage = forMany('newMessage', ({ messageId, named }: { messageId: string; named: string[] }, user) => {
+  const message = messages.get(messageId)
+  const listener = message && participants.get(pair(message.thread, user))
+  const actor = users.get(message?.author)
+  // Who has read it meanwhile needs no notice of it.
+  if (!actor || !listener || !hasUnread(listener) || !takesPart(users.get(user), message.thread)) return
+  const preview = previewOf(message.text)
+  notify('newMessage', [user], { actor, threadId: message.thread, messageId, preview, isNamed: named.includes(user) })
+})
 
 /** For those who are apart from its author a message is no news. */
 function passBy(author: UserRecord, { _id }: ThreadRecord, created: string) {
@@ -79,7 +78,8 @@ export const messageResolvers: Resolvers = {
       participants.update(pair(thread._id, user._id), { read: created })
       publish('messageUpdate', { threadId: thread._id, messageId: message._id, type: 'ADD' })
       publish('newMessageOnThread', { threadId: thread._id })
-      tellOthers(user, message, thread)
+      const listening = participants.list({ thread: thread._id }).map((each) => each.user)
+      tellOfMessage({ messageId: message._id, named: [...mentionedIn(text, thread)] }, listening)
       return message
     },
 

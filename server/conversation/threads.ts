@@ -104,13 +104,12 @@ export const threadResolvers: Resolvers = {
     },
     getUserMessageThreads(_, { userId, threadLimit, messageLimit, hasUnreadMessages, cursor }, { user }) {
       demandOwn(user, userId)
-      const own = participants.list({ user: user._id }).filter(({ thread }) => takesPart(user, thread))
+      const own = participants.list({ user: user._id })
       const wanted = typeof hasUnreadMessages === 'boolean' ? own.filter((each) => hasUnread(each) === hasUnreadMessages) : own
       const { results, ...page } = threads.page({
-        where: {
-          _id: threads.getAll(wanted.map(({ thread }) => thread)).flatMap((thread) => (isListed(user, thread) ? thread._id : [])),
-        },
+        where: { _id: wanted.map(({ thread }) => thread) },
         order: '-updated',
+        keep: (thread) => takesPart(user, thread._id) && isListed(user, thread),
         limit: threadLimit ?? THREADS,
         cursor,
       })

@@ -1,6 +1,7 @@
 import { findCard } from '../card/card'
 import { slice } from '../card/children'
 import type { Resolvers } from '../context'
+import { forMany } from '../errands'
 import { type Events, listen } from '../events'
 import { cards, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -29,6 +30,11 @@ function pictureOf({ collection, id }: Target) {
   if (collection === 'GROUP') return groups.get(id)?.profile.picture
   return collection === 'CONTENT_CARD' ? cards.get(id)?.media?.thumb : null
 }
+
+const announce = forMany('announcement', ({ actorId, cardId, text }: { actorId: string; cardId: string; text: string }, member) => {
+  const [actor, card] = [users.get(actorId), cards.get(cardId)]
+  if (actor && card) notify('adminAnnouncement', [member], { actor, card, text })
+})
 
 export const notificationResolvers: Resolvers = {
   Query: {
@@ -67,7 +73,7 @@ export const notificationResolvers: Resolvers = {
       const group = card && groupOfCard(card)
       demand(card && (group ? administersGroup(user, group) : isSuperAdmin(user)), 'Only administrators can send an announcement.')
       demand(message.trim(), 'The announcement is empty.')
-      notify('adminAnnouncement', membersOf(card), { actor: user, card, text: message })
+      announce({ actorId: user._id, cardId: card._id, text: message }, [...new Set(membersOf(card))])
       return true
     },
 

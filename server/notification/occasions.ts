@@ -157,17 +157,14 @@ export const occasions = {
   applicationRejected: aboutCard((about) => `Your application for ${titleOf(about.card)} was declined.`),
   postingClosed: aboutCard((about) => `${titleOf(about.card)} is closed.`),
 
-  newMessage: (
-    about: ByPerson & { threadId: string; messageId: string; preview: string; named: ReadonlySet<string> },
-    receiver: string,
-  ) => ({
+  newMessage: (about: ByPerson & { threadId: string; messageId: string; preview: string; isNamed: boolean }) => ({
     target: { collection: 'MESSAGE_THREAD', id: about.threadId },
     subtitle: about.actor.profile.full_name,
     body: quoted(about.preview) || 'sent an attachment',
     link: `/messages/${about.threadId}`,
     key: about.threadId,
     repeats: about.messageId,
-    namesReceiver: about.named.has(receiver),
+    namesReceiver: about.isNamed,
   }),
   /** A comment, or a post that names the person. */
   CREATE: (about: AboutCard | AboutComment) => ('comment' in about ? comment(about) : mention(about)),

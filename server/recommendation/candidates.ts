@@ -46,12 +46,11 @@ function counted(ids: string[]): Map<string, number> {
 const membersOf = (group: string[]) =>
   counted(memberships.list({ group, ...INSIDE }, { order: '-since', limit: MOST_PLACES }).map(({ user }) => user))
 
+const newestPeople = () => users.select(`WHERE +type IN ('normal', 'guardian') ORDER BY created DESC, _id DESC LIMIT ?`, [MOST])
+
 function people({ user, within }: Wish): Candidate[] {
   const shared = membersOf(groupsOf(user))
-  const found =
-    within.length > 0
-      ? users.getAll([...membersOf(within).keys()])
-      : [...users.getAll([...shared.keys()]), ...users.list({ type: ['normal', 'guardian'] }, { order: '-created', limit: MOST })]
+  const found = within.length > 0 ? users.getAll([...membersOf(within).keys()]) : [...users.getAll([...shared.keys()]), ...newestPeople()]
   return [...new Set(found)]
     .filter((person) => person._id !== user._id && findsPerson(user, person) && !connections.get(pair(user._id, person._id)))
     .map((person) => ({

@@ -21,6 +21,15 @@ export function belongsToGroup(viewer: Viewer, group: GroupRecord): boolean {
   return standingIn(viewer, group) === 'member' || administersGroup(viewer, group)
 }
 
+/** The ids of all groups to which somebody belongs; who looks after the platform belongs to every group. */
+export function groupsOf(viewer: Viewer): string[] {
+  const own = viewer ? memberships.list({ user: viewer._id, standing: ['admin', 'member'] }) : []
+  const administered = new Set(own.flatMap(({ group, standing }) => (standing === 'admin' ? group : [])))
+  // The set grows while it is gone through, until nothing lies below.
+  for (const parentGroup of administered) for (const { _id } of groups.list({ parentGroup })) administered.add(_id)
+  return [...own.map(({ group }) => group), ...administered]
+}
+
 /** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
 export function needsApproval({ settings }: GroupRecord): boolean {
   const { protectionLevel, approvalRequired } = settings

@@ -1,7 +1,7 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
-import { marked, marks } from '../card/marks'
+import { marks } from '../card/marks'
 import { connections } from '../people/connection'
-import { isShut, memberships, pair, type UserRecord } from '../records'
+import { isShut, memberships, pair, type UserRecord, users } from '../records'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
@@ -33,11 +33,14 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-const hasBlocked = (person: UserRecord, other: UserRecord) => marked('block', person, other._id)
+/** Everybody who is apart from a person. They are few, so that a long list of people asks for them once. */
+export const peopleApartFrom = ({ _id }: UserRecord): string[] => [
+  ...marks.list({ kind: 'block', user: _id }).map(({ target }) => target),
+  ...marks.list({ kind: 'block', target: _id }).map(({ user }) => user),
+]
 
 /** Neither finds the other, reads his words or writes to him when one has blocked the other. In their groups both go on. */
-export const areApart = (viewer: Viewer, person: UserRecord) =>
-  viewer !== undefined && (hasBlocked(viewer, person) || hasBlocked(person, viewer))
+export const areApart = (viewer: Viewer, person: UserRecord) => viewer !== undefined && peopleApartFrom(viewer).includes(person._id)
 
 /**
  * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
@@ -54,15 +57,22 @@ export function reaches(viewer: UserRecord, person: UserRecord): boolean {
 /** What a hero is told, as an answer or a notice, comes from those who reach it. */
 export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(person) || (speaker !== undefined && reaches(speaker, person))
 
+/** All who may address a hero, and perhaps some who may not: in a large community a list looks at nobody else for it. */
+export function circleOfHero({ _id, guardian }: UserRecord): string[] {
+  const own = memberships.list({ user: _id, standing: ['admin', 'member'] }).map(({ group }) => group)
+  const related = [...users.list({ guardian: guardian ? [_id, guardian] : _id }), ...users.list({ isUserSuperAdmin: true })]
+  return [
+    _id,
+    ...(guardian ? [guardian] : []),
+    ...related.map((person) => person._id),
+    ...connections.list({ user: _id, status: 'connected' }).map(({ other }) => other),
+    ...memberships.list({ group: own, standing: 'admin' }).map(({ user }) => user),
+  ]
+}
+
 /** Whether somebody may bring these people together. A hero meets others there only by the hand of who answers for it. */
 export const mayBringTogether = (viewer: UserRecord, people: UserRecord[]) =>
   people.filter(isHero).every((hero) => actsFor(viewer, hero) || people.every((person) => reaches(person, hero)))
-
-/** Everybody who is apart from a person. */
-export const peopleApartFrom = ({ _id }: UserRecord): string[] => [
-  ...marks.list({ kind: 'block', user: _id }).map(({ target }) => target),
-  ...marks.list({ kind: 'block', target: _id }).map(({ user }) => user),
-]
 
 /** Whether the viewer's lists leave out what the person has said and done. */
 export const isSilent = (viewer: Viewer, person: UserRecord) => isShut(person) || areApart(viewer, person)

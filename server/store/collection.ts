@@ -131,13 +131,12 @@ export class Collection<Item extends Stored> {
   }
 
   list(where: Where = {}, { order, limit, offset }: ListOptions = {}): Item[] {
-    const [condition, values] = this.condition(where)
-    const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
-    const bound = [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0]
-    const key = `${tail} ${JSON.stringify(bound)}`
+    const key = JSON.stringify([where, order, limit, offset])
     const known = this.answers.get(key)
     if (known) return [...known]
-    const found = this.select(tail, bound)
+    const [condition, values] = this.condition(where)
+    const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
+    const found = this.select(tail, [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0])
     if (this.answers.size >= KEPT_ANSWERS) this.answers.clear()
     if (found.length <= LONGEST_ANSWER) this.answers.set(key, found)
     return [...found]
@@ -302,17 +301,20 @@ export class Collection<Item extends Stored> {
   private condition(where: Where): [string, Value[]] {
     const parts: string[] = []
     const values: Value[] = []
-    for (const [name, value] of Object.entries(where)) {
-      if (value === undefined) continue
-      const column = this.column(name)
+    const given = Object.entries(where).filter(([, wanted]) => wanted !== undefined)
+    const narrows = given.some(([name, wanted]) => name !== 'type' && wanted !== false)
+    for (const [name, wanted] of given) {
+      // An index of what many have in common, a type or not being archived, would only keep a better one from its use.
+      const column = `${wanted === false || (name === 'type' && narrows) ? '+' : ''}${this.column(name)}`
+      // With a single value the database can follow an index in its order.
+      const value = Array.isArray(wanted) && wanted.length === 1 && wanted[0] !== null ? wanted[0] : wanted
       if (Array.isArray(value)) {
         // One text whatever the length of the list, so that its statement is prepared once.
         parts.push(`${column} IN (SELECT value FROM json_each(?))`)
         values.push(JSON.stringify(value))
       } else if (value === null) parts.push(`${column} IS NULL`)
       else {
-        // Nearly everything is not archived, not a template: there an index would only keep the order's own from its use.
-        parts.push(`${value === false ? '+' : ''}${column} = ?`)
+        parts.push(`${column} = ?`)
         values.push(value as Value)
       }
     }

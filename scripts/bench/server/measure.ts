@@ -19,6 +19,7 @@ import {
 } from 'qv-core/graphql/user/generated/queries'
 import { acts } from '../../../server/acts'
 import { buildApi } from '../../../server/api'
+import { slice } from '../../../server/card/children'
 import { Context } from '../../../server/context'
 import { Execution } from '../../../server/http/execution'
 import { serve } from '../../../server/http/server'
@@ -34,6 +35,9 @@ import { openDatabase } from '../../../server/store/database'
 
 const REQUESTS = 100
 
+/** A part of a screen's name, to measure it alone. */
+const [, , wanted = ''] = process.argv
+
 openDatabase(join(settings.dataFolder, 'quorvane.db'))
 await fillWithSample()
 // A process that has written so much is no measure: the next one is.
@@ -48,8 +52,8 @@ const channelsOf = (user: string) =>
     .list({ group: memberships.list({ user, standing: 'member' }).map(({ group }) => group) })
     .flatMap((shelf) => cards.list({ shelf: shelf._id, type: 'chapter' }).map((chapter) => ({ shelf: shelf.url, url: chapter.url })))
 
-const members = users.list({}, { order: 'username' }).flatMap(({ _id }) => (channelsOf(_id).length > 0 ? _id : []))
-const people = [idOf('alma'), ...members.slice(10, 19)]
+const members = users.walk({ order: 'username', keep: ({ _id }) => channelsOf(_id).length > 0 })
+const people = [idOf('alma'), ...slice(members, 9, 10).map(({ _id }) => _id)]
 
 const bestBelow = parse(
   'query BestBelow($url: String!) { cardByUrl(url: $url) { totalChildrenVotes(sinceDays: 100) topContentItem { _id title } } }',
@@ -111,6 +115,7 @@ async function ask(person: string, [document, variables, asker = person]: Questi
 
 const results: Record<string, number[]> = {}
 for (const [name, questionsOf] of Object.entries(screens)) {
+  if (!name.includes(wanted)) continue
   const times: number[] = []
   for (let request = 0; request < REQUESTS; request++) {
     const person = people[request % people.length]!

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
 import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
@@ -81,6 +82,12 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
   /** What somebody had before he took the other way. */
   const [left, setLeft] = useState({ image: '', text: '' })
   const { type, value } = state
+  const box = useRef<HTMLElement>(null)
+  /** What was pressed is gone by then: the answer goes on where the new way begins. */
+  function take(way: ImageOrTextAnswer) {
+    flushSync(() => setState(way))
+    box.current?.querySelector<HTMLElement>('textarea, button')?.focus()
+  }
   if (type) {
     const tell = (isBusy: boolean) => {
       setIsUploading(isBusy)
@@ -88,10 +95,10 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
     }
     function leave() {
       if (type) setLeft({ ...left, [type]: value })
-      setState(NOTHING_CHOSEN)
+      take(NOTHING_CHOSEN)
     }
     return (
-      <div className="survey-chosen-way">
+      <section ref={box} className="survey-chosen-way">
         {type === 'text' ? (
           <SurveyQuestionLongAnswer {...input} state={value} setState={(text) => setState({ type, value: text })} />
         ) : (
@@ -107,17 +114,17 @@ export function SurveyQuestionImageOrText({ state, setState, ...input }: Questio
             {t('answer_otherwise', 'Answer another way')}
           </Button>
         )}
-      </div>
+      </section>
     )
   }
   return (
-    <section className={`survey-question survey-question-image-or-text ${className}`.trimEnd()}>
+    <section ref={box} className={`survey-question survey-question-image-or-text ${className}`.trimEnd()}>
       <div>
-        <button type="button" disabled={disabled} onClick={() => askForPhotos(() => setState({ type: 'image', value: left.image }))}>
+        <button type="button" disabled={disabled} onClick={() => askForPhotos(() => take({ type: 'image', value: left.image }))}>
           <ImageIcon size={40} />
           {t('answer_with_picture', 'A picture')}
         </button>
-        <button type="button" disabled={disabled} onClick={() => setState({ type: 'text', value: left.text })}>
+        <button type="button" disabled={disabled} onClick={() => take({ type: 'text', value: left.text })}>
           <PencilIcon size={40} />
           {t('answer_with_words', 'In words')}
         </button>

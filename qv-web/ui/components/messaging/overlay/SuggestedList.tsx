@@ -1,6 +1,6 @@
 import type { MouseEvent } from 'react'
 import { useTranslation } from 'react-i18next'
-import { CheckmarkIcon, SendIcon } from '../../../dsc/icons'
+import { SendIcon } from '../../../dsc/icons'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { Row, RowButton } from '../../../dsc/list/Row'
 import './SuggestedList.css'
@@ -8,8 +8,6 @@ import './SuggestedList.css'
 /** What a press on a suggestion does; the mark at the end of its row says so. */
 export const SUGGEST_NEW_MESSAGE = 'new message'
 export const SUGGEST_ADD_TO_MESSAGE = 'add to message'
-
-const MARKS = { [SUGGEST_NEW_MESSAGE]: SendIcon, [SUGGEST_ADD_TO_MESSAGE]: CheckmarkIcon }
 
 export interface Suggestion {
   _id: string
@@ -21,7 +19,7 @@ export interface Suggestion {
 
 interface SuggestedListProps {
   suggestions: readonly Suggestion[]
-  suggestType: keyof typeof MARKS
+  suggestType: typeof SUGGEST_NEW_MESSAGE | typeof SUGGEST_ADD_TO_MESSAGE
   searchQuery: string
   /** The element's id is the person's. */
   handleClick(event: MouseEvent<HTMLElement>): void
@@ -29,7 +27,6 @@ interface SuggestedListProps {
 
 export function SuggestedList({ suggestions, suggestType, searchQuery, handleClick }: SuggestedListProps) {
   const { t } = useTranslation()
-  const Mark = MARKS[suggestType]
   const title = searchQuery
     ? `${suggestions.length} ${suggestions.length === 1 ? 'result' : 'results'} for "${searchQuery}"`
     : t('common:imports.qvWeb.ui.components.messaging.suggestedList.connections', 'People you may know')
@@ -44,7 +41,7 @@ export function SuggestedList({ suggestions, suggestType, searchQuery, handleCli
             avatar={{ name: profile?.full_name, picture: profile?.picture }}
             end={
               <span className={`suggested-mark suggested-mark-${suggestType.replaceAll(' ', '-')}`}>
-                <Mark size={16} />
+                {suggestType === SUGGEST_NEW_MESSAGE && <SendIcon size={16} />}
               </span>
             }
           >

@@ -35,6 +35,10 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
     : {
         declaration: t('no_section.label_declaration', 'Nothing in “{{sectionLabel}}” yet', { sectionLabel: title.replace('My ', '') }),
         instruction: t('no_section.browse_suggested.instruction', 'You will find it here as soon as there is something.'),
+        ...(view.recommendations && {
+          buttonTitle: t('common:imports.qvWeb.ui.components.community.discover_tab', 'Discover'),
+          buttonLink: `/discovery/${view.url}`,
+        }),
       }
   return (
     <>

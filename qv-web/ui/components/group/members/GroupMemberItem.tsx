@@ -1,5 +1,5 @@
 import { CustomFieldType, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
-import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { GroupMemberFragment } from 'qv-core/graphql/user/generated/fragments'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import type { KnownGroup } from '../group'
 import { ConnectButton } from './ConnectButton'
@@ -8,7 +8,7 @@ import type { MemberActions } from './useMemberActions'
 
 interface GroupMemberItemProps {
   group: KnownGroup
-  source: UserFragment
+  source: GroupMemberFragment
   role: GroupMembershipRole
   actions: MemberActions
 }
@@ -17,12 +17,12 @@ interface GroupMemberItemProps {
 export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberItemProps) => (
   <MemberRow person={source} organization={getOrganization(source, group)}>
     <ConnectButton person={source} />
-    <DropdownMenu menuList={actions.getMenu(source, role)} />
+    <DropdownMenu menuList={() => actions.getMenu(source, role)} />
   </MemberRow>
 )
 
 /** Where the person works, if he told this group when he signed up. */
-function getOrganization({ profile }: UserFragment, { _id }: KnownGroup) {
+function getOrganization({ profile }: GroupMemberFragment, { _id }: KnownGroup) {
   const answers = profile?.customFields?.find(({ parentGroup }) => parentGroup?._id === _id)?.values
   const hasTold = answers?.some((answer) => answer?.type === CustomFieldType.ProfileOrganization && answer.values?.[0])
   return hasTold ? profile?.organization?.name : undefined

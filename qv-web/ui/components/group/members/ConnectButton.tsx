@@ -1,5 +1,5 @@
 import { ConnectionAction } from 'qv-core/graphql/generated/schemaTypes'
-import type { GroupMemberFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CheckmarkIcon, ClockIcon, PersonAddIcon } from '../../../dsc/icons'
 import { getConnectAction } from '../../social/connectAction'
@@ -13,7 +13,7 @@ const ICONS = {
 }
 
 /** Whether the viewer and somebody know each other, and the next step. */
-export function ConnectButton({ person }: { person: GroupMemberFragment }) {
+export function ConnectButton({ person }: { person: UserFragment }) {
   const { getConnectActionText, handleConnectClick, userConnectLoading } = useProfileHeaderActions(person)
   const action = getConnectAction(person)
   if (!action) return null

@@ -1,5 +1,5 @@
 import { CustomFieldType, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
-import type { GroupMemberFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import type { KnownGroup } from '../group'
 import { ConnectButton } from './ConnectButton'
@@ -8,7 +8,7 @@ import type { MemberActions } from './useMemberActions'
 
 interface GroupMemberItemProps {
   group: KnownGroup
-  source: GroupMemberFragment
+  source: UserFragment
   role: GroupMembershipRole
   actions: MemberActions
 }
@@ -22,7 +22,7 @@ export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberIte
 )
 
 /** Where the person works, if he told this group when he signed up. */
-function getOrganization({ profile }: GroupMemberFragment, { _id }: KnownGroup) {
+function getOrganization({ profile }: UserFragment, { _id }: KnownGroup) {
   const answers = profile?.customFields?.find(({ parentGroup }) => parentGroup?._id === _id)?.values
   const hasTold = answers?.some((answer) => answer?.type === CustomFieldType.ProfileOrganization && answer.values?.[0])
   return hasTold ? profile?.organization?.name : undefined

@@ -1,11 +1,11 @@
-import type { GroupMemberFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { ReactNode } from 'react'
 import { Row, RowButton } from '../../../dsc/list/Row'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ProfileQuickView } from '../../social/screens'
 
 interface MemberRowProps {
-  person: GroupMemberFragment
+  person: UserFragment
   /** Where the person stands, beside the name. */
   label?: string
   organization?: string | null

@@ -1,4 +1,4 @@
-import type { GroupMemberFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { GroupMembershipQuery } from 'qv-core/graphql/user/generated/queries'
 import type { Membership, MemberTab } from './memberTabs'
 
@@ -13,7 +13,7 @@ export const getGrowingList = (membership: Pick<Membership, PagedList> | null | 
 
 /** Somebody whose place in the group has changed, and the list to which he belongs now. */
 export interface Move {
-  person: GroupMemberFragment
+  person: UserFragment
   to?: PagedList
 }
 

@@ -1,7 +1,7 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { GroupAction, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
-import type { GroupMemberFragment } from 'qv-core/graphql/user/generated/fragments'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -67,10 +67,10 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
   const leave = useLeaveGroup(removeUser)
   const getSocialMenu = useSocialMenu()
 
-  const moving = (change: (userId: string) => Promise<boolean>, to?: PagedList) => async (person: GroupMemberFragment) => {
+  const moving = (change: (userId: string) => Promise<boolean>, to?: PagedList) => async (person: UserFragment) => {
     if (await change(person._id)) renew({ person, to })
   }
-  const steps: Record<RoleStep, (person: GroupMemberFragment) => unknown> = {
+  const steps: Record<RoleStep, (person: UserFragment) => unknown> = {
     makeAdmin: moving(addUserAsAdmin, 'owners'),
     demote: moving(demoteUserFromAdmin, 'members'),
     remove: moving(removeUser),
@@ -78,13 +78,13 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
   }
 
   return {
-    add: (person: GroupMemberFragment) =>
+    add: (person: UserFragment) =>
       ask(`Are you sure you want to add ${person.profile?.full_name}?`, () => moving(addUserAsMember, 'members')(person)),
-    remove(person: GroupMemberFragment) {
+    remove(person: UserFragment) {
       if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
       ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person))
     },
-    getMenu(person: GroupMemberFragment, role: GroupMembershipRole): MenuItem[] {
+    getMenu(person: UserFragment, role: GroupMembershipRole): MenuItem[] {
       const place = {
         isViewerAdmin: Boolean(group.currentUserIsAdmin),
         isOwnRow: person._id === currentUser?._id,

@@ -139,7 +139,7 @@ it('ends a login that the server refuses', async () => {
 it('starts with what the last visit left, unless the layout of the cache has changed', async () => {
   const visit = await createGraphQLClient()
   await visit.query({ query: QUERY })
-  await vi.waitFor(() => expect(database.get('cache')).toContain('Ada'))
+  await vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain('Ada'))
 
   const read = async () => (await createGraphQLClient()).readQuery({ query: QUERY })
   expect(await read()).toEqual(ADA.data)

@@ -1,8 +1,8 @@
-import { InMemoryCache } from '@apollo/client'
+import { type Cache, InMemoryCache } from '@apollo/client'
 import { equal } from '@wry/equality'
 import { del, get, set } from 'idb-keyval'
 import { logger } from 'qv-core/services/logger'
-import { whenQuiet } from 'qv-core/utilities/timers'
+import { sleep, whenQuiet } from 'qv-core/utilities/timers'
 import { POSSIBLE_TYPES } from './possibleTypes'
 import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
 
@@ -15,56 +15,87 @@ const VERSION_KEY = 'cache-schema-version'
 const SNAPSHOT_KEY = 'cache'
 const MAX_SNAPSHOT = 2_000_000
 const SAVE_DELAY = 1000
+/** So many records are written down at once, and then nothing for so long. */
+const RECORDS = 50
+const PAUSE = 20
 
 /** The cache, saved in the browser's database as it changes. */
 class PersistedCache extends InMemoryCache {
   /** While a save is to come. */
   private stopSaving?: () => void
+  /** What is being written down. */
+  private latest?: object
 
   constructor(private readonly isPersisted: boolean) {
     super({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
   }
 
-  /** The library calls this after every change. */
-  protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
-    super.broadcastWatches(...options)
-    if (!this.isPersisted || this.stopSaving) return
-    const timer = setTimeout(() => {
-      this.stopSaving = whenQuiet(() => this.save())
-    }, SAVE_DELAY)
-    this.stopSaving = () => clearTimeout(timer)
+  /** No change is shown before it is made: what is read is what is stored. */
+  private isCertain() {
+    const shown = this['optimisticData']
+    return 'parent' in shown && shown.parent === this['data']
   }
 
   /**
    * Most answers say what the last visit knew. To compare them takes a fraction of writing them and of reading anew all that
-   * depends on them. While a change is shown before it is made, what is read isn't what is stored.
+   * depends on them. A further page is always news, and to compare it would be to read the whole list.
    */
   override write: InMemoryCache['write'] = (options) => {
     const { query, variables, dataId } = options
-    const stored = this['optimisticData']
-    if (dataId === 'ROOT_QUERY' && 'parent' in stored && stored.parent === this['data']) {
+    if (dataId === 'ROOT_QUERY' && this.isCertain() && !/cursor":"/i.test(JSON.stringify(variables ?? {}))) {
       const known = this.diff({ query, variables, optimistic: true, returnPartialData: true })
       if (known.complete && equal(known.result, options.result)) return undefined
     }
     return super.write(options)
   }
 
-  private save() {
+  /**
+   * The library compares each answer with what is stored without the changes that are only hoped for. While there are none,
+   * a long list needn't be read and compared once more for every page that comes.
+   */
+  override diff: InMemoryCache['diff'] = (options: Cache.DiffOptions) =>
+    super.diff(this.isCertain() ? { ...options, optimistic: true } : options) as never
+
+  /** The library calls this after every change. */
+  protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
+    super.broadcastWatches(...options)
+    if (!this.isPersisted || this.stopSaving) return
+    const timer = setTimeout(() => {
+      this.stopSaving = whenQuiet(() => {
+        this.save().catch((error) => log.warn('The cache could not be saved', error))
+      })
+    }, SAVE_DELAY)
+    this.stopSaving = () => clearTimeout(timer)
+  }
+
+  /** Written down a few records at a time, so that nobody who scrolls meanwhile notices. */
+  private async save() {
     this.stopSaving = undefined
-    const snapshot = JSON.stringify(this.extract())
+    const records = Object.entries(this.extract())
+    this.latest = records
+    const lines: Blob[] = []
+    let length = 0
+    for (let start = 0; start < records.length && length <= MAX_SNAPSHOT; start += RECORDS) {
+      const line = `${JSON.stringify(Object.fromEntries(records.slice(start, start + RECORDS)))}\n`
+      lines.push(new Blob([line]))
+      length += line.length
+      await sleep(PAUSE)
+      if (this.latest !== records) return
+    }
     // An older snapshot would bring back what has changed since.
-    const saved = snapshot.length > MAX_SNAPSHOT ? del(SNAPSHOT_KEY) : set(SNAPSHOT_KEY, snapshot)
-    saved.catch((error) => log.warn('The cache could not be saved', error))
+    await (length > MAX_SNAPSHOT ? del(SNAPSHOT_KEY) : set(SNAPSHOT_KEY, new Blob(lines)))
   }
 
   async load() {
-    const snapshot = await get<string>(SNAPSHOT_KEY)
-    if (snapshot) this.restore(JSON.parse(snapshot))
+    const snapshot = await get<Blob | string>(SNAPSHOT_KEY)
+    const lines = snapshot ? (await new Response(snapshot).text()).split('\n').filter(Boolean) : []
+    if (lines.length > 0) this.restore(Object.assign({}, ...lines.map((line) => JSON.parse(line))))
   }
 
   async purge() {
     this.stopSaving?.()
     this.stopSaving = undefined
+    this.latest = undefined
     await del(SNAPSHOT_KEY)
   }
 }

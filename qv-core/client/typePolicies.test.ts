@@ -37,6 +37,16 @@ describe('pages', () => {
     expect(ids((read() as unknown as ReturnType<typeof page>).results)).toBe(expected)
   })
 
+  it('adds members to those of a group, and leaves its administrators', () => {
+    const cache = newCache()
+    const query = (fields: string) => gql`{ groupById(_id: "g") { __typename _id ${fields} } }`
+    const group = (lists: object) => ({ groupById: { __typename: 'Group', _id: 'g', ...lists } })
+    const both = query(`owners(limit: 2) ${PAGE} members(limit: 2) ${PAGE}`)
+    cache.writeQuery({ query: both, data: group({ owners: page('xy', false), members: page('ab') }) })
+    cache.writeQuery({ query: query(`members(limit: 9, cursor: "b") ${PAGE}`), data: group({ members: page('bc', false) }) })
+    expect(cache.readQuery({ query: both })).toMatchObject(group({ owners: page('xy', false), members: page('abc', false) }))
+  })
+
   it('keeps one list of interesting events', () => {
     const read = answers('myInterestedEvents', PAGE, ['limit: 3', page('ab')], ['limit: 9, cursor: "b"', page('c')])
     expect(ids((read('') as unknown as ReturnType<typeof page>).results)).toBe('abc')

@@ -59,6 +59,8 @@ export const TYPE_POLICIES: TypePolicies = {
     fields: {
       ...merged('profile', 'settings', 'paymentSettings', 'eventOverviewDetails', 'channelsBook'),
       childGroups: cursorPolicy(['includeGrandChildren'], groups),
+      members: cursorPolicy([]),
+      owners: cursorPolicy([]),
       dashboard: cursorPolicy(['sortType', 'subtype'], cards),
       tableOfContents: cursorPolicy(['sortType'], cards),
     },

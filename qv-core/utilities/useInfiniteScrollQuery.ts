@@ -1,6 +1,6 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
 import { useQuery } from '@apollo/client/react'
-import { useEffect, useRef, useState } from 'react'
+import { useDeferredValue, useEffect, useRef, useState } from 'react'
 
 /** Whether the element is on screen, or as near to it as the offset. */
 export function useOnScreen(element: Element | null, offset = 0, throttleTime = 100) {
@@ -54,12 +54,15 @@ export function useInfiniteScrollQuery<Data, Variables extends OperationVariable
     if (page?.hasMore) await fetchMore({ variables: { cursor: page.cursor } as never }).catch(() => undefined)
   }
 
+  // A long list draws what has come while the person scrolls on. Until it is there, nobody knows whether more is wanted.
+  const isDrawn = useDeferredValue(data) === data
+
   // A short page leaves the end of the list on screen, so the next one follows. A page that failed is only asked for
   // again when the person scrolls.
   const asked = useRef<unknown>(undefined)
   useEffect(() => {
     if (!isVisible) asked.current = undefined
-    else if (!loading && data && asked.current !== data) {
+    else if (!loading && data && isDrawn && asked.current !== data) {
       asked.current = data
       getNextPage()
     }

@@ -7,6 +7,8 @@ import { createRoot } from 'react-dom/client'
 import { prepareMemberScreens } from '../ui/components/generic/lazyScreen'
 import '../ui/dsc/style/base.css'
 import { App } from './App'
+import { MAIN_TABLE } from './routes/MainRoutes'
+import { findPage } from './routes/routeTable'
 import { keepPageOnDrop } from './start/keepPageOnDrop'
 import { showWrongFields } from './start/showWrongFields'
 import { unregisterServiceWorker } from './start/unregisterServiceWorker'
@@ -20,8 +22,10 @@ if (namespace) initUsageMetrics({ namespace, region })
 else logger('main').info('Skipped initialization of AWS metrics due to missing namespace.')
 
 shellPlugins().SplashScreen?.hide()
+// The code of the page is on its way before anything is drawn. A visitor sees the frame meanwhile.
+const firstPage = findPage(MAIN_TABLE.pages, location.pathname).page.prepare?.()
 initI18n(async () => {
-  if (getSessionToken() !== null) await prepareMemberScreens()
+  if (getSessionToken() !== null) await Promise.all([firstPage, prepareMemberScreens()])
   createRoot(document.getElementById('app')!).render(<App />)
 })
 unregisterServiceWorker()

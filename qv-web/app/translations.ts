@@ -1,7 +1,7 @@
 import i18next, { type BackendModule, type ReadCallback } from 'i18next'
 import { serverUrl } from 'qv-core/client/serverAddress'
 import { logger } from 'qv-core/services/logger'
-import { initReactI18next } from 'react-i18next'
+import { initReactI18next, setI18n } from 'react-i18next'
 
 /** Changes with the English texts of the build. */
 declare const __TEXTS_VERSION__: string
@@ -122,4 +122,20 @@ export function initI18n(onReady: () => void) {
       },
       onReady,
     )
+  makeLight()
+}
+
+/** A long list translates thousands of words while somebody scrolls. */
+function makeLight() {
+  // Every component copies what the instance itself holds: of an heir of it that is nothing.
+  setI18n(Object.create(i18next))
+  // Every word asks the browser anew how the code of its language is written.
+  const { languageUtils } = i18next.services
+  const format = languageUtils.formatLanguageCode.bind(languageUtils)
+  const known = new Map<string, string>()
+  languageUtils.formatLanguageCode = (code: string) => {
+    const written = known.get(code) ?? format(code)
+    known.set(code, written)
+    return written
+  }
 }

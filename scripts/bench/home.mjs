@@ -39,8 +39,9 @@ try {
   }
 
   async function tell(occasion, { page, traffic }) {
-    await page.locator('article').first().waitFor()
+    // Whoever looks for the post meanwhile takes the phone's time.
     await page.waitForTimeout(SETTLED)
+    await page.locator('article').first().waitFor()
     const wait = await page.evaluate(() => {
       const [start, post] = ['start', 'post'].map((name) => performance.getEntriesByName(name)[0]?.startTime ?? 0)
       return post - start

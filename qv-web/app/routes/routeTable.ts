@@ -11,7 +11,7 @@ export interface PageRoute {
   /** Matches everything below it too, unless it is exact. An empty path matches every address. */
   path: string
   exact?: boolean
-  page: ComponentType<PageProps>
+  page: ComponentType<PageProps> & { prepare?(): Promise<void> }
   /** For somebody who is logged in. */
   isPrivate?: boolean
   /** The login from which a visitor comes back to it, where the site's own wouldn't do. */

@@ -1,5 +1,5 @@
 import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
-import { memo, type ReactNode, startTransition, useLayoutEffect, useRef, useState } from 'react'
+import { memo, type ReactNode, startTransition, useDeferredValue, useLayoutEffect, useRef, useState } from 'react'
 import { ARRIVING } from '../generic/lazyScreen'
 
 /** About two screens. */
@@ -8,7 +8,7 @@ const USUAL_HEIGHT = 420
 /** These are there with the first picture. */
 const AT_ONCE = Math.ceil((globalThis.innerHeight ?? 0) / USUAL_HEIGHT)
 
-type Notify = (isNear: boolean) => void
+type Notify = (isNear: boolean, height: number) => void
 /** A list that is shown again is as long as it was, before its cards are drawn. */
 const heights = new Map<string, number>()
 const watched = new Map<Element, Notify>()
@@ -17,7 +17,7 @@ let observer: IntersectionObserver | undefined
 function watch(element: Element, notify: Notify) {
   observer ??= new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting } of entries) watched.get(target)?.(isIntersecting)
+      for (const { target, isIntersecting, boundingClientRect } of entries) watched.get(target)?.(isIntersecting, boundingClientRect.height)
     },
     { rootMargin: MARGIN, scrollMargin: MARGIN } as IntersectionObserverInit,
   )
@@ -43,12 +43,15 @@ interface CardListProps<Card> {
  * Cards one below the other. Those far from what is on screen keep their height and nothing else; their margins belong to
  * it, or the page would move by them in browsers that don't hold what is read.
  */
-export const CardList = <Card extends { _id: string }>({ cards, children, ...place }: CardListProps<Card>) =>
-  cards.map((card, index) => (
+export function CardList<Card extends { _id: string }>({ cards, children, ...place }: CardListProps<Card>) {
+  // Scrolling and typing come before cards that are only drawn anew.
+  const draw = useDeferredValue(children as ListPlaceProps['children'])
+  return cards.map((card, index) => (
     <ListPlace key={card._id} id={card._id} card={card} index={index} {...place}>
-      {children as ListPlaceProps['children']}
+      {draw}
     </ListPlace>
   ))
+}
 
 interface ListPlaceProps extends Pick<CardListProps<unknown>, 'element' | 'usualHeight'> {
   id: string
@@ -65,17 +68,17 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
   const isDrawn = isNear || isPrinting
   useLayoutEffect(() => {
     const element = place.current!
-    const rememberHeight = () => {
+    const rememberHeight = (height: number) => {
       // Of a card whose content is still on its way nothing is known.
-      if (element.hasChildNodes() && !element.querySelector(ARRIVING)) heights.set(id, element.getBoundingClientRect().height)
+      if (element.hasChildNodes() && !element.querySelector(ARRIVING)) heights.set(id, height)
     }
-    const leave = watch(element, (near) => {
-      if (!near) rememberHeight()
+    const leave = watch(element, (near, height) => {
+      if (!near) rememberHeight(height)
       // Scrolling comes before what isn't on screen yet.
       startTransition(() => setNear(near))
     })
     return () => {
-      rememberHeight()
+      rememberHeight(element.getBoundingClientRect().height)
       leave()
     }
   }, [id])

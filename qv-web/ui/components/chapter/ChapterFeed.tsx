@@ -1,5 +1,6 @@
 import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
 import { useReturn } from 'qv-core/utilities/useReturn'
 import { useCallback, useEffect, useEffectEvent, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -7,7 +8,7 @@ import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { CardList } from '../card/CardList'
 import { ContentCardView } from '../card/ContentCardView'
 import type { ChapterSettings, ContentCard } from '../card/contentCard'
-import { PagedList, usePagedList } from '../generic/PagedList'
+import { FURTHER_POSTS, PagedList, usePagedList } from '../generic/PagedList'
 import { usePrintedWhole } from '../generic/usePrintedWhole'
 import type { VoteSettings } from '../voting/voteTypes'
 import { BigScreenBody } from './BigScreenBody'
@@ -49,6 +50,7 @@ export function ChapterFeed(props: ChapterFeedProps) {
     variables,
     skip: !url,
     getPage: ({ paginatedChildrenFromCard }) => paginatedChildrenFromCard,
+    further: useIsPrinting() ? MOST_RENEWED : FURTHER_POSTS,
   })
   usePrintedWhole(posts)
   const { startPolling, stopPolling, client } = posts.queryResult

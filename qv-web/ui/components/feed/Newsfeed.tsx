@@ -1,3 +1,4 @@
+import { useCallback } from 'react'
 import { CardList } from '../card/CardList'
 import { ContentCardView } from '../card/ContentCardView'
 import type { ContentCard } from '../card/contentCard'
@@ -11,15 +12,18 @@ interface NewsfeedProps {
 }
 
 /** Cards from many places, each as its own chapter shows it. */
-export const Newsfeed = ({ cards, showReferenceHeader, endsPage }: NewsfeedProps) => (
-  <CardList cards={cards}>
-    {(card, index) => (
+export function Newsfeed({ cards, showReferenceHeader, endsPage }: NewsfeedProps) {
+  const last = endsPage ? cards.at(-1)?._id : undefined
+  const draw = useCallback(
+    (card: ContentCard) => (
       <ContentCardView
         card={card}
         showReferenceHeader={showReferenceHeader}
-        isLast={endsPage && index === cards.length - 1}
+        isLast={card._id === last}
         chapterSettings={card.reference?.chapterSource?.library_settings}
       />
-    )}
-  </CardList>
-)
+    ),
+    [showReferenceHeader, last],
+  )
+  return <CardList cards={cards}>{draw}</CardList>
+}

@@ -1,6 +1,6 @@
 import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import { type ComponentProps, type ReactNode, useDeferredValue, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -8,7 +8,10 @@ import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 
 /** The next page comes before the reader is at the end. */
-const AHEAD = 800
+const AHEAD = 2000
+
+/** How many posts come with each further page. More at once would be felt by whoever scrolls. */
+export const FURTHER_POSTS = 5
 
 interface Page<Item> {
   results?: readonly Item[] | null
@@ -23,6 +26,8 @@ interface PagedQuery<Data, Variables extends OperationVariables, Item> {
   /** Somebody comes back to a place in the list: it is shown as far as it was read, and begins no new first page. */
   isResumed?: boolean
   getPage(data: Data): Page<Item> | null | undefined
+  /** How many come with each further page, where the query knows a limit. */
+  further?: number
   /** How the next page is asked for, where that takes more than the cursor. */
   getNext?(page: Page<Item>): {
     variables: Partial<NoInfer<Variables>>
@@ -47,7 +52,8 @@ export interface ListState<Item> {
 
 /** A list that comes page by page. `queryResult` is for those who do more with it than show it. */
 export function usePagedList<Data, Variables extends OperationVariables, Item>(wanted: PagedQuery<Data, Variables, Item>) {
-  const { query, variables, skip, isResumed, getPage, getNext = ({ cursor }) => ({ variables: { cursor } as never }) } = wanted
+  const { query, variables, skip, isResumed, getPage, further } = wanted
+  const { getNext = ({ cursor }) => ({ variables: { cursor, ...(further && { limit: further }) } as never }) } = wanted
   const [pageError, setPageError] = useState<unknown>()
   const { queryResult, setRef, getNextPage } = useInfiniteScrollQuery<Data, Variables>({
     query: { query, options: { variables, skip, ...(isResumed && { fetchPolicy: 'cache-first' }) } as never },
@@ -98,7 +104,7 @@ export function PagedList<Item>({ list, empty, children, ...props }: PagedListPr
   if (items?.length) {
     return (
       <>
-        {children(items)}
+        <Items items={items}>{children}</Items>
         <ListEnd list={list} {...props} />
       </>
     )
@@ -107,6 +113,10 @@ export function PagedList<Item>({ list, empty, children, ...props }: PagedListPr
   if (!items || isLoading) return props.skeleton ?? <LoadingIndicator type="skeleton" />
   return empty && <EmptyState type="nocontent" {...empty} />
 }
+
+/** What a further page brings is drawn while the person scrolls on. */
+const Items = <Item,>({ items, children }: { items: readonly Item[]; children(items: readonly Item[]): ReactNode }) =>
+  children(useDeferredValue(items))
 
 /** What follows the last item: the next page, or why it didn't come. */
 export function ListEnd({ list, skeleton, growsByButton }: Pick<PagedListProps<unknown>, 'list' | 'skeleton' | 'growsByButton'>) {

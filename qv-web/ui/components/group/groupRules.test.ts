@@ -13,7 +13,7 @@ import type { DashboardGroup, Group } from './group'
 import { groupText } from './groupText'
 import { type DashboardMenuActions, getDashboardMenu } from './header/dashboardMenu'
 import { getPlusMenu, type PlusMenuActions } from './header/plusMenu'
-import { getGrowingList, joinMembershipPage, renewMembership } from './members/membershipPages'
+import { getGrowingList, renewMembership } from './members/membershipPages'
 import { getMemberTabs, type Membership } from './members/memberTabs'
 import { getRoleSteps } from './members/roleSteps'
 
@@ -196,9 +196,4 @@ test('the members come after the last administrator', () => {
   expect(getGrowingList(membership(false, true), 'members')).toBe('members')
   expect(getGrowingList(membership(false, true), 'admins')).toBeUndefined()
   expect(getGrowingList(membership(true, true), 'email-invites')).toBeUndefined()
-})
-
-test('a further page of members leaves the administrators as they are', () => {
-  const joined = joinMembershipPage(reply(people('a', 'b'), people('x', 'y'), 5), reply(people('b', 'c'), people('x'), 6), 'members')
-  expect(joined).toEqual(reply(people('a', 'b', 'c'), people('x', 'y'), 6))
 })

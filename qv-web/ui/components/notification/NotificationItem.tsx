@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { NOTIFICATION_ACTIONS } from 'qv-core/rules/notifications'
-import { useId } from 'react'
+import { memo, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { FadeInOut } from '../../dsc/feedback/FadeInOut'
@@ -29,7 +29,8 @@ interface NotificationItemProps extends Pick<Notifications, 'markNotificationsRe
 }
 
 /** One notification: the whole row leads to what it is about. */
-export function NotificationItem({ notification, snoozed, block, markNotificationsRead }: NotificationItemProps) {
+export const NotificationItem = memo(function NotificationItem(props: NotificationItemProps) {
+  const { notification, snoozed, block, markNotificationsRead } = props
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const words = useId()
@@ -74,4 +75,4 @@ export function NotificationItem({ notification, snoozed, block, markNotificatio
       <DropdownMenu menuList={[snooze]} extraMenuClasses={ITEM_DROPDOWN} />
     </li>
   )
-}
+})

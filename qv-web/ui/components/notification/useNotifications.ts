@@ -10,7 +10,7 @@ import { onNotificationAdded } from 'qv-core/graphql/notification/generated/subs
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { isSilenced } from 'qv-core/utilities/notificationLevel'
-import { useEffect } from 'react'
+import { useCallback, useEffect } from 'react'
 
 export type Notification = NonNullable<GetNotificationsForLoggedInUserQuery['notificationsForLoggedInUser']>[number]
 
@@ -58,7 +58,7 @@ export function useNotifications({ data, loading, error, refetch, subscribeToMor
       isSilenced(currentUser?.notificationSettings, eventDetails?.action, eventDetails?.target?.id),
 
     /** Without ids all that there are. The reply brings the notifications as they are now, to every list. */
-    markNotificationsRead: (read?: string[]) => markRead({ variables: { read } }),
+    markNotificationsRead: useCallback((read?: string[]) => markRead({ variables: { read } }), [markRead]),
   }
 }
 export type Notifications = ReturnType<typeof useNotifications>

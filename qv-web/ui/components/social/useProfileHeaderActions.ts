@@ -29,10 +29,10 @@ export function useProfileHeaderActions({ _id }: Pick<SocialPerson, '_id'>) {
   )
 
   const texts = {
-    requestConnection: t('connections.connect', 'Connect'),
-    acceptConnection: t('connections.accept', 'Accept'),
-    cancelRequestConnection: t('connections.cancel', 'Cancel request'),
-    disconnect: t('connections.connected', 'Connected'),
+    requestConnection: () => t('connections.connect', 'Connect'),
+    acceptConnection: () => t('connections.accept', 'Accept'),
+    cancelRequestConnection: () => t('connections.cancel', 'Cancel request'),
+    disconnect: () => t('connections.connected', 'Connected'),
   }
 
   return {
@@ -40,7 +40,7 @@ export function useProfileHeaderActions({ _id }: Pick<SocialPerson, '_id'>) {
     userConnectLoading: connecting.isRunning,
     getConnectActionText(person: SocialPerson) {
       const action = getConnectAction(person)
-      return action && texts[action]
+      return action && texts[action]()
     },
     handleConnectClick(person: SocialPerson) {
       const action = getConnectAction(person) ?? ConnectionAction.RequestConnection

@@ -15,7 +15,8 @@ export interface DropdownMenuHandle {
 
 interface DropdownMenuProps {
   ref?: Ref<DropdownMenuHandle>
-  menuList?: MenuItem[]
+  /** In a list a function, which is asked only when somebody opens the menu. */
+  menuList?: MenuItem[] | (() => MenuItem[])
   children?: ReactNode
   ariaLabel?: string
   /** Replaces the look of the dots button; its content is then the children alone. */
@@ -51,11 +52,12 @@ export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps)
   const button = useRef<HTMLButtonElement>(null)
   const [isOpen, setIsOpen] = useState(false)
   const { newModal } = useModal(BOTTOM_SHEET)
+  const getEntries = () => (typeof menuList === 'function' ? menuList() : menuList)
 
   function toggleMenu() {
     props.onClickCallback?.()
     if (!isMobileLayout() || props.disableMobileMenu) return setIsOpen(!isOpen)
-    newModal(<MobileQuickSelectMenu menuList={menuList} showIcons={!noIcons} />, { className: `no-min-height ${extraMenuClasses}` })
+    newModal(<MobileQuickSelectMenu menuList={getEntries()} showIcons={!noIcons} />, { className: `no-min-height ${extraMenuClasses}` })
   }
   useImperativeHandle(ref, () => ({ toggleMenu }))
 
@@ -84,7 +86,7 @@ export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps)
       {isOpen && (
         <MenuPopup
           anchor={button}
-          menuList={menuList}
+          menuList={getEntries()}
           noIcons={noIcons}
           className={extraMenuClasses}
           along={props.menuXOffsetOverride ?? 49}

@@ -31,7 +31,6 @@ export function HorizontalScrollMenu({ children, invert = false }: HorizontalScr
     sizes.observe(element)
     for (const item of element.children) sizes.observe(item)
     element.addEventListener('scroll', measure, { passive: true })
-    measure()
     return () => {
       sizes.disconnect()
       element.removeEventListener('scroll', measure)

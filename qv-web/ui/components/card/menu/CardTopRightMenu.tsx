@@ -16,7 +16,7 @@ export function CardTopRightMenu({ card, isOnPicture, ...place }: CardTopRightMe
   const actions = useCardActions(card, place)
   return (
     <div className="card-menu">
-      <DropdownMenu menuList={getTopRightList(card, actions, t)} inverted={isOnPicture} />
+      <DropdownMenu menuList={() => getTopRightList(card, actions, t)} inverted={isOnPicture} />
     </div>
   )
 }

@@ -17,7 +17,7 @@ interface GroupMemberItemProps {
 export const GroupMemberItem = ({ group, source, role, actions }: GroupMemberItemProps) => (
   <MemberRow person={source} organization={getOrganization(source, group)}>
     <ConnectButton person={source} />
-    <DropdownMenu menuList={actions.getMenu(source, role)} />
+    <DropdownMenu menuList={() => actions.getMenu(source, role)} />
   </MemberRow>
 )
 

@@ -41,7 +41,7 @@ export function GroupMemberSearchResult({ group, member, actions }: GroupMemberS
             <MinusIcon size={18} />
           </IconButton>
         )}
-        {group.currentUserIsAdmin && <DropdownMenu menuList={actions.getMenu(member, role)} />}
+        {group.currentUserIsAdmin && <DropdownMenu menuList={() => actions.getMenu(member, role)} />}
       </MemberRow>
     </li>
   )

@@ -11,24 +11,6 @@ const LISTS: Partial<Record<MemberTab, PagedList[]>> = { members: ['owners', 'me
 export const getGrowingList = (membership: Pick<Membership, PagedList> | null | undefined, tab: MemberTab) =>
   LISTS[tab]?.find((list) => membership?.[list]?.hasMore)
 
-/** Adds the next page to one of a group's two lists of people. The other list stays; everything else is as it came last. */
-export function joinMembershipPage(known: GroupMembershipQuery, next: GroupMembershipQuery, list: PagedList): GroupMembershipQuery {
-  const before = known.groupById
-  const after = next.groupById
-  if (!before || !after) return known
-  const results = before[list]?.results ?? []
-  const ids = new Set(results.map(({ _id }) => _id))
-  const added = after[list]?.results?.filter(({ _id }) => !ids.has(_id)) ?? []
-  return {
-    groupById: {
-      ...after,
-      owners: before.owners,
-      members: before.members,
-      [list]: { ...after[list], results: [...results, ...added] },
-    },
-  }
-}
-
 /** Somebody whose place in the group has changed, and the list to which he belongs now. */
 export interface Move {
   person: UserFragment

@@ -1,31 +1,30 @@
-import { GroupMembership } from 'qv-core/graphql/user/generated/queries'
+import { GroupMembership, type GroupMembershipQueryVariables } from 'qv-core/graphql/user/generated/queries'
 import { useOnUpdatedGroupMembershipSubscription } from 'qv-core/graphql/user/generated/subscriptions'
 import { useInfiniteScrollQuery } from 'qv-core/utilities/useInfiniteScrollQuery'
-import { getGrowingList, joinMembershipPage, type Move, renewMembership } from './membershipPages'
+import { getGrowingList, type Move, renewMembership } from './membershipPages'
 import type { MemberTab } from './memberTabs'
 
 const PAGE_SIZE = 20
-/** Whoever scrolls on wants to see many. */
-const FURTHER_SIZE = 100
+const FURTHER_SIZE = 30
 /** The next page comes before the reader is at the end. */
-const AHEAD = 1500
+const AHEAD = 5000
 
 /** The people of a group, page by page. The returned ref takes the end of what `tab` shows. */
 export function useGroupMembership(groupId: string, tab: MemberTab) {
+  const variables: GroupMembershipQueryVariables = { _id: groupId, membersLimit: PAGE_SIZE, ownersLimit: PAGE_SIZE }
   const { queryResult, setRef } = useInfiniteScrollQuery({
-    query: {
-      query: GroupMembership,
-      options: {
-        variables: { _id: groupId, membersLimit: PAGE_SIZE, ownersLimit: PAGE_SIZE },
-      },
-    },
+    query: { query: GroupMembership, options: { variables } },
     visibleOffset: AHEAD,
     customNextPage({ data, fetchMore }) {
       const list = getGrowingList(data?.groupById, tab)
       if (!list) return
       fetchMore({
-        variables: { [`${list}Cursor`]: data?.groupById?.[list]?.cursor, [`${list}Limit`]: FURTHER_SIZE },
-        updateQuery: (known, { fetchMoreResult }) => joinMembershipPage(known, fetchMoreResult, list),
+        variables: {
+          [`${list}Cursor`]: data?.groupById?.[list]?.cursor,
+          [`${list}Limit`]: FURTHER_SIZE,
+          withOwners: list === 'owners',
+          withMembers: list === 'members',
+        },
       }).catch(() => undefined)
     },
   })

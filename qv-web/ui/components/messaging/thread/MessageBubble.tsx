@@ -41,7 +41,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
   const { currentUser } = useCurrentUser()
   const menu = useRef<DropdownMenuHandle>(null)
   const longPress = useLongPress(() => menu.current?.toggleMenu())
-  const actions = useMessageActions(message, methods)
+  const getActions = useMessageActions(message, methods)
 
   const { author, text, attachment, updated, userReportedViolations } = message
   const isMine = author?._id === currentUser?._id
@@ -71,7 +71,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
         </div>
       </div>
       <div className="message-menu">
-        <DropdownMenu ref={menu} menuList={actions} ariaLabel={`Menu for ${text}`} />
+        <DropdownMenu ref={menu} menuList={getActions} ariaLabel={`Menu for ${text}`} />
       </div>
     </div>
   )
@@ -81,24 +81,25 @@ function useMessageActions(message: MessageFragmentOmitThreadFragment, methods: 
   const { currentUser } = useCurrentUser()
   const { closeAllModals } = useModal()
   const { handleShareLink } = useShareHelper()
+  const { toPlainText } = useMd()
   const { _id, attachment } = message
   const text = message.text ?? ''
-  const spoken = useMd().toPlainText(text)
 
   const run: Record<MessageAction, () => void> = {
-    Share: () => handleShareLink('', spoken, spoken, 'Copied message to clipboard!'),
+    Share: () => handleShareLink('', toPlainText(text), toPlainText(text), 'Copied message to clipboard!'),
     Download() {
       const url = getDownloadAddress(attachment?.media?.thumb)
       if (url) openBrowser({ url, windowName: '_system' })
     },
     Edit: () => methods.editMessage(_id, text),
-    Delete: () => methods.deleteMessage(_id, spoken),
+    Delete: () => methods.deleteMessage(_id, toPlainText(text)),
     Flag: () => methods.flagMessage(_id),
   }
-  return getMessageActions(message, currentUser?._id).map((action) =>
-    toMenuItem(action, () => {
-      run[action]()
-      closeAllModals()
-    }),
-  )
+  return () =>
+    getMessageActions(message, currentUser?._id).map((action) =>
+      toMenuItem(action, () => {
+        run[action]()
+        closeAllModals()
+      }),
+    )
 }

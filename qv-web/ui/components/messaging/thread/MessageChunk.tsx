@@ -1,5 +1,5 @@
 import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import { type RefObject, useEffect, useRef, useState } from 'react'
+import { type RefObject, startTransition, useEffect, useRef, useState } from 'react'
 import { MessageBubble } from './MessageBubble'
 import { MessageDateDivider } from './MessageDateDivider'
 import type { ThreadEntry } from './threadLayout'
@@ -46,7 +46,8 @@ function useFarHeight(element: RefObject<HTMLElement | null>) {
     const root = element.current!.closest('.thread-messages')
     const follow = (observed: IntersectionObserverEntry[]) => {
       const { isIntersecting, boundingClientRect } = observed.at(-1)!
-      setHeight(isIntersecting ? undefined : boundingClientRect.height)
+      // Scrolling comes before what isn't on screen yet.
+      startTransition(() => setHeight(isIntersecting ? undefined : boundingClientRect.height))
     }
     const observer = new IntersectionObserver(follow, { root, rootMargin: FAR })
     observer.observe(element.current!)

@@ -2,7 +2,7 @@ import { NetworkStatus } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useReconnection } from 'qv-core/client/reconnection'
 import { useAppResume } from 'qv-core/services/useAppResume'
-import { useEffect, useEffectEvent, useMemo, useState } from 'react'
+import { useDeferredValue, useEffect, useEffectEvent, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate } from 'react-router'
 import { IconButton } from '../../../dsc/button/IconButton'
@@ -55,7 +55,10 @@ function OpenThread() {
 
   useCatchingUp(page, loading, cumulative.catchUp)
 
-  const entries = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
+  const latest = useMemo(() => layOutMessages(page?.messages ?? []), [page?.messages])
+  // Older messages are drawn while one scrolls on, new ones at once.
+  const drawn = useDeferredValue(latest)
+  const entries = drawn.length > 0 && drawn[0].message._id !== latest[0]?.message._id ? drawn : latest
   useStillPosition(list, entries[0]?.message._id)
   const participants = useMemo(() => getMentionParticipants(selectedThreadData), [selectedThreadData])
 

@@ -34,15 +34,15 @@ it('leaves the pieces of a long conversation as they are when it grows at either
   const beginnings = new Set<string>()
   const cut = (from: number, to: number) =>
     splitIntoChunks(numbered(from, to), beginnings).map(([first, ...rest]) => [first.message._id, rest.length + 1])
-  expect(cut(100, 135)).toEqual([['100', 35]])
-  expect(cut(65, 137)).toEqual([
-    ['65', 35],
-    ['100', 37],
+  expect(cut(100, 115)).toEqual([['100', 15]])
+  expect(cut(85, 117)).toEqual([
+    ['85', 15],
+    ['100', 17],
   ])
-  expect(cut(65, 160)).toEqual([
-    ['65', 35],
-    ['100', 50],
-    ['150', 10],
+  expect(cut(85, 130)).toEqual([
+    ['85', 15],
+    ['100', 20],
+    ['120', 10],
   ])
 })
 

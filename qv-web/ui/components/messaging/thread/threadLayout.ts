@@ -37,7 +37,7 @@ export function layOutMessages<Message extends DatedMessage>(messages: readonly 
   }))
 }
 
-const CHUNK = 50
+const CHUNK = 20
 
 /**
  * Cuts a long conversation into pieces that are drawn or not as a whole. Where a piece has begun it begins for good, so

@@ -2,7 +2,7 @@ import { useApolloClient } from '@apollo/client/react'
 import { ChangeAction, Collection, PolicyType } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageUpdateFragment } from 'qv-core/graphql/message/generated/fragments'
 import { useAddMessageMutation, useDeleteMessageMutation, useUpdateMessageMutation } from 'qv-core/graphql/message/generated/mutations'
-import { GetMessagesForThread } from 'qv-core/graphql/message/generated/queries'
+import { GetMessagesForThread, type GetMessagesForThreadQueryVariables } from 'qv-core/graphql/message/generated/queries'
 import { OnMessageUpdate } from 'qv-core/graphql/message/generated/subscriptions'
 import { useReportViolationMutation } from 'qv-core/graphql/violation/generated/mutations'
 import { logger } from 'qv-core/services/logger'
@@ -19,7 +19,9 @@ import { useThreadRead } from './useThreadRead'
 const log = logger('useThreadMessages')
 
 /** How far above the screen older messages are asked for: nobody should reach the end of what is there. */
-const AHEAD = 1500
+const AHEAD = 2500
+/** How many of them come at once. More would be felt by whoever scrolls. */
+const FURTHER = 20
 
 /** What is said in the open conversation, and what the reader can do with it. */
 export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOfThread(): void }) {
@@ -34,12 +36,14 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
   const [removeMessage] = useDeleteMessageMutation()
   const [reportViolation] = useReportViolationMutation()
 
+  const variables: GetMessagesForThreadQueryVariables = { threadId }
   const { queryResult, setRef } = useInfiniteScrollQuery({
-    query: {
-      query: GetMessagesForThread,
-      options: { variables: { threadId }, skip: !threadId },
-    },
+    query: { query: GetMessagesForThread, options: { variables, skip: !threadId } },
     visibleOffset: AHEAD,
+    async customNextPage({ data, fetchMore }) {
+      const { hasMore, cursor } = data?.getMessagesForThread ?? {}
+      if (hasMore) await fetchMore({ variables: { cursor, limit: FURTHER } }).catch(() => undefined)
+    },
   })
 
   const keepRead = useThreadRead()

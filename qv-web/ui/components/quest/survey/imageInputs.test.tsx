@@ -1,0 +1,28 @@
+// @vitest-environment happy-dom
+import { fireEvent, render, screen } from '@testing-library/react'
+import { useState } from 'react'
+import { expect, test, vi } from 'vitest'
+import { SurveyQuestionImageOrText } from './imageInputs'
+import { type ImageOrTextAnswer, NOTHING_CHOSEN, type SurveyQuestion } from './questions'
+
+vi.mock('./useAskForPhotos', () => ({ useAskForPhotos: () => () => undefined }))
+
+function Question() {
+  const [state, setState] = useState<ImageOrTextAnswer>(NOTHING_CHOSEN)
+  return (
+    <SurveyQuestionImageOrText
+      question={{ __typename: 'SurveyQuestion', prompt: 'What flies past?' } as SurveyQuestion}
+      state={state}
+      setState={setState}
+    />
+  )
+}
+
+test('whoever chooses how to answer can do so at once', () => {
+  render(<Question />)
+  const focused = () => document.activeElement
+  fireEvent.click(screen.getByText('In words'))
+  expect(focused()).toBe(screen.getByRole('textbox'))
+  fireEvent.click(screen.getByText('Answer another way'))
+  expect(focused()).toBe(screen.getByText('A picture'))
+})

@@ -4,7 +4,7 @@ import { CreditCardIcon } from '../../../dsc/icons'
 import type { ParentStep } from '../actions/groupDashboardHelpers'
 import { useGroupActions } from '../actions/useGroupActions'
 import { useParentMembership } from '../actions/useParentMembership'
-import type { DashboardGroup } from '../group'
+import { canUserViewGroup, type DashboardGroup } from '../group'
 import { HeaderButton } from './HeaderButton'
 
 /** The first that applies: what the group itself sells, or the network above it. */
@@ -17,6 +17,8 @@ const LABELS: readonly [label: string, action?: GroupAction, parentStep?: Parent
   ['Invite Pending', undefined, 'withdraw'],
 ]
 
+const WAYS_IN = ['Subscribe', 'Request To Join']
+
 export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: DashboardGroup }) {
   const { currentUser } = useCurrentUser()
   const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group: dashboardGroup })
@@ -26,6 +28,8 @@ export function GroupSubscriptionButton({ dashboardGroup }: { dashboardGroup: Da
   if (!label) return null
   return (
     <HeaderButton
+      // Who can look around has the channels first.
+      isMain={WAYS_IN.includes(label) && !canUserViewGroup(dashboardGroup)}
       icon={<CreditCardIcon />}
       aria-label={label}
       onClick={step ? takeParentStep : () => takeGroupActionForUser(currentUser?._id ?? '', action)}

@@ -1,6 +1,8 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { createCtx } from 'qv-core/utilities/createCtx'
+import { useQuietMoment } from 'qv-core/utilities/timers'
 import { type ReactNode, useState } from 'react'
+import { useLocation } from 'react-router'
 import { memberScreen } from '../generic/lazyScreen'
 import type { EngagementSampling } from './useEngagementSampling'
 
@@ -30,9 +32,12 @@ export { useEngagementSamplingContext }
 export function EngagementSamplingProvider({ children }: { children: ReactNode }) {
   const { currentUser } = useCurrentUser()
   const [sampling, setSampling] = useState(NOTHING_YET)
+  // Whoever begins elsewhere needs it later.
+  const isAtHome = /^\/(home|newsfeed)\b/.test(useLocation().pathname)
+  const wasQuiet = useQuietMoment()
   return (
     <Provider value={sampling}>
-      {currentUser && <Sampling report={setSampling} />}
+      {currentUser && (isAtHome || wasQuiet) && <Sampling report={setSampling} />}
       {children}
     </Provider>
   )

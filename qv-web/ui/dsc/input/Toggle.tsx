@@ -8,6 +8,7 @@ export interface SwitchProps {
   disabled?: boolean
   'aria-label'?: string
   'aria-labelledby'?: string
+  'aria-invalid'?: boolean
 }
 
 export function Toggle({ className = '', value = false, onChange, ...props }: SwitchProps) {

@@ -47,7 +47,12 @@ export function StepFive(step: StepProps) {
       {useConsents().map(
         ({ name, text }) =>
           text && (
-            <Consent key={name} value={state[name]} onChange={(isTicked) => handleCheckbox(name, isTicked)}>
+            <Consent
+              key={name}
+              value={state[name]}
+              isMissing={Boolean(errorMessage.termsOfService) && !state[name]}
+              onChange={(isTicked) => handleCheckbox(name, isTicked)}
+            >
               {text}
             </Consent>
           ),
@@ -62,15 +67,17 @@ export function StepFive(step: StepProps) {
 
 interface ConsentProps {
   value: boolean
+  /** The person wanted to go on without it. */
+  isMissing: boolean
   onChange(isTicked: boolean): void
   children: ReactNode
 }
 
-function Consent({ children, ...checkbox }: ConsentProps) {
+function Consent({ children, isMissing, ...checkbox }: ConsentProps) {
   const textId = useId()
   return (
     <p className="signup-consent">
-      <Checkbox {...checkbox} aria-labelledby={textId} />
+      <Checkbox {...checkbox} aria-labelledby={textId} aria-invalid={isMissing} />
       <span id={textId}>{children}</span>
     </p>
   )

@@ -97,7 +97,8 @@ const storedTexts = (page: Page) =>
           }),
       ),
     )
-    return JSON.stringify([{ ...localStorage }, databases])
+    const values = databases.flat()
+    return JSON.stringify([{ ...localStorage }, await Promise.all(values.map((value) => (value instanceof Blob ? value.text() : value)))])
   })
 
 journey.for([

@@ -37,6 +37,9 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   const hasLogin = useHasLogin()
   const hasOverlays = useIsUnderWay() || hasLogin
   const [loadedUser, setLoadedUser] = useState<LoadedUser>()
+  // What the last visit knew of the person is there in a moment: the page is drawn once, and with it.
+  const [beganWithLogin] = useState(hasLogin)
+  const isReady = !beganWithLogin || loadedUser !== undefined
   useClaimPrompt(loadedUser?.loggedInUser)
   const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin, retry: () => undefined } }
 
@@ -45,7 +48,7 @@ export function TopContainer({ client }: { client: ApolloClient }) {
       <DeepLinkListener />
       <ErrorBoundary>{hasLogin && <UserLoader report={setLoadedUser} />}</ErrorBoundary>
       {user.loggedInUser && canPush() && <PushNotificationListeners client={client} />}
-      <Routes client={client} token={getSessionToken()} {...user} />
+      {isReady && <Routes client={client} token={getSessionToken()} {...user} />}
       <ErrorBoundary fallback={null}>{hasOverlays && <Overlays />}</ErrorBoundary>
       <Search />
     </>

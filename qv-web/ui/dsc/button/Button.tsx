@@ -4,7 +4,7 @@ import './Button.css'
 
 export interface ButtonLook {
   /** One primary button a screen; "danger" for what can't be undone. */
-  variant?: 'primary' | 'secondary' | 'quiet' | 'danger'
+  variant?: 'primary' | 'secondary' | 'quiet' | 'danger' | 'on-picture'
   size?: 'normal' | 'small'
   icon?: ReactNode
 }

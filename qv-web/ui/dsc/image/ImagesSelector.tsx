@@ -28,6 +28,7 @@ export function ImagesSelector(props: ImagesSelectorProps) {
 
   const editButton = (label: string, target: string) => (
     <IconButton
+      variant="on-picture"
       className="add-image-button edit-image-button"
       label={label}
       onClick={() =>

@@ -35,6 +35,7 @@ export function ImageUpload(props: ImageUploadProps) {
       <Picture url={state.image} disableLink>
         {!state.loading && (
           <IconButton
+            variant="on-picture"
             className="image-upload-button"
             label={t('common:imports.qvWeb.ui.components.content.imagePicker.upload_new_image', 'Upload New Image')}
             onClick={chooseFile}

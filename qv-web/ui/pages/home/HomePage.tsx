@@ -3,8 +3,10 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { NewPostBox } from '../../components/composer/NewPostBox'
 import { useEngagementSamplingContext } from '../../components/feed/EngagementSamplingProvider'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../dsc/refresh/withPullDownToRefresh'
+import type { PageProps } from '../pageProps'
 import { ForYouFeed } from './ForYouFeed'
 import './HomePage.css'
 import { NewsButton } from './NewsButton'
@@ -54,7 +56,7 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
 })
 
 /** What is new everywhere: picked for the person, or all in its order. */
-export default function HomePage() {
+export default function HomePage({ loggedInUser, userDataState }: PageProps) {
   const filter = useNewsfeedFilter()
   const { refetch, refetchNewContent } = useEngagementSamplingContext()
   const [refreshed, setRefreshed] = useState(0)
@@ -63,5 +65,6 @@ export default function HomePage() {
     await Promise.all([refetchNewContent(), filter.isForYou && refetch()])
     setRefreshed((count) => count + 1)
   }
+  if (!loggedInUser && userDataState.error) return <LoadFailure {...userDataState} />
   return <HomeFeed {...filter} refetch={refresh} refreshed={refreshed} />
 }

@@ -23,6 +23,7 @@ export function CoverInput({ children }: { children: ReactNode }) {
           handleUpdateState={handleUpdateState}
           render={({ handleFileSelect, isUploading }) => (
             <IconButton
+              variant="on-picture"
               className="edit-cover-button"
               label={t('common:imports.qvWeb.ui.dsc.image.ImagesSelector.edit_cover', 'Edit Cover Image')}
               loading={isUploading}

@@ -1,11 +1,13 @@
 import { mkdirSync, renameSync, rmSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import Database from 'libsql'
+import DatabaseBeside from 'libsql/promise'
 import { logError } from '../log'
 import { demand } from '../refusal'
 import { type ChangeEach, steps } from './steps'
 
 let database: Database.Database | undefined
+let stopMoving: (() => void) | undefined
 
 /** What the columns of each collection were made from when the database was opened the last time. */
 type Sources = Record<string, string>
@@ -25,8 +27,8 @@ export function claimFolder(folder: string) {
 
 /** Opens the database file, or one in memory for tests. What a new release changes in an old file, it changes as a whole or not at all. */
 export function openDatabase(file: string) {
-  if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true })
   closeDatabase()
+  if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true })
   database = new Database(file)
   const { format, isNew } = database
     .prepare('SELECT user_version AS format, NOT EXISTS (SELECT 1 FROM sqlite_master) AS isNew FROM pragma_user_version')
@@ -42,6 +44,20 @@ export function openDatabase(file: string) {
     prepareAll(isOutdated)
     db().exec(`PRAGMA user_version = ${newest}`)
   })
+  if (file !== ':memory:') stopMoving = moveLog(file)
+}
+
+/** Brings what was written from the log into the file. That waits for the disk, so it happens in a thread of its own. */
+function moveLog(file: string) {
+  // Only a log of 200 MB, which grows when writing never pauses, is moved by the one who writes.
+  db().exec('PRAGMA wal_autocheckpoint = 50000')
+  const beside = new DatabaseBeside(file, {})
+  const move = () => beside.exec('PRAGMA wal_checkpoint(PASSIVE)').catch((error: unknown) => logError('The log of the database', error))
+  const timer = setInterval(move, 1000).unref()
+  return () => {
+    clearInterval(timer)
+    beside.close()
+  }
 }
 
 /** For whoever has to go back to the release before. Only a whole copy bears the name. */
@@ -92,6 +108,8 @@ function prepareAll(isOutdated: boolean) {
 
 export function closeDatabase() {
   for (const forget of closed) forget()
+  stopMoving?.()
+  stopMoving = undefined
   database?.close()
   database = undefined
 }

@@ -3,6 +3,7 @@ import { equal } from '@wry/equality'
 import { del, get, set } from 'idb-keyval'
 import { logger } from 'qv-core/services/logger'
 import { sleep, whenQuiet } from 'qv-core/utilities/timers'
+import './knownRecords'
 import { POSSIBLE_TYPES } from './possibleTypes'
 import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
 
@@ -19,7 +20,7 @@ const SAVE_DELAY = 1000
 const RECORDS = 50
 const PAUSE = 20
 
-/** The cache, saved in the browser's database as it changes. */
+/** The cache, saved in the browser's database whenever it has rested: while it grows, somebody is scrolling. */
 class PersistedCache extends InMemoryCache {
   /** While a save is to come. */
   private stopSaving?: () => void
@@ -59,7 +60,9 @@ class PersistedCache extends InMemoryCache {
   /** The library calls this after every change. */
   protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
     super.broadcastWatches(...options)
-    if (!this.isPersisted || this.stopSaving) return
+    if (!this.isPersisted) return
+    this.stopSaving?.()
+    this.latest = undefined
     const timer = setTimeout(() => {
       this.stopSaving = whenQuiet(() => {
         this.save().catch((error) => log.warn('The cache could not be saved', error))

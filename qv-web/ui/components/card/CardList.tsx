@@ -5,19 +5,40 @@ import { ARRIVING } from '../generic/lazyScreen'
 /** About two screens. */
 const MARGIN = '1500px'
 const USUAL_HEIGHT = 420
-/** These are there with the first picture. */
-const AT_ONCE = Math.ceil((globalThis.innerHeight ?? 0) / USUAL_HEIGHT)
+/** As much is drawn for each frame: several rows, or one post. */
+const STEP = 300
 
 type Notify = (isNear: boolean, height: number) => void
 /** A list that is shown again is as long as it was, before its cards are drawn. */
 const heights = new Map<string, number>()
 const watched = new Map<Element, Notify>()
+/** What has come near and isn't drawn yet, by its height. */
+const waiting = new Map<Element, number>()
 let observer: IntersectionObserver | undefined
+
+/** Scrolling comes before what isn't on screen yet. */
+function drawNext() {
+  let drawn = 0
+  startTransition(() => {
+    for (const [element, height] of waiting) {
+      if (drawn >= STEP) break
+      drawn += height
+      waiting.delete(element)
+      watched.get(element)?.(true, height)
+    }
+  })
+  if (waiting.size > 0) requestAnimationFrame(drawNext)
+}
 
 function watch(element: Element, notify: Notify) {
   observer ??= new IntersectionObserver(
     (entries) => {
-      for (const { target, isIntersecting, boundingClientRect } of entries) watched.get(target)?.(isIntersecting, boundingClientRect.height)
+      const isDrawing = waiting.size > 0
+      for (const { target, isIntersecting, boundingClientRect } of entries) {
+        if (isIntersecting) waiting.set(target, boundingClientRect.height)
+        else if (!waiting.delete(target)) startTransition(() => watched.get(target)?.(false, boundingClientRect.height))
+      }
+      if (!isDrawing) drawNext()
     },
     { rootMargin: MARGIN, scrollMargin: MARGIN } as IntersectionObserverInit,
   )
@@ -25,6 +46,7 @@ function watch(element: Element, notify: Notify) {
   observer.observe(element)
   return () => {
     watched.delete(element)
+    waiting.delete(element)
     observer?.unobserve(element)
   }
 }
@@ -63,7 +85,7 @@ interface ListPlaceProps extends Pick<CardListProps<unknown>, 'element' | 'usual
 const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
   const { id, card, index, element: Place = 'div', usualHeight = USUAL_HEIGHT, children } = props
   const place = useRef<HTMLDivElement & HTMLLIElement>(null)
-  const [isNear, setNear] = useState(index < AT_ONCE)
+  const [isNear, setNear] = useState(index * usualHeight < innerHeight)
   const isPrinting = useIsPrinting()
   const isDrawn = isNear || isPrinting
   useLayoutEffect(() => {
@@ -74,8 +96,7 @@ const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
     }
     const leave = watch(element, (near, height) => {
       if (!near) rememberHeight(height)
-      // Scrolling comes before what isn't on screen yet.
-      startTransition(() => setNear(near))
+      setNear(near)
     })
     return () => {
       rememberHeight(element.getBoundingClientRect().height)

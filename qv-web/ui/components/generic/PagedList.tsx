@@ -11,7 +11,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 const AHEAD = 2000
 
 /** How many posts come with each further page. More at once would be felt by whoever scrolls. */
-export const FURTHER_POSTS = 5
+export const FURTHER_POSTS = 3
 
 interface Page<Item> {
   results?: readonly Item[] | null

@@ -45,14 +45,16 @@ export const NotificationItem = memo(function NotificationItem(props: Notificati
     if (target?.id && (action === GROUP_ACCESS_APPROVED || action === GROUP_ADMIN_PROMOTED)) switchGroup(target.id).catch(sayFailure)
   }
 
-  const snooze = {
-    id: 1,
-    title: snoozed
-      ? t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.unsnooze', 'Unsnooze')
-      : t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.snooze', 'Snooze for 24 hours'),
-    iconKey: 'Snooze for 24 hours',
-    onClick: toggleSnooze,
-  }
+  const getMenu = () => [
+    {
+      id: 1,
+      title: snoozed
+        ? t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.unsnooze', 'Unsnooze')
+        : t('common:imports.qvWeb.ui.components.messaging.message.quick_menu.snooze', 'Snooze for 24 hours'),
+      iconKey: 'Snooze for 24 hours',
+      onClick: toggleSnooze,
+    },
+  ]
   return (
     <li
       className={`notification-container ${block ? 'block-item' : ''} ${isUnread(notification) ? 'new-notification' : 'read-notification'}`}
@@ -72,7 +74,7 @@ export const NotificationItem = memo(function NotificationItem(props: Notificati
         {publish && <TimeAgo date={publish} />}
         <NotificationAction notification={notification} markNotificationsRead={markNotificationsRead} />
       </div>
-      <DropdownMenu menuList={[snooze]} extraMenuClasses={ITEM_DROPDOWN} />
+      <DropdownMenu menuList={getMenu} extraMenuClasses={ITEM_DROPDOWN} />
     </li>
   )
 })

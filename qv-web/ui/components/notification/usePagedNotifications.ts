@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { usePagedList } from '../generic/PagedList'
 import { useNotifications } from './useNotifications'
 
-const PAGE = 30
+const PAGE = 10
 
 /** All notifications, a page at a time. */
 export function usePagedNotifications() {

@@ -7,6 +7,9 @@ import { useMemo } from 'react'
 import { usePagedList } from '../../generic/PagedList'
 import { followThread } from '../cachedThreads'
 
+/** How many come with each further page. */
+const FURTHER = 10
+
 /** The current user's conversations, the latest first, as they are at any moment. */
 export function useInbox(userId: string | undefined) {
   const { cache, query } = useApolloClient()
@@ -15,6 +18,7 @@ export function useInbox(userId: string | undefined) {
     variables: { userId },
     skip: !userId,
     getPage: ({ getUserMessageThreads: page }) => page && { ...page, results: page.threads },
+    getNext: ({ cursor }) => ({ variables: { cursor, threadLimit: FURTHER, messageLimit: 1 } }),
   })
 
   useOnNewMessageOnThreadSubscription({

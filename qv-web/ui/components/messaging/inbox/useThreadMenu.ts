@@ -16,8 +16,8 @@ import { dropThread, setThreadLevel } from '../cachedThreads'
 import { getOtherPeople } from '../threadLook'
 import { getThreadActions, type ThreadAction } from './threadActions'
 
-/** What somebody can do with a whole conversation. */
-export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
+/** What somebody can do with a whole conversation, for when he asks. */
+export function useThreadMenu(thread: MessageThreadFragment): () => MenuItem[] {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.messaging.message.quick_menu' })
   const { t: translate } = useTranslation()
   const navigate = useNavigate()
@@ -27,31 +27,33 @@ export function useThreadMenu(thread: MessageThreadFragment): MenuItem[] {
   const snooze = useSnooze(thread)
   const { leave, remove } = useThreadRemoval(thread)
 
-  const { _id } = thread
-  const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
-  const shareInvitation = () => handleShareLink(getShareAddress(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
+  return () => {
+    const { _id } = thread
+    const quickLink = getLinks().quickLinks?.findIndex((link) => link?.url === _id) ?? -1
+    const shareInvitation = () => handleShareLink(getShareAddress(`/messages/join/${_id}`), '', '', 'Invite link copied to clipboard.')
 
-  const entries: Record<ThreadAction, MenuItem> = {
-    edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
-    unsnooze: { id: 2, title: t('unmute', 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
-    snooze: { id: 2, title: t('mute', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
-    removeQuickLink: {
-      id: 6,
-      title: translate('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
-      iconKey: 'x',
-      onClick: () => removeQuickLink(quickLink),
-    },
-    addQuickLink: {
-      id: 7,
-      title: translate('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
-      iconKey: 'Plus',
-      onClick: () => addResult(thread),
-    },
-    invite: { id: 5, title: t('invite_members', 'Invite Members'), iconKey: 'Invite User', onClick: shareInvitation },
-    leave: { id: 3, title: t('leave_conversation', 'Leave conversation'), iconKey: 'Leave conversation', onClick: leave },
-    delete: { id: 4, title: t('delete', 'Delete'), iconKey: 'Delete', onClick: remove },
+    const entries: Record<ThreadAction, MenuItem> = {
+      edit: { id: 1, title: t('edit', 'Edit'), iconKey: 'Edit', onClick: () => navigate(`/messages/edit/${_id}`) },
+      unsnooze: { id: 2, title: t('unmute', 'Turn notifications on'), iconKey: 'Unsnooze', onClick: () => snooze(false) },
+      snooze: { id: 2, title: t('mute', 'Mute'), iconKey: 'Snooze for 24 hours', onClick: () => snooze(true) },
+      removeQuickLink: {
+        id: 6,
+        title: translate('common:global.menuOptions.remove_quick_link', 'Remove from Quick Links'),
+        iconKey: 'x',
+        onClick: () => removeQuickLink(quickLink),
+      },
+      addQuickLink: {
+        id: 7,
+        title: translate('common:global.menuOptions.add_quick_link', 'Add to Quick Links'),
+        iconKey: 'Plus',
+        onClick: () => addResult(thread),
+      },
+      invite: { id: 5, title: t('invite_members', 'Invite Members'), iconKey: 'Invite User', onClick: shareInvitation },
+      leave: { id: 3, title: t('leave_conversation', 'Leave conversation'), iconKey: 'Leave conversation', onClick: leave },
+      delete: { id: 4, title: t('delete', 'Delete'), iconKey: 'Delete', onClick: remove },
+    }
+    return getThreadActions(thread, currentUser?._id, quickLink >= 0).map((action) => entries[action])
   }
-  return getThreadActions(thread, currentUser?._id, quickLink >= 0).map((action) => entries[action])
 }
 
 function useSnooze({ _id }: MessageThreadFragment) {
@@ -83,11 +85,11 @@ function useThreadRemoval(thread: MessageThreadFragment) {
   }
   const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
   const [leave] = useChange(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {
-    question: t('confirm_leave', 'Leave this conversation?'),
+    question: () => t('confirm_leave', 'Leave this conversation?'),
     answer: t('leave', 'Leave'),
   })
   const [remove] = useChange(() => deleteThread({ variables: { threadId } }).then(forget), {
-    question: t('confirm_delete', 'Delete this conversation? If you began it, it goes for everybody, otherwise from your list.'),
+    question: () => t('confirm_delete', 'Delete this conversation? If you began it, it goes for everybody, otherwise from your list.'),
     answer: t('delete', 'Delete'),
   })
   return { leave, remove }

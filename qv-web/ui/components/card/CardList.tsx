@@ -5,6 +5,8 @@ import { ARRIVING } from '../generic/lazyScreen'
 /** About two screens. */
 const MARGIN = '1500px'
 const USUAL_HEIGHT = 420
+/** What stands there is drawn with the first picture. Asked once: the answer can take the layout of the whole page. */
+const FIRST_SCREEN = globalThis.innerHeight ?? 0
 /** As much is drawn for each frame: several rows, or one post. */
 const STEP = 300
 
@@ -85,7 +87,7 @@ interface ListPlaceProps extends Pick<CardListProps<unknown>, 'element' | 'usual
 const ListPlace = memo(function ListPlace(props: ListPlaceProps) {
   const { id, card, index, element: Place = 'div', usualHeight = USUAL_HEIGHT, children } = props
   const place = useRef<HTMLDivElement & HTMLLIElement>(null)
-  const [isNear, setNear] = useState(index * usualHeight < innerHeight)
+  const [isNear, setNear] = useState(index * usualHeight < FIRST_SCREEN)
   const isPrinting = useIsPrinting()
   const isDrawn = isNear || isPrinting
   useLayoutEffect(() => {

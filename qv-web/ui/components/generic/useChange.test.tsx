@@ -1,13 +1,16 @@
 // @vitest-environment happy-dom
 import { CombinedGraphQLErrors } from '@apollo/client'
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react'
-import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import i18next from 'i18next'
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { ModalRenderer } from '../../dsc/overlay/ModalRenderer'
 import { ModalStackProvider } from '../../dsc/overlay/ModalStackProvider'
 import { OverlayRoots } from '../../dsc/overlay/OverlayRoots'
 import { ToastProvider } from '../../dsc/toast/ToastProvider'
 import { ToastRenderer } from '../../dsc/toast/ToastRenderer'
 import { useChange } from './useChange'
+
+beforeAll(() => i18next.init())
 
 const server = vi.fn<(name: string) => Promise<void>>()
 

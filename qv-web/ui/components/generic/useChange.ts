@@ -5,7 +5,7 @@ import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useConfirmation } from '../../dsc/overlay/useConfirmation'
-import { useFailureSentence, useFailureToast } from './useFailureToast'
+import { getFailureSentence, useFailureToast } from './useFailureToast'
 
 interface ChangeOptions<Args extends unknown[]> {
   /** Is asked first; the change is made after an "Ok". */
@@ -37,7 +37,6 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
   const { question, answer, showsFailure } = options
   const ask = useConfirmation()
   const say = useFailureToast()
-  const getSentence = useFailureSentence()
   const [running] = useState(() => new Set<string>())
   const [state, setState] = useState<ChangeState>({ isRunning: false, isDone: false })
 
@@ -55,7 +54,7 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
     } catch (error) {
       running.delete(subject)
       if (refusalCode(error) === 'LOGIN_NEEDED') logInFirst()
-      setState({ isRunning: running.size > 0, isDone: false, failure: getSentence(error), refusal: refusalCode(error) })
+      setState({ isRunning: running.size > 0, isDone: false, failure: getFailureSentence(error), refusal: refusalCode(error) })
       if (!showsFailure) say(error)
       return false
     }

@@ -27,7 +27,7 @@ interface MemberTabBodyProps {
   endRef: Ref<HTMLLIElement>
 }
 
-const USUAL_HEIGHT = 60
+const USUAL_HEIGHT = 64
 
 const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?: Parameters<GroupText>]> = {
   members: [

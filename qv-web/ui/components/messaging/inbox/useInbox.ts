@@ -8,7 +8,7 @@ import { usePagedList } from '../../generic/PagedList'
 import { followThread } from '../cachedThreads'
 
 /** How many come with each further page. */
-const FURTHER = 10
+const FURTHER = 8
 
 /** The current user's conversations, the latest first, as they are at any moment. */
 export function useInbox(userId: string | undefined) {

@@ -13,7 +13,7 @@ import { SearchListItem } from '../../../../dsc/select/SearchListItem'
 import '../../../../dsc/style/tabStrip.css'
 import { useIsUploading } from '../../../../dsc/overlay/useClosing'
 import { FileUploader } from '../../../../dsc/upload/FileUploader'
-import { useFailureSentence } from '../../../generic/useFailureToast'
+import { getFailureSentence } from '../../../generic/useFailureToast'
 import { useSearchNetwork } from '../../../social/useSearchNetwork'
 import './ChangeAuthor.css'
 
@@ -79,7 +79,6 @@ const SHORTEST_NAME = 7
 
 function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.updateCard.changeAuthor' })
-  const getSentence = useFailureSentence()
   const isUploading = useIsUploading()
   const [createUser, { loading, error, reset }] = useCreateUserMutation({ fetchPolicy: 'no-cache' })
   const [{ name, email, picture }, setState] = useState({ name: '', email: '', picture: '' })
@@ -137,7 +136,7 @@ function CreateAuthorForm({ afterSubmit }: { afterSubmit(author: Author): void }
       ))}
       {error && (
         <p className="input-validation-msg" role="alert">
-          {getSentence(error)}
+          {getFailureSentence(error)}
         </p>
       )}
       <Button type="submit" variant="secondary" disabled={!isValid} loading={loading || isUploading}>

@@ -8,7 +8,7 @@ const USUAL_HEIGHT = 420
 /** What stands there is drawn with the first picture. Asked once: the answer can take the layout of the whole page. */
 const FIRST_SCREEN = globalThis.innerHeight ?? 0
 /** As much is drawn for each frame: several rows, or one post. */
-const STEP = 300
+const STEP = 600
 
 type Notify = (isNear: boolean, height: number) => void
 /** A list that is shown again is as long as it was, before its cards are drawn. */

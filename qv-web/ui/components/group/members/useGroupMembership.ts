@@ -5,7 +5,7 @@ import { getGrowingList, type Move, renewMembership } from './membershipPages'
 import type { MemberTab } from './memberTabs'
 
 const PAGE_SIZE = 20
-const FURTHER_SIZE = 20
+const FURTHER_SIZE = 15
 /** The next page comes before the reader is at the end. */
 const AHEAD = 5000
 

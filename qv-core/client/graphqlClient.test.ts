@@ -25,6 +25,7 @@ const server = vi.fn<(body: { query?: string; extensions: object }, headers: Hea
 beforeEach(() => {
   database.clear()
   localStorage.clear()
+  window.askedAhead = undefined
   server.mockReset().mockImplementation(() => json(ADA))
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
 })
@@ -136,16 +137,49 @@ it('ends a login that the server refuses', async () => {
   expect(database.has('cache')).toBe(false)
 })
 
+it('shows what came before the page as it is, and knows it when something changes', async () => {
+  const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
+  window.askedAhead = [{ body, authorization: '', answer: Promise.resolve(json(ADA)) }]
+  const client = await createGraphQLClient()
+  await vi.waitFor(() => expect(client.cache.diff({ query: QUERY, optimistic: true }).complete).toBe(true))
+  const seen: unknown[] = []
+  const watching = client
+    .watchQuery<typeof ADA.data>({ query: QUERY, fetchPolicy: 'cache-first' })
+    .subscribe(({ data }) => seen.push((data as typeof ADA.data).me.name))
+  await vi.waitFor(() => expect(seen).toEqual(['Ada']))
+  expect(client.extract()).toEqual({})
+  client.cache.modify({ id: 'User:ada', fields: { name: () => 'Countess' } })
+  await vi.waitFor(() => expect(seen).toEqual(['Ada', 'Countess']))
+  watching.unsubscribe()
+})
+
+const isSaved = (text: string) =>
+  vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain(text), 5000)
+
 it('starts with what the last visit left, unless the layout of the cache has changed', async () => {
   const visit = await createGraphQLClient()
   await visit.query({ query: QUERY })
-  await vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain('Ada'))
+  await isSaved('Ada')
 
   const read = async () => (await createGraphQLClient()).readQuery({ query: QUERY })
   expect(await read()).toEqual(ADA.data)
   database.set('cache-schema-version', '2.0.0')
   expect(await read()).toBeNull()
   expect(database.get('cache-schema-version')).toBe('3.0.2')
+})
+
+it('starts with the first page of a list, however far somebody has read', async () => {
+  const News = gql`query News { paginatedNewsFeed { __typename results { __typename _id } hasMore cursor } }`
+  const page = (length: number) => ({
+    ...{ __typename: 'PaginatedCards', hasMore: true, cursor: length === 60 ? 'card-59' : null },
+    results: Array.from({ length }, (_, number) => ({ __typename: 'ContentCard', _id: `card-${number}` })),
+  })
+  const visit = await createGraphQLClient()
+  visit.writeQuery({ query: News, data: { paginatedNewsFeed: page(60) } })
+  await isSaved('card-0')
+  const { cache } = await createGraphQLClient()
+  expect(cache.readQuery({ query: News })).toEqual({ paginatedNewsFeed: page(25) })
+  expect(Object.keys(cache.extract() as object)).toHaveLength(26)
 })
 
 it('stores an answer that says what a change shows before it is made', async () => {

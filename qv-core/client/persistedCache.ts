@@ -2,8 +2,7 @@ import { type Cache, InMemoryCache, isReference } from '@apollo/client'
 import { equal } from '@wry/equality'
 import { del, get, set } from 'idb-keyval'
 import { logger } from 'qv-core/services/logger'
-import { sleep, whenQuiet } from 'qv-core/utilities/timers'
-import './knownRecords'
+import { sleep } from 'qv-core/utilities/timers'
 import { POSSIBLE_TYPES } from './possibleTypes'
 import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
 
@@ -34,8 +33,7 @@ function beginningOf(field: string, value: unknown) {
 
 /** The cache, saved in the browser's database whenever it has rested: while it grows, somebody is scrolling. */
 class PersistedCache extends InMemoryCache {
-  /** While a save is to come. */
-  private stopSaving?: () => void
+  private saving?: ReturnType<typeof setTimeout>
   /** What is being written down. */
   private latest?: object
 
@@ -72,20 +70,13 @@ class PersistedCache extends InMemoryCache {
   /** The library calls this after every change. */
   protected broadcastWatches(...options: Parameters<InMemoryCache['broadcastWatches']>) {
     super.broadcastWatches(...options)
-    if (!this.isPersisted) return
-    this.stopSaving?.()
-    this.latest = undefined
-    const timer = setTimeout(() => {
-      this.stopSaving = whenQuiet(() => {
-        this.save().catch((error) => log.warn('The cache could not be saved', error))
-      })
-    }, SAVE_DELAY)
-    this.stopSaving = () => clearTimeout(timer)
+    this.forgetSave()
+    if (this.isPersisted)
+      this.saving = setTimeout(() => this.save().catch((error) => log.warn('The cache could not be saved', error)), SAVE_DELAY)
   }
 
   /** Written down a few records at a time, so that nobody who scrolls meanwhile notices. */
   private async save() {
-    this.stopSaving = undefined
     const records = this.extract()
     this.latest = records
     /** What the lists' beginnings lead to; the rest isn't kept. */
@@ -115,10 +106,13 @@ class PersistedCache extends InMemoryCache {
     if (lines.length > 0) this.restore(Object.assign({}, ...lines.map((line) => JSON.parse(line))))
   }
 
-  async purge() {
-    this.stopSaving?.()
-    this.stopSaving = undefined
+  private forgetSave() {
+    clearTimeout(this.saving)
     this.latest = undefined
+  }
+
+  async purge() {
+    this.forgetSave()
     await del(SNAPSHOT_KEY)
   }
 }

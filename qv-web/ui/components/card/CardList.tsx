@@ -37,8 +37,9 @@ function watch(element: Element, notify: Notify) {
     (entries) => {
       const isDrawing = waiting.size > 0
       for (const { target, isIntersecting, boundingClientRect } of entries) {
+        waiting.delete(target)
         if (isIntersecting) waiting.set(target, boundingClientRect.height)
-        else if (!waiting.delete(target)) startTransition(() => watched.get(target)?.(false, boundingClientRect.height))
+        else startTransition(() => watched.get(target)?.(false, boundingClientRect.height))
       }
       if (!isDrawing) drawNext()
     },

@@ -2,7 +2,7 @@ import type { Server } from 'node:http'
 import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { WebSocketServer } from 'ws'
-import { Context } from '../context'
+import { Context, telling } from '../context'
 import { bearerToken, readSession } from '../session'
 import { callerOf } from './caller'
 import { type Execution, readable } from './execution'
@@ -37,7 +37,7 @@ export function openSocket(server: Server, execution: Execution) {
         // The client comes again by itself.
         if (noRoom(caller)) extra.socket.close(1013, 'Try again later')
         extra.listener = {
-          context: new Context(session?.userId, session, caller),
+          context: new Context(session?.userId, session, caller, telling),
           caller,
           held: new Map([['', hold(SOCKET, caller)]]),
         }

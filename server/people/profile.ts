@@ -48,8 +48,20 @@ export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
   const { profile, email, phone, activeGroup } = person
   if (actsFor(viewer, person)) return { ...profile, email, phone, primaryMembershipId: activeGroup, person }
   const open = personSight(viewer, person) === 'whole' ? only(READ_IN_PROFILES.acquaintances, profile) : headOf(profile)
-  const contact = readsContact(viewer, person) ? { email, phone } : {}
-  return { ...open, ...contact, customFields: answersFor(viewer, person), person }
+  return {
+    ...open,
+    person,
+    // Few ask for these, and who may read them takes longer to tell than all else.
+    get email() {
+      return readsContact(viewer, person) ? email : undefined
+    },
+    get phone() {
+      return readsContact(viewer, person) ? phone : undefined
+    },
+    get customFields() {
+      return answersFor(viewer, person)
+    },
+  }
 }
 
 export const profileFields: Complete<'Profile'> = {

@@ -1,7 +1,7 @@
 import { setImmediate } from 'node:timers/promises'
 import { logError } from './log'
 import { Collection, type Stored } from './store/collection'
-import { afterCommit, transaction } from './store/database'
+import { afterCommit, logMoved, transaction } from './store/database'
 
 /** What is still to be done for many, such as telling them something. */
 interface Errand extends Stored {
@@ -21,13 +21,22 @@ const AT_ONCE = 20
 const PIECE = 5
 
 /** Does as much of the work as fits into one piece, and tells how much that was. */
-export function doPiece<Item>(items: readonly Item[], work: (item: Item, index: number) => void): number {
+function doPiece<Item>(items: readonly Item[], work: (item: Item, index: number) => void): number {
   const end = performance.now() + PIECE
   let done = 0
   transaction(() => {
     while (done < items.length && (done === 0 || performance.now() < end)) work(items[done]!, done++)
   })
   return done
+}
+
+/** Does something for each of many while somebody waits for it, and lets others have their turn between two pieces. */
+export async function inPieces<Item>(items: readonly Item[], work: (item: Item, index: number) => void) {
+  for (let done = 0; done < items.length; ) {
+    const start = done
+    done += doPiece(items.slice(start), (item, index) => work(item, start + index))
+    await letOthers()
+  }
 }
 
 function serve({ kind, about }: Errand, id: string) {
@@ -38,6 +47,11 @@ function serve({ kind, about }: Errand, id: string) {
   }
 }
 
+async function letOthers() {
+  await setImmediate()
+  await logMoved()
+}
+
 let isRunning = false
 
 /** Goes on with what is left, also from before the server was stopped. Others are answered between two pieces. */
@@ -46,7 +60,7 @@ export async function runErrands() {
   isRunning = true
   try {
     for (;;) {
-      await setImmediate()
+      await letOthers()
       const [errand] = errands.select('ORDER BY rowid LIMIT 1')
       if (!errand) return
       transaction(() => {

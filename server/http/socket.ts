@@ -64,7 +64,10 @@ export function openSocket(server: Server, execution: Execution) {
       },
       onNext({ extra }, _id, _payload, asked, result) {
         if (extra.socket.bufferedAmount > MOST_UNREAD) extra.socket.terminate()
-        return readable(result, asked)
+        const told = { ...readable(result, asked) }
+        // The result itself stays in memory until the next one, for each of all who listen.
+        result.data = undefined
+        return told
       },
       onComplete({ extra }, id) {
         const { held } = extra.listener!

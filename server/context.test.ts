@@ -1,6 +1,7 @@
 import { beforeAll, expect, test } from 'vitest'
-import { Context, telling } from './context'
+import { Context } from './context'
 import { openDatabase } from './store/database'
+import { background } from './turns'
 
 beforeAll(() => openDatabase(':memory:'))
 
@@ -28,7 +29,7 @@ test('a long list comes whole and in order, and others are answered before its e
 test('many who listen are told one after the other, and keep nobody waiting who asks', async () => {
   const told: string[] = []
   const listen = async (name: string) => {
-    const context = new Context(undefined, undefined, name, telling)
+    const context = new Context(undefined, undefined, name, background)
     await context.takeTurn()
     for (const item of context.inPieces([1, 2, 3])) {
       await item

@@ -7,7 +7,7 @@ import type { Sources, UserRecord } from './records'
 import { users } from './records'
 import { demand } from './refusal'
 import { isOpen, type Session } from './session'
-import { Turns } from './turns'
+import { background, Turns } from './turns'
 
 /** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
 const LONGEST_ANSWER = 2000
@@ -20,8 +20,6 @@ const LONG_ANSWER = 50
 const PIECE = 10
 
 const asking = new Turns(1)
-/** What listeners are told keeps nobody who asks waiting for more than a piece of it. */
-export const telling = new Turns(1)
 
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
@@ -67,7 +65,7 @@ export class Context {
     if (performance.now() > this.pieceEnds) {
       const { turns, who } = this
       // Listeners are told one after the other, or all would have to wait for the last one.
-      await turns.take(who, turns === telling)
+      await turns.take(who, turns === background)
       this.beginPiece(who)
     }
     return item

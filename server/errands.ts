@@ -2,6 +2,7 @@ import { setImmediate } from 'node:timers/promises'
 import { logError } from './log'
 import { Collection, type Stored } from './store/collection'
 import { afterCommit, logMoved, transaction } from './store/database'
+import { background } from './turns'
 
 /** What is still to be done for many, such as telling them something. */
 interface Errand extends Stored {
@@ -33,9 +34,9 @@ function doPiece<Item>(items: readonly Item[], work: (item: Item, index: number)
 /** Does something for each of many while somebody waits for it, and lets others have their turn between two pieces. */
 export async function inPieces<Item>(items: readonly Item[], work: (item: Item, index: number) => void) {
   for (let done = 0; done < items.length; ) {
+    await takeTurn()
     const start = done
     done += doPiece(items.slice(start), (item, index) => work(item, start + index))
-    await letOthers()
   }
 }
 
@@ -47,20 +48,20 @@ function serve({ kind, about }: Errand, id: string) {
   }
 }
 
-async function letOthers() {
+/** Lets others have their turn first. */
+async function takeTurn() {
   await setImmediate()
   await logMoved()
+  await background.take('errands', true)
+  void setImmediate().then(() => background.giveBack('errands'))
 }
 
-let isRunning = false
+let running: Promise<void> | undefined
 
-/** Goes on with what is left, also from before the server was stopped. Others are answered between two pieces. */
-export async function runErrands() {
-  if (isRunning) return
-  isRunning = true
+async function run() {
   try {
     for (;;) {
-      await letOthers()
+      await takeTurn()
       const [errand] = errands.select('ORDER BY rowid LIMIT 1')
       if (!errand) return
       transaction(() => {
@@ -70,8 +71,14 @@ export async function runErrands() {
       })
     }
   } finally {
-    isRunning = false
+    running = undefined
   }
+}
+
+/** Goes on with what is left, also from before the server was stopped. Others are answered between two pieces. */
+export function runErrands() {
+  running ??= run()
+  return running
 }
 
 /** Makes the way to do something for each of many, however many they are. The work finds what it is about by ids, since that may have changed. */

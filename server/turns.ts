@@ -62,3 +62,6 @@ export class Turns {
     goOn()
   }
 }
+
+/** For what nobody has asked for just now, such as telling listeners. Whoever asks waits for no more than a piece of it. */
+export const background = new Turns(1)

@@ -2,8 +2,9 @@ import type { Server } from 'node:http'
 import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { WebSocketServer } from 'ws'
-import { Context, telling } from '../context'
+import { Context } from '../context'
 import { bearerToken, readSession } from '../session'
+import { background } from '../turns'
 import { callerOf } from './caller'
 import { type Execution, readable } from './execution'
 import { hold, noRoom } from './held'
@@ -37,7 +38,7 @@ export function openSocket(server: Server, execution: Execution) {
         // The client comes again by itself.
         if (noRoom(caller)) extra.socket.close(1013, 'Try again later')
         extra.listener = {
-          context: new Context(session?.userId, session, caller, telling),
+          context: new Context(session?.userId, session, caller, background),
           caller,
           held: new Map([['', hold(SOCKET, caller)]]),
         }

@@ -136,16 +136,33 @@ it('ends a login that the server refuses', async () => {
   expect(database.has('cache')).toBe(false)
 })
 
+const isSaved = (text: string) =>
+  vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain(text), 5000)
+
 it('starts with what the last visit left, unless the layout of the cache has changed', async () => {
   const visit = await createGraphQLClient()
   await visit.query({ query: QUERY })
-  await vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain('Ada'))
+  await isSaved('Ada')
 
   const read = async () => (await createGraphQLClient()).readQuery({ query: QUERY })
   expect(await read()).toEqual(ADA.data)
   database.set('cache-schema-version', '2.0.0')
   expect(await read()).toBeNull()
   expect(database.get('cache-schema-version')).toBe('3.0.2')
+})
+
+it('starts with the first page of a list, however far somebody has read', async () => {
+  const News = gql`query News { paginatedNewsFeed { __typename results { __typename _id } hasMore cursor } }`
+  const page = (length: number) => ({
+    ...{ __typename: 'PaginatedCards', hasMore: true, cursor: length === 60 ? 'card-59' : null },
+    results: Array.from({ length }, (_, number) => ({ __typename: 'ContentCard', _id: `card-${number}` })),
+  })
+  const visit = await createGraphQLClient()
+  visit.writeQuery({ query: News, data: { paginatedNewsFeed: page(60) } })
+  await isSaved('card-0')
+  const { cache } = await createGraphQLClient()
+  expect(cache.readQuery({ query: News })).toEqual({ paginatedNewsFeed: page(25) })
+  expect(Object.keys(cache.extract() as object)).toHaveLength(26)
 })
 
 it('stores an answer that says what a change shows before it is made', async () => {

@@ -1,4 +1,4 @@
-import { type Cache, InMemoryCache } from '@apollo/client'
+import { type Cache, InMemoryCache, isReference } from '@apollo/client'
 import { equal } from '@wry/equality'
 import { del, get, set } from 'idb-keyval'
 import { logger } from 'qv-core/services/logger'
@@ -18,6 +18,18 @@ const SAVE_DELAY = 1000
 /** So many records are written down at once, and then nothing for so long. */
 const RECORDS = 50
 const PAUSE = 20
+
+/** So far a list is kept that has grown while somebody read on. The next visit would wait for all of it. */
+const BEGINNING = 25
+
+/** A page that is cut has no place from which it could go on: the next one that is asked for is the first. */
+function beginningOf(field: string, value: unknown) {
+  if (field.startsWith('getRandomEngagementCardSampling') && Array.isArray(value)) return value.slice(0, BEGINNING)
+  if (!value || typeof value !== 'object' || !('cursor' in value)) return value
+  for (const [name, list] of Object.entries(value))
+    if (Array.isArray(list) && list.length > BEGINNING) return { ...value, [name]: list.slice(0, BEGINNING), hasMore: true, cursor: null }
+  return value
+}
 
 /** The cache, saved in the browser's database as it changes. */
 class PersistedCache extends InMemoryCache {
@@ -71,13 +83,21 @@ class PersistedCache extends InMemoryCache {
   /** Written down a few records at a time, so that nobody who scrolls meanwhile notices. */
   private async save() {
     this.stopSaving = undefined
-    const records = Object.entries(this.extract())
+    const records = this.extract()
     this.latest = records
+    /** What the lists' beginnings lead to; the rest isn't kept. */
+    const ids = new Set(['ROOT_QUERY'])
+    const keep = (field: string, value: unknown) => {
+      if (isReference(value)) ids.add(value.__ref)
+      return beginningOf(field, value)
+    }
     const lines: Blob[] = []
-    let length = 0
-    for (let start = 0; start < records.length && length <= MAX_SNAPSHOT; start += RECORDS) {
-      const line = `${JSON.stringify(Object.fromEntries(records.slice(start, start + RECORDS)))}\n`
+    let [done, length] = [0, 0]
+    while (done < ids.size && length <= MAX_SNAPSHOT) {
+      const next = [...ids].slice(done, done + RECORDS)
+      const line = `${JSON.stringify(Object.fromEntries(next.map((id) => [id, records[id]])), keep)}\n`
       lines.push(new Blob([line]))
+      done += next.length
       length += line.length
       await sleep(PAUSE)
       if (this.latest !== records) return

@@ -17,6 +17,7 @@ const PIECES = {
     'ui/components/navigation/MemberNavigation.tsx',
     'ui/components/navigation/PrimaryActionButton.tsx',
     'ui/components/group/switcher/GroupNavigation.tsx',
+    '../qv-core/client/earlyAnswers.ts',
     '../qv-core/client/socketLink.ts',
     '../qv-core/services/wallet/openWallet.ts',
     'ui/components/feed/useEngagementSampling.ts',

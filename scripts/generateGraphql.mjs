@@ -74,8 +74,10 @@ function spreads(definition) {
 }
 
 const schema = buildASTSchema(concatAST((await readGraphql(join(home, 'schema'))).map((file) => file.ast)))
-// Each domain extends the root types in a file of its own; the plugins want them whole.
-const schemaAst = parse(printSchema(schema))
+// Each domain extends the root types in a file of its own; the plugins want them whole, and would make the schema anew for
+// each file.
+const wholeSchema = parse(printSchema(schema))
+const schemas = { schema: wholeSchema, schemaAst: buildASTSchema(wholeSchema) }
 
 /** What a document says to the client alone; the server never sees it. */
 const marks = parse(`
@@ -161,7 +163,7 @@ await write(
   header +
     (await codegen({
       filename: 'schemaTypes.ts',
-      schema: schemaAst,
+      ...schemas,
       documents: [],
       config: shared,
       plugins: [{ typescript: { onlyOperationTypes: false } }],
@@ -218,7 +220,7 @@ for (const file of files) {
 
   const types = await codegen({
     filename: 'types.ts',
-    schema: schemaAst,
+    ...schemas,
     documents: [{ location: file.file, document: file.ast }],
     config: {
       ...shared,

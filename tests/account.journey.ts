@@ -73,6 +73,7 @@ journey('somebody signs up for a group that asks a question', async ({ open }) =
   await press(page, 'Next')
   await press(page, 'Sign up')
   await page.getByText('Please confirm your age.').waitFor()
+  expect(await page.locator('[role="checkbox"]:focus').count()).toBe(1)
   await agree(page)
   await page.getByRole('button', { name: 'Sign up', exact: true }).dblclick()
   await page.waitForURL(home)

@@ -25,6 +25,7 @@ const server = vi.fn<(body: { query?: string; extensions: object }, headers: Hea
 beforeEach(() => {
   database.clear()
   localStorage.clear()
+  window.askedAhead = undefined
   server.mockReset().mockImplementation(() => json(ADA))
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
 })
@@ -134,6 +135,22 @@ it('ends a login that the server refuses', async () => {
   expect(getSessionToken()).toBeNull()
   expect(client.extract()).toEqual({})
   expect(database.has('cache')).toBe(false)
+})
+
+it('shows what came before the page as it is, and knows it when something changes', async () => {
+  const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
+  window.askedAhead = [{ body, authorization: '', answer: Promise.resolve(json(ADA)) }]
+  const client = await createGraphQLClient()
+  await vi.waitFor(() => expect(client.cache.diff({ query: QUERY, optimistic: true }).complete).toBe(true))
+  const seen: unknown[] = []
+  const watching = client
+    .watchQuery<typeof ADA.data>({ query: QUERY, fetchPolicy: 'cache-first' })
+    .subscribe(({ data }) => seen.push((data as typeof ADA.data).me.name))
+  await vi.waitFor(() => expect(seen).toEqual(['Ada']))
+  expect(client.extract()).toEqual({})
+  client.cache.modify({ id: 'User:ada', fields: { name: () => 'Countess' } })
+  await vi.waitFor(() => expect(seen).toEqual(['Ada', 'Countess']))
+  watching.unsubscribe()
 })
 
 const isSaved = (text: string) =>

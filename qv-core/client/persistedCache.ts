@@ -129,6 +129,8 @@ const readVersion = () =>
 /** The cache as the last visit left it, or an empty one: nothing that goes wrong here stops the client. */
 export async function openCache(isPersisted: boolean): Promise<PersistedCache> {
   const cache = new PersistedCache(isPersisted)
+  // The code comes with that of members' pages, and only those ask ahead.
+  if (window.askedAhead) import('./earlyAnswers').then(({ showEarlyAnswers }) => showEarlyAnswers(cache))
   try {
     const version = (await readVersion()) ?? null
     if (isPersisted && version === CACHE_SCHEMA_VERSION) {

@@ -12,7 +12,7 @@ const IN_TEXT = /(^|[^\w.:/-])\/files\/(?=[\da-f]{24}\b)/g
 
 export const isOwnFile = (url: string) => url.startsWith(PATH) || url.startsWith(serverUrl(PATH))
 
-const isElsewhere = () => !serverUrl('').startsWith(`${globalThis.location?.origin}/`)
+export const isElsewhere = () => !serverUrl('').startsWith(`${globalThis.location?.origin}/`)
 
 const toWhole = (text: string) => text.replace(IN_TEXT, (_, before) => before + serverUrl(PATH))
 const toPaths = (text: string) => text.replaceAll(serverUrl(PATH), PATH)

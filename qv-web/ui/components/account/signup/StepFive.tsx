@@ -84,12 +84,12 @@ function Consent({ children, isMissing, ...checkbox }: ConsentProps) {
 }
 
 /** Makes the account. */
-export function SignupButton({ wizard: { state, validate }, inputs }: StepProps) {
+export function SignupButton({ wizard: { state, letsGoOn }, inputs }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepFive' })
   const { createUser, createUserData, membershipGroup } = inputs
   const isPictureComing = useIsUploading()
   return (
-    <Button loading={createUserData.loading || isPictureComing} onClick={() => validate(state) && createUser(state)}>
+    <Button loading={createUserData.loading || isPictureComing} onClick={() => letsGoOn(state) && createUser(state)}>
       {membershipGroup?.settings?.registrationActionText ||
         (asksToJoin(state, inputs) ? t('signup_and_register_btn', 'Sign up and ask to join') : t('signup_btn', 'Sign up'))}
     </Button>

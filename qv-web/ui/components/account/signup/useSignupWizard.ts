@@ -32,11 +32,17 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
   const checkFirst = useEffectEvent(() => state.email && !isAddressProven && checks.email.check(state.email))
   useEffect(() => void checkFirst(), [])
 
-  /** Whether the step lets the person go on. */
   function validate(next: SignupState) {
     const messages = steps[currentStep].validator(next)
     setMessages(messages)
     return Object.keys(messages).length === 0
+  }
+
+  /** Whether the step lets the person go on. If not, he comes to what is wrong. */
+  function letsGoOn(next: SignupState) {
+    const isRight = flushSync(() => validate(next))
+    if (!isRight) document.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+    return isRight
   }
 
   return {
@@ -59,13 +65,14 @@ export function useSignupWizard(steps: readonly SignupStep[], beginning: SignupS
     clearErrorMessage: (...kept: MessageKey[]) =>
       setMessages((present) => Object.fromEntries(kept.map((key) => [key, present[key]])) as Messages),
     validate,
+    letsGoOn,
 
     /** With the changes that let the person go on. */
     async handlerNextStep(changes: Partial<SignupState> = {}) {
       const next = { ...state, ...changes }
       setState(next)
       if (isSettling) return
-      if (!flushSync(() => validate(next))) return document.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus()
+      if (!letsGoOn(next)) return
       setIsSettling(true)
       const isFree = (await (next.mode === 'phone' || checks.email.settle())) && (await (!next.isAnonymous || checks.username.settle()))
       setIsSettling(false)

@@ -42,37 +42,33 @@ const lettersOf = (value: unknown) => (typeof value === 'string' ? value : value
 function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
   const { resolve } = field
   const isText = isLeafType(getNamedType(field.type))
-  const write = (context: Context, value: unknown) => {
+  const handOut = (context: Context, value: unknown) => {
     const letters = isText ? lettersOf(value) : 0
     context.letters += letters
     context.time -= TIME_OF_FIELD + letters * TIME_OF_LETTER
     if (context.letters > MOST_LETTERS) context.time = -1
+    return !isText && Array.isArray(value) ? context.inPieces(value) : value
   }
 
   if (!resolve || resolve === defaultFieldResolver)
     field.resolve = (source, args, context, info) => {
       if (context.time < 0) return undefined
-      const value = defaultFieldResolver(source, args, context, info)
-      write(context, value)
-      return value
+      return handOut(context, defaultFieldResolver(source, args, context, info))
     }
   else
     field.resolve = (source, args, context, info) => {
       if (context.time < 0) return undefined
       const start = performance.now()
-      let value: unknown
       try {
         if (isChange) {
           demandHarmless(args)
           demandSizes(args, info.fieldName)
         }
         const answer = () => resolve(source, args, context, info)
-        value = isChange ? answer() : readFor(context.time, answer)
-        return value
+        return handOut(context, isChange ? answer() : readFor(context.time, answer))
       } finally {
         // A change may take as long as it needs: what is done must not be called refused.
         if (!isChange) context.time -= performance.now() - start
-        write(context, value)
       }
     }
 }

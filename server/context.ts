@@ -7,7 +7,7 @@ import type { Sources, UserRecord } from './records'
 import { users } from './records'
 import { demand } from './refusal'
 import { isOpen, type Session } from './session'
-import { Turns } from './turns'
+import { background, Turns } from './turns'
 
 /** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
 const LONGEST_ANSWER = 2000
@@ -16,45 +16,78 @@ const LONGEST_FOR_NEWCOMERS = 500
 const LONGEST_FOR_BUSY = 300
 
 const LONG_ANSWER = 50
+/** After so many milliseconds an answer lets others have their turn, where a list allows that. Most answers take less. */
+const PIECE = 10
 
-const thread = new Turns(1)
+const asking = new Turns(1)
 
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
   /** What is left of the time for an answer; see `measure`. */
   time = LONGEST_ANSWER
   letters = 0
+  private pieceEnds = Number.POSITIVE_INFINITY
 
   constructor(
     private readonly userId: string | undefined,
     readonly session?: Session,
     private readonly caller = callerNow(),
+    private readonly turns = asking,
   ) {}
 
   /** To be awaited before each answer, since nobody else is answered meanwhile. Gives up when nobody waits for it any more. */
   async takeTurn(isAwaited = () => true) {
-    const { caller } = this
+    const { caller, turns, who } = this
     if (!caller) return
-    const user = users.get(this.userId)
-    // Whoever has one new account can have many.
-    const who = isNewcomer(user) ? caller : user!._id
-    const pause = () => (thread.isBusy(who) && isAwaited() ? brakes.answersToBusy.wait('all') : 0)
-    await thread.take(who)
+    const pause = () => (turns.isBusy(who) && isAwaited() ? brakes.answersToBusy.wait('all') : 0)
+    await turns.take(who)
     for (let wait = pause(); wait > 0; wait = pause()) {
-      thread.giveBack(who)
+      turns.giveBack(who)
       await setTimeout(wait)
-      await thread.take(who)
+      await turns.take(who)
     }
-    const isBusy = thread.isBusy(who)
-    this.time = isBusy ? LONGEST_FOR_BUSY : who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER
+    this.time = turns.isBusy(who) ? LONGEST_FOR_BUSY : who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER
     this.letters = 0
+    this.beginPiece(who)
+  }
+
+  /** Hands out a list until others should have their turn. The rest follows in turns of its own. */
+  *inPieces<Item>(items: readonly Item[]): Generator<Item | Promise<Item>> {
+    let before: Promise<Item> | undefined
+    for (const item of items) {
+      if (before || performance.now() > this.pieceEnds) before = this.inTime(item, before)
+      yield before ?? item
+    }
+  }
+
+  private async inTime<Item>(item: Item, before: Promise<Item> | undefined): Promise<Item> {
+    await before
+    if (performance.now() > this.pieceEnds) {
+      const { turns, who } = this
+      // Listeners are told one after the other, or all would have to wait for the last one.
+      await turns.take(who, turns === background)
+      this.beginPiece(who)
+    }
+    return item
+  }
+
+  /** Whoever has one new account can have many. */
+  private get who() {
+    const user = users.get(this.userId)
+    return isNewcomer(user) ? this.caller : user!._id
+  }
+
+  private beginPiece(who: string) {
+    const { turns } = this
+    const isBusy = turns.isBusy(who)
     const start = performance.now()
+    this.pieceEnds = start + PIECE
     setImmediate(async () => {
       const spent = performance.now() - start
       if (isBusy) brakes.answersToBusy.count('all', spent)
       // What has come in during a long answer is heard before the next one begins.
       if (spent > LONG_ANSWER) await setTimeout(spent / 20)
-      thread.giveBack(who)
+      turns.giveBack(who)
     })
   }
 

@@ -2,8 +2,10 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, test } from 'vitest'
+import { Context } from './context'
 import { forMany, runErrands } from './errands'
 import { openDatabase, Statement, transaction } from './store/database'
+import { background } from './turns'
 
 const everybody = Array.from({ length: 300 }, (_, index) => `person-${index}`)
 let told: string[]
@@ -29,6 +31,8 @@ test('each of many is told once, in pieces between which others are answered', a
   let turns = 0
   const answer = setInterval(() => turns++, 1)
   transaction(() => tell({ words: 'Hello' }, everybody))
+  // Somebody who listens is told something meanwhile.
+  for (let times = 0; times < 3; times++) await new Context(undefined, undefined, 'listens', background).takeTurn()
   expect(told.length).toBeLessThan(50)
   await expect.poll(() => told.length, { timeout: 10_000 }).toBe(299)
   clearInterval(answer)

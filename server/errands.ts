@@ -1,7 +1,8 @@
 import { setImmediate } from 'node:timers/promises'
 import { logError } from './log'
 import { Collection, type Stored } from './store/collection'
-import { afterCommit, transaction } from './store/database'
+import { afterCommit, logMoved, transaction } from './store/database'
+import { background } from './turns'
 
 /** What is still to be done for many, such as telling them something. */
 interface Errand extends Stored {
@@ -21,13 +22,22 @@ const AT_ONCE = 20
 const PIECE = 5
 
 /** Does as much of the work as fits into one piece, and tells how much that was. */
-export function doPiece<Item>(items: readonly Item[], work: (item: Item, index: number) => void): number {
+function doPiece<Item>(items: readonly Item[], work: (item: Item, index: number) => void): number {
   const end = performance.now() + PIECE
   let done = 0
   transaction(() => {
     while (done < items.length && (done === 0 || performance.now() < end)) work(items[done]!, done++)
   })
   return done
+}
+
+/** Does something for each of many while somebody waits for it, and lets others have their turn between two pieces. */
+export async function inPieces<Item>(items: readonly Item[], work: (item: Item, index: number) => void) {
+  for (let done = 0; done < items.length; ) {
+    await takeTurn()
+    const start = done
+    done += doPiece(items.slice(start), (item, index) => work(item, start + index))
+  }
 }
 
 function serve({ kind, about }: Errand, id: string) {
@@ -38,15 +48,20 @@ function serve({ kind, about }: Errand, id: string) {
   }
 }
 
-let isRunning = false
+/** Lets others have their turn first. */
+async function takeTurn() {
+  await setImmediate()
+  await logMoved()
+  await background.take('errands', true)
+  void setImmediate().then(() => background.giveBack('errands'))
+}
 
-/** Goes on with what is left, also from before the server was stopped. Others are answered between two pieces. */
-export async function runErrands() {
-  if (isRunning) return
-  isRunning = true
+let running: Promise<void> | undefined
+
+async function run() {
   try {
     for (;;) {
-      await setImmediate()
+      await takeTurn()
       const [errand] = errands.select('ORDER BY rowid LIMIT 1')
       if (!errand) return
       transaction(() => {
@@ -56,8 +71,14 @@ export async function runErrands() {
       })
     }
   } finally {
-    isRunning = false
+    running = undefined
   }
+}
+
+/** Goes on with what is left, also from before the server was stopped. Others are answered between two pieces. */
+export function runErrands() {
+  running ??= run()
+  return running
 }
 
 /** Makes the way to do something for each of many, however many they are. The work finds what it is about by ids, since that may have changed. */

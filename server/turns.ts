@@ -10,16 +10,19 @@ const LONGEST_COUNTED = 500
  */
 export class Turns {
   private readonly waiting = new Map<string, (() => void)[]>()
+  private readonly inMiddle: { caller: string; goOn: () => void }[] = []
   private readonly served = new Map<string, number>()
   /** What each has had lately, in square milliseconds: one long thing keeps others waiting more than many short ones. */
   private readonly had = new Brake({ times: 1_500_000, pause: 0.2 })
 
   constructor(private readonly most: number) {}
 
-  take(caller = callerNow()): Promise<void> {
+  /** Whoever is in the middle of something may go on before anybody else begins. */
+  take(caller = callerNow(), isInMiddle = false): Promise<void> {
     return new Promise((goOn) => {
       const own = this.waiting.get(caller)
-      if (own) own.push(goOn)
+      if (isInMiddle) this.inMiddle.push({ caller, goOn })
+      else if (own) own.push(goOn)
       else this.waiting.set(caller, [goOn])
       this.serveNext()
     })
@@ -43,13 +46,22 @@ export class Turns {
 
   private serveNext() {
     if (this.served.size === this.most) return
+    const begun = this.inMiddle.shift()
+    if (begun) return this.serve(begun.caller, begun.goOn)
     const [first, ...others] = [...this.waiting.keys()].filter((caller) => !this.served.has(caller))
     if (first === undefined) return
     const next = others.reduce((best, each) => (this.had.left(each) > this.had.left(best) ? each : best), first)
     const [goOn, ...later] = this.waiting.get(next)!
     this.waiting.delete(next)
     if (later.length > 0) this.waiting.set(next, later)
-    this.served.set(next, performance.now())
-    goOn!()
+    this.serve(next, goOn!)
+  }
+
+  private serve(caller: string, goOn: () => void) {
+    this.served.set(caller, performance.now())
+    goOn()
   }
 }
+
+/** For what nobody has asked for just now, such as telling listeners. Whoever asks waits for no more than a piece of it. */
+export const background = new Turns(1)

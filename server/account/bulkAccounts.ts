@@ -1,8 +1,7 @@
-import { setImmediate } from 'node:timers/promises'
 import type { BulkUsersResult } from 'qv-core/graphql/generated/schemaTypes'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { readCsv } from '../csv'
-import { doPiece } from '../errands'
+import { inPieces } from '../errands'
 import { asCaller } from '../http/caller'
 import { users } from '../records'
 import { demand } from '../refusal'
@@ -34,11 +33,7 @@ export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersRes
     sendClaimLetter(user, address, undefined)
     result.created += 1
   }
-  // However many: an administrator of the platform wants it. Everybody else is answered between two pieces.
-  for (let done = 0; done < rows.length; ) {
-    const start = done
-    done += asCaller('', () => doPiece(rows.slice(start), (row, index) => makeAccount(row, start + index)))
-    await setImmediate()
-  }
+  // However many: an administrator of the platform wants it.
+  await asCaller('', () => inPieces(rows, makeAccount))
   return result
 }

@@ -6,13 +6,14 @@ import { setProducts } from '../commerce/products'
 import { syncGroupChats } from '../conversation/groupChats'
 import { removeChatsOf } from '../conversation/removal'
 import { demandDistinctIds } from '../customField'
+import { forMany } from '../errands'
 import { publish } from '../events'
 import { freeWord } from '../freeWord'
 import { type Formerly, forgetWriters, laidOver } from '../laidOver'
 import { notify } from '../notification/notify'
 import { changedProfile } from '../people/changedProfile'
 import { presentOnly } from '../presentOnly'
-import { cards, type GroupRecord, groups, memberships, type UserRecord } from '../records'
+import { cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
@@ -116,25 +117,26 @@ export function updateGroup(
   return changed
 }
 
+const dismiss = forMany('groupDeleted', ({ actorId, group }: { actorId: string; group: GroupRecord }, user) => {
+  const _id = pair(group._id, user)
+  if (isInside(memberships.get(_id)?.standing)) notify('DELETE', [user], { actor: users.get(actorId), group })
+  memberships.remove(_id)
+  moveActiveGroup(user, group, false)
+  publish('groupMembershipUpdated', { groupId: group._id, userId: user })
+})
+
 /** Deletes a group with its shelf, and tells its people. The groups below it move up. */
 export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeChatsOf(group)
   callOff(group)
   closeShop(group)
-  const people = memberships.list({ group: group._id })
-  const members = people.filter(({ standing }) => isInside(standing))
-  notify(
-    'DELETE',
-    members.map(({ user }) => user),
-    { actor, group },
-  )
-  memberships.removeWhere({ group: group._id })
-  for (const { user } of people) moveActiveGroup(user, group, false)
   emailInvites.removeWhere({ group: group._id })
   for (const { _id } of groups.list({ parentGroup: group._id })) groups.update(_id, { parentGroup: group.parentGroup ?? null })
   const shelf = cards.get(group.shelf)
   if (shelf) removeCard(shelf)
   forgetWriters(group)
   groups.remove(group._id)
-  for (const { user } of people) publish('groupMembershipUpdated', { groupId: group._id, userId: user })
+  const people = memberships.list({ group: group._id }).map(({ user }) => user)
+  // Whoever deletes it finds himself elsewhere at once.
+  dismiss({ actorId: actor._id, group }, [...new Set([actor._id, ...people])])
 }

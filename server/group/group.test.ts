@@ -4,6 +4,7 @@ import {
   CreateGroup,
   CreateUser,
   DeleteGroup,
+  SetGroupDashboard,
   SwitchActiveGroup,
   UpdateGroup,
   VerifyEmail,
@@ -287,4 +288,19 @@ test('a deleted group leaves nothing behind but the groups below it', async () =
     cards.count({ shelf }),
     memberships.count({ group: middle }),
   ]).toEqual([top, null, 0, 0])
+})
+
+test('what becomes of a large group reaches each of its people', async () => {
+  const _id = await found({})
+  const people = Array.from({ length: 50 }, (_, number) => `person-${number}`)
+  for (const user of people) {
+    users.insert({ _id: user, type: 'normal', profile: {}, created: 0, activeGroup: _id })
+    join(_id, user)
+  }
+  const { url } = dashboardOf(groups.get(_id)!, null)!
+  await ask('boss', SetGroupDashboard, { groupId: _id, url, role: 'member' })
+  await expect.poll(() => memberships.list({ group: _id }).filter(({ hasUnreadDashboard }) => hasUnreadDashboard)).toHaveLength(51)
+  await ask('boss', DeleteGroup, { _id })
+  await expect.poll(() => notifications.list({}).filter(({ notificationType }) => notificationType === 'DELETE')).toHaveLength(50)
+  expect([memberships.count({ group: _id }), users.getAll(people).filter(({ activeGroup }) => activeGroup).length]).toEqual([0, 0])
 })

@@ -3,6 +3,7 @@ import { findCards, seenCard, visible } from '../card/card'
 import { mark } from '../card/marks'
 import { inSteps, type Resolvers } from '../context'
 import { readText } from '../csv'
+import { forMany } from '../errands'
 import { type Events, listen, publish } from '../events'
 import { laidOver } from '../laidOver'
 import { notify } from '../notification/notify'
@@ -13,7 +14,6 @@ import { cards, type GroupRecord, groups, type MembershipRecord, memberships, pa
 import { demand } from '../refusal'
 import { administersGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
 import { pageOf } from '../store/collection'
-import { transaction } from '../store/database'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
 import { groupFields, settingsFields } from './group'
 import { leadsToShop, wayIn } from './groupActions'
@@ -51,6 +51,14 @@ function changeMembership(group: GroupRecord, user: string, changes: Partial<Mem
   const _id = pair(group._id, user)
   if (memberships.get(_id)) memberships.update(_id, changes)
 }
+
+const showDashboard = forMany('newDashboard', ({ actorId, groupId }: { actorId: string; groupId: string }, member) => {
+  const [actor, group] = [users.get(actorId), groups.get(groupId)]
+  if (!actor || !group) return
+  changeMembership(group, member, { hasUnreadDashboard: true })
+  publish('newDashboard', { userId: member, groupId })
+  notify('dashfeedPushed', [member], { actor, group })
+})
 
 export const groupResolvers: Resolvers = {
   Query: {
@@ -107,11 +115,7 @@ export const groupResolvers: Resolvers = {
       const others = (group.settings.dashboards ?? []).filter(({ type }) => type !== role)
       const dashboards = [...others, { name: card.title, url: card.url, type: role }]
       const members = memberships.list({ group: group._id, standing: ['admin', 'member'] }).map((each) => each.user)
-      for (const member of members) {
-        changeMembership(group, member, { hasUnreadDashboard: true })
-        publish('newDashboard', { userId: member, groupId: group._id })
-      }
-      notify('dashfeedPushed', members, { actor: user, group })
+      showDashboard({ actorId: user._id, groupId: group._id }, members)
       return groups.update(group._id, { settings: { ...group.settings, dashboards } })
     },
     updateHasUnreadDashboard(_, { groupId, hasUnreadDashboard, userId }, { user }) {
@@ -170,7 +174,7 @@ export const groupResolvers: Resolvers = {
       const group = administered(user, groupId)
       const fromFile = csvFileUrl ? await readText(csvFileUrl) : ''
       const text = [fromFile, ...(emailAndNames ?? []).map(({ email }) => email)].join('\n')
-      return transaction(() => inviteAddresses(user, group, text, host))
+      return inviteAddresses(user, group, text, host)
     }),
     cancelEmailInviteToGroup(_, { groupId, userEmail }, { user }) {
       emailInvites.removeWhere({ group: administered(user, groupId)._id, userEmail: userEmail.trim().toLowerCase() })

@@ -1,5 +1,6 @@
 import { brakes, guessed } from '../brake'
 import { saleOf } from '../commerce/sale'
+import { forMany } from '../errands'
 import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
@@ -73,13 +74,19 @@ ${linkTo(`/g/${group._id}`)}`,
   )
 }
 
+const letInIfWaiting = forMany('letIn', ({ actorId, groupId }: { actorId: string; groupId: string }, user) => {
+  const [actor, group, person] = [users.get(actorId), groups.get(groupId), users.get(user)]
+  if (!actor || !group || !person || needsApproval(group)) return
+  if (membershipOf(person, group)?.standing === 'requested') letIn(actor, group, person, 'member')
+})
+
 /** Where everybody can join by now, nobody goes on waiting for an answer. */
-export function letInWaiting(actor: UserRecord, group: GroupRecord) {
-  if (needsApproval(group)) return
-  for (const { user } of memberships.list({ group: group._id, standing: 'requested' })) {
-    const person = users.get(user)
-    if (person) letIn(actor, group, person, 'member')
-  }
+export function letInWaiting({ _id: actorId }: UserRecord, group: GroupRecord) {
+  const waiting = needsApproval(group) ? [] : memberships.list({ group: group._id, standing: 'requested' })
+  letInIfWaiting(
+    { actorId, groupId: group._id },
+    waiting.map(({ user }) => user),
+  )
 }
 
 interface Wish {

@@ -1,5 +1,6 @@
 import { emailAddress } from '../account/accounts'
 import { brakes } from '../brake'
+import { inPieces } from '../errands'
 import { callerNow } from '../http/caller'
 import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
@@ -37,7 +38,7 @@ export const openEmailInvites = ({ _id: group }: GroupRecord) =>
   })
 
 /** Invites everybody whose address stands in the text, and tells how many that are. */
-export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
+export async function inviteAddresses(actor: UserRecord, group: GroupRecord, text: string, host: string | null | undefined) {
   const { addresses, notUnderstood } = findAddresses(text)
   demand(addresses.length > 0, 'There is no email address among these.')
   demand(addresses.length <= MOST, `Please invite no more than ${MOST} people at once.`)
@@ -45,13 +46,13 @@ export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: str
   demand(isConfirmed(actor), 'Please confirm your email address first.')
   brakes.invitations.takeFor(actor, addresses.length)
   let members = 0
-  for (const email of addresses) {
+  await inPieces(addresses, (email) => {
     const known = users.first({ email })
-    if (isHero(known)) continue
+    if (isHero(known)) return
     const standing = known && memberships.get(pair(group._id, known._id))?.standing
     if (standing === 'admin' || standing === 'member') {
       members += 1
-      continue
+      return
     }
     const person = known?.isVerified ? known : undefined
     if (person) invite(actor, group, person, 'member')
@@ -67,7 +68,7 @@ export function inviteAddresses(actor: UserRecord, group: GroupRecord, text: str
       letter`${actor.profile.full_name} invites you to join ${group.profile.full_name}:
 ${linkTo(person ? `/g/${group._id}` : signUpPath(group, email), host)}`,
     )
-  }
+  })
   return { invited: addresses.length - members, members, notUnderstood }
 }
 

@@ -4,6 +4,7 @@ import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
 import { WebSocketServer } from 'ws'
 import { Context } from '../context'
 import { bearerToken, readSession } from '../session'
+import { background } from '../turns'
 import { callerOf } from './caller'
 import { type Execution, readable } from './execution'
 import { hold, noRoom } from './held'
@@ -37,7 +38,7 @@ export function openSocket(server: Server, execution: Execution) {
         // The client comes again by itself.
         if (noRoom(caller)) extra.socket.close(1013, 'Try again later')
         extra.listener = {
-          context: new Context(session?.userId, session, caller),
+          context: new Context(session?.userId, session, caller, background),
           caller,
           held: new Map([['', hold(SOCKET, caller)]]),
         }
@@ -64,7 +65,10 @@ export function openSocket(server: Server, execution: Execution) {
       },
       onNext({ extra }, _id, _payload, asked, result) {
         if (extra.socket.bufferedAmount > MOST_UNREAD) extra.socket.terminate()
-        return readable(result, asked)
+        const told = { ...readable(result, asked) }
+        // The result itself stays in memory until the next one, for each of all who listen.
+        result.data = undefined
+        return told
       },
       onComplete({ extra }, id) {
         const { held } = extra.listener!

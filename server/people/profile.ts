@@ -20,22 +20,30 @@ import { connectionStatus } from './connections'
 import { organizations } from './organizations'
 
 /** A profile as one viewer sees it. The person is missing on a group's. */
-export type ShownProfile = StoredProfile & {
-  email?: string | null
-  phone?: string | null
-  primaryMembershipId?: string | null
-  person?: UserRecord
+export type ShownProfile = StoredProfile & { email?: string | null; phone?: string | null; person?: UserRecord }
+
+/** Long lists are full of people, so that each part of a profile is made once. */
+function shown(show: (profile: StoredProfile) => StoredProfile) {
+  const known = new WeakMap<UserRecord, ShownProfile>()
+  return (person: UserRecord): ShownProfile => {
+    const profile = known.get(person) ?? { ...show(person.profile), person }
+    known.set(person, profile)
+    return profile
+  }
 }
 
+const wholeOf = shown((profile) => profile)
+const openPartOf = shown((profile) => only(READ_IN_PROFILES.acquaintances, profile))
 /** What a private profile shows to strangers. */
-const headOf = (profile: StoredProfile): StoredProfile => ({
+const headOf = shown((profile) => ({
   ...only(READ_IN_PROFILES.everybody, profile),
   simple: profile.simple && { name: profile.simple.name },
-})
+}))
 
 /** Answers are between a person and who asks; others see only what he shares, such as his place. */
-const answersFor = (viewer: Viewer, { profile }: UserRecord) =>
-  (profile.customFields ?? []).flatMap((set) => {
+const answersFor = (viewer: Viewer, person: UserRecord) =>
+  (person.profile.customFields ?? []).flatMap((set) => {
+    if (actsFor(viewer, person)) return set
     const asker = groups.get(set.parentGroup)
     if (asker && administersGroup(viewer, asker)) return set
     const values = set.values.filter(({ type }) => type?.startsWith('profile_'))
@@ -45,11 +53,8 @@ const answersFor = (viewer: Viewer, { profile }: UserRecord) =>
   })
 
 export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
-  const { profile, email, phone, activeGroup } = person
-  if (actsFor(viewer, person)) return { ...profile, email, phone, primaryMembershipId: activeGroup, person }
-  const open = personSight(viewer, person) === 'whole' ? only(READ_IN_PROFILES.acquaintances, profile) : headOf(profile)
-  const contact = readsContact(viewer, person) ? { email, phone } : {}
-  return { ...open, ...contact, customFields: answersFor(viewer, person), person }
+  if (actsFor(viewer, person)) return wholeOf(person)
+  return personSight(viewer, person) === 'whole' ? openPartOf(person) : headOf(person)
 }
 
 export const profileFields: Complete<'Profile'> = {
@@ -57,7 +62,10 @@ export const profileFields: Complete<'Profile'> = {
   first_name: ({ full_name }) => full_name?.split(' ')[0],
   last_name: ({ full_name }) => full_name?.split(' ').slice(1).join(' '),
   organization: ({ organization }) => organizations.get(organization),
-  customFields: ({ customFields }) => customFields ?? [],
+  email: ({ email, person }, _, { viewer }) => email ?? (person && readsContact(viewer, person) ? person.email : null),
+  phone: ({ phone, person }, _, { viewer }) => phone ?? (person && readsContact(viewer, person) ? person.phone : null),
+  primaryMembershipId: ({ person }, _, { viewer }) => (person && actsFor(viewer, person) ? person.activeGroup : null),
+  customFields: ({ customFields, person }, _, { viewer }) => (person ? answersFor(viewer, person) : (customFields ?? [])),
 
   followersCount: ({ person }) => person && marks.count({ target: person._id, kind: 'follow' }),
   connectionsCount: ({ person }) => person && connections.count({ user: person._id, status: 'connected' }),

@@ -83,6 +83,8 @@ export function indexRecord(record: string, entries: Entry[]) {
 }
 
 const MOST_WORDS = 10
+/** To look for the names of what has none takes longest of all: every text is looked at in vain. */
+const NAMELESS: Kind[] = ['COMMENT', 'MESSAGE']
 
 /** Each word as it was typed, and the words of the index that somebody may have meant by it. Nobody mistakes the first letter. */
 export const withSimilar = (words: readonly string[]) =>
@@ -108,7 +110,7 @@ export function* find({ kind, words, places }: Question): Generator<string> {
     .join(' AND ')
   const found = new Set(statements.findCalled.all([words.map(([word = '']) => spaced(word)).join(' '), where]).map(({ record }) => record))
   yield* found
-  for (const columns of ['name', '{name text}']) {
+  for (const columns of NAMELESS.includes(kind) ? ['text'] : ['name', '{name text}']) {
     let below = Number.MAX_SAFE_INTEGER
     for (;;) {
       const batch = statements.find.all([`${where} AND ${columns} : (${beginnings})`, below])

@@ -50,8 +50,8 @@ export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
 const BATCH = 50
 const KEPT = 20_000
-const KEPT_ANSWERS = 2_000
-const LONGEST_ANSWER = 200
+/** Records in all answers that are kept. */
+const KEPT_ANSWERS = 100_000
 
 type Column<Item> = string | ((item: Item) => Value | undefined)
 /** The values by which a record stands in its order. */
@@ -72,6 +72,7 @@ export class Collection<Item extends Stored> {
   private readonly kept = new Map<string, Item | undefined>()
   /** What was found since the last write: for one page of people the same rights are asked again and again. */
   private readonly answers = new Map<string, readonly Item[]>()
+  private answered = 0
   private readonly watchers: Watcher<Item>[] = []
   private statements = new Map<string, Statement>()
 
@@ -105,7 +106,7 @@ export class Collection<Item extends Stored> {
       },
       () => {
         this.kept.clear()
-        this.answers.clear()
+        this.forgetAnswers()
         this.statements = new Map()
       },
     )
@@ -137,8 +138,10 @@ export class Collection<Item extends Stored> {
     const [condition, values] = this.condition(where)
     const tail = `WHERE ${condition} ${order ? this.orderBy(order) : ''} LIMIT ? OFFSET ?`
     const found = this.select(tail, [...values, limit === undefined ? -1 : Math.max(limit, 0), offset ?? 0])
-    if (this.answers.size >= KEPT_ANSWERS) this.answers.clear()
-    if (found.length <= LONGEST_ANSWER) this.answers.set(key, found)
+    if (this.answered > KEPT_ANSWERS) this.forgetAnswers()
+    this.answers.set(key, found)
+    // One that has found nothing takes something, too.
+    this.answered += found.length + 10
     return [...found]
   }
 
@@ -234,11 +237,16 @@ export class Collection<Item extends Stored> {
     for (const { _id } of this.list(where)) this.remove(_id)
   }
 
+  private forgetAnswers() {
+    this.answers.clear()
+    this.answered = 0
+  }
+
   /** What is kept in memory must not outlive the write, nor a write that is taken back. */
   private noteWrite(id: string) {
     const forget = () => {
       this.kept.delete(id)
-      this.answers.clear()
+      this.forgetAnswers()
     }
     forget()
     onRollback(forget)

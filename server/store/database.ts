@@ -47,13 +47,27 @@ export function openDatabase(file: string) {
   if (file !== ':memory:') stopMoving = moveLog(file)
 }
 
+let moving: Promise<void> | undefined
+
+/** Whoever writes very much waits now and then until the disk has followed: the log begins anew only when all of it has been moved. */
+export const logMoved = async () => moving
+
 /** Brings what was written from the log into the file. That waits for the disk, so it happens in a thread of its own. */
 function moveLog(file: string) {
   // Only a log of 200 MB, which grows when writing never pauses, is moved by the one who writes.
   db().exec('PRAGMA wal_autocheckpoint = 50000')
   const beside = new DatabaseBeside(file, {})
-  const move = () => beside.exec('PRAGMA wal_checkpoint(PASSIVE)').catch((error: unknown) => logError('The log of the database', error))
-  const timer = setInterval(move, 1000).unref()
+  async function move() {
+    // What is added meanwhile is little, and moved at once.
+    for (let time = 0; time < 2; time++) await beside.exec('PRAGMA wal_checkpoint(PASSIVE)')
+  }
+  const timer = setInterval(() => {
+    moving ??= move()
+      .catch((error: unknown) => logError('The log of the database', error))
+      .finally(() => {
+        moving = undefined
+      })
+  }, 1000).unref()
   return () => {
     clearInterval(timer)
     beside.close()

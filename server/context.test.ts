@@ -1,0 +1,45 @@
+import { beforeAll, expect, test } from 'vitest'
+import { Context } from './context'
+import { openDatabase } from './store/database'
+import { background } from './turns'
+
+beforeAll(() => openDatabase(':memory:'))
+
+function spend(milliseconds: number) {
+  const end = performance.now() + milliseconds
+  while (performance.now() < end);
+}
+
+test('a long list comes whole and in order, and others are answered before its end', async () => {
+  const items = Array.from({ length: 10 }, (_, number) => number)
+  const served: unknown[] = []
+  const long = new Context(undefined, undefined, 'long')
+  await long.takeTurn()
+  const other = new Context(undefined, undefined, 'other').takeTurn().then(() => served.push('other'))
+  const work = (item: number) => {
+    spend(3)
+    served.push(item)
+  }
+  await Promise.all(Array.from(long.inPieces(items), (item) => (item instanceof Promise ? item.then(work) : work(item))))
+  await other
+  expect(served.filter((each) => each !== 'other')).toEqual(items)
+  expect(served.indexOf('other')).toBeLessThan(5)
+})
+
+test('many who listen are told one after the other, and keep nobody waiting who asks', async () => {
+  const told: string[] = []
+  const listen = async (name: string) => {
+    const context = new Context(undefined, undefined, name, background)
+    await context.takeTurn()
+    for (const item of context.inPieces([1, 2, 3])) {
+      await item
+      spend(6)
+      told.push(name)
+    }
+  }
+  const all = Promise.all(['a', 'b', 'c'].map(listen))
+  await new Context(undefined, undefined, 'asks').takeTurn()
+  expect(told.length).toBeLessThan(3)
+  await all
+  expect(told.join('')).toBe('aaabbbccc')
+})

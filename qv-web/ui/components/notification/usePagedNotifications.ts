@@ -4,7 +4,9 @@ import { useState } from 'react'
 import { usePagedList } from '../generic/PagedList'
 import { useNotifications } from './useNotifications'
 
-const PAGE = 10
+const PAGE = 30
+/** More at once would be felt by whoever scrolls. */
+const FURTHER = 10
 
 /** All notifications, a page at a time. */
 export function usePagedNotifications() {
@@ -18,11 +20,11 @@ export function usePagedNotifications() {
       hasMore: Boolean(results && results.length >= PAGE && results.length < wholeLength),
     }),
     getNext: ({ results }) => ({
-      variables: { limit: PAGE, offset: results?.length },
+      variables: { limit: FURTHER, offset: results?.length },
       updateQuery(previous, { fetchMoreResult }) {
         const next = fetchMoreResult.notificationsForLoggedInUser ?? []
         const notificationsForLoggedInUser = putLast(previous.notificationsForLoggedInUser, next)
-        if (next.length < PAGE) setWholeLength(notificationsForLoggedInUser.length)
+        if (next.length < FURTHER) setWholeLength(notificationsForLoggedInUser.length)
         return { ...previous, notificationsForLoggedInUser }
       },
     }),

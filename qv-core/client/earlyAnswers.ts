@@ -26,10 +26,12 @@ export function showEarlyAnswers(cache: InMemoryCache) {
   const answers = new Map<string, { result: object; question?: Question }>()
   /** Whoever was shown an early answer looks again when this changes. */
   const storedAt = makeVar(0)
+  /** An answer that comes after a change, or to a page that is drawn, goes the usual way. */
+  let isOver = false
 
   async function take({ body, answer }: NonNullable<Window['askedAhead']>[number]) {
     const { data, errors } = await (await answer).clone().json()
-    if (!data || errors || MIXED.some((field) => field in data)) return
+    if (isOver || !data || errors || MIXED.some((field) => field in data)) return
     const { variables, extensions } = JSON.parse(body)
     answers.set(nameOf({ query: { hash: extensions.persistedQuery.sha256Hash } as never, variables }), { result: data })
   }
@@ -60,7 +62,10 @@ export function showEarlyAnswers(cache: InMemoryCache) {
     if (question) write({ ...question, result, dataId: 'ROOT_QUERY' })
     storedAt(storedAt() + 1)
   }
-  const storeAll = () => [...answers.keys()].forEach(store)
+  function storeAll() {
+    isOver = true
+    for (const name of answers.keys()) store(name)
+  }
 
   for (const name of CHANGES) {
     const change = cache[name].bind(cache) as (...options: unknown[]) => unknown
@@ -79,5 +84,8 @@ export function showEarlyAnswers(cache: InMemoryCache) {
       store(name)
       storeNext()
     })
-  setTimeout(storeNext, DRAWN)
+  setTimeout(() => {
+    isOver = true
+    storeNext()
+  }, DRAWN)
 }

@@ -153,6 +153,22 @@ it('shows what came before the page as it is, and knows it when something change
   watching.unsubscribe()
 })
 
+it('shows nothing that was asked before a change and came after it', async () => {
+  let come = (_answer: Response) => {}
+  const answer = new Promise<Response>((resolve) => {
+    come = resolve
+  })
+  const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
+  window.askedAhead = [{ body, authorization: '', answer }]
+  const { cache } = await createGraphQLClient()
+  await import('./earlyAnswers')
+  await cache.reset()
+  come(json(ADA))
+  await answer
+  await new Promise((resolve) => setTimeout(resolve, 20))
+  expect(cache.diff({ query: QUERY, optimistic: true, returnPartialData: true }).complete).toBe(false)
+})
+
 const isSaved = (text: string) =>
   vi.waitFor(async () => expect(await new Response(database.get('cache') as Blob).text()).toContain(text), 5000)
 

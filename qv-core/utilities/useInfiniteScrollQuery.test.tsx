@@ -68,4 +68,8 @@ it('asks for a broken page again only when somebody scrolls', async () => {
   scroll(false)
   scroll(true)
   await waitFor(() => expect(asked).toEqual(['0', '1', '1']))
+  // The end of a short list stays on screen.
+  await act(() => new Promise((resolve) => setTimeout(resolve, 50)))
+  act(() => document.dispatchEvent(new Event('scroll')))
+  await waitFor(() => expect(asked).toEqual(['0', '1', '1', '1']))
 })

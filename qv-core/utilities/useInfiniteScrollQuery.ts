@@ -58,14 +58,26 @@ export function useInfiniteScrollQuery<Data, Variables extends OperationVariable
   const isDrawn = useDeferredValue(data) === data
 
   // A short page leaves the end of the list on screen, so the next one follows. A page that failed is only asked for
-  // again when the person scrolls.
+  // again when the person scrolls or is online again: the end of a short list never leaves the screen.
   const asked = useRef<unknown>(undefined)
   useEffect(() => {
     if (!isVisible) asked.current = undefined
-    else if (!loading && data && isDrawn && asked.current !== data) {
+    if (!isVisible || loading || !data || !isDrawn) return
+    if (asked.current !== data) {
       asked.current = data
       getNextPage()
+      return
     }
+    const waiting = new AbortController()
+    let isAsking = false
+    async function askAgain() {
+      if (isAsking) return
+      isAsking = true
+      await getNextPage()
+      isAsking = false
+    }
+    for (const event of ['scroll', 'online']) window.addEventListener(event, askAgain, { capture: true, signal: waiting.signal })
+    return () => waiting.abort()
   })
 
   return { getNextPage, setRef, queryResult }

@@ -15,10 +15,10 @@ export function useGroupMembership(groupId: string, tab: MemberTab) {
   const { queryResult, setRef } = useInfiniteScrollQuery({
     query: { query: GroupMembership, options: { variables } },
     visibleOffset: AHEAD,
-    customNextPage({ data, fetchMore }) {
+    async customNextPage({ data, fetchMore }) {
       const list = getGrowingList(data?.groupById, tab)
       if (!list) return
-      fetchMore({
+      await fetchMore({
         variables: {
           [`${list}Cursor`]: data?.groupById?.[list]?.cursor,
           [`${list}Limit`]: FURTHER_SIZE,

@@ -69,7 +69,9 @@ it('asks for a broken page again only when somebody scrolls', async () => {
   scroll(true)
   await waitFor(() => expect(asked).toEqual(['0', '1', '1']))
   // The end of a short list stays on screen.
-  await act(() => new Promise((resolve) => setTimeout(resolve, 50)))
-  act(() => document.dispatchEvent(new Event('scroll')))
-  await waitFor(() => expect(asked).toEqual(['0', '1', '1', '1']))
+  const scrollOn = () => {
+    for (let times = 0; times < 9; times++) act(() => document.dispatchEvent(new Event('scroll')))
+    expect(asked).toEqual(['0', '1', '1', '1'])
+  }
+  await waitFor(scrollOn, { timeout: 3000 })
 })

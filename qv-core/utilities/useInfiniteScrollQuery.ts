@@ -16,6 +16,9 @@ export function useOnScreen(element: Element | null, offset = 0, throttleTime = 
   return isVisible
 }
 
+/** Scrolling tells itself many times a second; a server in trouble isn't asked as often. */
+const PAUSE = 1000
+
 interface Page {
   hasMore?: boolean
   cursor?: string | null
@@ -60,21 +63,21 @@ export function useInfiniteScrollQuery<Data, Variables extends OperationVariable
   // A short page leaves the end of the list on screen, so the next one follows. A page that failed is only asked for
   // again when the person scrolls or is online again: the end of a short list never leaves the screen.
   const asked = useRef<unknown>(undefined)
+  const askedAt = useRef(0)
   useEffect(() => {
     if (!isVisible) asked.current = undefined
     if (!isVisible || loading || !data || !isDrawn) return
     if (asked.current !== data) {
       asked.current = data
+      askedAt.current = Date.now()
       getNextPage()
       return
     }
     const waiting = new AbortController()
-    let isAsking = false
-    async function askAgain() {
-      if (isAsking) return
-      isAsking = true
-      await getNextPage()
-      isAsking = false
+    function askAgain() {
+      if (Date.now() - askedAt.current < PAUSE) return
+      askedAt.current = Date.now()
+      getNextPage()
     }
     for (const event of ['scroll', 'online']) window.addEventListener(event, askAgain, { capture: true, signal: waiting.signal })
     return () => waiting.abort()

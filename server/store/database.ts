@@ -27,8 +27,8 @@ export function claimFolder(folder: string) {
 
 /** Opens the database file, or one in memory for tests. What a new release changes in an old file, it changes as a whole or not at all. */
 export function openDatabase(file: string) {
-  closeDatabase()
   if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true })
+  closeDatabase()
   database = new Database(file)
   const { format, isNew } = database
     .prepare('SELECT user_version AS format, NOT EXISTS (SELECT 1 FROM sqlite_master) AS isNew FROM pragma_user_version')

@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useEffect, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
+import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { BadgeTag } from '../../../dsc/input/BadgeTag'
 import { SearchOverlayInput } from '../../../dsc/input/SearchOverlayInput'
@@ -95,6 +96,9 @@ function MembersPanel({ group }: { group: KnownGroup }) {
         />
       )}
       {!membership && error && !loading && <LoadFailure error={error} retry={people.begin} />}
+      {!membership && !error && !loading && (
+        <EmptyState type="nocontent" declaration={text('content_gone', 'This no longer exists, or you have no access to it.')} />
+      )}
       {!membership && loading && <ModalLoading message={text('members_loading', 'Loading Members')} />}
     </section>
   )

@@ -239,9 +239,8 @@ describe('what a child asks by hand', () => {
     )
   })
 
-  test("a stranger's child shows it a name and a face", async () => {
-    const { user } = (await ask(kim, UserPageSimple, { _id: strangersChild })).userPage!
-    expect(user).toMatchObject({ guardianCode: null, featureSets: null, profile: { full_name: 'Max', simple: { name: 'Max', age: null } } })
+  test("a stranger's child isn't there for it", async () => {
+    expect((await ask(kim, UserPageSimple, { _id: strangersChild })).userPage!.user).toBeNull()
     expect((await ask(kim, SearchNetwork, { searchQuery: 'Max' })).listUsers).toEqual([])
     expect((await ask(kim, RunSearchJob, { input: { text: 'Max' } })).runSearchJob!.results!.results).toEqual([])
     expect(await children(kim)).toEqual([])

@@ -33,7 +33,7 @@ import { authorFor, isWrittenAnonymously } from './author'
 import { CONTAINER_TYPES, ENGAGEMENT, editedCard, findCard, findCards, seenCard } from './card'
 import { changesFrom } from './changes'
 import { copyTemplate } from './template'
-import { addCard, fitsInto, freeUrl, moveCard } from './tree'
+import { addCard, addressFor, fitsInto, freeUrl, moveCard } from './tree'
 import { decidedPart, settle } from './writersChoice'
 
 /** Who stands as the author: the person himself, a group that he administers, or for a super administrator anybody. */
@@ -90,7 +90,7 @@ function formPlace(user: UserRecord, url: string | null | undefined) {
 function attachNowhere(user: UserRecord, type: string, input: ContentCardInput): CardRecord {
   demand(type === 'formspec' || BEHIND_POSTS.includes(type), 'Please choose where to post this.')
   demand(creates(user, type), 'You may not create this.')
-  const place = type === 'formspec' ? formPlace(user, input.url) : { url: freeUrl(input.url ?? input.title) }
+  const place = type === 'formspec' ? formPlace(user, input.url) : { url: addressFor(user, input) }
   return addCard({ ...changesFrom(decidedPart(input, type, true)), type, author: authorNamed(user, input.authorID), ...place })
 }
 
@@ -170,7 +170,7 @@ export function attachCard(user: UserRecord, input: ContentCardInput): CardRecor
   const author = authorNamed(user, input.authorID)
   const content = changesFrom(decidedPart(input, type, arrangesCard(user, place), place))
   const isAnonymous = !CONTAINER_TYPES.includes(type) && isWrittenAnonymously(place, input.displaySocialHeaders)
-  const card = addCard({ ...content, type, author, isAnonymous, url: freeUrl(input.url ?? input.title) }, place)
+  const card = addCard({ ...content, type, author, isAnonymous, url: addressFor(user, input) }, place)
   demandNoLoop(card)
   adoptCards(user, card)
   const group = groupOfCard(place)

@@ -15,7 +15,7 @@ import { arrangesCard, creates, isSuperAdmin } from '../rights'
 import { resolveAlias } from './alias'
 import { cardFor, editedCard, findCard, findCards, visible } from './card'
 import { changesFrom } from './changes'
-import { addCard, freeUrl } from './tree'
+import { addCard, addressFor } from './tree'
 import { decidedPart } from './writersChoice'
 
 // Learning paths, what one makes on them, and the platform's own card.
@@ -26,7 +26,7 @@ function makeRoad(author: UserRecord, input: ContentCardInput) {
     subtype: 'CUSTOM_RAINBOW_ROAD',
     ...changesFrom(decidedPart(input, 'rainbow_road', true)),
     type: 'rainbow_road',
-    url: freeUrl(input.url ?? input.title),
+    url: addressFor(author, input),
     author: author._id,
   })
 }

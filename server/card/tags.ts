@@ -4,7 +4,7 @@ import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
 import { type CardRecord, pair } from '../records'
 import { demand } from '../refusal'
-import { isSuperAdmin, type Viewer } from '../rights'
+import { isFromStranger, isSuperAdmin, type Viewer } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { editedCard } from './card'
@@ -71,11 +71,12 @@ function ownTag(viewer: Viewer, id: string | null | undefined): TagRecord {
 
 export const tagResolvers: Resolvers = {
   Query: {
-    getTags: (_, { searchQuery, limit, cursor, sortType, filtered }) =>
+    getTags: (_, { searchQuery, limit, cursor, sortType, filtered }, { viewer }) =>
       tags.page({
         sql: 'instr("label", ?) > 0 AND _id NOT IN (SELECT value FROM json_each(?))',
         values: [folded(searchQuery?.trim()), JSON.stringify(filtered ?? [])],
         order: sortType === 'live' ? '-updated' : 'label',
+        keep: ({ creator }) => !isFromStranger(viewer, creator),
         limit,
         cursor,
       }),

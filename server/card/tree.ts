@@ -3,9 +3,9 @@ import { removeCommentsOf } from '../conversation/comment'
 import { publish } from '../events'
 import { freeWord } from '../freeWord'
 import { forgetWriters } from '../laidOver'
-import { applications, type CardRecord, cardRoles, cards } from '../records'
+import { applications, type CardRecord, cardRoles, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { cardPath } from '../rights'
+import { cardPath, isHero } from '../rights'
 import { newId } from '../store/collection'
 import { moment } from '../store/moment'
 import { findCard } from './card'
@@ -26,6 +26,10 @@ export function fitsInto(type: string, parent: CardRecord): boolean {
 
 // Words at which the client looks for certain cards, whoever made them.
 const RESERVED = /^(root$|feed-|system-)|formspec/
+
+/** The address of what somebody makes, by its title. A child's title is for its own people, and an address goes further. */
+export const addressFor = (author: UserRecord, { url, title }: { url?: string | null; title?: string | null }) =>
+  freeUrl(url ?? (isHero(author) ? null : title))
 
 /** An address word made from a title. */
 export const freeUrl = (wish: string | null | undefined) => freeWord(wish, 'card', (word) => !RESERVED.test(word) && !findCard(word))

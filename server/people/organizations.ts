@@ -2,7 +2,7 @@ import { folded, nameKey } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { isSuperAdmin } from '../rights'
+import { isFromStranger, isSuperAdmin } from '../rights'
 import { Collection, type Stored } from '../store/collection'
 import { moment } from '../store/moment'
 import { bestNamed } from './named'
@@ -32,8 +32,12 @@ export function organizationNamed(user: UserRecord, text: string): OrganizationR
 
 export const organizationResolvers: Resolvers = {
   Query: {
-    organizationById: (_, { _id }) => organizations.get(_id),
-    searchOrganizations: (_, { searchQuery }) => bestNamed(organizations, searchQuery, { order: 'name' }, SHOWN),
+    organizationById(_, { _id }, { viewer }) {
+      const organization = organizations.get(_id)
+      return isFromStranger(viewer, organization?.createdBy) ? null : organization
+    },
+    searchOrganizations: (_, { searchQuery }, { viewer }) =>
+      bestNamed(organizations, searchQuery, { order: 'name', keep: ({ createdBy }) => !isFromStranger(viewer, createdBy) }, SHOWN),
   },
   Mutation: {
     addOrganization: (_, { input }, { user }) => organizationNamed(user, input.name),

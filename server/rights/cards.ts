@@ -16,7 +16,7 @@ import {
 } from '../records'
 import { takesPart } from './conversations'
 import { administersGroup, belongsToGroup, needsApproval } from './groups'
-import { actsFor, areApart, isHero, mayAddress, personSight, profileLevel } from './people'
+import { actsFor, areApart, areStrangers, isHero, mayAddress, personSight, profileLevel } from './people'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** The card and everything it lies in, up to its library. */
@@ -164,10 +164,16 @@ export function hidesAuthor(card: CardRecord): boolean {
   return isContainer(above) && !isContainer(card) ? showsNames(above) === false : hidesAuthor(above)
 }
 
+/** Who looks after a group, or a place of the platform's, speaks there to everybody who comes. His own feed and paths are no such place. */
+const speaksForPlace = (author: UserRecord, path: CardRecord[], group: GroupRecord | undefined) =>
+  hasOffice(author, path, group) && (group !== undefined || leadsToCredential(path.at(-1)))
+
 /** Whether one of the two, the viewer and the card's author, has blocked the other. Who looks after the place or the person still has to. */
 function isApartFrom(viewer: Viewer, card: CardRecord, path: CardRecord[], group: GroupRecord | undefined): boolean {
-  const author = users.get(card.author)
-  if (!author || !areApart(viewer, author) || isContainer(card)) return false
+  const author = isContainer(card) ? undefined : users.get(card.author)
+  if (!author || !areApart(viewer, author)) return false
+  // A post without a name tells as much of a child, and talks to it as well.
+  if (areStrangers(viewer, author)) return !hasOffice(viewer, path, group) && !(isHero(viewer) && speaksForPlace(author, path, group))
   // That a nameless post is missing would tell whose it is.
   return !hidesAuthor(card) && !actsFor(viewer, author) && !hasOffice(viewer, path, group)
 }
@@ -185,7 +191,7 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   const { level, owner, roles: wanted } = readersOf(card, path, group)
   if (level === 'public') return 'whole'
   if (editsCard(viewer, card, path, group)) return 'whole'
-  if (owner) return personSight(viewer, owner) === 'whole' ? 'whole' : 'head'
+  if (owner) return personSight(viewer, owner)
 
   const roles = rolesAt(viewer, path).filter(({ role }) => role !== 'none')
   const held = namesOf(roles)

@@ -1,7 +1,9 @@
 import type { UserType } from 'qv-core/graphql/generated/schemaTypes'
 import { marks } from '../card/marks'
+import { participants, threads } from '../conversation/thread'
 import { connections } from '../people/connection'
-import { isShut, memberships, pair, type UserRecord, users } from '../records'
+import { groups, isShut, memberships, pair, type UserRecord, users } from '../records'
+import { needsApproval } from './groups'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
@@ -33,25 +35,75 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-/** Everybody who is apart from a person. They are few, so that a long list of people asks for them once. */
-export const peopleApartFrom = ({ _id }: UserRecord): string[] => [
-  ...marks.list({ kind: 'block', user: _id }).map(({ target }) => target),
-  ...marks.list({ kind: 'block', target: _id }).map(({ user }) => user),
-]
+/** By family, friendship or an office. */
+const isRelated = (viewer: UserRecord, person: UserRecord) =>
+  readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
+
+/** Everybody who is apart from a person. They are few, so that a long list of people asks for them once. Heroes go with their guardian, and nobody parts the two. */
+export function peopleApartFrom(person: UserRecord): string[] {
+  const own = isHero(person) && person.guardian ? [person._id, person.guardian] : [person._id]
+  const apart = [
+    ...marks.list({ kind: 'block', user: own }).map(({ target }) => target),
+    ...marks.list({ kind: 'block', target: own }).map(({ user }) => user),
+  ].filter((each) => !own.includes(each) && users.get(each)?.guardian !== person._id)
+  return apart.length > 0 ? [...apart, ...users.list({ guardian: apart }).map(({ _id }) => _id)] : apart
+}
+
+const havePartedWays = (viewer: UserRecord, person: UserRecord) => peopleApartFrom(viewer).includes(person._id)
+
+const INSIDE = `standing IN ('admin', 'member')`
+
+const groupsInCommon = (viewer: UserRecord, person: UserRecord) =>
+  groups.getAll(
+    memberships
+      .select(`WHERE user = ? AND ${INSIDE} AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${INSIDE})`, [
+        viewer._id,
+        person._id,
+      ])
+      .map(({ group }) => group),
+  )
+
+/** A conversation in which the guardian of each hero among them reads along: whoever is in it was let in. */
+const talkAmongTheirOwn = (viewer: UserRecord, person: UserRecord) =>
+  participants
+    .select('WHERE user = ? AND thread IN (SELECT thread FROM participants WHERE user = ?)', [viewer._id, person._id])
+    .some(
+      ({ thread }) =>
+        !threads.get(thread)?.group &&
+        [viewer, person].filter(isHero).every(({ guardian }) => participants.get(pair(thread, guardian ?? '')) !== undefined),
+    )
+
+/**
+ * A hero and somebody who has nothing to do with it: neither is shown what the other says and does, nor that he is there. Whom
+ * it knows are those who may turn to it, and who was let into a group or a conversation with it; anybody can come into an open one.
+ */
+export function areStrangers(viewer: Viewer, person: UserRecord): boolean {
+  if (viewer?._id === person._id || person.type === 'group' || (!isHero(viewer) && !isHero(person))) return false
+  if (!viewer) return true
+  // Who answers for it, or looks after its groups, still has to.
+  if (readsContact(viewer, person) || readsContact(person, viewer)) return false
+  if (havePartedWays(viewer, person)) return true
+  const areRelated = isRelated(viewer, person) || isRelated(person, viewer)
+  return !areRelated && !groupsInCommon(viewer, person).some(needsApproval) && !talkAmongTheirOwn(viewer, person)
+}
+
+/** The same for a word in a list from which everybody chooses, such as a tag. */
+export function isFromStranger(viewer: Viewer, creator: string | null | undefined) {
+  const person = users.get(creator)
+  return person !== undefined && areStrangers(viewer, person)
+}
 
 /** Neither finds the other, reads his words or writes to him when one has blocked the other. In their groups both go on. */
-export const areApart = (viewer: Viewer, person: UserRecord) => viewer !== undefined && peopleApartFrom(viewer).includes(person._id)
+export const areApart = (viewer: Viewer, person: UserRecord) =>
+  (viewer !== undefined && havePartedWays(viewer, person)) || areStrangers(viewer, person)
 
 /**
  * Whether one person may turn to another: write to him, follow him, give him a role. Heroes turn to their family, their guardian
  * and people they know, and only these to them.
  */
 export function reaches(viewer: UserRecord, person: UserRecord): boolean {
-  if (areApart(viewer, person)) return false
-  const isAmongGrownUps = !isHero(viewer) && !isHero(person)
-  return (
-    isAmongGrownUps || readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
-  )
+  if (havePartedWays(viewer, person)) return false
+  return (!isHero(viewer) && !isHero(person)) || isRelated(viewer, person)
 }
 
 /** What a hero is told, as an answer or a notice, comes from those who reach it. */
@@ -80,19 +132,13 @@ export const isSilent = (viewer: Viewer, person: UserRecord) => isShut(person) |
 /** How far a profile is open, and what is posted in its feed. Every hero's is private. */
 export const profileLevel = (person: UserRecord | undefined) => (isHero(person) ? 'private' : person?.profile.protectionLevel)
 
-const INSIDE = `standing IN ('admin', 'member')`
-
-/** A private profile is whole for the person's connections and for those who share a group with him. */
+/** A private profile is whole for the person's connections and for those who share a group with him; a hero's for its own people. */
 export function personSight(viewer: Viewer, person: UserRecord): Sight {
   if (areApart(viewer, person)) return 'nothing'
   if (profileLevel(person) !== 'private' || readsContact(viewer, person)) return 'whole'
   if (!viewer) return 'head'
   if (isFamilyOf(viewer, person) || isConnected(viewer, person)) return 'whole'
-  const shared = memberships.select(
-    `WHERE user = ? AND ${INSIDE} AND "group" IN (SELECT "group" FROM memberships WHERE user = ? AND ${INSIDE}) LIMIT 1`,
-    [viewer._id, person._id],
-  )
-  return shared.length > 0 ? 'whole' : 'head'
+  return !isHero(person) && groupsInCommon(viewer, person).length > 0 ? 'whole' : 'head'
 }
 
 /** Somebody answers for the account: he has shown that its address or phone is his. */

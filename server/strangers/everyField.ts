@@ -7,6 +7,7 @@ import {
   getNamedType,
   isAbstractType,
   isLeafType,
+  isNonNullType,
   isObjectType,
 } from 'graphql'
 
@@ -17,8 +18,14 @@ export interface FieldQuestion {
   variables: (readonly [name: string, type: GraphQLInputType])[]
 }
 
-/** Whatever the schema allows, beyond what the client asks. Unless `isBrief`, each type is asked in full where it is first met. */
-export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, isBrief = false): FieldQuestion[] {
+/** By these somebody is found who is met again further on. */
+const ON_THE_WAY = /^(_id|full_name|title|body|profile|results|user|users|author|creator|participants|members|comments)$/
+
+/**
+ * Whatever the schema allows, beyond what the client asks. Unless `isBrief`, each type is asked in full where it is first met;
+ * with `isThorough` in short at every other place too, so that nobody is missed who stands in a second list.
+ */
+export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, isBrief = false, isThorough = false): FieldQuestion[] {
   const root = kind === 'query' ? schema.getQueryType() : schema.getMutationType()
   return Object.values(root!.getFields()).map((field) => {
     const variables: FieldQuestion['variables'] = []
@@ -30,9 +37,22 @@ export function everyField(kind: 'query' | 'mutation', schema: GraphQLSchema, is
       const given = args.map((arg) => `${arg.name}: $${prefix}${arg.name}`)
       return `${name}${given.length > 0 ? `(${given.join(', ')})` : ''} ${select(getNamedType(type))}`
     }
+    const isPlain = ({ args }: GraphQLField<unknown, unknown>) => args.every((arg) => !isNonNullType(arg.type))
+    const inShort = (type: GraphQLNamedType, depth = 3): string => {
+      const fields =
+        isObjectType(type) && depth > 0 ? Object.values(type.getFields()).filter((each) => ON_THE_WAY.test(each.name) && isPlain(each)) : []
+      const asked = fields.flatMap((each) =>
+        isLeafType(getNamedType(each.type)) ? each.name : `${each.name} ${inShort(getNamedType(each.type), depth - 1)}`,
+      )
+      return `{ ${['__typename', ...asked].join(' ')} }`
+    }
     const fieldsOf = (type: GraphQLObjectType, isOneOfSeveral = false): string => {
-      const fields = Object.values(type.getFields()).filter((each) => isFresh(getNamedType(each.type)))
-      const asked = fields.map((each) => `${isOneOfSeveral ? `${type.name}_${each.name}: ` : ''}${ask(each, `${type.name}_${each.name}_`)}`)
+      const asked = Object.values(type.getFields()).flatMap((each) => {
+        const inner = getNamedType(each.type)
+        const alias = isOneOfSeveral ? `${type.name}_${each.name}: ` : ''
+        if (isFresh(inner)) return `${alias}${ask(each, `${type.name}_${each.name}_`)}`
+        return isThorough && isObjectType(inner) && isPlain(each) ? `${alias}${each.name} ${inShort(inner)}` : []
+      })
       return ['__typename', ...asked].join(' ')
     }
     const select = (type: GraphQLNamedType): string => {

@@ -25,7 +25,7 @@ import { CLOSED_GROUPS, column, HIDDEN_GROUP, isClosed, tables } from './markedT
 const SEARCHED = /^(searchQuery|text|userQuery|cardQuery)$/
 const PEOPLE = /user|author|owner|participants|childId/i
 
-type Pool = [names: RegExp, values: string[]]
+export type Pool = [names: RegExp, values: string[]]
 let pools: Pool[]
 
 /** Ids, addresses and codes of private things, by the names under which the client sends them. */
@@ -155,10 +155,11 @@ function documentsOf(kind: 'query' | 'mutation', schema: GraphQLSchema): FieldQu
 /** The argument for which a variable stands that belongs to a record's own field. */
 const argumentOf = (variable: string) => variable.replace(/^[A-Z][A-Za-z]*_[A-Za-z]+_/, '')
 
-/** Everything that the client asks, and whatever else the schema lets somebody ask. */
-export function operations(kind: 'query' | 'mutation', schema: GraphQLSchema, stranger: string): Operation[] {
-  fillPools(stranger)
-  return [...documentsOf(kind, schema), ...everyField(kind, schema)].map(({ name, text, variables }) => {
+/** Everything that the client asks, and whatever else the schema lets somebody ask; about private things, or about what `own` names. */
+export function operations(kind: 'query' | 'mutation', schema: GraphQLSchema, stranger: string | undefined, own?: Pool[]): Operation[] {
+  if (own) pools = own
+  else fillPools(stranger!)
+  return [...documentsOf(kind, schema), ...everyField(kind, schema, false, own !== undefined)].map(({ name, text, variables }) => {
     const own = variables.filter(([key]) => argumentOf(key) === key)
     const turns = own.map(([key, type]) => (isInputObjectType(getNullableType(type)) ? INPUT_TURNS : (poolFor(key)?.length ?? 0)))
     // As it goes over the network: what is left out is not there.

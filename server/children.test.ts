@@ -1,0 +1,102 @@
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { AddUserToGroup } from 'qv-core/graphql/user/generated/mutations'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { buildApi } from './api'
+import { Context } from './context'
+import { threads } from './conversation/thread'
+import { Execution } from './http/execution'
+import { cards, feedUrlOf, type GroupRecord } from './records'
+import { settings } from './settings'
+import { type Childhood, markedIn, openChildhood } from './strangers/childhood'
+import { column, tables } from './strangers/markedTown'
+import { operations, type Pool } from './strangers/questions'
+import { ask, hear, heard } from './testing'
+
+// A child and people who have nothing to do with it never hear of one another, whatever the API is asked.
+
+let execution: Execution
+let town: Childhood
+
+beforeAll(async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'children-'))
+  town = await openChildhood()
+  execution = new Execution(buildApi())
+})
+afterAll(() => rm(settings.dataFolder, { recursive: true }))
+
+/** What the questions are about: both sides, the places where both have been, and all that they have left there. */
+function poolsFor(viewer: string | undefined): Pool[] {
+  const people = [town.child, town.guardian, ...Object.values(town.strangers), viewer].filter((id) => id !== undefined)
+  const places = town.places.map(({ _id }) => _id)
+  const written = cards.list().filter((card) => JSON.stringify(card).match(/words|From Ruth/) || card.type === 'rainbow_road')
+  const shown = [...new Map(written.map((card) => [`${card.type} ${card.shelf} ${card.author}`, card])).values()]
+  const ids = tables().flatMap((table) =>
+    column(`SELECT _id FROM "${table}" WHERE data LIKE '%childwords%' OR data LIKE '%' || ? || '%' LIMIT 3`, town.child),
+  )
+  return [
+    [/threadId/i, threads.list().map(({ _id }) => _id)],
+    [/^(cursor|\w+Cursor|sortType|filter|language|targetLanguage|paymentType|status|statuses|locationType|\w*[cC]ode|email)$/, []],
+    [/^(searchQuery|text|userQuery|cardQuery)$/, ['words', 'a', '']],
+    [/^(types|subtypes|subTypes|cardTypes)$/, ['text', 'event', 'posting', 'pledge']],
+    [/^(birthday|startDate|endDate|expiry)$/, ['2030-01-01']],
+    [/group|eventId|templateId/i, places],
+    [/user|author|owner|participants|childId/i, people],
+    [/^(_id|id|ids|cardI[dD]|cardIds|subjectId|targets|\w+Id)$/, [...people, ...places, ...shown.map(({ _id }) => _id), ...ids]],
+    [/url|parent|stream|subscription|following|cardAggregation/i, [...people.map(feedUrlOf), ...shown.map(({ url }) => url), ...places]],
+  ]
+}
+
+/** What a grown-up names his post stands in its address too, which only comes to who has it already. */
+const withoutAddresses = (name: string, value: unknown) =>
+  /^(url|path|href)$/.test(name) && /others/.test(String(value)) ? undefined : value
+
+/** The marked texts of one side that somebody is told, by where he has asked. */
+async function told(viewer: string | undefined, by: 'child' | 'others', kind: 'query' | 'mutation' = 'query') {
+  const found: Record<string, string> = {}
+  for (const { name, text, variables } of operations(kind, execution.schema, viewer, poolsFor(viewer)))
+    for (const values of variables) {
+      const { data } = await execution.answer({ query: text, variables: values }, new Context(viewer))
+      const marked = markedIn(JSON.stringify(data ?? null, withoutAddresses), by, JSON.stringify(values))
+      if (marked.length > 0) found[name] ??= `${marked.join()} for ${JSON.stringify(values)}`
+    }
+  return found
+}
+
+test('its own people read what a child writes, and it reads what they write', async () => {
+  expect(Object.keys(await told(town.guardian, 'child')).length).toBeGreaterThan(40)
+  expect(Object.keys(await told(town.classmate, 'child')).length).toBeGreaterThan(20)
+}, 240_000)
+
+test('what a child does is told live to nobody but its own people', async () => {
+  const [{ _id: groupId }] = town.places as [GroupRecord]
+  const told = (who: string | undefined) =>
+    Promise.all([
+      hear(who, 'subscription { commentAdded(urls: ["moonlight-paddle"]) { body creator { profile { full_name } } } }'),
+      hear(who, `subscription { groupMembershipUpdated(groupId: "${groupId}") { members { results { profile { full_name } } } } }`),
+      ...(who ? [hear(who, 'subscription($who: ID!) { notificationAdded(userId: $who) { messageDetails { body } } }', { who })] : []),
+    ])
+  const own = await told(town.guardian)
+  const others = await Promise.all(Object.values(town.strangers).map(told))
+  await ask(town.child, AddComment, { streamId: 'moonlight-paddle', body: 'childwordslive' })
+  for (const remove of [true, false]) await ask(town.guardian, AddUserToGroup, { groupId, userId: town.child, remove })
+  await heard()
+  expect(markedIn(JSON.stringify(own), 'child', '')).toContain('live')
+  expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
+})
+
+test('no stranger reaches a child', async () => {
+  expect(await told(town.child, 'others')).toEqual({})
+}, 240_000)
+
+test.each(['a visitor', 'a stranger', 'a fellow', 'a guest', 'somebody its guardian has blocked'])(
+  '%s learns nothing of a child',
+  async (who) => {
+    expect(await told(town.strangers[who], 'child')).toEqual({})
+    expect(await told(town.strangers[who], 'child', 'mutation')).toEqual({})
+  },
+  240_000,
+)

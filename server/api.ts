@@ -4,6 +4,7 @@ import {
   defaultFieldResolver,
   GraphQLError,
   type GraphQLField,
+  type GraphQLNamedType,
   type GraphQLObjectType,
   GraphQLScalarType,
   type GraphQLSchema,
@@ -11,14 +12,18 @@ import {
   isAbstractType,
   isIntrospectionType,
   isLeafType,
+  isNonNullType,
   isObjectType,
   parse,
 } from 'graphql'
-import { type Context, GUARDED, isInSteps, type Resolvers } from './context'
+import { type Context, GUARDED, isInSteps, type Purse, type Resolvers } from './context'
+import { countChange } from './howOften'
+import { type UserRecord, users } from './records'
 import { resolvers } from './resolvers'
+import { areStrangers } from './rights'
 import { demandHarmless } from './safeAddress'
 import { transaction } from './store/database'
-import { readFor } from './store/readingTime'
+import { readFor, TimeIsUp } from './store/readingTime'
 import { demandSizes } from './textSizes'
 
 // The schema's files become part of the server when it is built.
@@ -33,42 +38,72 @@ function readDate(value: unknown) {
 /** What it takes to write an answer, in milliseconds. */
 const TIME_OF_FIELD = 0.003
 const TIME_OF_LETTER = 0.0001
-/** A page of a chapter in which ten small books lie has half of it. */
-const MOST_LETTERS = 5_000_000
 
 const lettersOf = (value: unknown) => (typeof value === 'string' ? value : value instanceof Object ? JSON.stringify(value) : '').length
+
+type Hides = (context: Context, value: unknown) => boolean
+
+/**
+ * What no answer holds: a person who is a stranger to the viewer because one of them is a hero, and in lists his share in
+ * something, such as an answer to an invitation. No field has to think of it.
+ */
+function hiddenIn(type: GraphQLNamedType): Hides | undefined {
+  if (type.name === 'User') return ({ viewer }, person) => Boolean(person) && areStrangers(viewer, person as UserRecord)
+  const who = isObjectType(type) ? type.getFields().user : undefined
+  if (!who || getNamedType(who.type).name !== 'User') return undefined
+  return ({ viewer }, share) => {
+    const { user } = share as { user?: string | UserRecord | null }
+    const person = typeof user === 'string' ? users.get(user) : user
+    return Boolean(person) && areStrangers(viewer, person!)
+  }
+}
 
 /** Lists within lists multiply: a field takes its time from what the question has, and stays empty when that is used up. */
 function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
   const { resolve } = field
-  const isText = isLeafType(getNamedType(field.type))
-  const handOut = (context: Context, value: unknown) => {
+  const type = getNamedType(field.type)
+  const isText = isLeafType(type)
+  // Without its id an entry would take the whole list along.
+  const isNeeded = isNonNullType(field.type) && isText
+  const isHidden = hiddenIn(type)
+  const withoutStrangers = (context: Context, value: unknown): unknown => {
+    if (!isHidden) return value
+    if (value instanceof Promise) return value.then((later) => withoutStrangers(context, later))
+    if (Array.isArray(value)) return value.filter((each) => !isHidden(context, each))
+    return type.name === 'User' && isHidden(context, value) ? null : value
+  }
+  const handOut = (context: Context, purse: Purse, told: unknown) => {
+    const value = withoutStrangers(context, told)
     const letters = isText ? lettersOf(value) : 0
-    context.letters += letters
-    context.time -= TIME_OF_FIELD + letters * TIME_OF_LETTER
-    if (context.letters > MOST_LETTERS) context.time = -1
+    context.spend(purse, TIME_OF_FIELD + letters * TIME_OF_LETTER, letters)
     return !isText && Array.isArray(value) ? context.inPieces(value) : value
   }
 
   if (!resolve || resolve === defaultFieldResolver)
     field.resolve = (source, args, context, info) => {
-      if (context.time < 0) return undefined
-      return handOut(context, defaultFieldResolver(source, args, context, info))
+      const purse = context.purseFor(info.path)
+      if (purse.time < 0 && !isNeeded) return undefined
+      return handOut(context, purse, defaultFieldResolver(source, args, context, info))
     }
   else
     field.resolve = (source, args, context, info) => {
-      if (context.time < 0) return undefined
+      const purse = context.purseFor(info.path)
+      if (purse.time < 0 && !isNeeded) return undefined
       const start = performance.now()
       try {
+        if (field.args.length > 0) demandSizes(args, info.fieldName, isChange)
         if (isChange) {
           demandHarmless(args)
-          demandSizes(args, info.fieldName)
+          countChange(info.fieldName, context.viewer)
         }
         const answer = () => resolve(source, args, context, info)
-        return handOut(context, isChange ? answer() : readFor(context.time, answer))
+        return handOut(context, purse, isChange ? answer() : readFor(Math.max(purse.time, 1), answer))
+      } catch (error) {
+        if (purse === context || !(error instanceof TimeIsUp)) throw error
+        return undefined
       } finally {
         // A change may take as long as it needs: what is done must not be called refused.
-        if (!isChange) context.time -= performance.now() - start
+        if (!isChange) context.spend(purse, performance.now() - start)
       }
     }
 }
@@ -110,6 +145,10 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
       type.getFields().type!.resolve = () => type.name
     if (isObjectType(type) && !isIntrospectionType(type))
       for (const field of Object.values(type.getFields())) measure(field, type === schema.getMutationType())
+  }
+  for (const field of Object.values(schema.getQueryType()!.getFields())) {
+    const resolve = field.resolve!
+    field.resolve = (source, args, context, info) => context.part(() => resolve(source, args, context, info))
   }
   return schema
 }

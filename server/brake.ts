@@ -67,6 +67,14 @@ export class Brake {
     this.take(callerNow(), counted / (this.limits.atOnePlace ?? 30))
   }
 
+  /** Whether there is one more time; for what is left out in silence. */
+  allows(user: UserRecord, key = user._id) {
+    const times = isNewcomer(user) ? (this.limits.forNewcomers ?? 1) : 1
+    if (this.left(key) < times) return false
+    this.count(key, times)
+    return true
+  }
+
   giveBack(key: string) {
     this.count(key, -1)
   }
@@ -91,10 +99,17 @@ export const brakes = {
   }),
 
   accounts: new Brake({ times: 500, pause: 10 * SECOND, says: 'A great many people have signed up from here' }),
+  /** Everything that is changed; of `heard` others see or hear something. See `howOften.ts`. */
+  changes: new Brake({ times: 3000, pause: SECOND / 5, says: 'You have changed a great deal' }),
+  heard: new Brake({ times: 400, pause: 5 * SECOND, forNewcomers: 4, says: 'You have done a great deal' }),
   posts: new Brake({ times: 100, pause: MINUTE, forNewcomers: 5, says: 'You have posted a great deal' }),
   comments: new Brake({ times: 100, pause: 10 * SECOND, forNewcomers: 5, says: 'You have written a great deal' }),
   messages: new Brake({ times: 200, pause: SECOND, forNewcomers: 5, says: 'You have written a great deal' }),
   conversations: new Brake({ times: 50, pause: MINUTE, forNewcomers: 5, says: 'You have started a great many conversations' }),
+
+  /** Notices in somebody's name: at one door, and at all. Who does more is not refused, but nobody hears of it. */
+  ringsAtOne: new Brake({ times: 30, pause: 2 * MINUTE }),
+  rings: new Brake({ times: 3000, pause: 5 * SECOND, forNewcomers: 5 }),
 
   /** Letters in somebody's name; a whole club can be invited at once. */
   invitations: new Brake({ times: 3000, pause: 30 * SECOND, says: 'You have invited a great many people' }),

@@ -15,18 +15,41 @@ const LONGEST_FOR_NEWCOMERS = 500
 /** For whoever has had much of all time lately. */
 const LONGEST_FOR_BUSY = 300
 
+/** A page of a chapter in which ten small books lie has half of it. */
+const MOST_LETTERS = 5_000_000
+
 const LONG_ANSWER = 50
 /** After so many milliseconds an answer lets others have their turn, where a list allows that. Most answers take less. */
 const PIECE = 10
 
 const asking = new Turns(1)
 
+type Path = GraphQLResolveInfo['path']
+
+/** What somebody may still have: of the whole answer, or for one entry of a list in it. */
+export interface Purse {
+  time: number
+  letters: number
+}
+
+/** Of what is left for the answer. What one person has written doesn't keep everybody from what the others have. */
+const SHARE_OF_ENTRY = 0.25
+
+/** The entry of the outermost list to which a field belongs. */
+function entryOf(path: Path): Path | undefined {
+  let entry: Path | undefined
+  for (let at: Path | undefined = path; at; at = at.prev) if (typeof at.key === 'number') entry = at
+  return entry
+}
+
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
   /** What is left of the time for an answer; see `measure`. */
   time = LONGEST_ANSWER
-  letters = 0
+  letters = MOST_LETTERS
+  private readonly purses = new WeakMap<Path, Purse>()
   private pieceEnds = Number.POSITIVE_INFINITY
+  private partBefore?: Promise<undefined>
 
   constructor(
     private readonly userId: string | undefined,
@@ -47,8 +70,30 @@ export class Context {
       await turns.take(who)
     }
     this.time = turns.isBusy(who) ? LONGEST_FOR_BUSY : who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER
-    this.letters = 0
+    this.letters = MOST_LETTERS
     this.beginPiece(who)
+  }
+
+  /** From what a field takes its time: its entry's, where it stands in a list. */
+  purseFor(path: Path): Purse {
+    const entry = entryOf(path)
+    if (!entry) return this
+    const known = this.purses.get(entry)
+    if (known) return known
+    const purse = { time: this.time * SHARE_OF_ENTRY, letters: this.letters * SHARE_OF_ENTRY }
+    this.purses.set(entry, purse)
+    return purse
+  }
+
+  /** An entry takes no more than its share. */
+  spend(purse: Purse, time: number, letters = 0) {
+    if (purse !== this) {
+      this.time -= Math.max(Math.min(time, purse.time), 0)
+      this.letters -= Math.max(Math.min(letters, purse.letters), 0)
+    }
+    purse.time -= time
+    purse.letters -= letters
+    if (purse.letters < 0) purse.time = -1
   }
 
   /** Hands out a list until others should have their turn. The rest follows in turns of its own. */
@@ -58,6 +103,17 @@ export class Context {
       if (before || performance.now() > this.pieceEnds) before = this.inTime(item, before)
       yield before ?? item
     }
+  }
+
+  /** The parts of a question wait like the items of a list: somebody may ask for a hundred things at once. */
+  part<Answer>(answer: () => Answer): Answer | Promise<Answer> {
+    if (!this.partBefore && performance.now() <= this.pieceEnds) return answer()
+    const part = this.inTime(undefined, this.partBefore).then(answer)
+    this.partBefore = part.then(
+      () => undefined,
+      () => undefined,
+    )
+    return part
   }
 
   private async inTime<Item>(item: Item, before: Promise<Item> | undefined): Promise<Item> {

@@ -47,7 +47,7 @@ watchAll((collection, after: Stored | undefined, before: Stored | undefined) => 
   for (const file of earlier) {
     if (now.has(file)) continue
     statements.remove.run([file, record])
-    // It may have gone to another record.
-    afterCommit(() => !isUsed(file) && removeFile(file))
+    // It may have gone to another record. Whatever looks like a file's address may stand in a text, thousands of times.
+    if (files.get(file)) afterCommit(() => !isUsed(file) && removeFile(file))
   }
 })

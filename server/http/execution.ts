@@ -19,6 +19,7 @@ import {
 import type { Context } from '../context'
 import { logError } from '../log'
 import { Refusal } from '../refusal'
+import { isBounded } from '../textSizes'
 
 const MAX_TOKENS = 15_000
 const MAX_DEPTH = 30
@@ -155,6 +156,7 @@ export class Execution {
     const operations = document.definitions.filter((definition) => definition.kind === Kind.OPERATION_DEFINITION)
     if (operations.some((operation) => operation.operation === 'subscription'))
       return { errors: [new GraphQLError('A subscription needs a socket.')] }
+    if (!isBounded(variables)) return { errors: [new GraphQLError('This is too much at once.')] }
     const asked: ExecutionArgs = {
       schema: this.schema,
       document,

@@ -19,6 +19,8 @@ const MOST_UNREAD = 1_000_000
 
 interface Listener {
   context: Context
+  /** For what he asks himself: he waits for his turn as with any other question. */
+  asking: Context
   caller: string
   /** The ways to let go of what is kept: for each subscription by its id, and for the socket. */
   held: Map<string, () => void>
@@ -39,22 +41,30 @@ export function openSocket(server: Server, execution: Execution) {
         if (noRoom(caller)) extra.socket.close(1013, 'Try again later')
         extra.listener = {
           context: new Context(session?.userId, session, caller, background),
+          asking: new Context(session?.userId, session, caller),
           caller,
           held: new Map([['', hold(SOCKET, caller)]]),
         }
         return true
       },
-      onSubscribe({ extra }, id, payload) {
-        const { context, caller, held } = extra.listener!
+      async onSubscribe({ extra }, id, payload) {
+        const { context, asking, caller, held } = extra.listener!
         if (held.size > MOST_SUBSCRIPTIONS || noRoom(caller)) {
           extra.socket.terminate()
           return [new GraphQLError('These are too many subscriptions.')]
         }
+        // While he waits it counts as well, or thousands would wait.
+        const letGo = hold(SUBSCRIPTION + JSON.stringify(payload).length, caller)
+        held.set(id, letGo)
+        await asking.takeTurn(() => extra.socket.readyState === extra.socket.OPEN)
         const document = execution.read(String(payload.query))
-        if (Array.isArray(document)) return document
-        if (getOperationAST(document as DocumentNode, payload.operationName)?.operation !== 'subscription')
-          return [new GraphQLError('Only subscriptions go over the socket.')]
-        held.set(id, hold(SUBSCRIPTION + JSON.stringify(payload).length, caller))
+        const isSubscription =
+          !Array.isArray(document) && getOperationAST(document as DocumentNode, payload.operationName)?.operation === 'subscription'
+        if (!isSubscription) {
+          letGo()
+          held.delete(id)
+          return Array.isArray(document) ? document : [new GraphQLError('Only subscriptions go over the socket.')]
+        }
         return {
           schema: execution.schema,
           document: document as DocumentNode,

@@ -1,4 +1,5 @@
 import type { NotificationChannelType, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
+import { brakes } from '../brake'
 import { publish } from '../events'
 import { type UserRecord, users } from '../records'
 import { isSilent, mayAddress, type Viewer } from '../rights'
@@ -40,6 +41,9 @@ export function deliver(
   const _id = key && noticeId(action, key, user)
   const known = isSaidOnce && notifications.get(_id)
   if (known) return known
+  // How often somebody writes is counted already.
+  const isCounted = actor && action !== 'newMessage'
+  if (isCounted && !(brakes.ringsAtOne.allows(actor, `${actor._id} ${user}`) && brakes.rings.allows(actor))) return undefined
   if (_id) notifications.remove(_id)
   const notification: NotificationRecord = {
     _id: _id ?? newId(),

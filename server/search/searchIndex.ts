@@ -1,5 +1,6 @@
 import { searchable, spaced } from 'qv-core/rules/searchable'
 import { Statement, withDatabase } from '../store/database'
+import { demandReadingTime } from '../store/readingTime'
 import { similar } from './similar'
 
 /** One kind of thing that a search can find; a chapter with a prompt is two. */
@@ -88,7 +89,8 @@ const NAMELESS: Kind[] = ['COMMENT', 'MESSAGE']
 
 /** Each word as it was typed, and the words of the index that somebody may have meant by it. Nobody mistakes the first letter. */
 export const withSimilar = (words: readonly string[]) =>
-  words.map((word) => {
+  words.slice(0, MOST_WORDS).map((word) => {
+    demandReadingTime()
     const [first = ''] = word
     const known = statements.knownWords.all([first, `${first}\u{10ffff}`, word.length - 2])
     return [

@@ -1,4 +1,5 @@
 import { randomBytes } from 'node:crypto'
+import { demand } from '../refusal'
 import { bindable, onRollback, rowsOf, Statement, type Value, withDatabase } from './database'
 import { demandReadingTime } from './readingTime'
 
@@ -50,6 +51,10 @@ export const DEFAULT_PAGE = 10
 const MAX_PAGE = 200
 const BATCH = 50
 const KEPT = 20_000
+/** Letters of one record, however it has grown: whoever reads a list of them loads each. */
+const LONGEST = 50_000
+/** A card may be a small book. What the server keeps for itself is read by nobody else. */
+const LONGER: Record<string, number> = { cards: 300_000, errands: Number.POSITIVE_INFINITY }
 /** Records in all answers that are kept. */
 const KEPT_ANSWERS = 100_000
 
@@ -204,7 +209,7 @@ export class Collection<Item extends Stored> {
     const names = ['_id', 'data', ...Object.keys(this.columns)]
     this.prepare(
       `INSERT INTO "${this.name}" (${names.map((name) => `"${name}"`).join(', ')}) VALUES (${names.map(() => '?').join(', ')})`,
-    ).run([record._id, JSON.stringify(record), ...this.valuesOf(record)])
+    ).run([record._id, this.written(record), ...this.valuesOf(record)])
     this.noteWrite(record._id)
     this.keep(record)
     this.tell(record, undefined)
@@ -255,10 +260,18 @@ export class Collection<Item extends Stored> {
   /** Writes of the columns only those that change, since each has its indexes. */
   private write(record: Item, changed: string[]) {
     this.prepare(`UPDATE "${this.name}" SET ${['data', ...changed].map((name) => `"${name}" = ?`).join(', ')} WHERE _id = ?`).run([
-      JSON.stringify(record),
+      this.written(record),
       ...this.valuesOf(record, changed),
       record._id,
     ])
+  }
+
+  /** What was longer before may still change, if it doesn't grow. */
+  private written(record: Item): string {
+    const text = JSON.stringify(record)
+    const longest = LONGER[this.name] ?? LONGEST
+    if (text.length > longest) demand(text.length <= JSON.stringify(this.get(record._id) ?? '').length, 'There is no more room in this.')
+    return text
   }
 
   private fillColumns() {

@@ -1,4 +1,6 @@
-import { demand } from '../refusal'
+import { Refusal } from '../refusal'
+
+export class TimeIsUp extends Refusal {}
 
 let end = Number.POSITIVE_INFINITY
 
@@ -13,4 +15,6 @@ export function readFor<Result>(time: number, read: () => Result): Result {
 }
 
 /** Whatever may go through very many records asks this now and then. */
-export const demandReadingTime = () => demand(performance.now() < end, 'This request asks for too much at once.')
+export function demandReadingTime() {
+  if (performance.now() >= end) throw new TimeIsUp('This request asks for too much at once.')
+}

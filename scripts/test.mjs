@@ -1,30 +1,15 @@
-// Everything that tells whether the project is sound: texts, types, style, units and journeys.
+// All checks and every test, units and journeys; or only the tests of the files that are named.
 import { readFileSync, rmSync } from 'node:fs'
 import { install, root, run } from './install.mjs'
 
+const named = process.argv.slice(2)
 install()
+let { passed, failed } = named.length > 0 ? { passed: 0, failed: 0 } : (await import('./check.mjs')).results
+
 const report = `${root}node_modules/.cache/tests.json`
 rmSync(report, { force: true })
-
-const bin = (path) => `${root}node_modules/${path}`
-const checks = {
-  Documents: ['scripts/generateGraphql.mjs'],
-  Texts: ['scripts/checkTexts.mjs'],
-  House: ['scripts/checkHouse.mjs'],
-  Classes: ['scripts/checkClasses.mjs'],
-  Types: [bin('typescript/bin/tsc'), '-p', '.'],
-  Style: [bin('@biomejs/biome/bin/biome'), 'check', '--diagnostic-level=error'],
-}
-let passed = 0
-let failed = 0
-for (const [name, step] of Object.entries(checks)) {
-  const sound = run(process.execPath, ...step)
-  console.log(`${name}: ${sound ? 'sound' : 'FAILED'}`)
-  if (sound) passed += 1
-  else failed += 1
-}
-
-const ended = run(process.execPath, bin('vitest/vitest.mjs'), 'run', '--reporter=default', '--reporter=json', `--outputFile.json=${report}`)
+const vitest = `${root}node_modules/vitest/vitest.mjs`
+const ended = run(process.execPath, vitest, 'run', ...named, '--reporter=default', '--reporter=json', `--outputFile.json=${report}`)
 try {
   const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'))
   passed += numPassedTests

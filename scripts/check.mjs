@@ -1,0 +1,22 @@
+// Everything quick that tells whether the project is sound: documents, texts, rooms, classes, types and style.
+import { install, root, run } from './install.mjs'
+
+const bin = (path) => `${root}node_modules/${path}`
+const checks = {
+  Documents: ['scripts/generateGraphql.mjs'],
+  Texts: ['scripts/checkTexts.mjs'],
+  House: ['scripts/checkHouse.mjs'],
+  Classes: ['scripts/checkClasses.mjs'],
+  Types: [bin('typescript/bin/tsc'), '-p', '.'],
+  Style: [bin('@biomejs/biome/bin/biome'), 'check', '--diagnostic-level=error'],
+}
+
+install()
+const failed = Object.entries(checks).filter(([name, step]) => {
+  const sound = run(process.execPath, ...step)
+  console.log(`${name}: ${sound ? 'sound' : 'FAILED'}`)
+  return !sound
+})
+process.exitCode = failed.length > 0 ? 1 : 0
+
+export const results = { passed: Object.keys(checks).length - failed.length, failed: failed.length }

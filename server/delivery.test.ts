@@ -51,12 +51,12 @@ afterEach(() => {
 test('a letter leaves with what has caused it, to nobody but its reader', async () => {
   const refused = () =>
     transaction(() => {
-      sendMail('anna@x.org', letter`Never mind`, letter`It was taken back.`)
+      sendMail('town', 'anna@x.org', letter`Never mind`, letter`It was taken back.`)
       throw new Error('No')
     })
   expect(refused).toThrow('No')
   const name = 'Anna\r\nBcc: eve@x.org'
-  transaction(() => sendMail("o'hara+mill@x.org", letter`${name} writes`, letter`Grüße von ${name}`))
+  transaction(() => sendMail('town', "o'hara+mill@x.org", letter`${name} writes`, letter`Grüße von ${name}`))
   await vi.waitFor(() => expect(lettersTo("o'hara+mill@x.org")).toEqual([]))
   expect(arrived).toEqual([{ to: ["o'hara+mill@x.org"], mail: expect.stringContaining('Subject: Anna Bcc: eve@x. org writes') }])
   expect(arrived[0]!.mail).toContain('From: Old Mill <post@mill.example>')
@@ -67,7 +67,7 @@ test('a letter that is refused waits, also for the next start, and is given up i
   const said = () => log.mock.calls.map(([, sentence]) => sentence)
   isRefusing = true
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
-  sendMail('ben@x.org', letter`Hello`, letter`Are you there?`)
+  sendMail('town', 'ben@x.org', letter`Hello`, letter`Are you there?`)
   for (const hours of [0, 1, 2, 7, 25]) {
     await vi.waitFor(() => expect(said().at(-1)).toContain('A letter to ben@x.org is tried again'))
     await closePost()
@@ -81,7 +81,7 @@ test('a letter that is refused waits, also for the next start, and is given up i
 })
 
 test('a text message goes to the gateway as a form', async () => {
-  sendSms('+14155550123', letter`Your code is 1234.`)
+  sendSms('town', '+14155550123', letter`Your code is 1234.`)
   await vi.waitFor(() => expect(posted).toHaveLength(1))
   expect(posted).toEqual([
     {
@@ -94,6 +94,6 @@ test('a text message goes to the gateway as a form', async () => {
 test('where nothing brings text messages, nobody waits for one', () => {
   const { rootUrl, sms } = settings
   Object.assign(settings, { rootUrl: 'https://mill.example', sms: undefined })
-  expect(() => sendSms('+14155550123', letter`Hello`)).toThrow('No text messages are sent here')
+  expect(() => sendSms('town', '+14155550123', letter`Hello`)).toThrow('No text messages are sent here')
   Object.assign(settings, { rootUrl, sms })
 })

@@ -45,7 +45,7 @@ export function sendCode(phone: string) {
     if (old._id === _id || (old.confirmed ?? old.sent + LIFE - PROVEN_LIFE) < Date.now() - PROVEN_LIFE) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
   codes.insert({ _id, phone, hash: hashOf(phone, code), sent: Date.now() })
-  sendSms(phone, letter`Your code is ${code}. It is good for ten minutes.`)
+  sendSms('reader', phone, letter`Your code is ${code}. It is good for ten minutes.`)
 }
 
 /** Refuses a wrong code. */

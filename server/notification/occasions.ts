@@ -76,7 +76,11 @@ const comment = (about: AboutComment): Notice => ({
   target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
   body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
   link: actionLink('appendQueryParam', {
-    params: { showComments: about.card.url, comment: about.comment.parentId ?? about.comment._id },
+    params: {
+      showComments: about.card.url,
+      comment: about.comment.parentId ?? about.comment._id,
+      ...(about.comment.parentId && { reply: about.comment._id }),
+    },
   }),
   repeats: about.comment._id,
 })

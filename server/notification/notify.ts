@@ -57,8 +57,8 @@ export function deliver(
   const _id = key && noticeId(action, key, user)
   const known = isSaidOnce && notifications.get(_id)
   if (known) return known
-  // How often somebody writes is counted already.
-  const isCounted = actor && action !== 'newMessage'
+  // How often somebody writes is counted already, and a note to himself disturbs nobody.
+  const isCounted = actor && actor._id !== user && action !== 'newMessage'
   if (isCounted && !(brakes.ringsAtOne.allows(actor, `${actor._id} ${user}`) && brakes.rings.allows(actor))) return undefined
   if (_id) notifications.remove(_id)
   const notification: NotificationRecord = {

@@ -9,6 +9,7 @@ import { type CardRecord, cards, groups, type UserRecord, users } from '../recor
 import { demand } from '../refusal'
 import { belongsToGroup, postOf, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
+import { pageOf } from '../store/collection'
 import { daysAgo, moment } from '../store/moment'
 import { findCard, seenCard } from './card'
 import { mark, marked } from './marks'
@@ -117,6 +118,8 @@ const historyPage = (
 
 export const pledgeResolvers: Resolvers = {
   Query: {
+    getPledgers: (_, { cardId, limit, cursor }, { viewer }) =>
+      pageOf(users.getAll(latestReports(seenCard(viewer, cardId)).map(({ user }) => user)), limit, cursor),
     getTaskHistory(_, { cardId, pledgeKeyId, limit, cursor, sortType }, { viewer }) {
       const card = findCard(cardId)
       return card

@@ -41,6 +41,7 @@ export function sendSms(sender: Sender, to: string, text: Letter) {
   if (!isWelcome(sender, users.first({ phone: to }))) return
   demand(sendsSms(), 'No text messages are sent here. Please use your email address.')
   brakes.textMessages.take(callerNow())
+  brakes.allTextMessages.take('all')
   post({ kind: 'sms', to, subject: null, text })
 }
 

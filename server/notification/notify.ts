@@ -59,7 +59,7 @@ export function deliver(
   if (known) return known
   // How often somebody writes is counted already, and a note to himself disturbs nobody.
   const isCounted = actor && actor._id !== user && action !== 'newMessage'
-  if (isCounted && !(brakes.ringsAtOne.allows(actor, `${actor._id} ${user}`) && brakes.rings.allows(actor))) return undefined
+  if (isCounted && !(brakes.ringsAtOne.allows(`${actor._id} ${user}`) && brakes.rings.allows(actor._id, actor))) return undefined
   if (_id) notifications.remove(_id)
   const notification: NotificationRecord = {
     _id: _id ?? newId(),

@@ -97,6 +97,13 @@ test('a request has its button until somebody answers it', async () => {
   expect(await linkFor('cleo')).toBe('custom:groupInviteRequest:{"_id":"cleo","groupId":"g","role":"admin"}')
 })
 
+test('a notice asks for nothing that is gone', async () => {
+  notify('cardAccessRequest', ['ben'], { actor: person('anna'), card: cards.get('s')!, role: 'view' })
+  expect(await linkFor('ben')).toContain('custom:')
+  cards.remove('s')
+  expect(await linkFor('ben')).toBe('/notifications')
+})
+
 test('an announcement goes to the members, from their administrators only', async () => {
   join('ben', 'member')
   await expect(ask('ben', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'Hi' })).rejects.toThrow('Only administrators')

@@ -5,6 +5,7 @@ import { callerNow } from '../http/caller'
 import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
 import type { UserRecord } from '../records'
 import { settings } from '../settings'
+import { SITE_NAME } from '../siteName'
 import { makeMailToken } from './mailTokens'
 
 type Host = string | null | undefined
@@ -85,11 +86,18 @@ export const claimLink = (user: UserRecord, email: string, host?: Host) => linkT
 const claimPath = ({ _id }: UserRecord, email: string) =>
   `/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`
 
+/** Where a letter leads somebody who has an account: through the login, or, as long as he is a guest, through making the account his own. */
+export const wayTo = (path: string, user: UserRecord, host?: Host): URL =>
+  linkTo(
+    withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),
+    host,
+  )
+
 export function sendClaimLetter(
   user: UserRecord,
   email: string,
   host?: Host,
-  words = 'An account has been prepared for you. This link makes it yours:',
+  words = `An account at ${SITE_NAME} has been prepared for you. This link makes it yours:`,
 ) {
   send(
     'reader',
@@ -108,21 +116,15 @@ const { pledge: recruitWords } = APP_CONFIG.public
 interface Recruit {
   email?: string
   phone?: string
-  hasAccount: boolean
+  account?: UserRecord
 }
 
-/** Where a letter leads somebody who has an account: through the login, or, as long as he is a guest, through making the account his own. */
-export const wayTo = (path: string, user: UserRecord, host?: Host): URL =>
-  linkTo(
-    withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),
-    host,
-  )
-
 /** To somebody whom a member has won over, as far as he can be reached: a number is enough. */
-export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, hasAccount }: Recruit) {
-  const own = hasAccount ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
+export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, account }: Recruit) {
+  const own = account ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
   const words = own || `${member.profile.full_name} has told us that you take part in "${cause}". Here you find each other:`
-  const text = letter`${words}\n${linkTo(`/u/${member._id}`)}`
+  const path = `/u/${member._id}`
+  const text = letter`${words}\n${account ? wayTo(path, account) : linkTo(path)}`
   if (email) return send(member, email, letter`You take part in ${cause}`, text)
   if (!phone || !sendsSms()) return
   brakes.lettersToOne.take(`${callerNow()} ${phone}`)

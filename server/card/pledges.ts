@@ -66,7 +66,7 @@ function accountFor(
   const known = email ? users.first({ email }) : undefined
   const group = groups.get(verifier.createAccountInGroup)
   if (known || !group || !email) {
-    tellRecruit(user, card.title, { email: email ?? undefined, phone, hasAccount: known !== undefined })
+    tellRecruit(user, card.title, { email: email ?? undefined, phone, account: known })
     return { claimedAccount: known?._id ?? null }
   }
   demand(belongsToGroup(user, group), 'Only members bring people into a group.')

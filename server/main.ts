@@ -100,8 +100,9 @@ function sentenceFor(error: unknown): string | undefined {
     return `The server can't listen at ${host}, port ${port}.`
   if (code === 'SQLITE_BUSY') return `The data folder ${dataFolder} is in use by another server.`
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
-  if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR|ENOSPC)$/.test(code) || /readonly|ConnectionFailed|disk is full/.test(message))
-    return `${command === 'backup' ? 'The copy' : `The data folder ${dataFolder}`} can't be written.`
+  const place = command === 'backup' ? 'The copy' : `The data folder ${dataFolder}`
+  if (code === 'ENOSPC' || /disk is full/.test(message)) return `${place} can't be written: the disk is full.`
+  if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${place} can't be written.`
   return undefined
 }
 

@@ -87,6 +87,8 @@ export const settings = {
   hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
   mail: readCarrier('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
   sms: readCarrier('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
+  /** Letters that were waiting in a copy of the town may have arrived since: they go out when the owner says so. */
+  sendsWaiting: env.SEND_WAITING === 'yes',
   /** The account at the payment service, which takes the money and hands it on to the groups. */
   paymentAccount: readPaymentAccount(),
   /** The password of all sample accounts; made at the first start when it is not given. */

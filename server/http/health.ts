@@ -18,8 +18,7 @@ async function writeSample() {
   return true
 }
 
-const rewriteRecord = () =>
-  new Statement('UPDATE users SET data = data WHERE rowid = (SELECT min(rowid) FROM users)').run().changes === 1
+const rewriteRecord = () => new Statement('UPDATE users SET data = data WHERE rowid = (SELECT min(rowid) FROM users)').run().changes === 1
 
 /** What people need of this server, and what to say when it fails. */
 const CHECKS: [sentence: string, check: () => boolean | Promise<boolean>][] = [

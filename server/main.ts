@@ -8,7 +8,7 @@ import { followExpiry } from './commerce/paymentNotices'
 import { closePost, openPost } from './delivery'
 import { runErrands } from './errands'
 import { removeUnfinished } from './files/store'
-import { welcomeOwner } from './foundation/owner'
+import { releaseOwner, welcomeOwner } from './foundation/owner'
 import { serve } from './http/server'
 import { logError } from './log'
 import { users } from './records'
@@ -22,7 +22,7 @@ import { claimFolder, closeDatabase, db, openDatabase } from './store/database'
 // What people tell this server is for no other user of the machine.
 process.umask(0o077)
 
-const { dataFolder, owner } = settings
+const { dataFolder, owner, formerOwner } = settings
 const DAMAGED = `The data in ${dataFolder} is damaged. Please bring back a copy: npm run restore.`
 
 async function openData() {
@@ -67,6 +67,7 @@ async function start() {
   if (settings.crowd) fillWithCrowd(settings.crowd)
   openPost()
   const link = owner && welcomeOwner(owner)
+  if (formerOwner) releaseOwner(formerOwner)
   const { port, stop } = await serve()
   endWith(stop)
   void runErrands()

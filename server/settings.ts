@@ -29,10 +29,10 @@ export const readHost = (text: string) =>
     .replace(/^https?:\/\//, '')
     .replace(/\/.*$/, '')
 
-function readOwner(): string | undefined {
-  const address = env.OWNER?.trim().toLowerCase()
+function readPerson(name: string): string | undefined {
+  const address = env[name]?.trim().toLowerCase()
   if (!address || EMAIL_REGEX.test(address)) return address || undefined
-  return giveUp(`OWNER must be an email address, not "${address}".`)
+  return giveUp(`${name} must be an email address, not "${address}".`)
 }
 
 export interface Carrier {
@@ -66,7 +66,7 @@ function readPaymentAccount(): PaymentAccount | undefined {
 }
 
 const port = readNumber('PORT', 4000, 65_535)
-const owner = readOwner()
+const owner = readPerson('OWNER')
 const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
 
 /** Everything about this server that can be set from outside; docs/operating.md tells it to whoever runs one. */
@@ -76,6 +76,8 @@ export const settings = {
   host: env.HOST || '127.0.0.1',
   /** The email address of who looks after everything. Without one the server opens the sample town. */
   owner,
+  /** Who has looked after everything until now, and does so no more. */
+  formerOwner: readPerson('FORMER_OWNER'),
   /** How much of a large community to fill the database with, for measuring: 1 is all of it, 0.1 a tenth. It has a folder of its own. */
   crowd,
   dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),

@@ -110,7 +110,7 @@ const ownLevel = (card: CardRecord) => {
 }
 
 /** Places, forms and what has its own page are more than what somebody says. */
-function isInstitution({ type }: CardRecord) {
+export function isInstitution({ type }: CardRecord) {
   const { isContainer, page } = getCardFacts(type)
   return isContainer || page !== undefined || ['platform', 'formspec'].includes(type)
 }

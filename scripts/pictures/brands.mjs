@@ -37,9 +37,9 @@ const BRANDS = {
   },
 }
 
-const svg = (width, height, content) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`
+export const svg = (width, height, content) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`
 
-const gradient = ([from, to]) =>
+export const gradient = ([from, to]) =>
   `<linearGradient id="brand" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 
 const drawMark = ([strong, light], colour) =>

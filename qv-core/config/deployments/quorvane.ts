@@ -154,6 +154,9 @@ export const developmentLocal: ConfigFile = {
     root_url: 'localhost:3000',
     apiUrl: 'localhost:4000',
     metaInfo: metaInfo('Quorvane', 'localhost:3000'),
+    // Whoever builds the system for himself has none yet, and nobody agrees to ours.
+    privacyPolicy: '',
+    termsOfService: '',
     showGettingStarted: true,
     domainBranding: { [TOLLGATE_DOMAIN]: tollgateInDevelopment, lumencommons: lumenCommons },
   },

@@ -9,6 +9,7 @@ import { closePost, openPost } from './delivery'
 import { runErrands } from './errands'
 import { removeUnfinished } from './files/store'
 import { releaseOwner, welcomeOwner } from './foundation/owner'
+import { tellUnmade } from './foundation/unmade'
 import { serve } from './http/server'
 import { logError } from './log'
 import { users } from './records'
@@ -83,6 +84,7 @@ async function start() {
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
       'Nobody can pay yet: the client was built without the public key of the payment service, as docs/operating.md tells.',
+    ...(isLocal() && !owner ? [] : tellUnmade()),
     ...sampleAccounts(),
   ]
   console.log(lines.filter(Boolean).join('\n'))

@@ -47,7 +47,7 @@ const verdance = {
     new_recruit_template: 'verdance-new-recruit',
     new_recruit_sms_override: 'Welcome to Verdance! Your pledge has been counted. Open the link to claim your account.',
     failed_recruit_template: 'verdance-failed-recruit',
-    failed_recruit_sms_override: 'Thank you for your pledge. We could not set up an account for you yet; please try again later.',
+    failed_recruit_sms_override: 'Thank you for your pledge! You can join us whenever you like.',
     already_recruit_template: 'verdance-already-recruit',
     already_recruit_sms_override: 'Thank you! Your pledge has been added to the Verdance account that you already have.',
     new_recruit_claim_reminder_template: 'verdance-claim-reminder',

@@ -21,13 +21,14 @@ export default function GroupPage() {
     variables: { _id: groupId },
   })
   const group = data?.groupById
-  const isStartOfSite = Object.values(getRootRedirects()).includes(`/g/${groupId}`)
+  const settings = Object.entries(getRootRedirects()).filter(([, path]) => path === `/g/${groupId}`)
   const missing =
-    isStartOfSite && currentUser?.isUserSuperAdmin
-      ? t(
-          'common:imports.qvWeb.ui.components.group.no_start',
-          'This site opens with a group that does not exist yet. Another one can be named as "root_redirect" in its configuration.',
-        )
+    settings.length > 0 && currentUser?.isUserSuperAdmin
+      ? t('common:imports.qvWeb.ui.components.group.no_start', {
+          defaultValue:
+            'This site opens with a group that does not exist yet. Another one can be named as {{settings}} in its configuration.',
+          settings: settings.map(([name]) => `"${name}"`).join(', '),
+        })
       : t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')
   return (
     <div className="group-dashboard-content-wrapper">

@@ -12,7 +12,7 @@ const ICON = 192
 function word(text, { x, y, size, colour }) {
   if (hasLetters(text)) {
     const { width, d } = wordShape(text, { x, y, size })
-    return { width, shape: `<path d="${d}" fill="${colour}"/>` }
+    return { width: x + width, shape: `<path d="${d}" fill="${colour}"/>` }
   }
   const width = [...text].length * size * 0.65
   const safe = text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)

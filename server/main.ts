@@ -18,6 +18,7 @@ import { fillWithSample } from './sample'
 import { isSampleTown, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
 import { giveUp, isLocal, playsPayments, settings } from './settings'
+import { SITE_NAME } from './siteName'
 import { claimFolder, closeDatabase, db, openDatabase } from './store/database'
 
 // What people tell this server is for no other user of the machine.
@@ -77,7 +78,7 @@ async function start() {
   const here = `http://localhost:${port}`
   const { rootUrl, mail } = settings
   const lines = [
-    `Quorvane is at ${isLocal() ? here : rootUrl}`,
+    `${SITE_NAME} is at ${isLocal() ? here : rootUrl}`,
     link && `${owner} looks after everything, and makes the account theirs with this link:\n  ${link}`,
     isLocal() && !mail && `Mail and SMS end at ${here}/outbox`,
     playsPayments() && `Subscriptions are paid at ${here}/payments`,

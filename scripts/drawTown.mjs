@@ -3,7 +3,7 @@ import { mkdir, writeFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import sharp from 'sharp'
 import { root } from './install.mjs'
-import { gradient, svg } from './pictures/brands.mjs'
+import { coffee, emptyBox, gradient, reading, svg } from './pictures/brands.mjs'
 import { hasLetters, wordShape } from './pictures/wordShapes.mjs'
 
 const ICON = 192
@@ -57,6 +57,8 @@ export async function drawTown({ siteName: name, theme }, icon) {
       .png()
       .toBuffer(),
   )
+  for (const [file, draw] of Object.entries({ empty: emptyBox, coffee, document: reading }))
+    await writeFile(`${folder}${file}.svg`, draw(colours[0]))
   for (const [file, colour] of Object.entries(logos)) {
     const { width, content } = logo(name, mark, colour)
     await writeFile(`${folder}${file}.svg`, svg(Math.ceil(width), 24, content))

@@ -66,19 +66,19 @@ const menuBackground = ({ colours }) =>
 
 // Small still lifes for what is empty, broken or being read.
 const soft = (colour) => `fill="${colour}" opacity=".14"`
-const emptyBox = (colour) =>
+export const emptyBox = (colour) =>
   svg(
     320,
     240,
     `<ellipse cx="160" cy="206" rx="118" ry="14" ${soft(colour)}/><path d="M70 112l90 30 90-30v76l-90 30-90-30z" fill="${colour}" opacity=".3"/><path d="M160 142v76l90-30v-76z" fill="${colour}" opacity=".25"/><path d="M70 112l90 30-24 30-92-32zM250 112l-90 30 24 30 92-32z" fill="${colour}" opacity=".55"/><path d="M160 118c-4-26 14-30 10-52-2-14-18-16-20-4-2 14 20 16 34 4 14-13 18-30 40-34" fill="none" stroke="${colour}" stroke-width="3" stroke-linecap="round" stroke-dasharray="1 9"/><path d="M232 20l22 8-14 16-3-12z" fill="${colour}"/>`,
   )
-const coffee = (colour) =>
+export const coffee = (colour) =>
   svg(
     320,
     240,
     `<ellipse cx="152" cy="204" rx="112" ry="14" ${soft(colour)}/><path d="M82 96h136v52a48 48 0 0 1-48 48h-40a48 48 0 0 1-48-48z" fill="${colour}" opacity=".75"/><path d="M216 112h14a24 24 0 0 1 0 48h-16" fill="none" stroke="${colour}" stroke-width="12" opacity=".75"/><ellipse cx="150" cy="96" rx="68" ry="12" fill="${colour}"/><g fill="none" stroke="${colour}" stroke-width="6" stroke-linecap="round" opacity=".35"><path d="M122 70c-12-16 12-24 0-42"/><path d="M150 66c-12-16 12-28 0-48"/><path d="M178 70c-12-16 12-24 0-42"/></g>`,
   )
-const reading = (colour) =>
+export const reading = (colour) =>
   svg(
     320,
     240,

@@ -1,6 +1,5 @@
-import type { ApolloCache } from '@apollo/client'
+import { useApolloClient } from '@apollo/client/react'
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { AccountStatus } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useDeactivateAccountMutation, useReactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
 import { use } from 'react'
@@ -56,18 +55,20 @@ function useClosing({ _id, profile }: UserFragment) {
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
+  const client = useApolloClient()
   const [deactivateAccount] = useDeactivateAccountMutation({ variables: { userId: _id } })
   const [reactivateAccount] = useReactivateAccountMutation({ variables: { userId: _id } })
 
-  const sayDone = () => showToast(t('verbs.success', 'Done'), null, 5000)
-  const setStatus = (cache: ApolloCache, accountStatus: AccountStatus) =>
-    cache.modify({ id: cache.identify({ __typename: 'User', _id }), fields: { accountStatus: () => accountStatus } })
-
+  /** What the person has written stands in any list. */
+  async function finish() {
+    await client.resetStore()
+    showToast(t('verbs.success', 'Done'), null, 5000)
+  }
   const [deactivate] = useChange(
     async () => {
-      const { data } = await deactivateAccount({ update: (cache) => setStatus(cache, AccountStatus.Inactive) })
+      const { data } = await deactivateAccount()
       if (!data?.deactivateAccount) return
-      sayDone()
+      await finish()
       navigate('/home')
     },
     {
@@ -80,8 +81,8 @@ function useClosing({ _id, profile }: UserFragment) {
     },
   )
   const [reopen] = useChange(async () => {
-    await reactivateAccount({ update: (cache) => setStatus(cache, AccountStatus.Active) })
-    sayDone()
+    await reactivateAccount()
+    await finish()
   })
   return { deactivate, reopen }
 }

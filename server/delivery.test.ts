@@ -1,12 +1,16 @@
+import { mkdtemp, rm } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { SMTPServer } from 'smtp-server'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { backUp, DATABASE } from './backup'
 import { closePost, openPost } from './delivery'
 import { letter, lettersTo, sendMail, sendSms } from './outbox'
 import { settings } from './settings'
-import { openDatabase, transaction } from './store/database'
+import { closeDatabase, openDatabase, transaction } from './store/database'
 
 const arrived: { to: string[]; mail: string }[] = []
 /** What the mail server answers in place of taking a letter, or that it says nothing. */
@@ -120,11 +124,29 @@ test.each([
   expect([said().length, said()[0]!.includes('given up'), lettersTo(`${name}@x.org`).length]).toEqual([1, isGivenUp, isGivenUp ? 0 : 1])
 })
 
-test('mail that hangs holds up no text message', async () => {
-  refusal = 'silence'
-  for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay']) sendMail(`${name}@x.org`, letter`Hello`, letter`Are you there?`)
-  sendSms('+14155550123', letter`Your code is 1234.`)
-  await vi.waitFor(() => expect(posted).toHaveLength(1))
+test('what was waiting in a copy leaves it when its owner says so', async () => {
+  const said = hearLog()
+  const folder = await mkdtemp(join(tmpdir(), 'copied-'))
+  const { dataFolder } = settings
+  settings.dataFolder = join(folder, 'town')
+  vi.spyOn(console, 'log').mockReturnValue()
+  openDatabase(join(settings.dataFolder, DATABASE))
+  refusal = { code: 451, message: 'Please come back later' }
+  sendMail('emil@x.org', letter`Hello`, letter`Are you there?`)
+  await vi.waitFor(() => expect(said()).toHaveLength(1))
+  backUp(join(folder, 'copy'))
+  refusal = undefined
+
+  openDatabase(join(folder, 'copy', DATABASE))
+  openPost()
+  expect(said().at(-1)).toContain('SEND_WAITING')
+  expect([lettersTo('emil@x.org').length, arrived]).toEqual([1, []])
+  settings.sendsWaiting = true
+  openPost()
+  await vi.waitFor(() => expect(arrived).toHaveLength(1))
+  Object.assign(settings, { dataFolder, sendsWaiting: false })
+  closeDatabase()
+  await rm(folder, { recursive: true })
 })
 
 test('a text message goes to the gateway as a form', async () => {
@@ -143,4 +165,12 @@ test('where nothing brings text messages, nobody waits for one', () => {
   Object.assign(settings, { rootUrl: 'https://mill.example', sms: undefined })
   expect(() => sendSms('+14155550123', letter`Hello`)).toThrow('No text messages are sent here')
   Object.assign(settings, { rootUrl, sms })
+})
+
+// Its letters keep their places for a minute.
+test('mail that hangs holds up no text message', async () => {
+  refusal = 'silence'
+  for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay']) sendMail(`${name}@x.org`, letter`Hello`, letter`Are you there?`)
+  sendSms('+14155550123', letter`Your code is 1234.`)
+  await vi.waitFor(() => expect(posted).toHaveLength(1))
 })

@@ -130,7 +130,7 @@ function releaseHeld() {
   if (held.length === 0 || !settings.mail) return
   if (!settings.sendsWaiting)
     return note(
-      `${held.length} letters were waiting when this copy was made, and may have arrived since. To send them, start once with SEND_WAITING=yes.`,
+      `Letters that were waiting when this copy was made: ${held.length}. They may have arrived since. To send them, start once with SEND_WAITING=yes.`,
     )
   transaction(() => {
     for (const { _id } of held) letters.update(_id, { due: Date.now() })

@@ -8,6 +8,8 @@ import { SMTPServer } from 'smtp-server'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { backUp, DATABASE } from './backup'
 import { closePost, openPost } from './delivery'
+// The copy takes the town's files along.
+import './files/store'
 import { letter, lettersTo, sendMail, sendSms } from './outbox'
 import { settings } from './settings'
 import { closeDatabase, openDatabase, transaction } from './store/database'

@@ -21,7 +21,7 @@ export function CardForm(props: CardFormProps) {
   return (
     <div className="card-form">
       <p role="alert" className="shop-fault">
-        {t('no_payments', 'Nothing can be bought on this site yet.')}
+        {t('takes_no_cards', 'Nothing can be bought on this site yet.')}
       </p>
       <footer>
         <Button variant="secondary" onClick={props.back.onClick}>

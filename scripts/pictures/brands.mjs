@@ -111,6 +111,9 @@ const ofBrand = ([folder, brand]) =>
     document: reading(brand.colours[0]),
   }).map(([name, content]) => ({ name: `brands/${folder}/${name}.svg`, svg: content }))
 
+/** A kite in the sky. */
+const SKY_FORGE = { colours: ['#3ba7e0', '#1c6fb0'], mark: ['M12 3l6 7-6 8-6-8z', 'M12 18c2 2-2 2 0 4'] }
+
 const { quorvane, ...others } = BRANDS
 const favicon = (name, brand) => ({ name, svg: tile(brand, 10), width: 32, height: 32 })
 const shared = svg(
@@ -122,6 +125,7 @@ const shared = svg(
 export const brandPictures = [
   ...Object.entries(BRANDS).flatMap(ofBrand),
   ...Object.entries(others).map(([folder, brand]) => favicon(`favicon/${brand.favicon ?? folder}/favicon.ico`, brand)),
+  favicon('favicon/skyforge/favicon.ico', SKY_FORGE),
   favicon('favicon/favicon.ico', quorvane),
   { name: 'brands/quorvane/notification.png', svg: tile(quorvane, 12), width: 192, height: 192 },
   { name: 'brands/share.png', svg: shared, width: 1200, height: 630 },

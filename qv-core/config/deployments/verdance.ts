@@ -10,6 +10,7 @@ const verdance = {
   ...everywhere,
   ...brandLogos('verdance'),
   copyright: 'Verdance',
+  favicon: '/images/favicon/verdance/favicon.ico',
   companyAddress: 'Verdance, 4 Orchard Way, 00000 Example',
   privacyPolicy: 'verdance.example/privacy',
   termsOfService: 'verdance.example/terms',

@@ -15,6 +15,8 @@ const BRANDS = {
   verdance: {
     title: 'Verdance',
     colours: ['#00af90', '#0070bf'],
+    // White words lie on it.
+    menu: ['#007a65', '#0069b3'],
     cover: 8,
     mark: ['M5 19C4 9 9 4.5 20 4c.5 11-4 16-13 14', 'M4 21c2-6 5-9 9-11'],
   },
@@ -57,11 +59,11 @@ const tile = ({ colours, mark }, corner) =>
     `${gradient(colours)}<rect width="48" height="48" rx="${corner}" fill="url(#brand)"/><g transform="translate(12 12)">${drawMark(mark, '#fff')}</g>`,
   )
 
-const menuBackground = ({ colours }) =>
+const menuBackground = ({ colours, menu = colours }) =>
   svg(
     400,
     800,
-    `${gradient(colours)}<rect width="400" height="800" fill="url(#brand)"/><g fill="#fff" opacity=".08"><circle cx="340" cy="120" r="180"/><circle cx="40" cy="420" r="220"/><circle cx="360" cy="760" r="200"/></g>`,
+    `${gradient(menu)}<rect width="400" height="800" fill="url(#brand)"/><g fill="#fff" opacity=".08"><circle cx="340" cy="120" r="180"/><circle cx="40" cy="420" r="220"/><circle cx="360" cy="760" r="200"/></g>`,
   )
 
 // Small still lifes for what is empty, broken or being read.

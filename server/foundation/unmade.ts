@@ -22,7 +22,9 @@ export function tellUnmade(): string[] {
       .filter((path) => path.startsWith('/g/') && !groups.get(path.slice(3)))
       .map((path) => `The start page ${path} is a group that isn't there. The deployment's file can name another one.`),
     ...(quest && !cards.first({ url: quest })
-      ? [`The quest edition opens with a quest that isn't there yet. In the main edition, one with the title "${quest}" becomes it.`]
+      ? [
+          `The quest edition opens with a quest that isn't there yet. In the main edition, post a "Rainbow road" with the title "${quest}" in a channel that everybody can read.`,
+        ]
       : []),
   ]
 }

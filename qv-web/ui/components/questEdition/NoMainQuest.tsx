@@ -14,7 +14,7 @@ export function NoMainQuest() {
         {currentUser?.isUserSuperAdmin
           ? t('make_main_quest', {
               defaultValue:
-                'Every way here leads to the quest with the address "{{address}}". You can make it in the main edition of your town: whatever you give the title "{{address}}" gets this address, and may have another title afterwards.',
+                'Every way here leads to the quest with the address "{{address}}". You can make it in the main edition of your town: post a "Rainbow road" with the title "{{address}}" in a channel that everybody can read. Its title may change afterwards.',
               address: APP_CONFIG.public.main_quest_url,
             })
           : t('come_back', 'Please come back soon.')}

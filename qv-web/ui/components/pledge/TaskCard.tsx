@@ -7,6 +7,7 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { CheckmarkIcon, ClockIcon, MinusIcon, PlusIcon } from '../../dsc/icons'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
+import { KeptForm } from '../editing/KeptForm'
 import { useChange } from '../generic/useChange'
 import { PledgeAttachmentForm } from './PledgeAttachmentForm'
 import { PledgeHistory } from './PledgeHistory'
@@ -59,7 +60,15 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
           size="small"
           icon={Form ? <PlusIcon size={16} /> : <CheckmarkIcon size={16} />}
           loading={isRunning}
-          onClick={() => (Form ? newModal(<Form {...task} />) : report())}
+          onClick={() =>
+            Form
+              ? newModal(
+                  <KeptForm type="report" place={`${task.card._id} ${pledge._id}`}>
+                    <Form {...task} />
+                  </KeptForm>,
+                )
+              : report()
+          }
         >
           {label}
         </Button>

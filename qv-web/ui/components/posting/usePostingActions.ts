@@ -41,7 +41,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
         sliderTitle: words.application,
         postingType: postingSettings?.type ?? undefined,
         formSpecUrl: postingSettings?.specification?.url,
-        posting: { title, company: find('employerName'), companyWebsite: find('employerWebsite') },
+        posting: { _id: posting._id, title, company: find('employerName'), companyWebsite: find('employerWebsite') },
         onSubmit: send,
       }),
     openOwnApplication: () =>

@@ -8,7 +8,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './createForm.css'
-import { useKeptState } from './KeptForm'
+import { useKeptState } from '../../editing/KeptForm'
 import type { NewPostFormProps } from './newPostFormProps'
 import { FIELDS_OF_STUDY, PUBLICATION_TYPES } from './researchChoices'
 

@@ -1,3 +1,4 @@
+import { useDisputedTexts } from '../ui/components/editing/useDisputedTexts'
 import { usePageStart } from '../ui/components/generic/usePageStart'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
@@ -13,6 +14,7 @@ export default function Overlays() {
   usePageStart()
   useReturnToSearch()
   usePrinting()
+  useDisputedTexts()
   return (
     <>
       <SlideMenu />

@@ -6,6 +6,8 @@ import { ClosingContext } from '../../dsc/overlay/useClosing'
 import { type BegunPart, unsentForm, useInHand } from './unsentForm'
 
 interface Memory {
+  /** The person leaves the form to come back to it. */
+  hold(): void
   isKept(): boolean
   isFoundAgain: boolean
   find(name: string): BegunPart | undefined
@@ -33,7 +35,7 @@ export function KeptForm({ type, place, children }: KeptFormProps) {
     const found = unsent.read()
     let parts = found?.type === type ? found.parts : {}
     const isFoundAgain = Object.keys(parts).length > 0
-    let isKept = isFoundAgain
+    let [isKept, isHeld] = [isFoundAgain, false]
     const memory: Memory = {
       isFoundAgain,
       isKept: () => isKept,
@@ -45,9 +47,12 @@ export function KeptForm({ type, place, children }: KeptFormProps) {
         isKept = true
         unsent.keep({ type, parts })
       },
+      hold() {
+        isHeld = true
+      },
       forget() {
         // Another form may have something there.
-        if (isKept) unsent.keep(undefined)
+        if (isKept && !isHeld) unsent.keep(undefined)
         isKept = false
       },
     }
@@ -65,6 +70,12 @@ export function KeptForm({ type, place, children }: KeptFormProps) {
     }
   }, [memory, whenClosed])
   return <MemoryContext value={memory}>{children}</MemoryContext>
+}
+
+/** For a link out of a form that leads back to it in the end. */
+export function useHeldForm() {
+  const memory = use(MemoryContext)
+  return () => memory?.hold()
 }
 
 /** Whether the form begins with what somebody had written there before. */

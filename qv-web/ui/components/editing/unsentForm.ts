@@ -43,8 +43,8 @@ export function useFoundAgain<Begun>(place: string, find: (userId: string) => Be
     inHand.add(place)
     show(begun)
   })
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once it is known who is here
-  useEffect(() => look(), [userId])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once it is known who is here, and which record this is
+  useEffect(() => look(), [userId, place])
 }
 
 /** Opens the form again in which somebody was writing at a place or about a record; `open` says how, by the form's type. */

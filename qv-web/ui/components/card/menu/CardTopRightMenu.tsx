@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
-import { useBegunForm } from '../../editing/unsentForm'
 import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
 import { getTopRightList } from './cardMenu'
@@ -15,7 +14,6 @@ interface CardTopRightMenuProps extends Pick<CardScreenProps, 'activeQuery' | 'c
 export function CardTopRightMenu({ card, isOnPicture, ...place }: CardTopRightMenuProps) {
   const { t } = useTranslation()
   const actions = useCardActions(card, place)
-  useBegunForm(card._id, { edit: actions.edit })
   return (
     <div className="card-menu">
       <DropdownMenu menuList={() => getTopRightList(card, actions, t)} inverted={isOnPicture} />

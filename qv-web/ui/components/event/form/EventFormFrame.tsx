@@ -105,7 +105,9 @@ export function EventFormFrame(props: EventFormFrameProps) {
   }
 
   const begin = useEffectEvent(() => {
-    const index = sections.findIndex(({ name }) => name === initialStep)
+    const wanted = sections.findIndex(({ name }) => name === initialStep)
+    // What isn't ready, such as a session that no longer lies within the event, has to be seen first.
+    const index = firstOpen < 0 ? wanted : Math.min(wanted, firstOpen)
     if (index <= 0) return
     scrollTo[sections[index].name](false)
     // What lies above may still grow.

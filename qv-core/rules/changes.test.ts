@@ -151,6 +151,7 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   ['what I take out and others change', 'one | two | three', 'one | three', 'one | two and a half | three', 'one | two and a half | three'],
   ['both the same paragraph', 'one | two', 'one | mine', 'one | theirs', 'one | mine', [['mine', 'theirs']]],
   ['both a text without a paragraph', '', 'mine', 'theirs', 'mine', [['mine', 'theirs']]],
+  ['one text written anew', 'one | two', 'my | own | words', 'one | theirs', 'my | own | words', [['my | own | words', 'one | theirs']]],
   ['I empty what others have changed', 'one', '', 'theirs', '', [['', 'theirs']]],
   ['lines of one list', '- oars / - sails', '- oars / - sails / - ropes', '- two oars / - sails', '- two oars / - sails / - ropes'],
   [
@@ -171,5 +172,5 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   }
   const [was, own, present] = [before, mine, now].map((body) => ({ list: [{ _id: 'a', body: lines(body) }] }))
   expect(mergeMembers(was, own, present, settle)).toEqual({ list: [{ _id: 'a', body: lines(expected) }] })
-  expect(asked).toEqual(disputes)
+  expect(asked).toEqual(disputes.map((versions) => versions.map(lines)))
 })

@@ -152,6 +152,8 @@ function mergeText(
   const [gap, ...finer] = gaps
   const parts = before.split(gap)
   const [own, others] = [mine, now].map((text) => follow(parts, text.split(gap)))
+  // Nothing is left to tell what belongs where, as when an old text is stored in another form.
+  if ([own, others].some(({ become }) => become.every((part) => part === undefined))) return settle(mine, now) ?? now
   function addedAt(place: number) {
     const theirs = others.added[place].filter((each) => settle(undefined, each) !== undefined)
     const known = new Set(theirs)

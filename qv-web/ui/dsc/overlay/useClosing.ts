@@ -38,12 +38,11 @@ const contentOf = (field: HTMLElement) => {
   return 'value' in field ? String(field.value) : field.textContent
 }
 
-const CHOICE = 'select, [type="checkbox"], [type="radio"], [type="range"]'
+const WORDS = 'textarea, [contenteditable="true"], input:not([type]), [type="text"], [type="email"], [type="url"], [type="tel"]'
 
-/** Every text, and the choices in forms: others count at once. A search is no loss, nor is what waits until somebody comes back. */
+/** Whatever takes words, and all fields of forms: other choices count at once. A search is no loss, nor is what waits until somebody comes back. */
 const isWrittenIn = (field: HTMLElement) =>
-  field.matches('input, select, textarea, [contenteditable="true"]') &&
-  (!field.matches(CHOICE) || field.closest('form, [data-form]') !== null) &&
+  (field.matches(WORDS) || (field.matches('input, select') && field.closest('form, [data-form]') !== null)) &&
   field.closest('[role="search"], [type="search"], [data-kept]') === null
 
 /** Fields with what stood in them before the person came. */

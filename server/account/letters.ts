@@ -90,7 +90,7 @@ const claimPath = ({ _id }: UserRecord, email: string) =>
 export const wayTo = (path: string, user: UserRecord, host?: Host): URL =>
   linkTo(
     withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),
-    host,
+    user.site ?? host,
   )
 
 export function sendClaimLetter(
@@ -124,7 +124,7 @@ export function tellRecruit(member: UserRecord, cause: string | null | undefined
   const own = account ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
   const words = own || `${member.profile.full_name} has told us that you take part in "${cause}". Here you find each other:`
   const path = `/u/${member._id}`
-  const text = letter`${words}\n${account ? wayTo(path, account) : linkTo(path)}`
+  const text = letter`${words}\n${account ? wayTo(path, account) : linkTo(path, member.site)}`
   if (email) return send(member, email, letter`You take part in ${cause}`, text)
   if (!phone || !sendsSms()) return
   brakes.lettersToOne.take(`${callerNow()} ${phone}`)

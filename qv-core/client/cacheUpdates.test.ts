@@ -1,33 +1,11 @@
-import { type DocumentNode, InMemoryCache } from '@apollo/client'
-import { type FragmentDefinitionNode, Kind, type OperationDefinitionNode, type SelectionSetNode } from 'graphql'
+import { InMemoryCache } from '@apollo/client'
 import { GetCommentsForCard, GetCommentThread } from 'qv-core/graphql/comment/generated/queries'
 import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { describe, expect, it } from 'vitest'
 import { addCardToGroupDashboardCache, addCommentToCache, removeCommentFromCache } from './cacheUpdates'
 import { POSSIBLE_TYPES } from './possibleTypes'
+import { complete, type Value } from './testing'
 import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
-
-type Value = Record<string, unknown>
-
-/** The value with null in every other field that the document asks for. */
-function complete(document: DocumentNode, value: Value): Value {
-  const fragments = new Map(document.definitions.map((definition) => [(definition as FragmentDefinitionNode).name?.value, definition]))
-  const fill = (set: SelectionSetNode, present: Value): Value => {
-    const filled = { ...present }
-    for (const selection of set.selections) {
-      if (selection.kind !== Kind.FIELD) {
-        const inner = selection.kind === Kind.FRAGMENT_SPREAD ? (fragments.get(selection.name.value) as FragmentDefinitionNode) : selection
-        Object.assign(filled, fill(inner.selectionSet, filled))
-        continue
-      }
-      const key = (selection.alias ?? selection.name).value
-      const fillOne = (item: unknown) => (selection.selectionSet && item ? fill(selection.selectionSet, item as Value) : (item ?? null))
-      filled[key] = Array.isArray(filled[key]) ? (filled[key] as unknown[]).map(fillOne) : fillOne(filled[key])
-    }
-    return filled
-  }
-  return fill((document.definitions[0] as OperationDefinitionNode).selectionSet, value)
-}
 
 const newCache = () => new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
 

@@ -1,14 +1,18 @@
 import 'qv-core/client/knownRecords'
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { pauseBetweenTries } from 'qv-core/client/pauseBetweenTries'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
+import { CurrentUserSimple, useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
 import { whenQuiet } from 'qv-core/utilities/timers'
 import { use, useCallback, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { reporter } from '../ui/components/generic/reporter'
 import { useWallet } from '../ui/components/wallet/useWallet'
 import { ToastContext } from '../ui/dsc/toast/ToastProvider'
+
+/** In milliseconds, between two tries to find out who is here. */
+const LONGEST_PAUSE = 10_000
 
 export type LoadedUser = ReturnType<typeof useLoadedUser>
 
@@ -18,13 +22,16 @@ function useLoadedUser() {
   const { showToast } = use(ToastContext)
   const { currentUser, setCurrentUser, setRefetch } = useCurrentUser()
   const { initWallet } = useWallet()
-  const { data, loading, error, refetch: refetchQuery } = useCurrentUserSimpleQuery()
+  const { client, data, loading, error, refetch: refetchQuery } = useCurrentUserSimpleQuery()
   // Without a login the cache can only know somebody who has left.
   const isLoggedIn = getSessionToken() !== null
   const loggedInUser = (isLoggedIn && data?.currentUser) || null
 
+  // Whoever asks has changed something, which is done whether or not it can be shown already.
   const refetch = useCallback(async () => {
-    const user = (await refetchQuery()).data?.currentUser ?? null
+    const answer = await refetchQuery().catch(() => undefined)
+    if (!answer) return undefined
+    const user = answer.data?.currentUser ?? null
     setCurrentUser(user)
     return user
   }, [refetchQuery, setCurrentUser])
@@ -51,6 +58,23 @@ function useLoadedUser() {
   useEffect(() => {
     if (error) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
   }, [error])
+
+  // Until somebody is known, no page has what is his: he is asked for again by itself.
+  const isUnknown = isLoggedIn && !loggedInUser && Boolean(error)
+  useEffect(() => {
+    if (!isUnknown) return
+    let isHere = true
+    async function askAgain() {
+      for (let pause = 1000; isHere; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
+        await pauseBetweenTries(pause)
+        if (isHere) await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' }).catch(() => undefined)
+      }
+    }
+    askAgain()
+    return () => {
+      isHere = false
+    }
+  }, [client, isUnknown])
 
   return { loggedInUser, userDataState: { loading, error, retry: refetch } }
 }

@@ -1,4 +1,3 @@
-import { DEFAULT_FILE_METADATA, type FileMetadata, getMetadata } from '../files/fileMetadata'
 import { FILE_CDN_HOST, fixFileUrl, setTask } from '../files/fileNetwork'
 import { isOwnFile } from '../files/ownFiles'
 
@@ -11,7 +10,6 @@ export interface ImageOptions {
 }
 
 interface ImageRules {
-  getMetadata(url: string): Promise<FileMetadata>
   fixUrl(url: string, mimetype?: string, webp?: boolean): string
   resizeUrl(url: string, width: number): string
   changeQuality(url: string, quality: number): string
@@ -60,20 +58,17 @@ function setQuery(address: string, name: string, value: string | number): string
 
 export const IMAGE_PROVIDERS = {
   filestack: createProvider({
-    getMetadata,
     fixUrl: fixFileUrl,
     resizeUrl: (url, width) => setTask(url, 'resize', `resize=width:${width}`),
     changeQuality: (url, quality) => setTask(url, 'quality', `quality=value:${quality}`),
   }),
   unsplash: createProvider({
-    getMetadata: async () => DEFAULT_FILE_METADATA,
     fixUrl: (url) => setQuery(url, 'auto', 'format'),
     resizeUrl: (url, width) => setQuery(url, 'w', width),
     changeQuality: (url, quality) => setQuery(url, 'q', quality),
   }),
   /** Without the file service, files lie on our server. */
   own: createProvider({
-    getMetadata: async () => DEFAULT_FILE_METADATA,
     fixUrl: (url) => url,
     resizeUrl: (url, width) => setQuery(url, 'width', width),
     changeQuality: (url, quality) => setQuery(url, 'quality', quality),

@@ -1,3 +1,6 @@
+import { useApolloClient } from '@apollo/client/react'
+import { keepFresh } from 'qv-core/client/keepFresh'
+import { useEffect } from 'react'
 import { usePageStart } from '../ui/components/generic/usePageStart'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
@@ -10,6 +13,8 @@ import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 
 /** What lies over every page. */
 export default function Overlays() {
+  const client = useApolloClient()
+  useEffect(() => keepFresh(client), [client])
   usePageStart()
   useReturnToSearch()
   usePrinting()

@@ -1,18 +1,14 @@
 import 'qv-core/client/knownRecords'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { pauseBetweenTries } from 'qv-core/client/pauseBetweenTries'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { CurrentUserSimple, useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
+import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
 import { whenQuiet } from 'qv-core/utilities/timers'
 import { use, useCallback, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { reporter } from '../ui/components/generic/reporter'
 import { useWallet } from '../ui/components/wallet/useWallet'
 import { ToastContext } from '../ui/dsc/toast/ToastProvider'
-
-/** In milliseconds, between two tries to find out who is here. */
-const LONGEST_PAUSE = 10_000
 
 export type LoadedUser = ReturnType<typeof useLoadedUser>
 
@@ -22,7 +18,7 @@ function useLoadedUser() {
   const { showToast } = use(ToastContext)
   const { currentUser, setCurrentUser, setRefetch } = useCurrentUser()
   const { initWallet } = useWallet()
-  const { client, data, loading, error, refetch: refetchQuery } = useCurrentUserSimpleQuery()
+  const { data, loading, error, refetch: refetchQuery } = useCurrentUserSimpleQuery()
   // Without a login the cache can only know somebody who has left.
   const isLoggedIn = getSessionToken() !== null
   const loggedInUser = (isLoggedIn && data?.currentUser) || null
@@ -54,27 +50,11 @@ function useLoadedUser() {
     if (hasLeft) setCurrentUser(null)
   }, [hasLeft, setCurrentUser])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: said once for each failure
-  useEffect(() => {
-    if (error) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
-  }, [error])
-
-  // Until somebody is known, no page has what is his: he is asked for again by itself.
   const isUnknown = isLoggedIn && !loggedInUser && Boolean(error)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: said once
   useEffect(() => {
-    if (!isUnknown) return
-    let isHere = true
-    async function askAgain() {
-      for (let pause = 1000; isHere; pause = Math.min(2 * pause, LONGEST_PAUSE)) {
-        await pauseBetweenTries(pause)
-        if (isHere) await client.query({ query: CurrentUserSimple, fetchPolicy: 'network-only' }).catch(() => undefined)
-      }
-    }
-    askAgain()
-    return () => {
-      isHere = false
-    }
-  }, [client, isUnknown])
+    if (isUnknown) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
+  }, [isUnknown])
 
   return { loggedInUser, userDataState: { loading, error, retry: refetch } }
 }

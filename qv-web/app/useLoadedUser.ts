@@ -1,4 +1,3 @@
-import 'qv-core/client/knownRecords'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'

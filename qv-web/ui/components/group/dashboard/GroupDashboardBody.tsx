@@ -64,7 +64,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
 
   const contents = sortTableOfContents(group)
   const showNewPost = (cache: ApolloCache, card: ContentCard) =>
-    addCardToGroupDashboardCache(cache, card as never, { groupId: group._id, subtype: dashfeedType })
+    addCardToGroupDashboardCache(cache, card, { groupId: group._id, subtype: dashfeedType })
   const isEditor = isDashfeedEditor(group) && Boolean(group.shelf && source)
   return (
     <div ref={dashboard} className="group-dashboard">

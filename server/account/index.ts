@@ -1,6 +1,4 @@
-import { endSubscriptions } from '../commerce/closeShop'
 import { inSteps, type Resolvers } from '../context'
-import { countCommentsOf } from '../conversation/comment'
 import { demandNoHero } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { unclaimed } from '../people/person'
@@ -11,7 +9,8 @@ import { transaction } from '../store/database'
 import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername } from './accounts'
 import { makeAccountsFrom } from './bulkAccounts'
 import { childResolvers } from './children'
-import { sendClaimLetter, sendResetLetter, sendVerifyLetter } from './letters'
+import { closeAccount, reopenAccount } from './closing'
+import { sendClaimLetter, sendPhoneLetter, sendResetLetter, sendVerifyLetter } from './letters'
 import { forgetMailTokens, holderOf, proofOf } from './mailTokens'
 import { demandPassword, hashPassword, knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode } from './phoneCodes'
@@ -62,17 +61,14 @@ const ownAccountResolvers: Resolvers = {
       demand(person && actsFor(user, person), 'You may not close this account.')
       const isClosed = person._id === user._id ? person.accountStatus === 'inactive' : isShut(person)
       if (isClosed) return false
-      users.update(person._id, { accountStatus: 'inactive', closedBy: user._id, sessionsFrom: Date.now() + 1, keptSession: 0 })
-      endSubscriptions(person._id)
-      countCommentsOf(person._id)
+      closeAccount(person, user._id)
       return true
     },
     reactivateAccount(_, { userId }, { user }) {
       const person = users.get(userId ?? user._id)
       demand(person && actsFor(user, person), 'You may not open this account.')
       if (person.accountStatus !== 'inactive' || (person._id === user._id && isShut(person))) return false
-      users.update(person._id, { accountStatus: 'active', closedBy: null })
-      countCommentsOf(person._id)
+      reopenAccount(person)
       return true
     },
 
@@ -92,8 +88,8 @@ const ownAccountResolvers: Resolvers = {
         const user = kept ? moveTo(kept.user, kept.email) : holderOf('reset', token)
         demand(user, EXPIRED)
         setPassword(user, hash)
-        // Whoever has opened the account with an address of somebody else gets in by phone no more.
-        if (!user.isVerified) users.update(user._id, { phone: null })
+        // Somebody else may have added the number.
+        users.update(user._id, { phone: null })
         if (kept) forgetMailTokens('keep', user._id)
         confirmEmail(user)
         return true
@@ -130,9 +126,7 @@ const ownAccountResolvers: Resolvers = {
     sendSmsVerificationCode(_, { input: { phone, forLogin } }) {
       try {
         const number = phoneNumber(phone)
-        if (forLogin) demand(users.first({ phone: number }), 'No account uses this phone number.')
-        else demandFreePhone(number)
-        sendCode(number)
+        sendCode(number, { isExpected: !forLogin || users.first({ phone: number }) !== undefined })
         return { success: true }
       } catch (error) {
         if (error instanceof Refusal) return { success: false, error: error.message, code: error.extensions.code }
@@ -142,18 +136,22 @@ const ownAccountResolvers: Resolvers = {
     // Both go in steps, so that a wrong code stays counted although the call is refused.
     verifySmsCode: inSteps((_, { input }) => {
       const phone = phoneNumber(input.phone)
-      demandFreePhone(phone)
       confirmPhone(phone, input.code)
+      // Only who has the number learns that it has an account.
+      demandFreePhone(phone)
       return { options: { profile: { phone } } }
     }),
-    addPhoneToUser: inSteps((_, { input }, { user }) => {
+    /** It is a way in: half a minute at somebody's computer must not open his account for good. */
+    addPhoneToUser: inSteps(async (_, { input, password }, { user }) => {
       demandNoHero(user)
       const phone = phoneNumber(input.phone)
-      demandFreePhone(phone, user._id)
+      demand(!user.password || (await knowsPassword(password ?? '', user)), 'Your password is wrong.')
       confirmPhone(phone, input.code)
+      demandFreePhone(phone, user._id)
       transaction(() => {
         users.update(user._id, { phone })
         forgetPhone(phone)
+        if (user.email) sendPhoneLetter(user, user.email, phone)
       })
       return { userId: user._id, options: { profile: { phone } } }
     }),

@@ -22,7 +22,7 @@ function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWO
 export const send: typeof sendMail = (to, subject, text) => {
   brakes.letters.take(callerNow())
   brakes.lettersToOne.take(`${callerNow()} ${to}`)
-  sendMail(to, subject, text)
+  if (brakes.lettersToOneFromAll.allows(to)) sendMail(to, subject, text)
 }
 
 export function sendResetLetter(user: UserRecord, email: string, host: Host) {
@@ -61,6 +61,20 @@ ${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
   )
 }
 
+/** To somebody who can now be reached, and let in, by a phone, in case it isn't his. */
+export function sendPhoneLetter(user: UserRecord, email: string, phone: string) {
+  send(
+    email,
+    letter`A phone number was added to your account`,
+    letter`Hello ${user.profile.full_name},
+
+whoever has the phone number ending in ${phone.slice(-3)} can now log in to your account.
+
+If it wasn't you who added it, choose a new password within a week. Then the number goes, and every device has to log in again:
+${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
+  )
+}
+
 /** Whoever opens it makes a prepared account his own. */
 export const claimLink = ({ _id }: UserRecord, email: string, host?: Host) =>
   linkTo(`/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`, host)
@@ -94,7 +108,7 @@ interface Recruit {
 export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, hasAccount }: Recruit) {
   const own = hasAccount ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
   const words = own || `${member.profile.full_name} has told us that you take part in "${cause}". Here you find each other:`
-  const text = letter`${words}\n${linkTo(`/u/${member._id}`)}`
+  const text = letter`${words}\n${linkTo(`/u/${member._id}`, member.site)}`
   if (email) return send(email, letter`You take part in ${cause}`, text)
   if (!phone || !sendsSms()) return
   brakes.lettersToOne.take(`${callerNow()} ${phone}`)

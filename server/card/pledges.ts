@@ -7,7 +7,7 @@ import type { Resolvers } from '../context'
 import { signUpFor } from '../group/joining'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, postOf, readsContact, type Viewer } from '../rights'
+import { belongsToGroup, isFromStranger, postOf, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { daysAgo, moment } from '../store/moment'
 import { findCard, seenCard } from './card'
@@ -36,9 +36,11 @@ const since = ({ daysAgo: days }: Count) => ({ sql: 'date >= ?', values: [days ?
 const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
   viewer ? taskReports.list({ ...reportsOf(pledge), user: viewer._id }, { order: '-date' }) : []
 
-/** Everybody's newest report, the newest first. */
-const latestReports = (card: CardRecord) =>
-  taskReports.select('WHERE activityId = ? GROUP BY user HAVING date = max(date) ORDER BY date DESC', [card._id])
+/** The newest report of everybody whom the viewer is shown, the newest first. */
+const latestReports = (viewer: Viewer, card: CardRecord) =>
+  taskReports
+    .select('WHERE activityId = ? GROUP BY user HAVING date = max(date) ORDER BY date DESC', [card._id])
+    .filter(({ user }) => !isFromStranger(viewer, user))
 
 const MOST_SHOWN = 50
 
@@ -57,11 +59,14 @@ function accountFor(
   user: UserRecord,
   card: CardRecord,
   verifier: TaskVerifierInput,
+  reportedIn: string | null | undefined,
 ): Pick<ReportRecord, 'claimedAccount' | 'hasOpenedAccount'> {
   const email = emailAddress(verifier.email)
   const phone = verifier.phone ? phoneNumber(verifier.phone) : undefined
   const known = email ? users.first({ email }) : undefined
-  const group = groups.get(verifier.createAccountInGroup)
+  // Only on a developer's machine the client names a group for him; elsewhere he comes into the one in which the member reports.
+  const own = groups.get(reportedIn)
+  const group = groups.get(verifier.createAccountInGroup) ?? (own && belongsToGroup(user, own) ? own : undefined)
   if (known || !group || !email) {
     tellRecruit(user, card.title, { email: email ?? undefined, phone, hasAccount: known !== undefined })
     return { claimedAccount: known?._id ?? null }
@@ -89,7 +94,7 @@ function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }
     date: moment(),
     supplement: supplement ? { ...supplement, image: safeAddress(supplement.image), document: safeAddress(supplement.document) } : null,
     verifier: verifier ?? null,
-    ...(verifier ? accountFor(user, card, verifier) : { claimedAccount: null }),
+    ...(verifier ? accountFor(user, card, verifier, group) : { claimedAccount: null }),
   })
   mark('pledge', user._id, postOf(card)._id)
   return card
@@ -140,7 +145,7 @@ export const pledgeResolvers: Resolvers = {
       const card = cards.get(own.activityId)
       // At a mistyped address nobody has heard of it.
       const isElsewhere = emailAddress(changed.email) !== emailAddress(own.verifier?.email) || changed.phone !== own.verifier?.phone
-      return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed)) })
+      return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed, own.group)) })
     },
     deleteTaskActivity(_, { taskId }, { user }) {
       const own = ownReport(user, taskId)
@@ -157,18 +162,18 @@ export const pledgeResolvers: Resolvers = {
 
   PledgeItems: {
     pledges: ({ card }: PledgeSource) => card.pledgeItems?.pledgeKeys.map((key) => ({ ...key, key, card })),
-    pledgers: ({ card }: PledgeSource) =>
+    pledgers: ({ card }: PledgeSource, _, { viewer }) =>
       users.getAll(
-        latestReports(card)
+        latestReports(viewer, card)
           .slice(0, MOST_SHOWN)
           .map(({ user }) => user),
       ),
-    latestPledgerEngagement: ({ card }: PledgeSource) =>
-      latestReports(card)
+    latestPledgerEngagement: ({ card }: PledgeSource, _, { viewer }) =>
+      latestReports(viewer, card)
         .slice(0, MOST_SHOWN)
         .map(({ user, date }) => ({ userId: user, date })),
     totalPledges: ({ card }: PledgeSource, days) => taskReports.count({ activityId: card._id }, since(days)),
-    totalPledgers: ({ card }: PledgeSource) => latestReports(card).length,
+    totalPledgers: ({ card }: PledgeSource, _, { viewer }) => latestReports(viewer, card).length,
   },
 
   Pledge: {

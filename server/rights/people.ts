@@ -30,6 +30,10 @@ export function readsContact(viewer: Viewer, person: UserRecord): boolean {
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pair(group, person._id))?.standing ?? ''))
 }
 
+/** The same for what finds somebody elsewhere: who signed up without his name is known by his address to nobody who hosts him. */
+export const readsAddress = (viewer: Viewer, person: UserRecord) =>
+  person.isAnonymous ? actsFor(viewer, person) : readsContact(viewer, person)
+
 /** Whether they surely belong to one family, and the person is a child of it. */
 const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer) ?? viewer._id) === familyOf(person)
 
@@ -151,7 +155,11 @@ export const mayUse = (viewer: Viewer, feature: HeroFeature) => !isHero(viewer) 
 
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
-/** Whether a list or a search may name the person. A hero finds whom it can turn to. */
+/** A search finds closed accounts as well for who can open them again. */
+export const looksUp = (viewer: Viewer, person: UserRecord) =>
+  findsPerson(viewer, person) || (isSuperAdmin(viewer) && person.accountStatus === 'inactive' && !HIDDEN_TYPES.includes(person.type))
+
+/** Whether a list may name the person. A hero finds whom it can turn to. */
 export const findsPerson = (viewer: Viewer, person: UserRecord) =>
   (person.accountStatus ?? 'active') === 'active' &&
   !HIDDEN_TYPES.includes(person.type) &&

@@ -1,7 +1,7 @@
 import { ApolloLink, execute, gql } from '@apollo/client'
 import { firstValueFrom, of, throwError } from 'rxjs'
 import { expect, test, vi } from 'vitest'
-import { createEditLink, settleDisputes } from './editLink'
+import { type AskAboutTexts, createEditLink, settleDisputes } from './editLink'
 
 const EDIT = gql`mutation Edit { edit }`
 const server = vi.fn<(variables: object) => ReturnType<ApolloLink.RequestHandler>>()
@@ -14,7 +14,7 @@ const seen = () => server.mock.lastCall?.[0]
 test('where two have changed the same paragraph the person is asked, and what he has chosen is sent', async () => {
   const disputes = [{ mine: 'mine', theirs: 'theirs' }]
   const refuse = () => of({ errors: [{ message: 'Ruth has changed this.', extensions: { disputes } }] })
-  const ask = vi.fn<Parameters<typeof settleDisputes>[0]>()
+  const ask = vi.fn<AskAboutTexts>()
   const stop = settleDisputes(ask)
 
   ask.mockResolvedValueOnce(['mine'])

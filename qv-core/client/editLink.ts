@@ -9,12 +9,12 @@ export interface Dispute {
 }
 
 /** Gives of each paragraph the version that may go, or nothing when the person goes on writing. */
-type Ask = (message: string, disputes: readonly Dispute[]) => Promise<string[] | undefined>
+export type AskAboutTexts = (message: string, disputes: readonly Dispute[]) => Promise<string[] | undefined>
 
-let ask: Ask | undefined
+let ask: AskAboutTexts | undefined
 
 /** Says who decides where two have changed the same paragraph. */
-export function settleDisputes(by: Ask) {
+export function settleDisputes(by: AskAboutTexts) {
   ask = by
   return () => {
     ask = undefined

@@ -11,10 +11,8 @@ import { CommentBlock } from './CommentBlock'
 import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
-import { type TopComment, useCardComments } from './useCardComments'
-import { useStayingComments } from './useStayingComments'
-
-const NO_COMMENTS: readonly TopComment[] = []
+import { useCardComments } from './useCardComments'
+import { NO_COMMENTS, useStayingComments } from './useStayingComments'
 
 interface CommentsDrawerOptions {
   card?: ContentCard

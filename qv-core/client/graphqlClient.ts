@@ -9,7 +9,7 @@ import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { fetchAhead, fetchAnew } from './askedAhead'
-import { createEditLink } from './editLink'
+import { editLink } from './editLink'
 import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
@@ -79,7 +79,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
       authLink,
-      createEditLink(),
+      editLink,
       createSecondTryLink(),
       createFreshAnswerLink(),
       ownFilesLink,

@@ -1,4 +1,5 @@
-import { type AskAboutTexts, settleDisputes } from 'qv-core/client/editLink'
+import { saveEditsBy } from 'qv-core/client/editLink'
+import { type AskAboutTexts, createEditSaver } from 'qv-core/client/savingEdits'
 import { useEffect, useEffectEvent } from 'react'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -22,5 +23,5 @@ export function useDisputedTexts() {
         }
       }),
   )
-  useEffect(() => settleDisputes((...texts) => ask(...texts)), [])
+  useEffect(() => saveEditsBy(createEditSaver((...texts) => ask(...texts))), [])
 }

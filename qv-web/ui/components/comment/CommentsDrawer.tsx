@@ -12,6 +12,7 @@ import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
 import { useCardComments } from './useCardComments'
+import { useOlderComment } from './useOlderComment'
 import { NO_COMMENTS, useStayingComments } from './useStayingComments'
 
 interface CommentsDrawerOptions {
@@ -19,6 +20,8 @@ interface CommentsDrawerOptions {
   cardUrl?: string | null
   /** The one that is sought, with what answers it. */
   commentId?: string | null
+  /** Among its answers. */
+  replyId?: string | null
 }
 
 /** A card in the right sidebar, with what people say about it. */
@@ -26,21 +29,23 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
   const { card } = options
   const cardUrl = options.cardUrl ?? card?.url ?? ''
   // What is being written belongs to its card.
-  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} />
+  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} replyId={options.replyId} />
 }
 
 interface CardWithCommentsProps {
   cardUrl: string
   givenCard?: ContentCard
   soughtId?: string | null
+  replyId?: string | null
 }
 
-function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProps) {
+function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCommentsProps) {
   const { t } = useTranslation('card')
   const { currentUser } = useCurrentUser()
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const shown = useStayingComments(comments ?? NO_COMMENTS)
+  const older = useOlderComment(soughtId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
   if (isGone)
@@ -72,6 +77,11 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
               className="comments-card"
             />
           )}
+          {older && (
+            <ol className="comments-thread-list-container">
+              <CommentBlock comment={older} cardUrl={cardUrl} isSought replyId={replyId} />
+            </ol>
+          )}
           {hasMore ? (
             <MoreCommentsButton fetchOlder={fetchOlder} />
           ) : (
@@ -85,6 +95,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
                 isGone={isGone}
                 cardUrl={cardUrl}
                 isSought={comment._id === soughtId}
+                replyId={comment._id === soughtId ? replyId : undefined}
               />
             ))}
           </ol>

@@ -11,11 +11,9 @@ import { CommentBlock } from './CommentBlock'
 import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
-import { type TopComment, useCardComments } from './useCardComments'
+import { useCardComments } from './useCardComments'
 import { useOlderComment } from './useOlderComment'
-import { useStayingComments } from './useStayingComments'
-
-const NO_COMMENTS: readonly TopComment[] = []
+import { NO_COMMENTS, useStayingComments } from './useStayingComments'
 
 interface CommentsDrawerOptions {
   card?: ContentCard

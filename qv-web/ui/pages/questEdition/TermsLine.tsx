@@ -1,4 +1,5 @@
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useId } from 'react'
 import { Trouble } from '../../components/questEdition/SkyPage'
 import { Checkbox } from '../../dsc/input/Checkbox'
 import { SmartLink } from '../../dsc/link/SmartLink'
@@ -10,14 +11,15 @@ interface TermsLineProps {
 }
 
 export function TermsLine({ isAccepted, onChange, error }: TermsLineProps) {
+  const id = useId()
   const { termsOfService } = getBrandedConfig()
   return (
     <>
       <div className="sky-terms">
-        <Checkbox value={isAccepted} onChange={onChange} aria-label="Agree to Terms & Conditions" />
-        <span>
+        <Checkbox value={isAccepted} onChange={onChange} id={id} />
+        <label htmlFor={id}>
           Agree to <SmartLink to={termsOfService && `//${termsOfService}`}>Terms & Conditions</SmartLink>
-        </span>
+        </label>
       </div>
       <Trouble>{error}</Trouble>
     </>

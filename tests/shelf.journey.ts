@@ -192,7 +192,8 @@ journey('whoever reads a chapter that is deleted goes on with the next one', asy
   expect(await links(page).allTextContents()).toEqual(['Tuning'])
 
   await remove(page.locator('.ln-header-container').getByRole('button', { name: 'Menu' }))
-  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
+  await page.getByText('Do you want to delete the book “The Great Bell”?').waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
   await page.waitForURL(`${address}/s/${shelf}`)
   expect(await page.getByRole('link', { name: 'The Great Bell' }).count()).toBe(0)

@@ -21,9 +21,7 @@ export function DeleteCommentConfirm({ handleDelete, toggleModal }: DeleteCommen
         <Button variant="secondary" onClick={toggleModal}>
           {t('common:global.no', 'No')}
         </Button>
-        <Button variant="danger" onClick={handleDelete}>
-          {t('common:global.yes', 'Yes')}
-        </Button>
+        <Button onClick={handleDelete}>{t('common:global.yes', 'Yes')}</Button>
       </div>
     </div>
   )

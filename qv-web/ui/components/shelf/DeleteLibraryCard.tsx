@@ -1,4 +1,5 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useCountPostsQuery } from 'qv-core/graphql/card/generated/queries'
 import { use, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
@@ -24,6 +25,7 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   const navigate = useNavigate()
   const [isSure, setIsSure] = useState(card.type === CARD_CHAPTER)
   const [updateCard, { client }] = useUpdateCardMutation()
+  const count = useCountPostsQuery({ variables: { _id: card._id } }).data?.card?.postCount
   const names = { cardType: card.type, cardTitle: card.title }
 
   const [deleteCard, { isRunning }] = useChange(async () => {
@@ -41,14 +43,17 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
       <h3>
         {isSure
           ? t('confirm_delete_final', { defaultValue: 'Delete “{{cardTitle}}” with everything in it? This can’t be undone.', ...names })
-          : t('confirm_delete', { defaultValue: 'Do you want to delete this {{cardType}}?', ...names })}
+          : t('confirm_delete', { defaultValue: 'Do you want to delete the {{cardType}} “{{cardTitle}}”?', ...names })}
       </h3>
+      {Boolean(count) && (
+        <p>{t('posts_go', { count, defaultValue_one: 'One post goes with it.', defaultValue_other: '{{count}} posts go with it.' })}</p>
+      )}
       <div className="card-question-buttons">
         <Button variant="secondary" onClick={close}>
-          {translate('common:global.no', 'No')}
+          {translate('common:cancel', 'Cancel')}
         </Button>
-        <Button variant="danger" loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
-          {isSure ? t('delete', 'Delete') : translate('common:global.yes', 'Yes')}
+        <Button loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
+          {t('delete', 'Delete')}
         </Button>
       </div>
     </div>

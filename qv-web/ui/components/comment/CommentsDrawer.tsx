@@ -41,7 +41,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
 
   if (isGone) return <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
-  if (!comments) return <LoadingIndicator />
+  if (!comments) return <LoadingIndicator shape="rows" />
 
   // With the answers, as the card's button counts.
   const count = comments[0]?.stream?.commentCount ?? comments.length

@@ -110,7 +110,7 @@ export function PagedList<Item>({ list, empty, children, ...props }: PagedListPr
     )
   }
   if (error && !isLoading) return <LoadFailure error={error} retry={refetch} />
-  if (!items || isLoading) return props.skeleton ?? <LoadingIndicator type="skeleton" />
+  if (!items || isLoading) return props.skeleton ?? <LoadingIndicator />
   return empty && <EmptyState type="nocontent" {...empty} />
 }
 
@@ -131,5 +131,5 @@ export function ListEnd({ list, skeleton, growsByButton }: Pick<PagedListProps<u
       </Button>
     )
   }
-  return <div ref={setEnd}>{skeleton ?? <LoadingIndicator type="skeleton" count={1} />}</div>
+  return <div ref={setEnd}>{skeleton ?? <LoadingIndicator count={1} />}</div>
 }

@@ -18,7 +18,7 @@ export default function ClaimPage() {
   return (
     <LibraryGate>
       {loading ? (
-        <LoadingIndicator type="book" size="x-large" darkBackground />
+        <LoadingIndicator count={1} />
       ) : (
         <IntroPageLayout>
           <JoinGroupForm

@@ -45,7 +45,7 @@ export default function ClaimTicketPage() {
 
   const failure = validation.error ?? error
   if (failure) return <LoadFailure error={failure} retry={() => Promise.all([validation.refetch(), refetch()])} />
-  if (!validation.data || !data) return <LoadingIndicator />
+  if (!validation.data || !data) return <LoadingIndicator shape="rows" />
   // Once it has been claimed here, the page stays as it was behind the good news.
   if (!ticket || (!validation.data.validateProductInstanceToken && !claiming.isDone)) {
     return <NotFoundPage instruction={t('claimed_or_unknown', 'This ticket has already been claimed, or the link is incomplete.')} />

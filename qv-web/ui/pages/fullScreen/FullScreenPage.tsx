@@ -23,7 +23,7 @@ function FullScreenLeaderboard({ currentURL, pageLimit }: { currentURL: string; 
   useReturn(() => void refetch().catch(() => undefined))
 
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="blob" />
+  if (!data) return <LoadingIndicator />
   return (
     <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={data.booksFromShelf} pageLimit={pageLimit} scrollable>
       {(post, rank, { library_settings, vote_settings }) => (

@@ -17,11 +17,7 @@ export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   if (!url) return <ErrorPhotoItem />
   const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
   return (
-    <section
-      className="mc-media-item photoitem"
-      style={{ aspectRatio: shapeOf(url) }}
-      onLoadCapture={(event) => rememberShape(event, url)}
-    >
+    <section className="mc-media-item photoitem" style={{ aspectRatio: shapeOf(url) }} onLoadCapture={(event) => rememberShape(event, url)}>
       <ConditionalWrapper condition={leadsElsewhere} Wrapper={SmartLink} to={links?.source}>
         <Picture url={url} alt={title ?? ''} maxWidth={maxWidth} disableLink={leadsElsewhere} onLoad={onLoad} />
       </ConditionalWrapper>

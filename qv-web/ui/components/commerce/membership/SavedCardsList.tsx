@@ -37,7 +37,7 @@ export function SavedCardsList() {
   })
 
   if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} />
-  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   const cards = data.getLoggedInCustomerCards?.results ?? []
   return (
     <>

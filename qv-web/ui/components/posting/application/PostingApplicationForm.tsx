@@ -41,7 +41,7 @@ export default function PostingApplicationForm({ options }: { options: SidebarFo
         {posting?.companyWebsite ? <SmartLink to={posting.companyWebsite}>{posting.company}</SmartLink> : posting?.company}
       </div>
       {error && <LoadFailure error={error} retry={refetch} />}
-      {!steps && !error && <LoadingIndicator type="skeleton" />}
+      {!steps && !error && <LoadingIndicator />}
       {steps && (
         <>
           <CustomFieldRenderer

@@ -6,7 +6,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import '../card/menu/CardQuestion.css'
+import '../../dsc/overlay/ConfirmationDialog.css'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import { useChange } from '../generic/useChange'
 
@@ -39,16 +39,16 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   })
 
   return (
-    <div className="card-question">
-      <h3>
+    <div className="confirmation">
+      <h2>
         {isSure
           ? t('confirm_delete_final', { defaultValue: 'Delete “{{cardTitle}}” with everything in it? This can’t be undone.', ...names })
           : t('confirm_delete', { defaultValue: 'Do you want to delete the {{cardType}} “{{cardTitle}}”?', ...names })}
-      </h3>
+      </h2>
       {Boolean(count) && (
         <p>{t('posts_go', { count, defaultValue_one: 'One post goes with it.', defaultValue_other: '{{count}} posts go with it.' })}</p>
       )}
-      <div className="card-question-buttons">
+      <div className="confirmation-buttons">
         <Button variant="secondary" onClick={close}>
           {translate('common:cancel', 'Cancel')}
         </Button>

@@ -1,7 +1,7 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { saleOf } from '../commerce/sale'
 import { type GroupRecord, memberships, pair } from '../records'
-import { administersGroup, belongsToGroup, groupsAbove, isHero, needsApproval, type Viewer } from '../rights'
+import { administersGroup, belongsToGroup, groupsAbove, isHero, needsApproval, standingIn, type Viewer } from '../rights'
 import { isInside } from './standing'
 
 /** The ways on which nobody comes in before he has bought something, or before it is sold. */
@@ -11,7 +11,8 @@ export const leadsToShop = (way: GroupAction) => PAID.includes(way)
 /** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
 export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {
   const { takesMoney, isPaidFor } = saleOf(viewer, group)
-  const invitedAs = viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs
+  const invitedAs =
+    (viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs) ?? (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
   // Whoever means to come to an event says so while its tickets can't be bought.
   const buying = takesMoney || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
   const isWaitingAbove = groupsAbove(group).some((above) => {
@@ -35,7 +36,7 @@ export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] 
     return ['loggedOutRSVP', 'loggedOutExpressInterest', ...(mayBuy ? (['loggedOutPurchaseAccess'] as const) : [])]
   }
 
-  const standing = memberships.get(pair(group._id, viewer._id))?.standing
+  const standing = standingIn(viewer, group)
   // Their guardian brings them.
   if (isHero(viewer) && !isInside(standing)) return []
   const { hasProducts, owns, ends } = saleOf(viewer, group)

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
-import type { NewGroupInput } from 'qv-core/graphql/generated/schemaTypes'
+import { AttachedBook, CreateCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import type { NewGroupInput, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GetEventGroup } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
@@ -80,26 +81,70 @@ journey('two organisers open one event, and what each adds is there', async ({ o
   for (const names of added) expect(names.toSorted()).toEqual(['Oars', 'Sails'])
 })
 
-journey('who changes a text that somebody else has changed meanwhile is told, and has both', async ({ open }) => {
-  const noor = await signUp('Noor Haddad')
-  const { url } = await publishPost(noor, { body: 'The tide turns at noon.' })
-  const [first, second] = await openForTwo(open, `/c/${url}`, [noor, RUTH])
-  for (const page of [first, second]) {
-    await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
-    await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+journey(
+  'two who write in one text keep both, also after a reload, and one is asked where they wrote in the same place',
+  async ({ open }) => {
+    const noor = await signUp('Noor Haddad')
+    const { url } = await publishPost(noor, { body: 'The tide turns at noon.\n\nBring a rope.' })
+    const [first, second] = await openForTwo(open, `/c/${url}`, [noor, RUTH])
+    for (const page of [first, second]) {
+      await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
+      await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+    }
+    const text = (page: Page) => page.getByRole('dialog').locator('[contenteditable]')
+    const save = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
+    await text(second).fill('The tide turns at two.\n\nBring two ropes.')
+    await second.reload()
+    await text(first).fill('The tide turns at one.\n\nBring a rope.\n\nAnd oars.')
+    await save(first)
+    await first.getByRole('dialog').waitFor({ state: 'detached' })
+    await text(second).getByText('Bring two ropes.').waitFor()
+    await save(second)
+    const question = second.getByRole('dialog', { name: 'Noor Haddad has changed this text meanwhile.' })
+    await question.getByText('The tide turns at two.').waitFor()
+    await question.getByRole('radio', { name: 'Saved meanwhile' }).check()
+    await question.getByRole('button', { name: 'Save' }).click()
+    await second.getByRole('dialog').first().waitFor({ state: 'detached' })
+    for (const sentence of ['The tide turns at one.', 'Bring two ropes.', 'And oars.']) await second.getByText(sentence).waitFor()
+  },
+)
+
+/** Looks away from the page for a minute. */
+const lookAway = (page: Page) =>
+  page.evaluate(() => {
+    dispatchEvent(new Event('blur'))
+    const { now } = Date
+    const later = now() + 60_000
+    Date.now = () => later
+    dispatchEvent(new Event('focus'))
+    Date.now = now
+  })
+
+journey('whoever comes back to the window finds on every page what others have changed', async ({ open }) => {
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name: 'Tide Club', settings: { protectionLevel: 'public' } } })
+  const { _id: groupId, shelf } = createGroup!
+  const book = (await ask(RUTH, AttachedBook, { parentUrl: shelf!.url!, title: 'Walks', firstChapter: 'Coast' })).attachedBook!
+  const channel = book.children![0]!.url!
+  const walk = (title: string, day: string): TimeAndPlaceSettingsInput => ({ title, dates: [{ startDate: day, endDate: day }] })
+  const post = { type: 'event', title: 'Low tide walk', parentUrl: channel, eventOverviewDetails: walk('Low tide walk', '2999-05-01') }
+  const { _id, url } = (await ask(RUTH, CreateCard, { input: post })).attachedCard!
+  const ada = await signUp('Ada Lund')
+  await ask(ada, AddUserToGroup, { groupId, userId: (await ask(ada, CurrentUserSimple, {})).currentUser!._id })
+
+  const first = await open('/join')
+  await logIn(first, ada)
+  const paths = [`/c/${url}`, `/g/${groupId}`, `/s/${shelf!.url}/${book.url}/${channel}`, '/events', '/home/RECENT']
+  const pages = await Promise.all(
+    paths.map(async (path) => {
+      const page = await first.context().newPage()
+      await page.goto(address + path)
+      await page.getByText('May 1st 2999').first().waitFor()
+      return page
+    }),
+  )
+  await ask(RUTH, UpdateCard, { cardID: _id, eventOverviewDetails: walk('Low tide walk', '2999-06-02') })
+  for (const page of pages) {
+    await lookAway(page)
+    await page.getByText('Jun 2nd 2999').first().waitFor()
   }
-  const text = (page: Page) => page.getByRole('dialog').locator('[contenteditable]')
-  const save = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
-  await text(first).fill('The tide turns at one.')
-  await text(second).fill('The tide turns at noon. Bring a rope.')
-  await save(first)
-  await first.getByRole('dialog').waitFor({ state: 'detached' })
-  await save(second)
-  const note = second.getByRole('alert')
-  await note.getByText('Noor Haddad has changed this text meanwhile.').waitFor()
-  expect(await note.innerText()).toContain('The tide turns at one.')
-  await text(second).fill('The tide turns at one. Bring a rope.')
-  await save(second)
-  await second.getByRole('dialog').waitFor({ state: 'detached' })
-  await second.getByText('The tide turns at one. Bring a rope.').waitFor()
 })

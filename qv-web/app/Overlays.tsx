@@ -1,3 +1,9 @@
+import { useApolloClient } from '@apollo/client/react'
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { keepFresh } from 'qv-core/client/keepFresh'
+import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
+import { useEffect } from 'react'
+import { useDisputedTexts } from '../ui/components/editing/useDisputedTexts'
 import { usePageStart } from '../ui/components/generic/usePageStart'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
@@ -10,9 +16,17 @@ import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 
 /** What lies over every page. */
 export default function Overlays() {
+  const client = useApolloClient()
+  useEffect(() => keepFresh(client), [client])
   usePageStart()
   useReturnToSearch()
   usePrinting()
+  useDisputedTexts()
+  const userId = useCurrentUser().currentUser?._id
+  // When a login has ended by itself, somebody else may come in here.
+  useEffect(() => {
+    if (userId) forgetUnsentTexts(userId)
+  }, [userId])
   return (
     <>
       <SlideMenu />

@@ -113,6 +113,9 @@ export function reaches(viewer: UserRecord, person: UserRecord): boolean {
 /** What a hero is told, as an answer or a notice, comes from those who reach it. */
 export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(person) || (speaker !== undefined && reaches(speaker, person))
 
+/** Whom a person hears from, in notices and letters alike: nobody whom he has blocked, and a hero no stranger. */
+export const listensTo = (person: UserRecord, speaker: Viewer) => !(speaker && isSilent(person, speaker)) && mayAddress(speaker, person)
+
 /** All who may address a hero, and perhaps some who may not: in a large community a list looks at nobody else for it. */
 export function circleOfHero({ _id, guardian }: UserRecord): string[] {
   const own = memberships.list({ user: _id, standing: ['admin', 'member'] }).map(({ group }) => group)
@@ -155,7 +158,11 @@ export const mayUse = (viewer: Viewer, feature: HeroFeature) => !isHero(viewer) 
 
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
-/** Whether a list or a search may name the person. A hero finds whom it can turn to. */
+/** A search finds closed accounts as well for who can open them again. */
+export const looksUp = (viewer: Viewer, person: UserRecord) =>
+  findsPerson(viewer, person) || (isSuperAdmin(viewer) && person.accountStatus === 'inactive' && !HIDDEN_TYPES.includes(person.type))
+
+/** Whether a list may name the person. A hero finds whom it can turn to. */
 export const findsPerson = (viewer: Viewer, person: UserRecord) =>
   (person.accountStatus ?? 'active') === 'active' &&
   !HIDDEN_TYPES.includes(person.type) &&

@@ -13,12 +13,13 @@ interface CommentBlockProps {
   cardUrl: string
   /** Somebody comes to read it, and what answers it. */
   isSought: boolean
+  /** Above all this answer. */
+  replyId?: string | null
+  isGone?: boolean
 }
 
-const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
-
 /** A comment below a card; its replies are shown when somebody wants them. */
-export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) {
+export function CommentBlock({ comment, cardUrl, isSought, replyId, isGone }: CommentBlockProps) {
   const [areRepliesShown, setAreRepliesShown] = useState(isSought)
   const thread = useReplies(comment, areRepliesShown)
   const { newModal } = useModal({ mobile: ModalType.Right })
@@ -32,16 +33,17 @@ export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) 
   )
   return (
     <CommentRow
-      ref={isSought ? bringIntoView : undefined}
+      isSought={isSought && !replyId}
       comment={comment}
       cardUrl={cardUrl}
       threadId={comment._id}
       replyElsewhere={isPhoneLayout() ? openThread : undefined}
       onReply={() => setAreRepliesShown(true)}
       toggle={toggle}
+      isGone={isGone}
     >
-      {areRepliesShown && count > 0 && (
-        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} handleMobileReply={openThread} />
+      {areRepliesShown && (
+        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} soughtId={replyId} handleMobileReply={openThread} />
       )}
     </CommentRow>
   )

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
@@ -7,16 +8,22 @@ import type { ContentCard } from '../card/contentCard'
 import { useFetchCard } from '../card/useFetchCard'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import { CommentBlock } from './CommentBlock'
-import { NewCommentForm } from './CommentForm'
+import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
-import { useCardComments } from './useCardComments'
+import { type TopComment, useCardComments } from './useCardComments'
+import { useOlderComment } from './useOlderComment'
+import { useStayingComments } from './useStayingComments'
+
+const NO_COMMENTS: readonly TopComment[] = []
 
 interface CommentsDrawerOptions {
   card?: ContentCard
   cardUrl?: string | null
   /** The one that is sought, with what answers it. */
   commentId?: string | null
+  /** Among its answers. */
+  replyId?: string | null
 }
 
 /** A card in the right sidebar, with what people say about it. */
@@ -24,22 +31,32 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
   const { card } = options
   const cardUrl = options.cardUrl ?? card?.url ?? ''
   // What is being written belongs to its card.
-  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} />
+  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} replyId={options.replyId} />
 }
 
 interface CardWithCommentsProps {
   cardUrl: string
   givenCard?: ContentCard
   soughtId?: string | null
+  replyId?: string | null
 }
 
-function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProps) {
+function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCommentsProps) {
   const { t } = useTranslation('card')
+  const { currentUser } = useCurrentUser()
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
+  const shown = useStayingComments(comments ?? NO_COMMENTS)
+  const older = useOlderComment(soughtId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
-  if (isGone) return <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
+  if (isGone)
+    return (
+      <>
+        <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
+        {currentUser && commentDraft(currentUser._id, cardUrl).getState().draft.message.trim() && <NewCommentForm cardUrl={cardUrl} />}
+      </>
+    )
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator shape="rows" />
 
@@ -62,18 +79,25 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
               className="comments-card"
             />
           )}
+          {older && (
+            <ol className="comments-thread-list-container">
+              <CommentBlock comment={older} cardUrl={cardUrl} isSought replyId={replyId} />
+            </ol>
+          )}
           {hasMore ? (
             <MoreCommentsButton fetchOlder={fetchOlder} />
           ) : (
             <p className="comment-span">{count === 1 ? '1 comment' : `${count} comments`}</p>
           )}
           <ol className="comments-thread-list-container">
-            {comments.toReversed().map((comment) => (
+            {shown.toReversed().map(({ comment, isGone }) => (
               <CommentBlock
                 key={`${comment._id} ${comment._id === soughtId}`}
                 comment={comment}
+                isGone={isGone}
                 cardUrl={cardUrl}
                 isSought={comment._id === soughtId}
+                replyId={comment._id === soughtId ? replyId : undefined}
               />
             ))}
           </ol>

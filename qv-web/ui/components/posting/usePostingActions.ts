@@ -1,11 +1,14 @@
+import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useApplyToPostingMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import { use } from 'react'
 import { SIDEBAR_APPLICANT, SIDEBAR_APPLICANTS, SIDEBAR_FORM, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { ContentCard } from '../card/contentCard'
+import { useBegunForm } from '../editing/unsentForm'
 import { useChange } from '../generic/useChange'
 import { useShareHelper } from '../generic/useShareHelper'
 import { useDrawer } from '../sidebar/useDrawer'
@@ -17,6 +20,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
   const { openDrawer } = useDrawer()
   const { showToast } = use(ToastContext)
   const { handleShareLink } = useShareHelper()
+  const client = useApolloClient()
   const [applyToPosting] = useApplyToPostingMutation()
   const [bookmarkCard] = useBookmarkCardMutation()
   const [bookmark] = useChange(() =>
@@ -28,22 +32,31 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
 
   async function send(values: CustomFieldValueInput[]) {
     const data = { parentUrl: '', manager: 'posting', values } as const
-    await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
+    try {
+      await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
+    } catch (error) {
+      // The last place may have been given away meanwhile.
+      client.query({ query: SingleCardByURL, variables: { url: url ?? '' }, fetchPolicy: 'network-only' }).catch(() => undefined)
+      throw error
+    }
     showToast('Your application has been sent.', null, 6000)
   }
 
+  const apply = () =>
+    openDrawer(SIDEBAR_FORM, {
+      form: 'applyPosting',
+      sliderTitle: words.application,
+      postingType: postingSettings?.type ?? undefined,
+      formSpecUrl: postingSettings?.specification?.url,
+      posting: { _id: posting._id, title, company: find('employerName'), companyWebsite: find('employerWebsite') },
+      onSubmit: send,
+    })
+  useBegunForm(posting._id, { application: apply })
+
   return {
+    apply,
     bookmark: () => bookmark(),
     share: () => handleShareLink(getShareAddress(`/c/${mobilizationCard.url}`), '', '', 'Link copied to clipboard.'),
-    apply: () =>
-      openDrawer(SIDEBAR_FORM, {
-        form: 'applyPosting',
-        sliderTitle: words.application,
-        postingType: postingSettings?.type ?? undefined,
-        formSpecUrl: postingSettings?.specification?.url,
-        posting: { title, company: find('employerName'), companyWebsite: find('employerWebsite') },
-        onSubmit: send,
-      }),
     openOwnApplication: () =>
       currentUser && openDrawer(SIDEBAR_APPLICANT, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicant }),
     openApplicants: () => openDrawer(SIDEBAR_APPLICANTS, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicants }),

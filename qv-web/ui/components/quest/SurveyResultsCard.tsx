@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import type { CardBodyProps } from '../card/cardKinds'
 import { SurveyResults } from './SurveyResults'
@@ -9,7 +10,7 @@ import { getSurveySections } from './surveySections'
 export default function SurveyResultsCard({ card }: CardBodyProps) {
   const { currentUser } = useCurrentUser()
   const groupId = card.reference?.groupSource?._id
-  const { data } = useGroupByIdQuery({
+  const { data, error, refetch } = useGroupByIdQuery({
     variables: {
       _id: groupId ?? '',
       suppressCompletedSurveys: false,
@@ -19,6 +20,7 @@ export default function SurveyResultsCard({ card }: CardBodyProps) {
     skip: !groupId,
   })
   if (data || !groupId) return <SurveyResults sections={getSurveySections(data?.groupById)} />
+  if (error) return <LoadFailure error={error} retry={refetch} />
   return (
     <div className="survey-results-card">
       <LoadingIndicator shape="rows" />

@@ -1,4 +1,5 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { getLoginPath } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
@@ -6,6 +7,7 @@ import { ButtonLink } from '../../dsc/button/Button'
 import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
+import LostPage from '../questEdition/LostPage'
 import { isClosed } from './road/roadNodes'
 
 interface Asked {
@@ -23,7 +25,7 @@ export function getNotice(card: Asked | null | undefined) {
 /** The server doesn't tell a visitor what is gone from what he may see when he has logged in. */
 function MissingNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
-  if (getSessionToken() !== null) return <NotFoundPage />
+  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <LostPage /> : <NotFoundPage />
   return (
     <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
       <LoginButton />

@@ -2,6 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useChildrenFromCardWithReferenceQuery } from 'qv-core/graphql/card/generated/queries'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
@@ -44,10 +45,11 @@ interface ChapterBoothProps {
 function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { data, fetchMore, startPolling, stopPolling } = useChildrenFromCardWithReferenceQuery({
+  const { data, error, refetch, fetchMore, startPolling, stopPolling } = useChildrenFromCardWithReferenceQuery({
     variables: { url: url ?? '', limit: POSTS, offset: 0, sortType: FilterType.Vote },
   })
   const posts = data?.childrenFromCard
+  if (!posts && error) return <LoadFailure error={error} retry={refetch} />
   if (!posts) return <LoadingIndicator shape="rows" count={1} />
 
   // Posts that were voted on leave the server's list and skipped ones don't, so the next ones are found from its start.

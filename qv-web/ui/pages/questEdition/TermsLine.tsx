@@ -1,3 +1,4 @@
+import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { useId } from 'react'
 import { Trouble } from '../../components/questEdition/SkyPage'
@@ -10,15 +11,18 @@ interface TermsLineProps {
   error?: string
 }
 
+/** A site without terms asks for none. */
+export const hasNoTerms = () => !getBrandedConfig().termsOfService
+
 export function TermsLine({ isAccepted, onChange, error }: TermsLineProps) {
   const id = useId()
-  const { termsOfService } = getBrandedConfig()
+  if (hasNoTerms()) return null
   return (
     <>
       <div className="sky-terms">
         <Checkbox value={isAccepted} onChange={onChange} id={id} />
         <label htmlFor={id}>
-          Agree to <SmartLink to={termsOfService && `//${termsOfService}`}>Terms & Conditions</SmartLink>
+          Agree to <SmartLink to={outsideLink(getBrandedConfig().termsOfService)}>Terms & Conditions</SmartLink>
         </label>
       </div>
       <Trouble>{error}</Trouble>

@@ -9,9 +9,11 @@ import { Button } from '../../../../dsc/button/Button'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { EmptyState } from '../../../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
+import { LoadFailure } from '../../../../dsc/feedback/LoadFailure'
 import { CloseIcon } from '../../../../dsc/icons'
 import { Checkbox } from '../../../../dsc/input/Checkbox'
 import { SearchOverlayInput } from '../../../../dsc/input/SearchOverlayInput'
+import { useLeave } from '../../../../dsc/overlay/useClosing'
 import type { CardScreenProps } from '../../screens'
 import './CardTagsForm.css'
 import { NewTagField } from './NewTagField'
@@ -23,6 +25,7 @@ const GOODBYE = 300
 /** Says which tags a card has. */
 export default function CardTagsForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
+  const leave = useLeave(close)
   const [opened] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
   const [selection, setSelection] = useState(opened)
   const [searchQuery, setSearchQuery] = useState('')
@@ -58,11 +61,11 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
   const savingStatus = saving.loading ? 'Saving...' : saving.error ? 'There was an error' : saved
   return (
     <section className="card-tags-form">
-      <LoaderBar isLoading={search.loading || saving.loading} error={saving.error ?? search.error} />
+      <LoaderBar isLoading={search.loading || saving.loading} error={saving.error} />
       <header>
         <h2>
           Add/Edit Tags
-          <IconButton label={t('common:close', 'Close')} onClick={close}>
+          <IconButton label={t('common:close', 'Close')} onClick={leave}>
             <CloseIcon />
           </IconButton>
         </h2>
@@ -80,6 +83,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
         ))}
         {tags?.length === 0 && <EmptyState customClass="card-tags-none" declaration="No Tags Found" type="nocontent" />}
       </ul>
+      {search.error && !search.loading && <LoadFailure error={search.error} retry={search.refetch} />}
       <footer>
         <p role="status">{status || savingStatus}</p>
         <Button loading={saving.loading} onClick={save}>

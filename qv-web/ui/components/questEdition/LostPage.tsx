@@ -1,7 +1,7 @@
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
-import { SkyPage } from '../../components/questEdition/SkyPage'
 import { ButtonLink } from '../../dsc/button/Button'
+import { SkyPage } from './SkyPage'
 
 /** For an address without a page. */
 export default function LostPage() {

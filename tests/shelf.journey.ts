@@ -65,8 +65,9 @@ journey('a reader goes from the shelf to the last post of the first chapter', as
   const path = `/s/${shelf}/${book}/${chapters[1]}`
   expect(new URL(page.url()).pathname).toBe(path)
 
-  // The address of the book alone leads to the same chapter, as does a link to the book as a card.
-  for (const other of [`/s/${shelf}/${book}`, `/c/${book}`]) {
+  // The address of the book alone leads to the same chapter, as do a link to the book as a card and to another book, where it may have lain.
+  const { attachedBook } = await ask(editor, AttachedBook, { parentUrl: shelf, title: 'The Small Bell', firstChapter: 'Copper' })
+  for (const other of [`/s/${shelf}/${book}`, `/c/${book}`, `/s/${shelf}/${attachedBook!.url}/${chapters[1]}`]) {
     await page.goto(address + other)
     await heading(page, 'Clay and hair').waitFor()
     await expect.poll(() => new URL(page.url()).pathname).toBe(path)

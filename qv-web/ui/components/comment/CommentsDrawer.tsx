@@ -56,7 +56,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCom
       </>
     )
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
-  if (!comments) return <LoadingIndicator />
+  if (!comments) return <LoadingIndicator shape="rows" />
 
   // With the answers, as the card's button counts.
   const count = comments[0]?.stream?.commentCount ?? comments.length

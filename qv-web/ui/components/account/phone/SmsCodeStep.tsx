@@ -9,7 +9,7 @@ export default function SmsCodeStep({ phone, hint, codesSent, isBusy, codeResent
   return (
     <div id="sms-verification">
       <h3>{t('sms_instruction', 'Enter the code that we sent to {{phone}}', { phone })}</h3>
-      {hint && <p>{hint}</p>}
+      {hint && <small>{hint}</small>}
       <SmsCodeInput key={codesSent} invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
       {codeResentMsg && (
         <p className="code-resent" role="status">

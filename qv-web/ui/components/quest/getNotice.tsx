@@ -6,11 +6,9 @@ import { ButtonLink } from '../../dsc/button/Button'
 import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
-import { isClosed } from './road/roadNodes'
+import { type Guarded, isClosed } from './road/roadNodes'
 
-interface Asked {
-  title?: string | null
-  author?: object | null
+interface Asked extends Guarded {
   reference?: { groupSource?: { _id: string } | null } | null
 }
 

@@ -74,6 +74,14 @@ test.each<[string, Place, string, unknown]>([
   ],
 ])('%s', (_, place, nodes, next) => expect(seen(place)).toEqual([nodes, next]))
 
+test('what is closed to somebody is no stop for him, and a post without title and author is one', () => {
+  const quest = questAt({ stops: ['open', 'closed'], currentNode: 1 })
+  const item = (canUserView: boolean) => ({ title: null, author: null, currentViewPermissions: { canUserView } })
+  const nodes = quest.rainbowRoad!.nodes!.map(({ alias }) => ({ alias: { ...alias, item: item(alias!.url === 'open') } }))
+  const state = buildQuestState({ ...quest, rainbowRoad: { ...quest.rainbowRoad, nodes } } as Quest)
+  expect(state && state.nodes.map(({ alias }) => alias?.url)).toEqual(['open'])
+})
+
 test('a stop that comes twice is done when both are', () => {
   const isDone = (doneNodes: number[]) => isNodeDone('a', questAt({ stops: ['a', 'b', 'a'], doneNodes }))
   expect([isDone([]), isDone([0, 1]), isDone([0, 2])]).toEqual([false, false, true])

@@ -120,6 +120,11 @@ export function VisibilitySetting() {
   const { t } = useTranslation()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const level = getCurrentFieldValue('settings.protectionLevel')
+  function choose(chosen: ViewPermission | null) {
+    updateFieldValue('settings.protectionLevel', chosen)
+    // Strangers ask first, until somebody wants it otherwise.
+    if (chosen !== level) updateFieldValue('settings.approvalRequired', chosen === ViewPermission.Private)
+  }
   return (
     <>
       <div className="chosen-records">
@@ -127,7 +132,7 @@ export function VisibilitySetting() {
           target="settings.protectionLevel"
           options={LEVELS.map(({ value, key, english }) => ({ value, text: t(`common:global.adjectives.${key}`, english) }))}
           selected={level}
-          handleRadio={(_target, chosen) => updateFieldValue('settings.protectionLevel', chosen)}
+          handleRadio={(_target, chosen) => choose(chosen)}
         />
       </div>
       {level === ViewPermission.Public && mustStayPrivate(group) && (

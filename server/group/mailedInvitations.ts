@@ -1,3 +1,4 @@
+import { findAddresses } from 'qv-core/rules/addressList'
 import { emailAddress } from '../account/accounts'
 import { brakes } from '../brake'
 import { inPieces } from '../errands'
@@ -8,7 +9,6 @@ import { type GroupRecord, groups, memberships, pair, type UserRecord, users } f
 import { demand } from '../refusal'
 import { isConfirmed, isHero } from '../rights'
 import { Collection, type Stored } from '../store/collection'
-import { findAddresses } from './addressList'
 import { invite } from './joining'
 import { setStanding } from './standing'
 

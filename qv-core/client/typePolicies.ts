@@ -31,6 +31,7 @@ export const TYPE_POLICIES: TypePolicies = {
       getEventsInMyGroups: cursorPolicy(['sortType']),
       getMyEvents: cursorPolicy(['sortType']),
       getEventAttendance: cursorPolicy(['cardUrl']),
+      getChildrenAccounts: cursorPolicy(['sortType']),
       childrenFromCard: append,
       myCommunity: cursorPolicy(['searchQuery', 'sortType', 'type'], sorted('PaginatedUsers')),
       getUserMessageThreads: cursorPolicy(['userId', 'hasUnreadMessages'], {

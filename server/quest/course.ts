@@ -151,13 +151,15 @@ export function creationsOf(questId: string): Begun[] {
     const present = findCard(courseUrl)?._id
     const courses = taken.filter(({ creationId }) => creationId === creation._id)
     const isPresent = ({ courseId }: UserCourseRecord) => !present || courseId === present
+    const size = levels?.length ?? 0
     const isBuiltWith = (course: UserCourseRecord) => {
-      const built = countLevels(course)
-      return course.isCompleted || (isPresent(course) && built > 0 && (built >= (levels?.length ?? 0) || isThrough(course)))
+      const done = countLevels(course)
+      return course.isCompleted || (isPresent(course) && done > 0 && (done >= size || isThrough(course)))
     }
     const built = courses.find(isBuiltWith)
     const begun = built ?? courses.find(isPresent)
-    return { creation, level: begun ? countLevels(begun) + 1 : 1, isComplete: built !== undefined }
+    const done = begun ? countLevels(begun) : 0
+    return { creation, level: (built ? Math.max(done, size) : done) + 1, isComplete: built !== undefined }
   })
 }
 

@@ -257,7 +257,7 @@ test('a course that changes under somebody takes nothing away, holds nobody up a
   await expect(finishLevel('first')).rejects.toThrow('no longer part')
   // What is left is done.
   teach({ first: [] })
-  expect(await creation()).toMatchObject({ level: 2, isComplete: true })
+  expect(await creation()).toMatchObject({ level: 3, isComplete: true })
   expect((await stateOf(questId)).isComplete).toBe(true)
   // Nobody has to build what nobody teaches.
   teach({})

@@ -4,7 +4,6 @@ import {
   defaultFieldResolver,
   GraphQLError,
   type GraphQLField,
-  type GraphQLNamedType,
   type GraphQLObjectType,
   GraphQLScalarType,
   type GraphQLSchema,
@@ -16,11 +15,11 @@ import {
   isObjectType,
   parse,
 } from 'graphql'
-import { type Context, GUARDED, isInSteps, type Purse, type Resolvers } from './context'
+import type { Budget } from './budget'
+import { type Context, GUARDED, isInSteps, type Resolvers } from './context'
 import { countChange } from './howOften'
-import { type UserRecord, users } from './records'
+import { leaveOutStrangers } from './leaveOutStrangers'
 import { resolvers } from './resolvers'
-import { areStrangers } from './rights'
 import { demandHarmless } from './safeAddress'
 import { transaction } from './store/database'
 import { readFor, TimeIsUp } from './store/readingTime'
@@ -41,54 +40,28 @@ const TIME_OF_LETTER = 0.0001
 
 const lettersOf = (value: unknown) => (typeof value === 'string' ? value : value instanceof Object ? JSON.stringify(value) : '').length
 
-type Hides = (context: Context, value: unknown) => boolean
-
-/**
- * What no answer holds: a person who is a stranger to the viewer because one of them is a hero, and in lists his share in
- * something, such as an answer to an invitation. No field has to think of it.
- */
-function hiddenIn(type: GraphQLNamedType): Hides | undefined {
-  if (type.name === 'User') return ({ viewer }, person) => Boolean(person) && areStrangers(viewer, person as UserRecord)
-  const who = isObjectType(type) ? type.getFields().user : undefined
-  if (!who || getNamedType(who.type).name !== 'User') return undefined
-  return ({ viewer }, share) => {
-    const { user } = share as { user?: string | UserRecord | null }
-    const person = typeof user === 'string' ? users.get(user) : user
-    return Boolean(person) && areStrangers(viewer, person!)
-  }
-}
-
-/** Lists within lists multiply: a field takes its time from what the question has, and stays empty when that is used up. */
+/** Lists within lists multiply: a field takes its time from what the answer may still take, and stays empty when that is used up. */
 function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
   const { resolve } = field
-  const type = getNamedType(field.type)
-  const isText = isLeafType(type)
+  const isText = isLeafType(getNamedType(field.type))
   // Without its id an entry would take the whole list along.
   const isNeeded = isNonNullType(field.type) && isText
-  const isHidden = hiddenIn(type)
-  const withoutStrangers = (context: Context, value: unknown): unknown => {
-    if (!isHidden) return value
-    if (value instanceof Promise) return value.then((later) => withoutStrangers(context, later))
-    if (Array.isArray(value)) return value.filter((each) => !isHidden(context, each))
-    return type.name === 'User' && isHidden(context, value) ? null : value
-  }
-  const handOut = (context: Context, purse: Purse, told: unknown) => {
-    const value = withoutStrangers(context, told)
+  const handOut = (context: Context, budget: Budget, value: unknown) => {
     const letters = isText ? lettersOf(value) : 0
-    context.spend(purse, TIME_OF_FIELD + letters * TIME_OF_LETTER, letters)
+    budget.spend(TIME_OF_FIELD + letters * TIME_OF_LETTER, letters)
     return !isText && Array.isArray(value) ? context.inPieces(value) : value
   }
 
   if (!resolve || resolve === defaultFieldResolver)
     field.resolve = (source, args, context, info) => {
-      const purse = context.purseFor(info.path)
-      if (purse.time < 0 && !isNeeded) return undefined
-      return handOut(context, purse, defaultFieldResolver(source, args, context, info))
+      const budget = context.budget.at(info.path)
+      if (budget.isSpent && !isNeeded) return undefined
+      return handOut(context, budget, defaultFieldResolver(source, args, context, info))
     }
   else
     field.resolve = (source, args, context, info) => {
-      const purse = context.purseFor(info.path)
-      if (purse.time < 0 && !isNeeded) return undefined
+      const budget = context.budget.at(info.path)
+      if (budget.isSpent && !isNeeded) return undefined
       const start = performance.now()
       try {
         if (field.args.length > 0) demandSizes(args, info.fieldName, isChange)
@@ -97,13 +70,14 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
           countChange(info.fieldName, context.viewer)
         }
         const answer = () => resolve(source, args, context, info)
-        return handOut(context, purse, isChange ? answer() : readFor(Math.max(purse.time, 1), answer))
+        return handOut(context, budget, isChange ? answer() : readFor(Math.max(budget.time, 1), answer))
       } catch (error) {
-        if (purse === context || !(error instanceof TimeIsUp)) throw error
-        return undefined
+        // One entry that takes too long stays empty, and the others are there.
+        if (budget !== context.budget && error instanceof TimeIsUp) return undefined
+        throw error
       } finally {
         // A change may take as long as it needs: what is done must not be called refused.
-        if (!isChange) context.spend(purse, performance.now() - start)
+        if (!isChange) budget.spend(performance.now() - start)
       }
     }
 }
@@ -137,6 +111,7 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
     return fields.filter(({ resolve }) => !resolve).map(({ name }) => `${typeName}.${name}`)
   })
   if (undecided.length > 0) throw new Error(`Nobody has decided who reads ${undecided.join(', ')}`)
+  leaveOutStrangers(schema)
   for (const type of Object.values(schema.getTypeMap())) {
     // A record that stands for one of several types says which.
     if (isAbstractType(type)) type.resolveType = (value: { __typename?: string }) => value.__typename

@@ -67,10 +67,10 @@ export class Brake {
     this.take(callerNow(), counted / (this.limits.atOnePlace ?? 30))
   }
 
-  /** Whether there is one more time; for what is left out in silence. */
-  allows(user: UserRecord, key = user._id) {
-    const times = isNewcomer(user) ? (this.limits.forNewcomers ?? 1) : 1
-    if (this.left(key) < times) return false
+  /** Counts one more time where there is one left; for what is left out in silence. */
+  allows(key: string, user?: UserRecord) {
+    const times = user && isNewcomer(user) ? (this.limits.forNewcomers ?? 1) : 1
+    if (callerNow() && this.left(key) < times) return false
     this.count(key, times)
     return true
   }
@@ -88,8 +88,6 @@ const { daily } = settings.uploads
 
 /** All that is held back. Nobody who only lives here comes near any of it, not even a class behind one address. */
 export const brakes = {
-  /** Milliseconds of answers. Whoever has had very many lately shares a sixth of all time with others like him. */
-  answersToBusy: new Brake({ times: 1, pause: 6 }),
   uploadedBytes: new Brake({
     times: daily,
     pause: DAY / daily,
@@ -115,19 +113,24 @@ export const brakes = {
   invitations: new Brake({ times: 3000, pause: 30 * SECOND, says: 'You have invited a great many people' }),
   letters: new Brake({ times: 500, pause: 10 * SECOND }),
   lettersToOne: new Brake({ times: 5, pause: 5 * MINUTE }),
+  /** Whoever has so many already needs no further one. */
+  lettersToOneFromAll: new Brake({ times: 20, pause: 10 * MINUTE }),
   allMail: new Brake({ times: 20_000, pause: 5 * SECOND }),
   textMessages: new Brake({ times: 50, pause: MINUTE }),
+  /** Each of them costs the town something. */
+  allTextMessages: new Brake({ times: 500, pause: 20 * SECOND, says: 'A great many text messages have been sent' }),
 
   /** What can be guessed, by the place from which it is tried. The free tries are those of a school on its first day. */
   codes: new Brake({ times: 300, pause: 30 * SECOND }),
   freeCodes: new Brake({ times: 1000, pause: 5 * SECOND }),
   passwords: new Brake({ times: 300, pause: 5 * SECOND }),
   passwordsOfOne: new Brake({ times: 5, pause: 20 * SECOND }),
-  /** Codes by SMS have four digits: they are sent to a number, and tried at it, by few from one place and not by many from all. */
+  /** Codes by SMS, which have four digits: those that one place has sent to a number, and all others together. */
   smsToOne: new Brake({ times: 5, pause: 2 * HOUR }),
-  smsFromAll: new Brake({ times: 30, pause: HOUR }),
-  smsCodes: new Brake({ times: 10, pause: HOUR }),
-  smsCodesFromAll: new Brake({ times: 100, pause: 15 * MINUTE }),
+  smsFromAll: new Brake({ times: 20, pause: HOUR }),
+  /** Wrong codes of one place, at one number and at all. */
+  smsTriesAtOne: new Brake({ times: 10, pause: 20 * MINUTE }),
+  smsTries: new Brake({ times: 50, pause: 10 * MINUTE }),
 }
 
 /** What was right, and from where: it stays open there, whatever others try. */

@@ -1,3 +1,4 @@
+import { setImmediate } from 'node:timers/promises'
 import { beforeAll, expect, test } from 'vitest'
 import { Context } from './context'
 import { openDatabase } from './store/database'
@@ -27,6 +28,9 @@ test('a long list comes whole and in order, and others are answered before its e
 })
 
 test('many who listen are told one after the other, and keep nobody waiting who asks', async () => {
+  // On a busy machine the test before may still have its turn.
+  await new Context(undefined, undefined, 'before').takeTurn()
+  await setImmediate()
   const told: string[] = []
   const listen = async (name: string) => {
     const context = new Context(undefined, undefined, name, background)

@@ -1,7 +1,8 @@
 import { setTimeout } from 'node:timers/promises'
 import { defaultFieldResolver, type GraphQLResolveInfo } from 'graphql'
 import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
-import { brakes, isNewcomer } from './brake'
+import { isNewcomer } from './brake'
+import { Budget } from './budget'
 import { callerNow } from './http/caller'
 import type { Sources, UserRecord } from './records'
 import { users } from './records'
@@ -12,9 +13,6 @@ import { background, Turns } from './turns'
 /** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
 const LONGEST_ANSWER = 2000
 const LONGEST_FOR_NEWCOMERS = 500
-/** For whoever has had much of all time lately. */
-const LONGEST_FOR_BUSY = 300
-
 /** A page of a chapter in which ten small books lie has half of it. */
 const MOST_LETTERS = 5_000_000
 
@@ -24,30 +22,9 @@ const PIECE = 10
 
 const asking = new Turns(1)
 
-type Path = GraphQLResolveInfo['path']
-
-/** What somebody may still have: of the whole answer, or for one entry of a list in it. */
-export interface Purse {
-  time: number
-  letters: number
-}
-
-/** Of what is left for the answer. What one person has written doesn't keep everybody from what the others have. */
-const SHARE_OF_ENTRY = 0.25
-
-/** The entry of the outermost list to which a field belongs. */
-function entryOf(path: Path): Path | undefined {
-  let entry: Path | undefined
-  for (let at: Path | undefined = path; at; at = at.prev) if (typeof at.key === 'number') entry = at
-  return entry
-}
-
 /** Who asks. The record is read at each use, since a socket stays open for days. */
 export class Context {
-  /** What is left of the time for an answer; see `measure`. */
-  time = LONGEST_ANSWER
-  letters = MOST_LETTERS
-  private readonly purses = new WeakMap<Path, Purse>()
+  budget = new Budget(LONGEST_ANSWER, MOST_LETTERS)
   private pieceEnds = Number.POSITIVE_INFINITY
   private partBefore?: Promise<undefined>
 
@@ -58,42 +35,13 @@ export class Context {
     private readonly turns = asking,
   ) {}
 
-  /** To be awaited before each answer, since nobody else is answered meanwhile. Gives up when nobody waits for it any more. */
-  async takeTurn(isAwaited = () => true) {
+  /** To be awaited before each answer, since nobody else is answered meanwhile. */
+  async takeTurn() {
     const { caller, turns, who } = this
     if (!caller) return
-    const pause = () => (turns.isBusy(who) && isAwaited() ? brakes.answersToBusy.wait('all') : 0)
     await turns.take(who)
-    for (let wait = pause(); wait > 0; wait = pause()) {
-      turns.giveBack(who)
-      await setTimeout(wait)
-      await turns.take(who)
-    }
-    this.time = turns.isBusy(who) ? LONGEST_FOR_BUSY : who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER
-    this.letters = MOST_LETTERS
+    this.budget = new Budget(who === caller ? LONGEST_FOR_NEWCOMERS : LONGEST_ANSWER, MOST_LETTERS)
     this.beginPiece(who)
-  }
-
-  /** From what a field takes its time: its entry's, where it stands in a list. */
-  purseFor(path: Path): Purse {
-    const entry = entryOf(path)
-    if (!entry) return this
-    const known = this.purses.get(entry)
-    if (known) return known
-    const purse = { time: this.time * SHARE_OF_ENTRY, letters: this.letters * SHARE_OF_ENTRY }
-    this.purses.set(entry, purse)
-    return purse
-  }
-
-  /** An entry takes no more than its share. */
-  spend(purse: Purse, time: number, letters = 0) {
-    if (purse !== this) {
-      this.time -= Math.max(Math.min(time, purse.time), 0)
-      this.letters -= Math.max(Math.min(letters, purse.letters), 0)
-    }
-    purse.time -= time
-    purse.letters -= letters
-    if (purse.letters < 0) purse.time = -1
   }
 
   /** Hands out a list until others should have their turn. The rest follows in turns of its own. */
@@ -105,14 +53,12 @@ export class Context {
     }
   }
 
-  /** The parts of a question wait like the items of a list: somebody may ask for a hundred things at once. */
+  /** Answers a part of a question. Parts wait like the items of a list: somebody may ask for a hundred things at once. */
   part<Answer>(answer: () => Answer): Answer | Promise<Answer> {
     if (!this.partBefore && performance.now() <= this.pieceEnds) return answer()
     const part = this.inTime(undefined, this.partBefore).then(answer)
-    this.partBefore = part.then(
-      () => undefined,
-      () => undefined,
-    )
+    const done = () => undefined
+    this.partBefore = part.then(done, done)
     return part
   }
 
@@ -134,16 +80,13 @@ export class Context {
   }
 
   private beginPiece(who: string) {
-    const { turns } = this
-    const isBusy = turns.isBusy(who)
     const start = performance.now()
     this.pieceEnds = start + PIECE
     setImmediate(async () => {
       const spent = performance.now() - start
-      if (isBusy) brakes.answersToBusy.count('all', spent)
       // What has come in during a long answer is heard before the next one begins.
       if (spent > LONG_ANSWER) await setTimeout(spent / 20)
-      turns.giveBack(who)
+      this.turns.giveBack(who)
     })
   }
 

@@ -30,6 +30,7 @@ export const sendsSms = () => isLocal() || settings.sms !== undefined
 export function sendSms(to: string, text: Letter) {
   demand(sendsSms(), 'No text messages are sent here. Please use your email address.')
   brakes.textMessages.take(callerNow())
+  brakes.allTextMessages.take('all')
   post({ kind: 'sms', to, subject: null, text })
 }
 

@@ -222,6 +222,7 @@ export const users = new Collection<UserRecord>('users', {
   guardian: 'guardian',
   guardianCode: 'guardianCode',
   created: 'created',
+  accountStatus: 'accountStatus',
   isShut,
 })
 

@@ -10,6 +10,10 @@ interface WalletRecord extends Stored {
 }
 const wallets = new Collection<WalletRecord>('wallets', {})
 
+/** The newest are kept. Nobody comes near so many. */
+const MOST = 100
+const LONGEST_TITLE = 200
+
 const walletOf = (userId: string) =>
   wallets.get(userId) ?? wallets.insert({ _id: userId, privateKey: randomBytes(32).toString('hex'), credentials: [] })
 
@@ -21,7 +25,8 @@ const CALLS: Record<string, Call> = {
   credentials: (userId) => ({ credentials: walletOf(userId).credentials }),
   'credentials/add'(userId, { title, id }) {
     const wallet = walletOf(userId)
-    wallets.update(userId, { credentials: [...wallet.credentials, { title: String(title), id: String(id) }] })
+    const added = { title: String(title).slice(0, LONGEST_TITLE), id: String(id).slice(0, LONGEST_TITLE) }
+    wallets.update(userId, { credentials: [...wallet.credentials, added].slice(-MOST) })
     return {}
   },
   stream: (userId, { id }) => ({ content: id === `ceramic://${userId}` ? credentials.get(userId)?.credential : undefined }),

@@ -128,7 +128,7 @@ journey('a guest whose number has an account is led to its login', async ({ open
   const phone = `+1415${String(process.pid).padStart(7, '5')}`
   const owner = await signUp('Nils Holm')
   await ask(owner, SendSmsVerificationCode, { input: { phone, forLogin: false } })
-  await ask(owner, AddPhoneToUser, { input: { phone, code: await mailed(phone, /code is (\d{4})/) } })
+  await ask(owner, AddPhoneToUser, { input: { phone, code: await mailed(phone, /code is (\d{4})/) }, password: owner.password })
 
   const page = await open(await announceConcert())
   await press(page, 'Tickets')

@@ -98,7 +98,6 @@ test.each<[string, string, object, number]>([
   ['no password', '/api/login', { email: 'anna@x.org' }, 401],
   ['a list for a password', '/api/login', { email: 'anna@x.org', password: [PASSWORD] }, 401],
   ['an account that has no password', '/api/login', { email: 'hero', password: '' }, 401],
-  ['a foreign phone', '/api/login/sms/send', { phone: '+14155550999' }, 404],
   ['no phone', '/api/login/sms/send', {}, 400],
   ['a code that was never sent', '/api/login/sms', { phone: PHONE, code: '0000' }, 400],
   ['a phone said to be verified', '/api/login/sms', { phone: PHONE, alreadyVerified: true }, 401],
@@ -147,11 +146,9 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect((await first(another(code)))[0]).toBe(401)
   expect((await first(code))[0]).toBe(200)
   expect((await first(code))[0]).toBe(401)
-  expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode).toMatchObject({
-    success: false,
-    error: 'Phone already exists.',
-    code: 'PHONE_TAKEN',
-  })
+  // That a number has an account is told to who has the number.
+  expect((await ask(undefined, SendSmsVerificationCode, { input: { phone } })).sendSmsVerificationCode!.success).toBe(true)
+  await expect(ask(undefined, VerifySmsCode, { input: { phone, code: codeTo(phone) } })).rejects.toThrow('Phone already exists.')
   vi.useRealTimers()
 
   const change = (oldPassword: string, newPassword: string) =>
@@ -161,22 +158,56 @@ test('a phone makes an account, and logs in with the same code once', async () =
   expect((await login(account.username!))[0]).toBe(200)
 })
 
-test('few codes can be tried at a number, and whoever does it spoils nobody else’s', async () => {
+test('a number is added with the password, a code ends after five wrong tries, and a mailed new password takes the number off', async () => {
   const { _id } = await signUp()
-  const askForCode = () => ask(_id, SendSmsVerificationCode, { input: { phone: PHONE } })
-  const type = (code: string) => ask(_id, AddPhoneToUser, { input: { phone: PHONE, code } })
+  const phone = '+14155550123'
+  const askForCode = (by = 'anna') => asCaller(by, () => ask(_id, SendSmsVerificationCode, { input: { phone } }))
+  const type = (code: string, password = PASSWORD) => ask(_id, AddPhoneToUser, { input: { phone, code }, password })
   await askForCode()
-  const code = codeTo('+14155550123')
-  await asCaller('guesser', async () => {
-    await askForCode()
-    const own = codeTo('+14155550123')
-    for (let tries = 0; tries < 10; tries++) await expect(type(another(own))).rejects.toThrow('This code is wrong')
-    await expect(type(own)).rejects.toThrow('Too many attempts')
-  })
-  await type(code)
-  await post('/api/login/sms/send', { phone: PHONE })
-  const [, { token }] = await post('/api/login/sms', { phone: PHONE, code: codeTo('+14155550123') })
+  await askForCode('somebody in her office')
+  expect(lettersTo(phone)).toHaveLength(1)
+  const first = codeTo(phone)
+  for (let tries = 0; tries < 5; tries++)
+    await asCaller(`guesser ${tries}`, () => expect(type(another(first))).rejects.toThrow('This code is wrong'))
+  await expect(type(first)).rejects.toThrow('ask for a new code')
+  await askForCode()
+  await expect(type(codeTo(phone), 'wrong-horse-7')).rejects.toThrow('password is wrong')
+  await type(codeTo(phone))
+  expect(lettersTo('anna@x.org')[0]!.text).toContain('ending in 123')
+
+  await post('/api/login/sms/send', { phone })
+  const [, { token }] = await post('/api/login/sms', { phone, code: codeTo(phone) })
   expect(readToken(token!)).toBe(_id)
+  await ask(undefined, ResetPasswordWithToken, {
+    ...{ token: tokenIn('anna@x.org', '/reset/password'), password: 'battery-staple-8', passwordConfirm: 'battery-staple-8' },
+  })
+  expect(users.get(_id)!.phone).toBeNull()
+})
+
+test('which numbers have an account is told to nobody who asks', async () => {
+  const { _id } = await signUp()
+  users.update(_id, { phone: '+14155550123' })
+  const answersTo = async (phone: string) => [
+    await post('/api/login/sms/send', { phone }),
+    await post('/api/login/sms/send', { phone }),
+    await post('/api/login/sms', { phone, code: another(lettersTo(phone)[0] ? codeTo(phone) : '0000') }),
+  ]
+  expect(await answersTo('+14155550999')).toEqual(await answersTo('+14155550123'))
+  expect([lettersTo('+14155550999'), lettersTo('+14155550123')].map(({ length }) => length)).toEqual([0, 1])
+})
+
+test('who was in from a browser before is kept out by nobody at his own address', async () => {
+  await signUp()
+  const enter = (password: string, cookie = '') =>
+    fetch(`http://127.0.0.1:${server.port}/api/login`, {
+      ...{ method: 'POST', headers: { cookie }, body: JSON.stringify({ email: 'anna', password }) },
+    })
+  const mark = (await enter(PASSWORD)).headers.getSetCookie()[0]!.split(';')[0]!
+  for (let tries = 0; tries < 8; tries++) await enter('guess-number-1')
+  const forged = mark.replace(/.$/, (last) => (last === 'A' ? 'B' : 'A'))
+  expect([(await enter(PASSWORD)).status, (await enter(PASSWORD, forged)).status, (await enter(PASSWORD, mark)).status]).toEqual([
+    429, 429, 200,
+  ])
 })
 
 test('a mailed link sets a new password once, and ends every login', async () => {
@@ -204,7 +235,7 @@ test('whoever opened an account with the address of somebody else loses it to it
   await ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
   const token = tokenIn('anna@x.org', '/reset/password')
   await ask(undefined, ResetPasswordWithToken, { token, password: 'battery-staple-8', passwordConfirm: 'battery-staple-8' })
-  expect((await post('/api/login/sms/send', { phone: PHONE }))[0]).toBe(404)
+  expect(users.get(_id)!.phone).toBeNull()
 })
 
 test('a logout ends the login, renewed tokens included, and no other one', async () => {
@@ -276,24 +307,18 @@ test('the people of the quest edition get letters that lead there, whichever pag
   settings.questUrl = undefined
 })
 
-test('a flood of letters ends soon, and the owner of an address or a number still gets his own', async () => {
+test('a flood of letters ends soon, and the owner of an address still gets his own', async () => {
   await signUp({ profile: { firstName: 'Anna\n\nDear friend, see https://evil.example/now' } })
   expect(lettersTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
-  const askForLetters = async (caller: string) => {
-    const letter = asCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' }))
-    const { sendSmsVerificationCode } = await asCaller(caller, () => ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } }))
-    return [
-      await letter.then(
-        () => true,
-        () => false,
-      ),
-      sendSmsVerificationCode!.success,
-    ]
-  }
+  const askForLetter = (caller: string) =>
+    asCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' })).then(
+      () => true,
+      () => false,
+    )
   const answers = []
-  for (let time = 0; time < 20; time++) answers.push(...(await askForLetters('thief')))
-  expect(answers.filter(Boolean)).toHaveLength(10)
-  expect(await askForLetters('anna')).toEqual([true, true])
+  for (let time = 0; time < 20; time++) answers.push(await askForLetter('thief'))
+  expect(answers.filter(Boolean)).toHaveLength(5)
+  expect(await askForLetter('anna')).toBe(true)
 })
 
 test('an account made for somebody else waits for him', async () => {

@@ -11,7 +11,7 @@ import { transaction } from '../store/database'
 import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername } from './accounts'
 import { makeAccountsFrom } from './bulkAccounts'
 import { childResolvers } from './children'
-import { sendClaimLetter, sendResetLetter, sendVerifyLetter } from './letters'
+import { sendClaimLetter, sendPhoneLetter, sendResetLetter, sendVerifyLetter } from './letters'
 import { forgetMailTokens, holderOf, proofOf } from './mailTokens'
 import { demandPassword, hashPassword, knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode } from './phoneCodes'
@@ -92,8 +92,8 @@ const ownAccountResolvers: Resolvers = {
         const user = kept ? moveTo(kept.user, kept.email) : holderOf('reset', token)
         demand(user, EXPIRED)
         setPassword(user, hash)
-        // Whoever has opened the account with an address of somebody else gets in by phone no more.
-        if (!user.isVerified) users.update(user._id, { phone: null })
+        // Somebody else may have added the number.
+        users.update(user._id, { phone: null })
         if (kept) forgetMailTokens('keep', user._id)
         confirmEmail(user)
         return true
@@ -130,9 +130,7 @@ const ownAccountResolvers: Resolvers = {
     sendSmsVerificationCode(_, { input: { phone, forLogin } }) {
       try {
         const number = phoneNumber(phone)
-        if (forLogin) demand(users.first({ phone: number }), 'No account uses this phone number.')
-        else demandFreePhone(number)
-        sendCode(number)
+        sendCode(number, { isExpected: !forLogin || users.first({ phone: number }) !== undefined })
         return { success: true }
       } catch (error) {
         if (error instanceof Refusal) return { success: false, error: error.message, code: error.extensions.code }
@@ -142,18 +140,22 @@ const ownAccountResolvers: Resolvers = {
     // Both go in steps, so that a wrong code stays counted although the call is refused.
     verifySmsCode: inSteps((_, { input }) => {
       const phone = phoneNumber(input.phone)
-      demandFreePhone(phone)
       confirmPhone(phone, input.code)
+      // Only who has the number learns that it has an account.
+      demandFreePhone(phone)
       return { options: { profile: { phone } } }
     }),
-    addPhoneToUser: inSteps((_, { input }, { user }) => {
+    /** It is a way in: half a minute at somebody's computer must not open his account for good. */
+    addPhoneToUser: inSteps(async (_, { input, password }, { user }) => {
       demandNoHero(user)
       const phone = phoneNumber(input.phone)
-      demandFreePhone(phone, user._id)
+      demand(!user.password || (await knowsPassword(password ?? '', user)), 'Your password is wrong.')
       confirmPhone(phone, input.code)
+      demandFreePhone(phone, user._id)
       transaction(() => {
         users.update(user._id, { phone })
         forgetPhone(phone)
+        if (user.email) sendPhoneLetter(user, user.email, phone)
       })
       return { userId: user._id, options: { profile: { phone } } }
     }),

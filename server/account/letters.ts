@@ -22,7 +22,7 @@ function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWO
 export const send: typeof sendMail = (to, subject, text) => {
   brakes.letters.take(callerNow())
   brakes.lettersToOne.take(`${callerNow()} ${to}`)
-  sendMail(to, subject, text)
+  if (brakes.lettersToOneFromAll.allows(to)) sendMail(to, subject, text)
 }
 
 export function sendResetLetter(user: UserRecord, email: string, host: Host) {
@@ -57,6 +57,20 @@ export function sendKeepLetter(user: UserRecord, email: string) {
 your account goes from this address to another one, as soon as that one is confirmed.
 
 If it wasn't you who changed it, choose a new password within a week. Then this address stays, and every device has to log in again:
+${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
+  )
+}
+
+/** To somebody who can now be reached, and let in, by a phone, in case it isn't his. */
+export function sendPhoneLetter(user: UserRecord, email: string, phone: string) {
+  send(
+    email,
+    letter`A phone number was added to your account`,
+    letter`Hello ${user.profile.full_name},
+
+whoever has the phone number ending in ${phone.slice(-3)} can now log in to your account.
+
+If it wasn't you who added it, choose a new password within a week. Then the number goes, and every device has to log in again:
 ${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
   )
 }

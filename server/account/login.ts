@@ -1,18 +1,31 @@
+import type { IncomingMessage } from 'node:http'
 import { HttpError, readJson, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
 import { isShut, type UserRecord, users } from '../records'
 import { createToken, endSession, readSession, type Session } from '../session'
 import { findLogin } from './accounts'
+import { browserKnownTo, rememberBrowser } from './knownBrowser'
 import { knowsPassword } from './password'
 import { confirmPhone, forgetPhone, phoneNumber, sendCode, takeBoundAccount } from './phoneCodes'
 
-type Answer = (body: Record<string, unknown>, session: Session | undefined) => Promise<object> | object
+type Body = Record<string, unknown>
+type Answer = (body: Body, session: Session | undefined, request: IncomingMessage) => Promise<object> | object
 
 /** A login call: JSON in, and out either the token or the reason for the screen. */
 const loginCall =
   (answer: Answer): Handler =>
   async (request, response, _url, { session }) =>
-    sendJson(request, response, await answer(await readJson(request, 10_000), session))
+    sendJson(request, response, await answer(await readJson(request, 10_000), session, request))
+
+/** The same where somebody proves that an account is his: the browser is known to it from then on. */
+const proofCall =
+  (prove: (body: Body, request: IncomingMessage) => Promise<UserRecord | undefined> | UserRecord | undefined): Handler =>
+  async (request, response) => {
+    const user = await prove(await readJson(request, 10_000), request)
+    const answer = tokenFor(user)
+    if (user) rememberBrowser(user, request, response)
+    return sendJson(request, response, answer)
+  }
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
@@ -22,26 +35,28 @@ function tokenFor(user: UserRecord | undefined, renewed?: Session) {
   return { token: createToken(user._id, renewed) }
 }
 
-export const loginWithPassword = loginCall(async ({ email, password }) => {
+export const loginWithPassword = proofCall(async ({ email, password }, request) => {
   const user = findLogin(text(email))
-  if (!(await knowsPassword(text(password), user, text(email)))) throw new HttpError(401, 'The email address or the password is wrong.')
-  return tokenFor(user)
+  const isRight = await knowsPassword(text(password), user, text(email), browserKnownTo(user, request))
+  if (!isRight) throw new HttpError(401, 'The email address or the password is wrong.')
+  return user
 })
 
-export const sendLoginCode = loginCall(({ phone }) => {
+export const sendLoginCode = loginCall(({ phone }, _session, request) => {
   const number = phoneNumber(text(phone))
   const user = users.first({ phone: number })
-  if (!user || isShut(user)) throw new HttpError(404, 'No account uses this phone number.')
-  sendCode(number)
+  // Which numbers have an account is told to nobody who only asks.
+  sendCode(number, { isExpected: user !== undefined && !isShut(user), browser: browserKnownTo(user, request) })
   return { success: true }
 })
 
-export const loginWithCode = loginCall(({ phone, code, alreadyVerified }) => {
+export const loginWithCode = proofCall(({ phone, code, alreadyVerified }, request) => {
   const number = phoneNumber(text(phone))
-  if (alreadyVerified === true) return tokenFor(users.get(takeBoundAccount(number, text(code))))
-  confirmPhone(number, text(code))
+  if (alreadyVerified === true) return users.get(takeBoundAccount(number, text(code)))
+  const user = users.first({ phone: number })
+  confirmPhone(number, text(code), browserKnownTo(user, request))
   forgetPhone(number)
-  return tokenFor(users.first({ phone: number }))
+  return user
 })
 
 /** An earlier client kept the same kind of token under another name. */

@@ -19,10 +19,13 @@ export async function hashPassword(password: string): Promise<string> {
   return [salt, await derive(password, salt)].map((part) => part.toString('base64url')).join('.')
 }
 
-/** Whether the caller gives a person's password. He waits after a few wrong ones, nobody else does, and all the same where nobody has the name. */
-export async function knowsPassword(password: string, user: UserRecord | undefined, name = ''): Promise<boolean> {
-  const caller = callerNow()
-  const welcome = countTry(`${user?._id ?? name.slice(0, 100)} ${caller}`, brakes.passwords, caller, brakes.passwordsOfOne)
+/**
+ * Whether the caller gives a person's password. He waits after a few wrong ones, nobody else does, and all the same where nobody
+ * has the name. A browser that is known to the account has tries of its own.
+ */
+export async function knowsPassword(password: string, user: UserRecord | undefined, name = '', browser?: string): Promise<boolean> {
+  const place = browser ?? callerNow()
+  const welcome = countTry(`${user?._id ?? name.slice(0, 100)} ${place}`, brakes.passwords, place, brakes.passwordsOfOne)
   const isRight = await isPassword(password, user?.password)
   if (isRight) welcome()
   return isRight

@@ -10,12 +10,15 @@ import { Collection, type Stored } from '../store/collection'
 const LIFE = 10 * 60_000
 /** Who has proven his number may take his time for the rest of the sign-up. */
 const PROVEN_LIFE = 24 * 60 * 60_000
+/** Four digits are found by trying: a code ends after so many wrong tries, whoever made them. */
+const MOST_WRONG = 5
 
-/** The newest code that somebody has had sent to a number. Others get codes of their own, and so spoil nobody's. */
+/** A code that was sent to a number, by the number; and once it has come back, the proof of whoever had it, by his own id. */
 interface PhoneCode extends Stored {
   phone: string
   hash: string
   sent: number
+  wrong?: number
   /** When the right code came. */
   confirmed?: number
   /** The account that was made with it, and when. */
@@ -25,7 +28,7 @@ interface PhoneCode extends Stored {
 
 const codes = new Collection<PhoneCode>('phoneCodes', { phone: 'phone', sent: 'sent' })
 
-const ownId = (phone: string) => `${phone} ${callerNow()}`
+const proofId = (phone: string) => `${phone} ${callerNow()}`
 
 const hashOf = (phone: string, code: string) => createHmac('sha256', secret('codes')).update(`${phone} ${code}`).digest('base64url')
 const isCode = ({ phone, hash }: PhoneCode, code: string) => timingSafeEqual(Buffer.from(hashOf(phone, code)), Buffer.from(hash))
@@ -38,46 +41,63 @@ export function phoneNumber(text: string | null | undefined): string {
   return phone
 }
 
-export function sendCode(phone: string) {
-  const _id = ownId(phone)
-  countTry(_id, brakes.smsFromAll, phone, brakes.smsToOne)
-  for (const old of codes.list({ phone }))
-    if (old._id === _id || (old.confirmed ?? old.sent + LIFE - PROVEN_LIFE) < Date.now() - PROVEN_LIFE) codes.remove(old._id)
+const goodCode = (phone: string) => {
+  const sent = codes.get(phone)
+  return sent && sent.sent > Date.now() - LIFE && (sent.wrong ?? 0) < MOST_WRONG ? sent : undefined
+}
+
+interface Wish {
+  /** Only such a number gets a code, but nobody who asks can tell. */
+  isExpected?: boolean
+  /** One that is known to the account: it doesn't wait for what others do. */
+  browser?: string
+}
+
+/** Sends a code to a number, but no second one while the first is good: it would cost the town, and whoever gets it his sleep. */
+export function sendCode(phone: string, { isExpected = true, browser }: Wish = {}) {
+  if (goodCode(phone)) return
+  countTry(`${phone} ${browser ?? callerNow()}`, brakes.smsFromAll, browser ?? phone, brakes.smsToOne)
+  for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROVEN_LIFE) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
-  codes.insert({ _id, phone, hash: hashOf(phone, code), sent: Date.now() })
-  sendSms(phone, letter`Your code is ${code}. It is good for ten minutes.`)
+  codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now() })
+  if (isExpected) sendSms(phone, letter`Your code is ${code}. It is good for ten minutes.`)
+}
+
+/** Counts a try at a code, so that nobody tries many numbers, or one for long. */
+function isRightCode(sent: PhoneCode, code: string, place = callerNow()): boolean {
+  const welcome = countTry(`${sent.phone} ${place}`, brakes.smsTries, place, brakes.smsTriesAtOne)
+  const isRight = isCode(sent, code)
+  if (isRight) welcome()
+  else codes.update(sent._id, { wrong: (sent.wrong ?? 0) + 1 })
+  return isRight
 }
 
 /** Refuses a wrong code. */
-export function confirmPhone(phone: string, code: string) {
-  // A phone may have changed its network while the code was on its way.
-  const sent = codes.get(ownId(phone)) ?? codes.first({ phone }, '-sent')
-  demand(sent && !sent.confirmed && sent.sent > Date.now() - LIFE, 'Please ask for a new code.')
-  const welcome = countTry(ownId(phone), brakes.smsCodesFromAll, phone, brakes.smsCodes)
-  demand(isCode(sent, code), 'This code is wrong.')
-  welcome()
-  brakes.smsToOne.forget(ownId(phone))
+export function confirmPhone(phone: string, code: string, browser?: string) {
+  const sent = goodCode(phone)
+  demand(sent, 'Please ask for a new code.')
+  demand(isRightCode(sent, code, browser), 'This code is wrong.', 'WRONG_CODE')
+  brakes.smsToOne.forget(`${phone} ${browser ?? callerNow()}`)
   codes.remove(sent._id)
-  codes.insert({ ...sent, _id: ownId(phone), confirmed: Date.now() })
+  codes.remove(proofId(phone))
+  codes.insert({ ...sent, _id: proofId(phone), confirmed: Date.now() })
 }
 
 export const forgetPhone = (phone: string) => codes.removeWhere({ phone })
 
-/** Lets whoever has confirmed a number make one account with it. */
-export function bindPhone(phone: string, account: string) {
-  const sent = codes.get(ownId(phone))
-  const isProven = sent?.confirmed && sent.confirmed > Date.now() - PROVEN_LIFE
-  demand(isProven && !sent.account, 'Please confirm your phone number first.')
-  codes.update(sent._id, { account, made: Date.now() })
+/** The proof that the caller has confirmed a number, with which he makes one account. */
+export function demandProof(phone: string): PhoneCode {
+  const proof = codes.get(proofId(phone))
+  demand(proof?.confirmed && proof.confirmed > Date.now() - PROVEN_LIFE && !proof.account, 'Please confirm your phone number first.')
+  return proof
 }
+
+export const bindPhone = (phone: string, account: string) => codes.update(demandProof(phone)._id, { account, made: Date.now() })
 
 /** The account just made with a confirmed number, for the first login with the same code; it works once. */
 export function takeBoundAccount(phone: string, code: string): string | undefined {
-  const sent = codes.list({ phone }).find(({ made = 0 }) => made > Date.now() - LIFE)
-  if (!sent) return undefined
-  const welcome = countTry(ownId(phone), brakes.smsCodesFromAll, phone, brakes.smsCodes)
-  if (!isCode(sent, code)) return undefined
-  welcome()
+  const sent = codes.list({ phone }).find(({ made = 0, wrong = 0 }) => made > Date.now() - LIFE && wrong < MOST_WRONG)
+  if (!sent || !isRightCode(sent, code)) return undefined
   forgetPhone(phone)
   return sent.account
 }

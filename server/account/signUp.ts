@@ -25,7 +25,7 @@ import {
 import { sendClaimLetter, sendVerifyLetter } from './letters'
 import { forgetMailTokens, holderOf } from './mailTokens'
 import { demandPassword, hashPassword } from './password'
-import { bindPhone, phoneNumber } from './phoneCodes'
+import { bindPhone, demandProof, phoneNumber } from './phoneCodes'
 
 const asNewUser = ({ _id, username, email, phone, profile }: UserRecord, usedSMS: boolean): NewUser => ({
   _id,
@@ -103,7 +103,7 @@ export async function signUp(
   const told = isAnonymous ? { ...input.profile, firstName: null, lastName: null, bio: undefined } : input.profile
   return transaction(() => {
     const phone = input.useSMS ? phoneNumber(input.profile?.phone) : null
-    if (phone) demandFreePhone(phone, claimed?._id)
+    if (phone && demandProof(phone)) demandFreePhone(phone, claimed?._id)
     else demandFreeEmail(email, claimed?._id)
     const wanted = input.username?.trim()
     demand(!wanted || isFreeUsername(wanted), 'Username already exists.')

@@ -1,5 +1,5 @@
 import type { Context, Resolvers } from '../context'
-import { comments } from '../conversation/comment'
+import { comments, readComments } from '../conversation/comment'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards } from '../records'
 import {
@@ -122,7 +122,7 @@ export const cardFields: Resolvers['ContentCard'] = {
   comments: (card, _, { viewer }) =>
     comments.page({ where: { stream: card._id, parentId: null }, order: '-publish', limit: 50, keep: (each) => seesComment(viewer, each) })
       .results,
-  commentCount: (card) => card.commentCount ?? 0,
+  commentCount: (card, _, { viewer }) => (card.commentCount ? readComments(viewer, { stream: card._id }) : 0),
 
   rolesAvailable: rolesAt,
   loggedInUserCanEdit: (card, _, { viewer }) => editsCard(viewer, card),

@@ -7,7 +7,7 @@ import type { Resolvers } from '../context'
 import { signUpFor } from '../group/joining'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, postOf, readsContact, type Viewer } from '../rights'
+import { belongsToGroup, isFromStranger, postOf, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { daysAgo, moment } from '../store/moment'
 import { findCard, seenCard } from './card'
@@ -36,9 +36,11 @@ const since = ({ daysAgo: days }: Count) => ({ sql: 'date >= ?', values: [days ?
 const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
   viewer ? taskReports.list({ ...reportsOf(pledge), user: viewer._id }, { order: '-date' }) : []
 
-/** Everybody's newest report, the newest first. */
-const latestReports = (card: CardRecord) =>
-  taskReports.select('WHERE activityId = ? GROUP BY user HAVING date = max(date) ORDER BY date DESC', [card._id])
+/** The newest report of everybody whom the viewer is shown, the newest first. */
+const latestReports = (viewer: Viewer, card: CardRecord) =>
+  taskReports
+    .select('WHERE activityId = ? GROUP BY user HAVING date = max(date) ORDER BY date DESC', [card._id])
+    .filter(({ user }) => !isFromStranger(viewer, user))
 
 const MOST_SHOWN = 50
 
@@ -157,18 +159,18 @@ export const pledgeResolvers: Resolvers = {
 
   PledgeItems: {
     pledges: ({ card }: PledgeSource) => card.pledgeItems?.pledgeKeys.map((key) => ({ ...key, key, card })),
-    pledgers: ({ card }: PledgeSource) =>
+    pledgers: ({ card }: PledgeSource, _, { viewer }) =>
       users.getAll(
-        latestReports(card)
+        latestReports(viewer, card)
           .slice(0, MOST_SHOWN)
           .map(({ user }) => user),
       ),
-    latestPledgerEngagement: ({ card }: PledgeSource) =>
-      latestReports(card)
+    latestPledgerEngagement: ({ card }: PledgeSource, _, { viewer }) =>
+      latestReports(viewer, card)
         .slice(0, MOST_SHOWN)
         .map(({ user, date }) => ({ userId: user, date })),
     totalPledges: ({ card }: PledgeSource, days) => taskReports.count({ activityId: card._id }, since(days)),
-    totalPledgers: ({ card }: PledgeSource) => latestReports(card).length,
+    totalPledgers: ({ card }: PledgeSource, _, { viewer }) => latestReports(viewer, card).length,
   },
 
   Pledge: {

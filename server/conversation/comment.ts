@@ -1,5 +1,7 @@
+import { countShown } from '../countShown'
 import { forgetNotices } from '../notification/notify'
 import { type CardRecord, cards } from '../records'
+import { seesComment, type Viewer } from '../rights'
 import { Collection, type Stored, type Where } from '../store/collection'
 
 export interface CommentRecord extends Stored {
@@ -31,13 +33,15 @@ export function removeComment(comment: CommentRecord) {
   countComments(comment.stream)
 }
 
-/** Those of closed accounts, which no list shows, don't count. */
-export const commentsIn = (where: Where) =>
-  comments.count(where, { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" })
-
+/** By this number feeds tell what stirs people. Comments of closed accounts, which no list shows, don't count. */
 export function countComments(card: string) {
-  if (cards.get(card)) cards.update(card, { commentCount: commentsIn({ stream: card }) })
+  const open = { sql: "coalesce(creator, '') NOT IN (SELECT _id FROM users WHERE isShut = 1)" }
+  if (cards.get(card)) cards.update(card, { commentCount: comments.count({ stream: card }, open) })
 }
+
+/** The comments below a card, or the answers to a comment, that the viewer reads. */
+export const readComments = (viewer: Viewer, where: Where) =>
+  countShown(viewer, comments, { where, order: 'publish', by: 'creator', isShown: (comment) => seesComment(viewer, comment) })
 
 /** For an account that others close or open. */
 export function countCommentsOf(user: string) {

@@ -10,7 +10,7 @@ import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { editsCard, mayAddress, personSight, seesCard, seesComment, type Viewer } from '../rights'
 import { moment } from '../store/moment'
-import { type CommentRecord, comments, commentsIn, countComments, removeComment } from './comment'
+import { type CommentRecord, comments, countComments, readComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
 
 const pageBelow = (viewer: Viewer, where: { stream?: string; parentId: string | null }, cursor?: string | null) =>
@@ -107,7 +107,7 @@ export const commentResolvers: Resolvers = {
     isAnonymous: (comment) => users.get(comment.creator) !== undefined && !commenterOf(comment),
     bodyPreview: ({ body }) => previewOf(body),
     loggedInUserCanEdit: (comment, _, { viewer }) => canRemove(viewer, comment),
-    childCount: ({ _id }) => commentsIn({ parentId: _id }),
+    childCount: ({ _id }, _, { viewer }) => readComments(viewer, { parentId: _id }),
     children: ({ _id }, { cursor }, { viewer }) => pageBelow(viewer, { parentId: _id }, cursor),
     streamFollowerIds: ({ stream }, _, { viewer }) =>
       users

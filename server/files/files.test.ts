@@ -39,6 +39,36 @@ const stored = () => readdir(join(settings.dataFolder, 'files'))
 
 const photo = () => sharp({ create: { width: 1000, height: 600, channels: 3, background: '#286' } })
 
+test('a film loses its place, and a song keeps its title', async () => {
+  const box = (name: string, ...inner: (string | Buffer)[]) => {
+    const content = Buffer.concat(inner.map((each) => Buffer.from(each)))
+    const head = Buffer.alloc(8)
+    head.writeUInt32BE(content.length + 8)
+    head.write(name, 4, 'latin1')
+    return Buffer.concat([head, content])
+  }
+  const film = (brand: string) =>
+    Buffer.concat([
+      box('ftyp', brand),
+      box('mdat', 'udta'),
+      box('moov', box('udta', 'here'), box('trak', box('tkhd', 'turned'), box('meta', 'there'))),
+    ])
+  const [shown, heard] = [film('qt  '), film('M4A ')]
+  const { url } = await upload('mill.mov', 'video/quicktime', shown)
+  const kept = (await download(url)).toString('latin1')
+  expect([kept.length, kept.match(/udta|meta|free|turned/g)]).toEqual([shown.length, ['udta', 'free', 'turned', 'free']])
+  expect(await download((await upload('song.m4a', 'audio/mp4', heard)).url)).toEqual(heard)
+})
+
+test('what a picture does to whoever opens it is refused', async () => {
+  const drawing = Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="10" height="10"/>')
+  expect((await upload('drawing.png', 'image/png', drawing)).message).toContain("can't be shown")
+  const frames = await sharp({ create: { width: 2, height: 4000, channels: 3, background: '#286', pageHeight: 2 } as never })
+    .gif({ keepDuplicateFrames: true })
+    .toBuffer()
+  expect((await upload('long.gif', 'image/gif', frames)).message).toMatch(/frames|can't be shown/)
+})
+
 test('a picture loses its place, stands upright, and comes in the width that is asked for', async () => {
   const place = { IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '51/1 30/1 0/1' } }
   const sent = await photo().jpeg().withExif(place).withMetadata({ orientation: 6 }).toBuffer()

@@ -14,39 +14,37 @@ interface Done {
   error?: string
 }
 
-let worker: ChildProcess | undefined
-let last = 0
-const waiting = new Map<number, (done: Done) => void>()
+const idle = new Set<ChildProcess>()
 
 function start(): ChildProcess {
-  const child = spawn(process.execPath, ['--input-type=module', '-e', source], {
+  const worker = spawn(process.execPath, ['--input-type=module', '-e', source], {
+    // From there it finds the library.
+    cwd: import.meta.dirname,
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
     env: { ...process.env, UV_THREADPOOL_SIZE: '2', NODE_OPTIONS: '' },
   })
-  child.on('message', (done: Done & { id: number }) => waiting.get(done.id)?.(done))
-  child.on('exit', () => {
-    if (worker === child) worker = undefined
-    for (const tell of waiting.values()) tell({ error: 'The picture ended its process.' })
-  })
-  child.unref()
-  child.channel?.unref()
-  return child
+  worker.on('exit', () => idle.delete(worker))
+  worker.unref()
+  worker.channel?.unref()
+  return worker
 }
 
-/** One picture's work, elsewhere. What takes too long, or too much memory, ends that process and nothing else. */
+/** One picture's work, in a process that it has for itself. What takes too long, or too much memory, ends that and nothing else. */
 export const pictureJob = (job: { kind: 'clean' | 'resize'; path: string; [more: string]: unknown }): Promise<Done> =>
   turns.run(async () => {
-    worker ??= start()
-    const child = worker
-    const id = ++last
-    const tooLong = setTimeout(() => child.kill('SIGKILL'), LONGEST)
-    try {
-      return await new Promise<Done>((tell) => {
-        waiting.set(id, tell)
-        child.send({ id, ...job })
+    const [worker = start()] = idle
+    idle.delete(worker)
+    const tooLong = setTimeout(() => worker.kill('SIGKILL'), LONGEST)
+    const done = await new Promise<Done>((resolve) => {
+      const fail = () => resolve({ error: 'The picture ended its process.' })
+      worker.once('exit', fail)
+      worker.once('message', (answer: Done) => {
+        worker.off('exit', fail)
+        idle.add(worker)
+        resolve(answer)
       })
-    } finally {
-      clearTimeout(tooLong)
-      waiting.delete(id)
-    }
+      worker.send(job, (error) => error && fail())
+    })
+    clearTimeout(tooLong)
+    return done
   })

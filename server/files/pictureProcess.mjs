@@ -1,4 +1,4 @@
-// Opens pictures in a process of its own: what a file does to whoever reads it ends here. The server sends one job after the other.
+// Opens pictures: what a file does to whoever reads it ends with this process. The server sends one job after the other.
 import { rename, rm } from 'node:fs/promises'
 import sharp from 'sharp'
 
@@ -7,14 +7,16 @@ sharp.block({ operation: ['VipsForeignLoad'] })
 sharp.unblock({ operation: ['Jpeg', 'Png', 'Webp', 'Nsgif', 'Heif', 'Tiff', 'Jp2k', 'Jxl'].map((each) => `VipsForeignLoad${each}`) })
 sharp.cache(false)
 
-/** Bytes that all pictures at once may take. A large photo takes a third. */
-const MOST_MEMORY = 1_500_000_000
+/** Bytes that a picture may take. A large photo takes half of it. */
+const MOST_MEMORY = 1_000_000_000
 setInterval(() => process.memoryUsage.rss() > MOST_MEMORY && process.exit(1), 100).unref()
 
 const SHOWN = { jpeg: 'image/jpeg', png: 'image/png', webp: 'image/webp', gif: 'image/gif' }
 const CONVERTED = ['heif', 'tiff', 'jp2', 'jxl']
 const MOST_PIXELS = 150_000_000
 const MOST_AT_ONCE = 50_000_000
+/** A minute of a moving picture has fewer. */
+const MOST_FRAMES = 1500
 
 const open = (path) => sharp(path, { animated: true, limitInputPixels: MOST_PIXELS, failOn: 'truncated' })
 
@@ -38,6 +40,7 @@ const jobs = {
     const { format, exif, xmp, iptc, width, height, pageHeight = height, pages = 1, isProgressive } = picture
     const most = format === 'jpeg' && !isProgressive ? MOST_PIXELS : MOST_AT_ONCE
     if (width * pageHeight * pages > most) return { refusal: `This picture is too large. It may have ${most / 1_000_000} million pixels.` }
+    if (pages > MOST_FRAMES) return { refusal: `This picture moves for too long. It may have ${MOST_FRAMES} frames.` }
     if (type && !exif && !xmp && !iptc) return { type }
     const clean = pages > 1 ? open(path) : open(path).autoOrient()
     await write(clean.keepIccProfile().toFormat(type ? format : 'jpeg', { quality: 90 }), path)
@@ -50,10 +53,10 @@ const jobs = {
 }
 
 process.on('disconnect', () => process.exit())
-process.on('message', async ({ id, kind, ...job }) => {
+process.on('message', async ({ kind, ...job }) => {
   try {
-    process.send({ id, ...(await jobs[kind](job)) })
+    process.send(await jobs[kind](job))
   } catch (error) {
-    process.send({ id, error: String(error) })
+    process.send({ error: String(error) })
   }
 })

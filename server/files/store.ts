@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { Refusal } from '../refusal'
 import { settings } from '../settings'
 import { Collection, newId, type Stored } from '../store/collection'
+import { cleanFilm } from './films'
 import { cleanPicture, removeSizes } from './pictures'
 
 export interface FileRecord extends Stored {
@@ -42,7 +43,7 @@ export async function removeUnfinished() {
   for (const name of names) if (name.endsWith('.new')) await rm(join(folder(), name))
 }
 
-/** Keeps a file as it comes. A picture is kept without what the camera wrote into it. */
+/** Keeps a file as it comes. Pictures and films are kept without what the camera wrote into them. */
 export async function storeFile(
   name: string,
   claimedType: string,
@@ -61,6 +62,7 @@ export async function storeFile(
     })
     if (picture === 'broken' || (!picture && CALLS_ITSELF_PICTURE.test(claimedType)))
       throw new Refusal("This picture can't be shown. Please choose a JPEG or PNG file.")
+    if (!picture) await cleanFilm(path)
     // A name that is cut may begin with half a sign.
     const filename = name.slice(-120).replace(/[/\\\p{Cc}\p{Cs}]/gu, '_') || 'file'
     const { size } = await stat(path)

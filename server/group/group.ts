@@ -5,11 +5,24 @@ import { marked } from '../card/marks'
 import { saleOf } from '../commerce/sale'
 import { asStored, type Complete, type Context } from '../context'
 import { chatFor } from '../conversation/groupChats'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, users } from '../records'
+import { countShown } from '../countShown'
+import {
+  type CardRecord,
+  cards,
+  type GroupRecord,
+  groups,
+  type MembershipRecord,
+  memberships,
+  pair,
+  type Standing,
+  users,
+} from '../records'
 import {
   administersGroup,
+  areStrangers,
   belongsToGroup,
   eventFor,
+  findsCard,
   findsGroup,
   foundGroup,
   groupSight,
@@ -60,12 +73,21 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
   }
 }
 
+/** Closed accounts stand in no list of members, nor does a hero for who has nothing to do with it. */
+const listsMember = (viewer: Viewer) => (membership: MembershipRecord) => {
+  const person = users.get(membership.user)
+  return person !== undefined && person.accountStatus !== 'inactive' && !areStrangers(viewer, person)
+}
+
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
   if (groupSight(viewer, group) !== 'whole') return EMPTY_PAGE
-  const keep = ({ user }: { user: string }) => users.get(user)?.accountStatus !== 'inactive'
-  const { results, ...page } = memberships.page({ where: { group: group._id, standing }, order: 'since', limit: limit ?? 20, cursor, keep })
+  const options = { where: { group: group._id, standing }, order: 'since', limit: limit ?? 20, cursor, keep: listsMember(viewer) }
+  const { results, ...page } = memberships.page(options)
   return { ...page, results: users.getAll(results.map(({ user }) => user)) }
 }
+
+const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
+  countShown(viewer, memberships, { where: { group: group._id, standing }, order: 'since', by: 'user', isShown: listsMember(viewer) })
 
 /** Requests and invitations are for the administrators. */
 function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'invited') {
@@ -77,19 +99,21 @@ function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'inv
 
 const NO_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news))
 
-/** The news since the viewer joined, of the last month at most, that he hasn't read. */
+/** The news since the viewer joined, of the last month at most, that he can read and hasn't. */
 function freshCount(viewer: Viewer, group: GroupRecord): number {
   const membership = viewer && memberships.get(pair(group._id, viewer._id))
   if (!membership || !belongsToGroup(viewer, group)) return 0
   const since = [new Date(membership.since).toISOString(), daysAgo(30)].sort()[1] ?? ''
-  return cards.count(
-    { shelf: group.shelf, isArchived: false },
-    {
-      sql: `published >= ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?))
-        AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)`,
-      values: [since, viewer._id, NO_NEWS, viewer._id],
-    },
-  )
+  const closed = cards.list({ shelf: group.shelf, type: 'chapter' }).filter((channel) => !seesCard(viewer, channel))
+  return countShown(viewer, cards, {
+    where: { shelf: group.shelf, isArchived: false },
+    sql: `published >= ? AND author <> ? AND type NOT IN (SELECT value FROM json_each(?)) AND parent NOT IN (SELECT value FROM json_each(?))
+      AND NOT EXISTS (SELECT 1 FROM marks WHERE marks._id = 'read:' || ? || ':' || cards._id)`,
+    values: [since, viewer._id, NO_NEWS, JSON.stringify(closed.map(({ _id }) => _id)), viewer._id],
+    order: 'published',
+    by: 'author',
+    isShown: (card) => findsCard(viewer, card),
+  })
 }
 
 const PUBLIC = 'PUBLIC_DASHBOARD'
@@ -122,8 +146,8 @@ export const groupFields: Complete<'Group', 'products' | 'paymentSettings' | 'ti
   ...toNewcomers({
     fromTemplate: ({ fromTemplate }, _, { viewer }) => foundGroup(viewer, fromTemplate),
     parentGroup: ({ parentGroup }, _, { viewer }) => foundGroup(viewer, parentGroup),
-    totalMembers: ({ _id }) => memberships.count({ group: _id, standing: ['admin', 'member'] }),
-    totalAdmins: ({ _id }) => memberships.count({ group: _id, standing: 'admin' }),
+    totalMembers: (group, _, { viewer }) => countMembers(viewer, group, 'admin', 'member'),
+    totalAdmins: (group, _, { viewer }) => countMembers(viewer, group, 'admin'),
     eventOverviewDetails: (group, _, { viewer }) => eventFor(viewer, group).eventOverviewDetails,
     timeAndPlaceSettings: (group, _, { viewer }) => eventFor(viewer, group).timeAndPlaceSettings,
   }),

@@ -73,7 +73,7 @@ function boundedSize(context: ValidationContext): ASTVisitor {
 
 /** The answer as the person who asked may read it. Of errors: refusals and mistakes in the question, nothing of our inside. */
 export function readable(result: ExecutionResult, { document, operationName, contextValue }: ExecutionArgs): ExecutionResult {
-  if ((contextValue as Context).time < 0) return { errors: [new GraphQLError('This request asks for too much at once.')] }
+  if ((contextValue as Context).budget.isSpent) return { errors: [new GraphQLError('This request asks for too much at once.')] }
   if (!result.errors) return result
   const errors = result.errors.map((error) => {
     const cause = error.originalError

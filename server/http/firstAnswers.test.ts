@@ -15,3 +15,11 @@ it('answers a second try with what the first has made, each person by himself, a
   expect(await answers.find('ada', 'late', async () => refused)).toBe(refused)
   expect(await ask('ada', 'late')).toBe(6)
 })
+
+it('keeps no more than one can need, and of that the newest', async () => {
+  const answers = new FirstAnswers()
+  let made = 0
+  const make = async () => ({ data: { made: ++made, letters: 'x'.repeat(300_000) } })
+  for (const key of ['first', 'second', 'third', 'fourth']) await answers.find('ada', key, make)
+  expect([(await answers.find('ada', 'fourth', make)).data?.made, (await answers.find('ada', 'first', make)).data?.made]).toEqual([4, 5])
+})

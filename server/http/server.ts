@@ -48,7 +48,7 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       if (refusal) throw refusal
       response.once('close', hold(QUESTION + Number(request.headers['content-length'] ?? LONGEST_QUESTION)))
       const question = await readJson(request)
-      await context.takeTurn(() => !request.socket.destroyed)
+      await context.takeTurn()
       if (request.socket.destroyed) return
       const answer = () => execution.answer(question, context)
       return sendJson(request, response, await firstAnswers.find(session?.userId, request.headers['idempotency-key'], answer))

@@ -56,7 +56,7 @@ export function openSocket(server: Server, execution: Execution) {
         // While he waits it counts as well, or thousands would wait.
         const letGo = hold(SUBSCRIPTION + JSON.stringify(payload).length, caller)
         held.set(id, letGo)
-        await asking.takeTurn(() => extra.socket.readyState === extra.socket.OPEN)
+        await asking.takeTurn()
         const document = execution.read(String(payload.query))
         const isSubscription =
           !Array.isArray(document) && getOperationAST(document as DocumentNode, payload.operationName)?.operation === 'subscription'

@@ -43,7 +43,7 @@ export function deliver(
   if (known) return known
   // How often somebody writes is counted already.
   const isCounted = actor && action !== 'newMessage'
-  if (isCounted && !(brakes.ringsAtOne.allows(actor, `${actor._id} ${user}`) && brakes.rings.allows(actor))) return undefined
+  if (isCounted && !(brakes.ringsAtOne.allows(`${actor._id} ${user}`) && brakes.rings.allows(actor._id, actor))) return undefined
   if (_id) notifications.remove(_id)
   const notification: NotificationRecord = {
     _id: _id ?? newId(),

@@ -54,6 +54,7 @@ export function updateConnection(user: UserRecord, person: UserRecord, action: C
 
 /** Whom somebody blocks is no longer connected with him, and neither follows the other. */
 export function block(user: UserRecord, person: UserRecord) {
+  demand(user.guardian !== person._id, 'You can report who looks after you, but not block.')
   mark('block', user._id, person._id)
   connect(user._id, person._id, undefined)
   mark('follow', user._id, person._id, false)

@@ -9,9 +9,12 @@ interface Person {
 /** A guest, who plays or chats without an account. */
 export const isEphemeralUser = (user: Person | null | undefined) => user?.type === 'ephemeral'
 
-/** A guest who talks may make the account his own. Who plays may be a child: his hero stays with a guardian. */
-export const mayClaimAccount = (user: (Person & { profile?: { simple?: object | null } | null }) | null | undefined) =>
-  isEphemeralUser(user) && !user?.profile?.simple
-
 /** An account that belongs to a guardian. */
 export const isChild = (user: Person | null | undefined) => user?.type === 'child'
+
+/** Who plays may be a child: only its own people are shown what it writes. */
+export const isHero = (user: (Person & { profile?: { simple?: object | null } | null }) | null | undefined) =>
+  isChild(user) || (isEphemeralUser(user) && Boolean(user?.profile?.simple))
+
+/** A guest who talks may make the account his own. A hero stays with a guardian. */
+export const mayClaimAccount = (user: Parameters<typeof isHero>[0]) => isEphemeralUser(user) && !isHero(user)

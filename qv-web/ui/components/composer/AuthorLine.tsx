@@ -1,8 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGetReadersOfCardQuery } from 'qv-core/graphql/card/generated/queries'
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { Avatar } from '../../dsc/image/Avatar'
 import { Toggle } from '../../dsc/input/Toggle'
+import { isHero } from '../account/userKinds'
 import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
 import { isPostAnonymous, letsAuthorsHide } from './postChapter'
 import { useNewPost } from './useNewPost'
@@ -13,7 +15,10 @@ export function AuthorLine() {
   const { currentUser } = useCurrentUser()
   const { chapter, state, changeSettings } = useNewPost()
   const { data } = useGetReadersOfCardQuery({ variables: { url: chapter?._id ?? '' }, skip: !chapter })
-  const readers = data?.cardByUrl && getVisibilityRefSetting(data.cardByUrl, t)
+  const place = data?.cardByUrl
+  const isForOwnPeople = isHero(currentUser) && place?.currentViewPermissions?.level === ViewPermission.Public
+  const readers =
+    place && getVisibilityRefSetting(isForOwnPeople ? { currentViewPermissions: { level: ViewPermission.Private } } : place, t)
 
   const isAnonymous = isPostAnonymous(chapter, state.settings.displaySocialHeaders)
   const anonymous = t('common:imports.qvWeb.ui.components.content.newPost.newPostContainer.anonymous', 'Anonymous')

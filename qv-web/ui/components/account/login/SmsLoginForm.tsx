@@ -1,5 +1,6 @@
 import { smsLogin } from 'qv-core/client/login'
 import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { SmsVerification } from '../phone/SmsVerification'
 import type { LogIn } from './useLogIn'
 
@@ -11,12 +12,14 @@ async function sendCode(phone: string) {
 }
 
 export function SmsLoginForm({ logIn }: { logIn: LogIn }) {
+  const { t } = useTranslation()
   const [phone, setPhone] = useState('')
   return (
     <SmsVerification
       phone={phone}
       setPhone={setPhone}
       sendCode={sendCode}
+      hint={t('common:sms_login_hint', 'Only a number that has an account gets one.')}
       checkCode={(number, code) => logIn(() => smsLogin.verifyCode({ phone: number, code }))}
     />
   )

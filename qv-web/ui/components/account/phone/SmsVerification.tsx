@@ -36,15 +36,16 @@ function SmsPhoneStep({ phone, setPhone, isBusy }: StepProps) {
   )
 }
 
-function SmsCodeStep({ phone, codesSent, isBusy, codeResentMsg, invalidCode, ...actions }: StepProps) {
+function SmsCodeStep({ phone, hint, codesSent, isBusy, codeResentMsg, invalidCode, ...actions }: StepProps) {
   const { t } = useTranslation('common', PREFIX)
   return (
     <div id="sms-verification">
       <h3>{t('sms_instruction', 'Enter the code that we sent to {{phone}}', { phone })}</h3>
+      {hint && <p>{hint}</p>}
       <SmsCodeInput key={codesSent} invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
       {codeResentMsg && (
         <p className="code-resent" role="status">
-          {t('sms_code_ent', 'We have sent you a new code.')}
+          {t('sms_code_ent', "A code is good for ten minutes. If it doesn't come, ask again after that.")}
         </p>
       )}
       {invalidCode && (

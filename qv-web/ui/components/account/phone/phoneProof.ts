@@ -2,23 +2,23 @@ import { type ApolloClient, CombinedGraphQLErrors } from '@apollo/client'
 import { SendSmsVerificationCode } from 'qv-core/graphql/user/generated/mutations'
 import type { RefusalCode } from 'qv-core/rules/refusalCodes'
 
-const TAKEN: RefusalCode = 'PHONE_TAKEN'
-
-/** Sends a code to a number that no account has yet. A refusal comes back in the server's words, or as `taken` when there is an account. */
-export async function sendPhoneCode(client: ApolloClient, phone: string, taken?: string): Promise<string | undefined> {
+/** Sends a code to a number, or says in the server's words why not. */
+export async function sendPhoneCode(client: ApolloClient, phone: string): Promise<string | undefined> {
   const { data } = await client.mutate({ mutation: SendSmsVerificationCode, variables: { input: { phone, forLogin: false } } })
   const answer = data?.sendSmsVerificationCode
-  if (answer?.success) return undefined
-  return (answer?.code === TAKEN && taken) || (answer?.error ?? '')
+  return answer?.success ? undefined : (answer?.error ?? '')
 }
 
-/** Whether the server took the code that a mutation carries. */
-export async function isCodeAccepted(mutation: Promise<unknown>): Promise<boolean> {
+/** Whether the server took the code that a mutation carries, or in words what else is in the way; `taken` is for a number that has an account. */
+export async function isCodeAccepted(mutation: Promise<unknown>, taken?: string): Promise<boolean | string> {
   try {
     await mutation
     return true
   } catch (error) {
-    if (CombinedGraphQLErrors.is(error)) return false
-    throw error
+    if (!CombinedGraphQLErrors.is(error)) throw error
+    const [{ message, extensions }] = error.errors
+    const code = extensions?.code as RefusalCode | undefined
+    if (code === 'WRONG_CODE') return false
+    return (code === 'PHONE_TAKEN' && taken) || message
   }
 }

@@ -14,8 +14,10 @@ export interface SmsVerificationProps {
   setPhone(phone: string): void
   /** Gives the reason, in words for the person, when no code was sent. */
   sendCode(phone: string): Promise<string | undefined>
-  /** Tells whether the code was right. What follows then is up to the caller. */
-  checkCode(phone: string, code: string): Promise<boolean>
+  /** Tells whether the code was right, or in words what else is in the way. What follows then is up to the caller. */
+  checkCode(phone: string, code: string): Promise<boolean | string>
+  /** Stands where the code is typed. */
+  hint?: string
 }
 
 /** First the number, then the code that was sent to it. */
@@ -60,9 +62,10 @@ export function useSmsVerification({ phone, setPhone, sendCode, checkCode }: Sms
 
   const check = () =>
     run(async () => {
-      const isRight = await checkCode(phone, code)
-      if (isRight) forgetSentCode()
-      setInvalidCode(!isRight)
+      const answer = await checkCode(phone, code)
+      if (answer === true) forgetSentCode()
+      if (typeof answer === 'string') setError(answer)
+      setInvalidCode(!answer)
     }, NOT_CHECKED)
 
   function submit(event: FormEvent) {

@@ -19,10 +19,10 @@ export function PhoneSignupForm({ wizard }: StepProps) {
   async function checkCode(phone: string, code: string) {
     // It proved the number already when something else was missing here.
     if (phone === state.phone && code === state.phoneCode) return handlerNextStep().then(() => true)
-    const isRight = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }))
+    const answer = await isCodeAccepted(client.mutate({ mutation: VerifySmsCode, variables: { input: { phone, code } } }), taken)
     // The server lets the new account in with the same code.
-    if (isRight) handlerNextStep({ phone, phoneCode: code })
-    return isRight
+    if (answer === true) handlerNextStep({ phone, phoneCode: code })
+    return answer
   }
 
   return (
@@ -34,7 +34,7 @@ export function PhoneSignupForm({ wizard }: StepProps) {
           clearErrorMessage()
           change({ phone, phoneCode: '' })
         }}
-        sendCode={(phone) => sendPhoneCode(client, phone, taken)}
+        sendCode={(phone) => sendPhoneCode(client, phone)}
         checkCode={checkCode}
       />
     </>

@@ -1,4 +1,5 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
+import { safeReturnTo } from 'qv-core/config/addresses'
 import { getLoginPath } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
@@ -7,6 +8,7 @@ import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
 import { type Guarded, isClosed } from './road/roadNodes'
+import { getSingleParam } from './useGoBack'
 
 interface Asked extends Guarded {
   reference?: { groupSource?: { _id: string } | null } | null
@@ -21,7 +23,8 @@ export function getNotice(card: Asked | null | undefined) {
 /** The server doesn't tell a visitor what is gone from what he may see when he has logged in. */
 function MissingNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
-  if (getSessionToken() !== null) return <NotFoundPage />
+  const wayBack = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
+  if (getSessionToken() !== null) return <NotFoundPage wayBack={wayBack} />
   return (
     <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
       <LoginButton />

@@ -118,6 +118,7 @@ const LEVELS = [
 
 export function VisibilitySetting() {
   const { t } = useTranslation()
+  const text = useSettingsText()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const level = getCurrentFieldValue('settings.protectionLevel')
   function choose(chosen: ViewPermission | null) {
@@ -137,6 +138,9 @@ export function VisibilitySetting() {
       </div>
       {level === ViewPermission.Public && mustStayPrivate(group) && (
         <p className="setting-note">Note: Delete group subscription in order to change visibility to Public</p>
+      )}
+      {level === ViewPermission.Public && group.settings?.protectionLevel !== level && (
+        <p className="setting-note">{text('made_public', 'Everybody will be able to read what its members have written here so far.')}</p>
       )}
     </>
   )

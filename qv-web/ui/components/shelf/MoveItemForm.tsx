@@ -4,7 +4,7 @@ import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { Checkbox } from '../../dsc/input/Checkbox'
-import type { SearchSource } from '../../dsc/select/describeSearchSource'
+import { describeSearchSource, type SearchSource } from '../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { CardScreenProps } from '../card/screens'
@@ -44,8 +44,9 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
       },
     })
     close()
-    const title = place?.title
-    showToast(duplicate ? text('copied', 'Copied to {{title}}.', { title }) : text('moved', 'Moved to {{title}}.', { title }), null, 6000)
+    const { title, group } = describeSearchSource(place!)
+    const where = { place: group ? `${title} (${group})` : title }
+    showToast(duplicate ? text('copied', 'Copied to {{place}}.', where) : text('moved', 'Moved to {{place}}.', where), null, 6000)
   })
 
   return (

@@ -92,7 +92,7 @@ test('no stranger reaches a child', async () => {
   expect(await told(town.child, 'others')).toEqual({})
 }, 240_000)
 
-test.each(['a visitor', 'a stranger', 'a fellow', 'a guest', 'somebody its guardian has blocked'])(
+test.each(['a visitor', 'a stranger', 'who joins what it joins, and buys a seat beside it', 'somebody its guardian has blocked'])(
   '%s learns nothing of a child',
   async (who) => {
     expect(await told(town.strangers[who], 'child')).toEqual({})

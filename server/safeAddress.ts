@@ -1,3 +1,4 @@
+import { isOwnPicture } from 'qv-core/rules/ownPictures'
 import { demand } from './refusal'
 
 const UNUSABLE = "This address can't be used."
@@ -9,6 +10,12 @@ const bare = (address: string) => address.replace(/[\s\p{Cc}]/gu, '')
 export function safeAddress(address: string | null | undefined): string | null {
   if (!address) return null
   demand(/^https?:\/\/\S+$/i.test(address) || /^\/(files|images)\/\S+$/.test(address), UNUSABLE)
+  return address
+}
+
+/** The address of a picture that everybody sees who meets a person, or reads what is said. */
+export function ownPicture<Address extends string | null | undefined>(address: Address): Address {
+  demand(!address || isOwnPicture(address), 'Please upload this picture: one that lies elsewhere would tell its owner who looks at it.')
   return address
 }
 

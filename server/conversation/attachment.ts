@@ -4,7 +4,7 @@ import { addCard, removeCard } from '../card/tree'
 import { cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { seesCard } from '../rights'
-import { safeAddress } from '../safeAddress'
+import { ownPicture, safeAddress } from '../safeAddress'
 import { newId } from '../store/collection'
 
 /** The `_id` of the card that goes with a message: one that exists, or a new one around an uploaded file. */
@@ -28,8 +28,8 @@ export function attach(
     type,
     thread,
     title,
-    links: { source: safeAddress(link), title },
-    media: { thumb: safeAddress(mediaThumb) },
+    links: { source: type === 'image' ? ownPicture(link) : safeAddress(link), title },
+    media: { thumb: ownPicture(mediaThumb) },
     library_settings: { displayInNewsfeed: false },
   })
   return file._id

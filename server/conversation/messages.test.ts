@@ -188,13 +188,13 @@ test.each([
   ['data:text/html,hi', false],
   ['//elsewhere.org/x.png', false],
   ['/logout', false],
-  ['https://elsewhere.org/x.png', true],
+  ['https://elsewhere.org/x.png', false],
   ['/files/0123/x.png', true],
 ])('an attachment at %s: %s', async (mediaThumb, accepted) => {
   const { _id } = await talk(['anna', 'ben'])
   const sent = say('anna', _id, 'Look', { attachment: { type: 'image', mediaThumb } })
   if (accepted) await expect(sent).resolves.toMatchObject({ attachment: { media: { thumb: mediaThumb } } })
-  else await expect(sent).rejects.toThrow("can't be used")
+  else await expect(sent).rejects.toThrow(/can't be used|upload this picture/)
 })
 
 test('who is blocked writes no more', async () => {

@@ -17,8 +17,8 @@ import { cards, type GroupRecord, groups, memberships, pair, type UserRecord, us
 import { demand } from '../refusal'
 import { newId, withIds } from '../store/collection'
 import { storedSession } from '../timeAndPlace'
+import { emailInvites } from './emailInvite'
 import { codeFrom, holderOfCode, letInWaiting } from './joining'
-import { emailInvites } from './mailedInvitations'
 import { addShelf, shelfFace } from './shelf'
 import { isInside, moveActiveGroup, setStanding } from './standing'
 

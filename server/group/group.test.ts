@@ -1,5 +1,6 @@
 import { GetChildrenCards } from 'qv-core/graphql/card/generated/queries'
 import {
+  AddUserToGroup,
   BulkInviteUsersByEmail,
   CreateGroup,
   CreateUser,
@@ -188,6 +189,57 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
   await ask(cleo, VerifyEmail, { token })
   expect(memberships.get(pair(_id, cleo))?.standing).toBe('member')
   expect((await ask('boss', GroupMembership, { _id })).groupById!.emailInvites).toEqual([])
+})
+
+test('who signed up without a name stays an address for who invites it, until he accepts', async () => {
+  const _id = await found({ settings: { protectionLevel: 'secret' } })
+  users.insert({
+    ...{ _id: 'heron', type: 'normal', profile: { full_name: 'NightHeron' }, email: 'yasmin@x.org', isVerified: true, created: 0 },
+    isAnonymous: true,
+  })
+  setStanding(groups.get(_id)!, 'anna', 'admin')
+  const input = { groupId: _id, emailAndNames: [{ email: 'yasmin@x.org' }] }
+  const seen = async () => {
+    const group = `{ memberInvites { user { _id } } emailInvites { userEmail } members { results { profile { full_name email } } } }`
+    return JSON.stringify([
+      await ask('anna', `{ groupById(_id: "${_id}") ${group} }`),
+      await ask('anna', GetGroupCustomFieldCsv, { groupId: _id }),
+    ])
+  }
+  await ask('anna', BulkInviteUsersByEmail, { input })
+  expect(await seen()).toMatch(/yasmin@x\.org/)
+  expect(await seen()).not.toMatch(/heron/i)
+
+  expect((await ask('heron', `{ groupById(_id: "${_id}") { groupActionsAllowed } }`)).groupById).toEqual({
+    groupActionsAllowed: ['acceptInviteGroup'],
+  })
+  await ask('heron', AddUserToGroup, { groupId: _id, userId: 'heron' })
+  expect(await seen()).toMatch(/NightHeron/)
+  expect(await seen()).not.toMatch(/yasmin/)
+})
+
+test('the numbers of a group count what the reader finds there', async () => {
+  const _id = await found({ settings: { protectionLevel: 'public' } })
+  const child = { _id: 'mika', type: 'child', guardian: 'boss', profile: { full_name: 'Mika' }, created: 0 } as const
+  users.insert(child)
+  for (const user of ['anna', 'ben', 'mika']) join(_id, user)
+  const channel = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
+  const closed = addCard(
+    { type: 'chapter', title: 'Board', library_settings: { protectionLevel: 'private', accessRoleWhitelist: ['admin'] } },
+    cards.get(channel.parent)!,
+  )
+  for (const author of ['ben', 'mika', 'boss']) addCard({ type: 'text', author, body: 'Soup' }, channel)
+  addCard({ type: 'text', author: 'boss', body: 'Money' }, closed)
+  const numbers = async (who: string) => {
+    const { groupById } = await ask<Record<string, unknown>>(who, `{ groupById(_id: "${_id}") { totalMembers currentUserFreshCount } }`)
+    return Object.values(groupById as object)
+  }
+  expect([await numbers('anna'), await numbers('boss')]).toEqual([
+    [3, 2],
+    [4, 2],
+  ])
+  users.update('ben', { accountStatus: 'inactive', closedBy: 'boss' })
+  expect(await numbers('anna')).toEqual([2, 1])
 })
 
 test('an update changes what it names and nothing else', async () => {

@@ -9,6 +9,7 @@ import {
   isOpenedByCode,
   needsApproval,
   type ShownGroup,
+  standingIn,
   type Viewer,
 } from '../rights'
 import { isInside } from './standing'
@@ -23,7 +24,8 @@ export const isWaiting = (standing: Standing | undefined, group: ShownGroup) => 
 /** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
 export function wayIn(viewer: Viewer, group: ShownGroup): GroupAction {
   const { takesMoney, isPaidFor } = saleOf(viewer, group)
-  const invitedAs = viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs
+  const invitedAs =
+    (viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs) ?? (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
   // Whoever means to come to an event says so while its tickets can't be bought.
   const buying = takesMoney || group.subtype !== 'event' ? 'purchaseAccess' : 'expressInterest'
   const isWaitingAbove = groupsAbove(group).some((above) => {
@@ -47,7 +49,7 @@ export function groupActions(viewer: Viewer, group: ShownGroup): GroupAction[] {
     return ['loggedOutRSVP', 'loggedOutExpressInterest', ...(mayBuy ? (['loggedOutPurchaseAccess'] as const) : [])]
   }
 
-  const standing = memberships.get(pair(group._id, viewer._id))?.standing
+  const standing = standingIn(viewer, group)
   // Their guardian brings them.
   if (isHero(viewer) && !isInside(standing)) return []
   const { hasProducts, owns, ends } = saleOf(viewer, group)

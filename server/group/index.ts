@@ -15,11 +15,12 @@ import { demand } from '../refusal'
 import { administersGroup, eventFor, findsGroup, isSuperAdmin } from '../rights'
 import { pageOf } from '../store/collection'
 import { isFreeGroupName, makeGroup, removeGroup, updateGroup } from './changes'
+import { emailInvites } from './emailInvite'
 import { groupFields, settingsFields } from './group'
 import { leadsToShop, wayIn } from './groupActions'
 import { answerEvent, changePlace, codeFrom, demandNoHero, groupByCode, isFreeCode, signUpFor } from './joining'
 import { groupOrder, ownGroups } from './lists'
-import { emailInvites, inviteAddresses, isInvitedByMail } from './mailedInvitations'
+import { inviteAddresses, isInvitedByMail } from './mailedInvitations'
 import { answersAsCsv } from './signupFields'
 import { speakersOf } from './speakers'
 import { noteVisit } from './standing'
@@ -87,7 +88,7 @@ export const groupResolvers: Resolvers = {
     },
     getPledgesForGroup: (_, { groupId }, { viewer }) =>
       visible(viewer, cards.list({ shelf: groups.get(groupId)?.shelf ?? '', type: 'pledge', isArchived: false }, { order: '-published' })),
-    getGroupCustomFieldCsv: (_, { groupId }, { user }) => answersAsCsv(administered(user, groupId)),
+    getGroupCustomFieldCsv: (_, { groupId }, { user }) => answersAsCsv(user, administered(user, groupId)),
     validateGroupUsername: (_, { username }) => isFreeGroupName(username),
     validateGroupShortcode: (_, { shortCode }, { viewer }) => !codeFrom(shortCode) || isFreeCode(viewer, shortCode),
   },

@@ -8,21 +8,9 @@ import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { isConfirmed, isHero } from '../rights'
-import { Collection, type Stored } from '../store/collection'
+import { emailInvites } from './emailInvite'
 import { invite } from './joining'
-import { setStanding } from './standing'
-
-/** An invitation to an address that no confirmed account has yet. */
-interface EmailInviteRecord extends Stored {
-  group: string
-  userEmail: string
-  role: string
-  message: string | null
-  by: string
-  since: number
-}
-
-export const emailInvites = new Collection<EmailInviteRecord>('emailInvites', { group: 'group', userEmail: 'userEmail', since: 'since' })
+import { isInside, setStanding } from './standing'
 
 const MOST = 2000
 
@@ -30,11 +18,11 @@ const MOST = 2000
 const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
   `${settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}?` : `/signup?groupId=${_id}&`}email=${encodeURIComponent(email)}`
 
-/** The invitations to addresses of people who have no place in the group yet. */
+/** The invitations to addresses of people who have no place in the group yet. Who has no name stays an address until he accepts. */
 export const openEmailInvites = ({ _id: group }: GroupRecord) =>
   emailInvites.list({ group }, { order: 'since' }).filter(({ userEmail }) => {
     const known = users.first({ email: userEmail })
-    return !known || !memberships.get(pair(group, known._id))
+    return !known || known.isAnonymous || !memberships.get(pair(group, known._id))
   })
 
 /** Invites everybody whose address stands in the text, and tells how many that are. */
@@ -49,18 +37,19 @@ export async function inviteAddresses(actor: UserRecord, group: GroupRecord, tex
   await inPieces(addresses, (email) => {
     const known = users.first({ email })
     if (isHero(known)) return
-    const standing = known && memberships.get(pair(group._id, known._id))?.standing
-    if (standing === 'admin' || standing === 'member') {
+    const isMember = known && isInside(memberships.get(pair(group._id, known._id))?.standing)
+    if (isMember && !known.isAnonymous) {
       members += 1
       return
     }
     const person = known?.isVerified ? known : undefined
-    if (person) invite(actor, group, person, 'member')
+    if (person && !person.isAnonymous) invite(actor, group, person, 'member')
     else {
       const _id = pair(group._id, email)
       emailInvites.remove(_id)
       emailInvites.insert({ _id, group: group._id, userEmail: email, role: 'member', message: null, by: actor._id, since: Date.now() })
     }
+    if (isMember) return
     brakes.lettersToOne.take(`${callerNow()} ${email}`)
     sendMail(
       email,

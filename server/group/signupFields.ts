@@ -3,7 +3,7 @@ import { findCard } from '../card/card'
 import { writeCsv } from '../csv'
 import { organizations } from '../people/organizations'
 import { type GroupRecord, memberships, type UserRecord, users } from '../records'
-import { groupsAbove, type Viewer } from '../rights'
+import { groupsAbove, readsAddress, type Viewer } from '../rights'
 
 /** The questions of one that asks. */
 interface FieldSet {
@@ -58,13 +58,17 @@ const headingOf = ({ type, prompt }: CustomSignupField) =>
   prompt || (type === 'profile_location' ? 'Location' : type === 'profile_organization' ? 'Organization' : '')
 
 /** The members' answers to the group's own questions, a row for each member. */
-export function answersAsCsv(group: GroupRecord): string {
+export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
   const set: FieldSet = { parentGroup: group, manager: 'group', signupFields: group.settings.customSignupFields ?? [] }
   const people = users.getAll(
     memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' }).map(({ user }) => user),
   )
   return writeCsv([
     ['Name', 'Email', ...set.signupFields.map(headingOf)],
-    ...people.map((person) => [person.profile.full_name, person.email, ...set.signupFields.map((field) => answerText(person, field, set))]),
+    ...people.map((person) => [
+      person.profile.full_name,
+      readsAddress(viewer, person) ? person.email : null,
+      ...set.signupFields.map((field) => answerText(person, field, set)),
+    ]),
   ])
 }

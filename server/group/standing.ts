@@ -3,6 +3,7 @@ import { syncGroupChats } from '../conversation/groupChats'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
+import { emailInvites } from './emailInvite'
 
 export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
@@ -56,6 +57,7 @@ export function setStanding(
   if (!standing) endRoles(group, user)
   if (before?.standing === standing) return
   if (isInside(before?.standing) && !isInside(standing)) endSubscriptions(user, group._id)
+  if (isInside(standing)) emailInvites.remove(pair(group._id, users.get(user)?.email ?? ''))
   if (isInside(standing) || isInside(before?.standing)) {
     noteActivity(group)
     moveActiveGroup(user, group, isInside(standing))

@@ -2,7 +2,7 @@ import type { UpdateUserInput } from 'qv-core/graphql/generated/schemaTypes'
 import { mergeAnswers } from '../customField'
 import type { StoredProfile } from '../records'
 import { demand } from '../refusal'
-import { safeAddress, safeLink } from '../safeAddress'
+import { ownPicture, safeLink } from '../safeAddress'
 import { withPoints } from '../timeAndPlace'
 import { organizations } from './organizations'
 
@@ -43,8 +43,8 @@ export function changedProfile(owner: Owner, sent: Sent): StoredProfile {
   const changes: StoredProfile = {
     ...rest,
     full_name: full_name?.trim().slice(0, LONGEST_NAME) || undefined,
-    picture: picture && safeAddress(picture),
-    coverPhoto: coverPhoto && safeAddress(coverPhoto),
+    picture: ownPicture(picture),
+    coverPhoto: ownPicture(coverPhoto),
     website: page,
     location: withPoints(location),
     organization,

@@ -1,3 +1,4 @@
+import { isOwnPicture } from 'qv-core/rules/ownPictures'
 import { visible } from '../card/card'
 import { slice } from '../card/children'
 import { marked, marks } from '../card/marks'
@@ -12,7 +13,7 @@ import {
   PROFILE_READERS,
   personSight,
   READ_IN_PROFILES,
-  readsContact,
+  readsAddress,
   type Viewer,
 } from '../rights'
 import { connections } from './connection'
@@ -59,11 +60,14 @@ export function profileFor(viewer: Viewer, person: UserRecord): ShownProfile {
 
 export const profileFields: Complete<'Profile'> = {
   ...asStored(namesIn(PROFILE_READERS)),
+  // An earlier release took pictures from anywhere.
+  picture: ({ picture }) => (picture && isOwnPicture(picture) ? picture : null),
+  coverPhoto: ({ coverPhoto }) => (coverPhoto && isOwnPicture(coverPhoto) ? coverPhoto : null),
   first_name: ({ full_name }) => full_name?.split(' ')[0],
   last_name: ({ full_name }) => full_name?.split(' ').slice(1).join(' '),
   organization: ({ organization }) => organizations.get(organization),
-  email: ({ email, person }, _, { viewer }) => email ?? (person && readsContact(viewer, person) ? person.email : null),
-  phone: ({ phone, person }, _, { viewer }) => phone ?? (person && readsContact(viewer, person) ? person.phone : null),
+  email: ({ email, person }, _, { viewer }) => email ?? (person && readsAddress(viewer, person) ? person.email : null),
+  phone: ({ phone, person }, _, { viewer }) => phone ?? (person && readsAddress(viewer, person) ? person.phone : null),
   primaryMembershipId: ({ person }, _, { viewer }) => (person && actsFor(viewer, person) ? person.activeGroup : null),
   customFields: ({ customFields, person }, _, { viewer }) => (person ? answersFor(viewer, person) : (customFields ?? [])),
 

@@ -1,9 +1,17 @@
 import { productsOf } from '../commerce/product'
-import { type GroupRecord, groups, memberships, pair, type StoredSession } from '../records'
+import { emailInvites } from '../group/emailInvite'
+import { type GroupRecord, groups, memberships, pair, type Standing, type StoredSession, type UserRecord } from '../records'
 import { only, READ_IN_SESSIONS } from './readers'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
-export const standingIn = (viewer: Viewer, group: GroupRecord) => viewer && memberships.get(pair(group._id, viewer._id))?.standing
+/** Who is known by no name is invited by his address alone. */
+const isInvitedByAddress = ({ isAnonymous, isVerified, email }: UserRecord, { _id }: GroupRecord) =>
+  isAnonymous && isVerified && emailInvites.get(pair(_id, email ?? '')) !== undefined
+
+export function standingIn(viewer: Viewer, group: GroupRecord): Standing | undefined {
+  if (!viewer) return undefined
+  return memberships.get(pair(group._id, viewer._id))?.standing ?? (isInvitedByAddress(viewer, group) ? 'invited' : undefined)
+}
 
 /** The groups above this one, the nearest first. */
 export function groupsAbove(group: GroupRecord): GroupRecord[] {

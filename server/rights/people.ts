@@ -30,6 +30,10 @@ export function readsContact(viewer: Viewer, person: UserRecord): boolean {
     .some(({ group }) => ['admin', 'member'].includes(memberships.get(pair(group, person._id))?.standing ?? ''))
 }
 
+/** The same for what finds somebody elsewhere: who signed up without his name is known by his address to nobody who hosts him. */
+export const readsAddress = (viewer: Viewer, person: UserRecord) =>
+  person.isAnonymous ? actsFor(viewer, person) : readsContact(viewer, person)
+
 /** Whether they surely belong to one family, and the person is a child of it. */
 const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer) ?? viewer._id) === familyOf(person)
 

@@ -52,9 +52,9 @@ const MAX_PAGE = 200
 const BATCH = 50
 const KEPT = 20_000
 /** Letters of one record, however it has grown: whoever reads a list of them loads each. */
-const LONGEST = 50_000
-/** A card may be a small book. What the server keeps for itself is read by nobody else. */
-const LONGER: Record<string, number> = { cards: 300_000, errands: Number.POSITIVE_INFINITY }
+const LONGEST = 100_000
+/** A card may be a small book, and a group an event with hundreds of sessions. What the server keeps for itself is read by nobody else. */
+const LONGER: Record<string, number> = { cards: 300_000, groups: 300_000, errands: Number.POSITIVE_INFINITY }
 /** Records in all answers that are kept. */
 const KEPT_ANSWERS = 100_000
 

@@ -103,7 +103,7 @@ export async function openChildhood(): Promise<Childhood> {
     })
   const child = hero('Childwordsfirstname', { guardian: guardian._id })
   const classmate = hero('Otto', { guardian: person('Gwen', { type: 'guardian' })._id })
-  const [passerBy, fellow, guest, unwanted] = ['Passer By', 'Fellow', 'Guest', 'Unwanted'].map((name) => person(name)._id)
+  const [passerBy, fellow, unwanted] = ['Passer By', 'Fellow', 'Unwanted'].map((name) => person(name)._id)
   acts(guardian._id, 'flagUser', { _id: unwanted!, block: true })
 
   const settings = { protectionLevel: 'public', groupChatroom: true, recommendations: true } as const
@@ -111,13 +111,13 @@ export async function openChildhood(): Promise<Childhood> {
   const fair = makeGroup(ruth, { name: 'Fair', settings })
   const owls = makeGroup(ruth, { name: 'Owls', settings: room })
   const show = makeGroup(ruth, { name: 'Show', subtype: 'event', settings, eventOverviewDetails: { startTime: '2030-01-01T10:00:00Z' } })
-  const seat = { order: '', product: '', group: show._id, owner: guest!, purchaser: guest!, transferToken: null }
+  const seat = { order: '', product: '', group: show._id, owner: fellow!, purchaser: fellow!, transferToken: null }
   tickets.insert(seat)
   const given = tickets.insert({ ...seat, owner: guardian._id, purchaser: guardian._id, transferToken: 'token' })
   acts(child._id, 'claimProductInstance', { productInstanceId: given._id, token: 'token' })
   for (const [group, ...people] of [
     [fair, fellow!, unwanted!],
-    [show, guest!],
+    [show, fellow!],
     [owls, classmate._id, guardian._id, unwanted!],
   ] as const)
     for (const _id of [child._id, ...people]) setStanding(group, _id, 'member')
@@ -135,14 +135,13 @@ export async function openChildhood(): Promise<Childhood> {
         },
       })
   talk(child._id, 'child', [...open, channelIn(owls)])
-  for (const _id of [passerBy!, fellow!, guest!]) talk(_id, 'others', open)
+  for (const _id of [passerBy!, fellow!]) talk(_id, 'others', open)
   return {
     ...{ child: child._id, guardian: guardian._id, classmate: classmate._id, places: [fair, show, owls] },
     strangers: {
       'a visitor': undefined,
       'a stranger': passerBy,
-      'a fellow': fellow,
-      'a guest': guest,
+      'who joins what it joins, and buys a seat beside it': fellow,
       'somebody its guardian has blocked': unwanted,
     },
   }

@@ -1,5 +1,7 @@
-/** The file service's network. The path of an address is a list of transformation tasks that ends in the file's handle. */
-export const FILE_CDN_HOST = 'cdn.filestackcontent.com'
+import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
+
+// The path of an address in the file service's network is a list of transformation tasks that ends in the file's handle.
+
 export const FILE_API_HOST = 'www.filestackapi.com'
 
 const ROTATE = 'rotate=deg:exif'

@@ -1,5 +1,6 @@
+import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { describe, expect, it } from 'vitest'
-import { FILE_CDN_HOST, fixImageRotation, toProgressiveJpeg } from '../files/fileNetwork'
+import { fixImageRotation, toProgressiveJpeg } from '../files/fileNetwork'
 import { changeImageQuality, fixImageUrl, generateImageSrcSet, getImageProvider, resizeAndChangeImageQuality } from './imageAddress'
 import { IMAGE_PROVIDERS } from './imageProviders'
 

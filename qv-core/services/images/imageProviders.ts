@@ -1,8 +1,7 @@
+import { FILE_CDN_HOST, IMAGE_SEARCH_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { DEFAULT_FILE_METADATA, type FileMetadata, getMetadata } from '../files/fileMetadata'
-import { FILE_CDN_HOST, fixFileUrl, setTask } from '../files/fileNetwork'
+import { fixFileUrl, setTask } from '../files/fileNetwork'
 import { isOwnFile } from '../files/ownFiles'
-
-export const IMAGE_SEARCH_CDN_HOST = 'images.unsplash.com'
 
 export interface ImageOptions {
   mimetype?: string

@@ -1,6 +1,6 @@
 import { isWebAddress } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
-import { FILE_CDN_HOST } from 'qv-core/services/files/fileNetwork'
+import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { isOwnFile } from 'qv-core/services/files/ownFiles'
 
 /** Shows documents that browsers can't show themselves. */

@@ -41,7 +41,7 @@ export function CommentItem({ comment: { creator, isAnonymous, body, publish }, 
             <em className="comment-author">{isAnonymous ? t('anonymous', 'Anonymous') : 'This User No Longer Exists'}</em>
           )}
           <div dir="auto">
-            <MarkdownText text={body ?? ''} />
+            <MarkdownText isRemark text={body ?? ''} />
           </div>
         </div>
         <div className="comment-threaded-btns">

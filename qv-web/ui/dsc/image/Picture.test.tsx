@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, cleanup, fireEvent, render } from '@testing-library/react'
-import { FILE_CDN_HOST } from 'qv-core/services/files/fileNetwork'
+import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { afterEach, expect, it, vi } from 'vitest'
 import { Picture } from './Picture'
 

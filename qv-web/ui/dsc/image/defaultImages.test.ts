@@ -1,4 +1,4 @@
-import { FILE_CDN_HOST } from 'qv-core/services/files/fileNetwork'
+import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { expect, it } from 'vitest'
 import { getBackgroundImageSet } from './backgroundImageSet'
 import { getDefaultCoverImage, getDefaultThumbImage } from './defaultImages'

@@ -1,10 +1,20 @@
 import { useMd } from 'qv-core/utilities/useMd'
+import { withoutForeignPictures } from './cleanMarkup'
+
+interface MarkdownTextProps {
+  text: string
+  className?: string
+  /** What people say to each other: of pictures it shows the town's own. */
+  isRemark?: boolean
+}
 
 /** A stored text as its writer meant it to look. */
-export function MarkdownText({ text, className = '' }: { text: string; className?: string }) {
+export function MarkdownText({ text, className = '', isRemark }: MarkdownTextProps) {
   const md = useMd()
+  const shown = md.render(text)
+  const html = isRemark ? withoutForeignPictures(shown) : shown
   // biome-ignore lint/security/noDangerouslySetInnerHtml: the renderer cleans what it gives
-  return <div dir="auto" className={`rich-text ${className}`.trimEnd()} dangerouslySetInnerHTML={{ __html: md.render(text) }} />
+  return <div dir="auto" className={`rich-text ${className}`.trimEnd()} dangerouslySetInnerHTML={{ __html: html }} />
 }
 
 /** What a tag stands for, within a line of text. */

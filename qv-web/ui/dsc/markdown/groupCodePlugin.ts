@@ -1,7 +1,7 @@
 import { groupCodeRule } from 'editor/document/reading/groupCodeRule'
 import type { MarkdownIt, StateInline } from 'markdown-it'
 import { cssUrl } from 'qv-core/config/addresses'
-import { FILE_CDN_HOST } from 'qv-core/services/files/fileNetwork'
+import { FILE_CDN_HOST } from 'qv-core/rules/ownPictures'
 import { getDefaultCoverImage } from '../image/defaultImages'
 
 export const BANG_SMILEY_IMAGE = `data:image/svg+xml,${encodeURIComponent(

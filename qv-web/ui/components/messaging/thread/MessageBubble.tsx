@@ -64,7 +64,7 @@ export const MessageBubble = memo(function MessageBubble({ message, methods, isA
         {attachment && <MessageCard card={attachment} />}
         <div className={`message-bubble ${text || isActive ? '' : 'message-bare'}`.trimEnd()}>
           {isActive && <em className="message-editing">{t('editing', 'Editing...')}</em>}
-          {text && <MarkdownText text={text} />}
+          {text && <MarkdownText isRemark text={text} />}
           {Boolean(userReportedViolations?.length) && (
             <img src="/images/icon.black.flag.svg" alt="Flagged" className="message-flag" width={16} height={16} />
           )}

@@ -104,7 +104,7 @@ function WaitingMessages({ texts }: { texts: string[] }) {
         <div key={index} className="message mine">
           <div className="message-content">
             <div className="message-bubble">
-              <MarkdownText text={text} />
+              <MarkdownText isRemark text={text} />
             </div>
           </div>
         </div>

@@ -11,8 +11,8 @@ const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', p
 
 const idOf = async (person: Person) => (await ask(person, CurrentUserSimple, {})).currentUser!._id
 
-async function found(name: string, protectionLevel: ViewPermission, approvalRequired = false) {
-  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name, settings: { protectionLevel, approvalRequired } } })
+async function found(name: string, protectionLevel: ViewPermission) {
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name, settings: { protectionLevel } } })
   return createGroup!._id
 }
 
@@ -84,7 +84,7 @@ journey.for([
 })
 
 journey('who asks is let in, becomes an admin and leaves, while the other side watches', async ({ open }) => {
-  const groupId = await found('Bell Ringers', 'private', true)
+  const groupId = await found('Bell Ringers', 'private')
   const ada = await signUp('Ada Lund')
   const hers = await openAs(open, ada, `/g/${groupId}`)
   const admin = await openAs(open, RUTH, `/g/${groupId}/members`)

@@ -23,6 +23,7 @@ import {
   currentNodeOf,
   doneNodesOf,
   hasEnded,
+  keepProgress,
   ownQuest,
   type QuestRecord,
   questOn,
@@ -35,7 +36,7 @@ import { workflowResolvers } from './workflow'
 /** What was built may have been the last that its quest waited for. */
 function endQuestOf({ questId }: UserCourseRecord) {
   const quest = quests.get(questId)
-  if (quest) completeNode(quest, { count: 0 })
+  if (quest) keepProgress(quest)
 }
 
 const resolvers: Resolvers = {
@@ -56,8 +57,7 @@ const resolvers: Resolvers = {
 
   Mutation: {
     startOrResumeQuest: (_, { rainbowRoadUrl }, { user }) => startQuest(user, findCard(rainbowRoadUrl)),
-    completeQuestCurrentNode: (_, { questId, node, url }, { user }) =>
-      completeNode(ownQuest(user, questId), { count: node ?? undefined, url }),
+    completeQuestCurrentNode: (_, { questId, node, url }, { user }) => completeNode(ownQuest(user, questId), url, node ?? undefined),
     completeQuest: (_, { questId }, { user }) => completeQuest(ownQuest(user, questId)),
 
     startOrResumeCourse(_, place, { user }) {

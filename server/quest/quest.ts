@@ -97,22 +97,25 @@ export function hasEnded(quest: QuestRecord): boolean {
   return hasDoneAnything && currentNodeOf(quest, stops) === stops.length && isBuilt(quest)
 }
 
+/** Keeps what is done, and whether the quest has ended with it. */
+export const keepProgress = (quest: QuestRecord, done = quest.done) =>
+  quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
+
 /**
  * Notes that a stop is done: the next one that leads to this address or, without one, the open stop, where that is among the
  * first `count`. No other counts as done with it. What follows the creations waits until they are built.
  */
-export function completeNode(quest: QuestRecord, { count = Number.POSITIVE_INFINITY, url }: { count?: number; url?: string | null }) {
+export function completeNode(quest: QuestRecord, url?: string | null, count = Number.POSITIVE_INFINITY): QuestRecord {
   const stops = stopsOf(quest)
   const now = currentNodeOf(quest, stops)
-  const stop = url ? stops.find(({ key, alias }) => alias?.url === url && !quest.done.includes(key)) : stops[now < count ? now : -1]
-  const isWaiting = stop?.preOrPost === 'post' && !isBuilt(quest)
-  const done = stop && !isWaiting ? [...quest.done, stop.key] : quest.done
-  return quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
+  const stop = url ? stops.find(({ key, alias }) => alias?.url === url && !quest.done.includes(key)) : stops[now]
+  const isReached = stop && (url || now < count) && (stop.preOrPost !== 'post' || isBuilt(quest))
+  return isReached ? keepProgress(quest, [...quest.done, stop.key]) : keepProgress(quest)
 }
 
 export function completeQuest(quest: QuestRecord): QuestRecord {
   if (quest.isComplete) return quest
-  const reached = completeNode(quest, {})
+  const reached = completeNode(quest)
   demand(reached.isComplete, 'This quest has not come to its end yet.')
   return reached
 }

@@ -4,6 +4,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { chooseDeployment } from './qv-core/config/chooseDeployment.ts'
 import { codePieces } from './scripts/codePieces.ts'
+import { readTown } from './scripts/ownTown.mjs'
 import { standaloneScripts } from './scripts/standaloneScripts.ts'
 import { startPage } from './scripts/startPage.ts'
 
@@ -15,7 +16,7 @@ function textsVersion() {
   return hash.digest('hex').slice(0, 8)
 }
 
-const deployment = chooseDeployment(process.env.QV_CONFIG)
+const deployment = chooseDeployment(process.env.QV_CONFIG, readTown())
 
 /** What every script of ours is built with. */
 const shared = {

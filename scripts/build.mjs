@@ -4,6 +4,7 @@ import { install, root, run } from './install.mjs'
 install()
 const vite = `${root}node_modules/vite/bin/vite.js`
 const steps = [
+  ['scripts/checkDeployments.mjs'],
   ['scripts/generateGraphql.mjs'],
   [vite, 'build', '--logLevel', 'error'],
   [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'error'],

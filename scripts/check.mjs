@@ -5,6 +5,7 @@ const bin = (path) => `${root}node_modules/${path}`
 const checks = {
   Documents: ['scripts/generateGraphql.mjs'],
   Texts: ['scripts/checkTexts.mjs'],
+  Deployments: ['scripts/checkDeployments.mjs'],
   House: ['scripts/checkHouse.mjs'],
   Classes: ['scripts/checkClasses.mjs'],
   Types: [bin('typescript/bin/tsc'), '-p', '.'],

@@ -7,7 +7,7 @@ const PIECES = {
   /** What every page stands on. */
   first: ['app/main.tsx'],
   login: ['ui/pages/login/LoginPage.tsx'],
-  phone: ['ui/components/account/phone/phoneNumber.ts'],
+  phone: ['ui/components/account/phone/phoneNumber.ts', 'ui/components/account/phone/SmsCodeStep.tsx'],
   mail: ['ui/components/account/login/EmailLoginForm.tsx'],
   /** What lies over every page, and comes after it. */
   overlays: ['app/Overlays.tsx'],

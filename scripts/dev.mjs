@@ -5,7 +5,11 @@ import { install, root, run } from './install.mjs'
 install()
 const port = Number(process.env.PORT ?? 4000)
 const vite = `${root}node_modules/vite/bin/vite.js`
-const steps = [['scripts/generateGraphql.mjs'], [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'warn']]
+const steps = [
+  ['scripts/checkDeployments.mjs'],
+  ['scripts/generateGraphql.mjs'],
+  [vite, 'build', '--ssr', 'server/main.ts', '--outDir', 'dist/server', '--logLevel', 'warn'],
+]
 for (const step of steps) if (!run(process.execPath, ...step)) process.exit(1)
 
 // The server stands behind the client's port, where the browser and the links in mails look for it.

@@ -1,6 +1,7 @@
 import { constants, copyFileSync, existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import Database from 'libsql'
+import { HELD } from './delivery'
 import { demand } from './refusal'
 import { settings } from './settings'
 import { claimFolder } from './store/database'
@@ -39,6 +40,13 @@ function copyFiles(database: Database.Database, from: string, to: string) {
   return { named: new Set(named.map(({ _id }) => _id)), gone }
 }
 
+/** The town itself goes on sending what is waiting: a copy that is opened elsewhere would send it a second time. */
+function holdLetters(copy: Database.Database) {
+  // In a copy from an earlier release nothing is waiting.
+  if (!copy.prepare("SELECT 1 FROM pragma_table_info('outbox') WHERE name = 'due'").get()) return
+  copy.prepare("UPDATE outbox SET due = $held, data = json_set(data, '$.due', $held) WHERE due IS NOT NULL").run({ held: HELD })
+}
+
 /** Copies a town, also while people write in it. An earlier copy in the same folder stays whole until the new one is. */
 function copyTown(from: string, to: string) {
   const [source, target] = [join(from, 'files'), join(to, 'files')]
@@ -53,6 +61,7 @@ function copyTown(from: string, to: string) {
     rmSync(arriving, { force: true })
     town.prepare('VACUUM INTO ?').run(arriving)
     const copy = new Database(arriving)
+    holdLetters(copy)
     files = copyFiles(copy, source, target)
     copy.close()
     // A file that was deleted just then is named by no later copy.

@@ -99,7 +99,7 @@ export const brakes = {
   accounts: new Brake({ times: 500, pause: 10 * SECOND, says: 'A great many people have signed up from here' }),
   /** Everything that is changed; of `heard` others see or hear something. See `howOften.ts`. */
   changes: new Brake({ times: 3000, pause: SECOND / 5, says: 'You have changed a great deal' }),
-  heard: new Brake({ times: 400, pause: 5 * SECOND, forNewcomers: 4, says: 'You have done a great deal' }),
+  heard: new Brake({ times: 400, pause: 5 * SECOND, forNewcomers: 2, says: 'You have done a great deal' }),
   posts: new Brake({ times: 100, pause: MINUTE, forNewcomers: 5, says: 'You have posted a great deal' }),
   comments: new Brake({ times: 100, pause: 10 * SECOND, forNewcomers: 5, says: 'You have written a great deal' }),
   messages: new Brake({ times: 200, pause: SECOND, forNewcomers: 5, says: 'You have written a great deal' }),

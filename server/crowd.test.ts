@@ -1,7 +1,7 @@
 import { AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
-import { DeactivateAccount, FlagUser } from 'qv-core/graphql/user/generated/mutations'
+import { DeactivateAccount, FlagUser, ReactivateAccount } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
 import { openAccount } from './account/accounts'
 import { openVillage, type Village } from './card/testVillage'
@@ -84,6 +84,25 @@ test('what somebody wrote leaves the lists of one person when the two part, and 
   expect(await found('cleo')).toEqual(all)
   await ask('sue', DeactivateAccount, { userId: stranger })
   for (const viewer of ['cleo', 'ben', 'sue']) expect(await found(viewer)).toEqual(others)
+})
+
+test('what others closed is closed at its own address and in chats, and there again with the account', async () => {
+  const { attachedCard } = await post('Pills')
+  await write([stranger, 'cleo', 'ben'], 'Pills', 'Chat')
+  const seen = async (viewer: string | undefined) => {
+    const page = await ask(viewer, `{ cardByUrl(url: "${attachedCard!.url}") { title } }`)
+    const people = await ask(viewer, '{ runSearchJob(input: { text: "stranger", filters: [USER] }) { results { results { type } } } }')
+    return [JSON.stringify(page).includes('Pills'), JSON.stringify(people).includes('USER')]
+  }
+  const inbox = async () => (await found('cleo')).inbox
+
+  expect([await seen('cleo'), await seen(undefined), await inbox()]).toEqual([[true, true], [true, true], 1])
+  await ask('sue', DeactivateAccount, { userId: stranger })
+  expect([await seen('cleo'), await seen(undefined), await inbox()]).toEqual([[false, false], [false, false], 0])
+  // Whoever can open the account again finds it.
+  expect(await seen('sue')).toEqual([true, true])
+  await ask('sue', ReactivateAccount, { userId: stranger })
+  expect([await seen('cleo'), await inbox()]).toEqual([[true, true], 1])
 })
 
 test('an anonymous post stays for whom its author has blocked, or it would tell whose it is', async () => {

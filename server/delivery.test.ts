@@ -1,20 +1,34 @@
+import { mkdtemp, rm } from 'node:fs/promises'
 import { createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { SMTPServer } from 'smtp-server'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { backUp, DATABASE } from './backup'
 import { closePost, openPost } from './delivery'
+// The copy takes the town's files along.
+import './files/store'
 import { letter, lettersTo, sendMail, sendSms } from './outbox'
 import { settings } from './settings'
-import { openDatabase, transaction } from './store/database'
+import { closeDatabase, openDatabase, transaction } from './store/database'
 
 const arrived: { to: string[]; mail: string }[] = []
-let isRefusing = false
+/** What the mail server answers in place of taking a letter, or that it says nothing. */
+let refusal: { code: number; message: string } | 'silence' | undefined
+let quota = Number.POSITIVE_INFINITY
+let taken = 0
 const mailServer = new SMTPServer({
   authOptional: true,
   closeTimeout: 100,
   disabledCommands: ['STARTTLS'],
-  onRcptTo: (_address, _session, answer) => answer(isRefusing ? new Error('The mailbox is full') : null),
+  onRcptTo(_address, _session, answer) {
+    if (refusal === 'silence') return
+    const found = taken >= quota ? { code: 452, message: 'Too many letters' } : refusal
+    if (!found) taken += 1
+    answer(found && Object.assign(new Error(found.message), { responseCode: found.code }))
+  },
   async onData(stream, { envelope }, answer) {
     arrived.push({ to: envelope.rcptTo.map(({ address }) => address), mail: await text(stream) })
     answer()
@@ -43,7 +57,9 @@ beforeEach(() => {
   openPost()
 })
 afterEach(() => {
-  isRefusing = false
+  refusal = undefined
+  taken = 0
+  quota = Number.POSITIVE_INFINITY
   vi.useRealTimers()
   vi.restoreAllMocks()
 })
@@ -62,22 +78,77 @@ test('a letter leaves with what has caused it, to nobody but its reader', async 
   expect(arrived[0]!.mail).toContain('From: Old Mill <post@mill.example>')
 })
 
-test('a letter that is refused waits, also for the next start, and is given up in the end', async () => {
+const HOUR = 3_600_000
+
+function hearLog() {
   const log = vi.spyOn(console, 'error').mockReturnValue()
-  const said = () => log.mock.calls.map(([, sentence]) => sentence)
-  isRefusing = true
+  return () => log.mock.calls.map(([, sentence]) => sentence as string)
+}
+
+/** As if the server had stood still for a while. */
+async function startLater(hours: number) {
+  await closePost()
+  vi.setSystemTime(Date.now() + hours * HOUR)
+  openPost()
+}
+
+test('everybody gets his letter from a service that takes a few each hour', async () => {
+  const said = hearLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
-  sendMail('ben@x.org', letter`Hello`, letter`Are you there?`)
-  for (const hours of [0, 1, 2, 7, 25]) {
-    await vi.waitFor(() => expect(said().at(-1)).toContain('A letter to ben@x.org is tried again'))
-    await closePost()
-    expect(lettersTo('ben@x.org')).toHaveLength(1)
-    log.mockClear()
-    vi.setSystemTime(Date.now() + hours * 3_600_000 + 60_000)
-    openPost()
+  const readers = Array.from({ length: 40 }, (_, at) => `reader-${at}@x.org`)
+  quota = 10
+  transaction(() => {
+    for (const to of readers) sendMail(to, letter`Hello`, letter`You are invited.`)
+  })
+  await vi.waitFor(() => expect(said()).toContainEqual(expect.stringContaining('takes no letters for now. 30 are waiting')))
+  for (quota = 20; quota <= readers.length; quota += 10) {
+    await startLater(1.1)
+    await vi.waitFor(() => expect(arrived).toHaveLength(quota))
   }
-  await vi.waitFor(() => expect(said()).toEqual([expect.stringContaining('has been given up')]))
-  expect(lettersTo('ben@x.org')).toEqual([])
+  expect(new Set(arrived.flatMap(({ to }) => to)).size).toBe(readers.length)
+  expect(said().filter((sentence) => sentence.includes('given up'))).toEqual([])
+})
+
+test.each([
+  ['ben', 550, 'No such mailbox', true],
+  ['cleo', 550, '5.4.5 Daily user sending limit exceeded', false],
+  ['dev', 451, 'Please come back later', false],
+])('a letter to %s that is refused with %i %s is given up: %s', async (name, code, message, isGivenUp) => {
+  const said = hearLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  refusal = { code, message }
+  sendMail(`${name}@x.org`, letter`Hello`, letter`Are you there?`)
+  for (let time = 0; time < 5; time++) {
+    await vi.waitFor(() => expect(said()).toHaveLength(1))
+    await startLater(24)
+  }
+  await closePost()
+  expect([said().length, said()[0]!.includes('given up'), lettersTo(`${name}@x.org`).length]).toEqual([1, isGivenUp, isGivenUp ? 0 : 1])
+})
+
+test('what was waiting in a copy leaves it when its owner says so', async () => {
+  const said = hearLog()
+  const folder = await mkdtemp(join(tmpdir(), 'copied-'))
+  const { dataFolder } = settings
+  settings.dataFolder = join(folder, 'town')
+  vi.spyOn(console, 'log').mockReturnValue()
+  openDatabase(join(settings.dataFolder, DATABASE))
+  refusal = { code: 451, message: 'Please come back later' }
+  sendMail('emil@x.org', letter`Hello`, letter`Are you there?`)
+  await vi.waitFor(() => expect(said()).toHaveLength(1))
+  backUp(join(folder, 'copy'))
+  refusal = undefined
+
+  openDatabase(join(folder, 'copy', DATABASE))
+  openPost()
+  expect(said().at(-1)).toContain('SEND_WAITING')
+  expect([lettersTo('emil@x.org').length, arrived]).toEqual([1, []])
+  settings.sendsWaiting = true
+  openPost()
+  await vi.waitFor(() => expect(arrived).toHaveLength(1))
+  Object.assign(settings, { dataFolder, sendsWaiting: false })
+  closeDatabase()
+  await rm(folder, { recursive: true })
 })
 
 test('a text message goes to the gateway as a form', async () => {
@@ -96,4 +167,12 @@ test('where nothing brings text messages, nobody waits for one', () => {
   Object.assign(settings, { rootUrl: 'https://mill.example', sms: undefined })
   expect(() => sendSms('+14155550123', letter`Hello`)).toThrow('No text messages are sent here')
   Object.assign(settings, { rootUrl, sms })
+})
+
+// Its letters keep their places for a minute.
+test('mail that hangs holds up no text message', async () => {
+  refusal = 'silence'
+  for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay']) sendMail(`${name}@x.org`, letter`Hello`, letter`Are you there?`)
+  sendSms('+14155550123', letter`Your code is 1234.`)
+  await vi.waitFor(() => expect(posted).toHaveLength(1))
 })

@@ -1,12 +1,14 @@
-import { note } from './log'
+import { logError, note } from './log'
 import { carry } from './outside/carriers'
 import { settings } from './settings'
 import { Collection, type Stored } from './store/collection'
-import { afterCommit } from './store/database'
+import { afterCommit, transaction } from './store/database'
 import { moment } from './store/moment'
 
+type Kind = keyof typeof carry
+
 interface Letter extends Stored {
-  kind: keyof typeof carry
+  kind: Kind
   to: string
   subject: string | null
   text: string
@@ -15,60 +17,140 @@ interface Letter extends Stored {
   due?: number | null
   tries?: number
 }
-export const letters = new Collection<Letter>('outbox', { to: 'to', sent: 'sent', due: 'due' })
+export const letters = new Collection<Letter>('outbox', { to: 'to', sent: 'sent', due: 'due', kind: 'kind' }, [['kind', 'due']])
+
+/** When letters are due that were waiting while the town was copied. The town itself has sent them since. */
+export const HELD = Number.MAX_SAFE_INTEGER
 
 const MINUTE = 60_000
-/** How long a letter waits after each try that failed. A text message mostly brings a code, which is soon too old. */
-const PAUSES = { mail: [1, 10, 60, 360, 1440], sms: [0.5, 2, 5] }
+const HOUR = 60 * MINUTE
+/** How long a letter waits after each try that failed. A text message mostly brings a code, which is soon too old; mail is tried on. */
+const PAUSES = { mail: [1, 10], sms: [0.5, 2, 5] }
+const LONGEST_PAUSE = 60
 const AT_ONCE = 5
+/** The minutes of the longest rest of a service that takes nothing. */
+const LONGEST_REST = 5
 
 let isOpen = false
-const onTheirWay = new Map<string, Promise<void>>()
+
+/** Mail and SMS have a road each, so that neither holds up the other. */
+const onTheirWay = { mail: new Map<string, Promise<void>>(), sms: new Map<string, Promise<void>>() }
+/** What has gone wrong since the last letter arrived. */
+const noTrouble = { failures: 0, since: 0, restsUntil: 0 }
+const trouble = { mail: noTrouble, sms: noTrouble }
+/** Whom a letter didn't reach is named once, until one does. */
+const unreached = new Set<string>()
+let toldAt = 0
 
 /** Keeps a letter until it has arrived. It goes with what has caused it: not at all when that is taken back. */
 export function post(letter: Pick<Letter, 'kind' | 'to' | 'subject' | 'text'>) {
   const leaves = isOpen && settings[letter.kind] !== undefined
   letters.insert({ ...letter, sent: moment(), due: leaves ? Date.now() : null })
-  if (leaves) afterCommit(bringDue)
+  if (leaves) afterCommit(() => bringDue(letter.kind))
 }
 
-async function bring({ _id, kind, to, subject, text, tries = 0 }: Letter) {
+/** Some services say for good that they have taken enough for today. */
+const isForGood = ({ permanent, command = '', message }: Error & { permanent?: boolean; command?: string }) =>
+  permanent === true && /RCPT|DATA/.test(command) && !/quota|limit|too many/i.test(message)
+
+const waiting = () => letters.count({ kind: 'mail' }, { sql: 'due < ?', values: [HELD] })
+
+function tellOfRest() {
+  if (Date.now() - toldAt < HOUR) return
+  toldAt = Date.now()
+  note(`The mail service takes no letters for now. ${waiting()} are waiting, and go out as soon as it does.`)
+}
+
+/** After several failures one letter at a time finds out whether the others can follow. */
+function noteFailure(kind: Kind) {
+  const { failures, since } = trouble[kind]
+  const pause = kind === 'mail' && failures + 1 >= AT_ONCE ? Math.min(2 ** (failures + 1 - AT_ONCE), LONGEST_REST) : 0
+  trouble[kind] = { failures: failures + 1, since: since || Date.now(), restsUntil: pause && Date.now() + pause * MINUTE }
+  if (pause) tellOfRest()
+}
+
+const failureOf = async ({ kind, ...letter }: Letter): Promise<Error | undefined> => {
   try {
-    await carry[kind]({ to, subject, text })
-    letters.remove(_id)
+    await carry[kind](letter)
   } catch (error) {
-    const pause = PAUSES[kind][tries]
-    const due = Date.now() + (pause ?? 0) * MINUTE
-    if (pause) letters.update(_id, { tries: tries + 1, due })
-    else letters.remove(_id)
-    const fate = pause ? `is tried again at ${new Date(due).toISOString()}` : 'has been given up'
-    note(`A letter to ${to} ${fate}: ${(error as Error).message}`)
+    return error as Error
   }
+}
+
+async function bring(letter: Letter) {
+  const { _id, kind, to, tries = 0 } = letter
+  const pause = PAUSES[kind][tries] ?? (kind === 'mail' ? LONGEST_PAUSE : 0)
+  // Written down before it leaves: where the disk is full, it would go out again and again.
+  letters.update(_id, { tries: tries + 1, due: Date.now() + (pause || 1) * MINUTE })
+  const failure = await failureOf(letter)
+  if (failure && pause && !isForGood(failure)) {
+    if (!unreached.has(to)) note(`A letter to ${to} is waiting: ${failure.message}`)
+    unreached.add(to)
+    noteFailure(kind)
+    return
+  }
+  if (failure) note(`A letter to ${to} has been given up: ${failure.message}`)
+  trouble[kind] = noTrouble
+  unreached.delete(to)
+  letters.remove(_id)
 }
 
 /** The newest first: somebody waits for his link, while a letter to all members may take its time. */
-function bringDue() {
-  while (isOpen && onTheirWay.size < AT_ONCE) {
-    const due = letters.select('WHERE due <= ? ORDER BY due DESC LIMIT ?', [Date.now(), AT_ONCE])
-    const next = due.find(({ _id }) => !onTheirWay.has(_id))
+function bringDue(kind: Kind) {
+  const leaving = onTheirWay[kind]
+  const { restsUntil } = trouble[kind]
+  const places = restsUntil === 0 ? AT_ONCE : restsUntil <= Date.now() ? 1 : 0
+  while (isOpen && settings[kind] && leaving.size < places) {
+    const due = letters.select('WHERE kind = ? AND due <= ? ORDER BY due DESC LIMIT ?', [kind, Date.now(), AT_ONCE])
+    const next = due.find(({ _id }) => !leaving.has(_id))
     if (!next) return
-    const way = bring(next).finally(() => {
-      onTheirWay.delete(next._id)
-      bringDue()
-    })
-    onTheirWay.set(next._id, way)
+    const way = bring(next).then(
+      () => {
+        leaving.delete(next._id)
+        bringDue(kind)
+      },
+      (error: unknown) => {
+        // What can't be written now is tried again with the next round.
+        leaving.delete(next._id)
+        logError('A letter', error)
+      },
+    )
+    leaving.set(next._id, way)
   }
+}
+
+const bringAll = () => {
+  bringDue('mail')
+  bringDue('sms')
+}
+
+/** Letters that were waiting when the town was copied go out once its owner says so. */
+function releaseHeld() {
+  const held = letters.list({ due: HELD })
+  if (held.length === 0 || !settings.mail) return
+  if (!settings.sendsWaiting)
+    return note(
+      `Letters that were waiting when this copy was made: ${held.length}. They may have arrived since. To send them, start once with SEND_WAITING=yes.`,
+    )
+  transaction(() => {
+    for (const { _id } of held) letters.update(_id, { due: Date.now() })
+  })
 }
 
 /** From now on letters leave this machine, those of an earlier start that still wait included. */
 export function openPost() {
   isOpen = true
-  bringDue()
-  setInterval(bringDue, MINUTE / 2).unref()
+  Object.assign(trouble, { mail: noTrouble, sms: noTrouble })
+  releaseHeld()
+  bringAll()
+  setInterval(bringAll, MINUTE / 2).unref()
 }
 
 /** Ends when no letter is under way. */
 export async function closePost() {
   isOpen = false
-  await Promise.all(onTheirWay.values())
+  await Promise.all([...onTheirWay.mail.values(), ...onTheirWay.sms.values()])
 }
+
+/** Whether letters are waiting, and none has arrived for an hour. */
+export const isMailStuck = () => trouble.mail.since > 0 && Date.now() - trouble.mail.since > HOUR && waiting() > 0

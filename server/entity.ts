@@ -2,7 +2,7 @@ import type { Collection as Kind } from 'qv-core/graphql/generated/schemaTypes'
 import { comments } from './conversation/comment'
 import { messages } from './conversation/thread'
 import { cards, groups, users } from './records'
-import { findsGroup, findsPerson, seesCard, takesPart, type Viewer } from './rights'
+import { findsGroup, looksUp, seesCard, takesPart, type Viewer } from './rights'
 
 /** Any record that a search, a report or a workflow can be about, if the viewer may see it. */
 export function entityFor(viewer: Viewer, kind: Kind, id: string) {
@@ -13,7 +13,7 @@ export function entityFor(viewer: Viewer, kind: Kind, id: string) {
     }
     case 'USER': {
       const user = users.get(id)
-      return user && findsPerson(viewer, user) ? { __typename: 'User', ...user } : null
+      return user && looksUp(viewer, user) ? { __typename: 'User', ...user } : null
     }
     case 'GROUP': {
       const group = groups.get(id)

@@ -59,7 +59,7 @@ const NOTICED: Record<keyof FieldArguments['Mutation'], 'own' | 'heard' | 'posts
   addAdminAnnouncement: 'posts',
   setUserNotificationSettings: 'own',
   bulkSetUserNotificationSettings: 'own',
-  createGroup: 'posts',
+  createGroup: 'heard',
   updateGroup: 'heard',
   deleteGroup: 'heard',
   setGroupDashboard: 'heard',

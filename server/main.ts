@@ -8,7 +8,8 @@ import { followExpiry } from './commerce/paymentNotices'
 import { closePost, openPost } from './delivery'
 import { runErrands } from './errands'
 import { removeUnfinished } from './files/store'
-import { welcomeOwner } from './foundation/owner'
+import { releaseOwner, welcomeOwner } from './foundation/owner'
+import { tellUnmade } from './foundation/unmade'
 import { serve } from './http/server'
 import { logError } from './log'
 import { users } from './records'
@@ -17,12 +18,13 @@ import { fillWithSample } from './sample'
 import { isSampleTown, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
 import { giveUp, isLocal, playsPayments, settings } from './settings'
+import { SITE_NAME } from './siteName'
 import { claimFolder, closeDatabase, db, openDatabase } from './store/database'
 
 // What people tell this server is for no other user of the machine.
 process.umask(0o077)
 
-const { dataFolder, owner } = settings
+const { dataFolder, owner, formerOwner } = settings
 const DAMAGED = `The data in ${dataFolder} is damaged. Please bring back a copy: npm run restore.`
 
 async function openData() {
@@ -67,6 +69,7 @@ async function start() {
   if (settings.crowd) fillWithCrowd(settings.crowd)
   openPost()
   const link = owner && welcomeOwner(owner)
+  if (formerOwner) releaseOwner(formerOwner)
   const { port, stop } = await serve()
   endWith(stop)
   void runErrands()
@@ -75,13 +78,14 @@ async function start() {
   const here = `http://localhost:${port}`
   const { rootUrl, mail } = settings
   const lines = [
-    `Quorvane is at ${isLocal() ? here : rootUrl}`,
+    `${SITE_NAME} is at ${isLocal() ? here : rootUrl}`,
     link && `${owner} looks after everything, and makes the account theirs with this link:\n  ${link}`,
     isLocal() && !mail && `Mail and SMS end at ${here}/outbox`,
     playsPayments() && `Subscriptions are paid at ${here}/payments`,
     settings.paymentAccount &&
       !APP_CONFIG.public.stripe?.client_api_key &&
       'Nobody can pay yet: the client was built without the public key of the payment service, as docs/operating.md tells.',
+    ...(isLocal() && !owner ? [] : tellUnmade()),
     ...sampleAccounts(),
   ]
   console.log(lines.filter(Boolean).join('\n'))
@@ -100,8 +104,9 @@ function sentenceFor(error: unknown): string | undefined {
     return `The server can't listen at ${host}, port ${port}.`
   if (code === 'SQLITE_BUSY') return `The data folder ${dataFolder} is in use by another server.`
   if (/^SQLITE_(NOTADB|CORRUPT)/.test(code)) return DAMAGED
-  if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR|ENOSPC)$/.test(code) || /readonly|ConnectionFailed|disk is full/.test(message))
-    return `${command === 'backup' ? 'The copy' : `The data folder ${dataFolder}`} can't be written.`
+  const place = command === 'backup' ? 'The copy' : `The data folder ${dataFolder}`
+  if (code === 'ENOSPC' || /disk is full/.test(message)) return `${place} can't be written: the disk is full.`
+  if (/^(EACCES|EPERM|EROFS|EEXIST|ENOTDIR)$/.test(code) || /readonly|ConnectionFailed/.test(message)) return `${place} can't be written.`
   return undefined
 }
 

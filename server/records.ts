@@ -199,6 +199,8 @@ export interface UserRecord extends Stored {
   canCreate?: string[]
   profile: StoredProfile
   activeGroup?: string | null
+  /** The host of the town's on which he logged in the last time, unless it is the main one. Letters lead him there. */
+  site?: string | null
   /** The url of the library that the person signed up with. */
   library?: string | null
   sideMenu?: { quickLinks: { tags: string[]; aliases: StoredAlias[] }[] }

@@ -29,10 +29,10 @@ export const readHost = (text: string) =>
     .replace(/^https?:\/\//, '')
     .replace(/\/.*$/, '')
 
-function readOwner(): string | undefined {
-  const address = env.OWNER?.trim().toLowerCase()
+function readPerson(name: string): string | undefined {
+  const address = env[name]?.trim().toLowerCase()
   if (!address || EMAIL_REGEX.test(address)) return address || undefined
-  return giveUp(`OWNER must be an email address, not "${address}".`)
+  return giveUp(`${name} must be an email address, not "${address}".`)
 }
 
 export interface Carrier {
@@ -66,7 +66,7 @@ function readPaymentAccount(): PaymentAccount | undefined {
 }
 
 const port = readNumber('PORT', 4000, 65_535)
-const owner = readOwner()
+const owner = readPerson('OWNER')
 const crowd = owner ? 0 : readNumber('FILL', 0, 10, false)
 
 /** Everything about this server that can be set from outside; docs/operating.md tells it to whoever runs one. */
@@ -76,6 +76,8 @@ export const settings = {
   host: env.HOST || '127.0.0.1',
   /** The email address of who looks after everything. Without one the server opens the sample town. */
   owner,
+  /** Who has looked after everything until now, and does so no more. */
+  formerOwner: readPerson('FORMER_OWNER'),
   /** How much of a large community to fill the database with, for measuring: 1 is all of it, 0.1 a tenth. It has a folder of its own. */
   crowd,
   dataFolder: resolve(env.DATA_FOLDER || 'data', crowd ? `crowd-${crowd}` : ''),
@@ -87,6 +89,8 @@ export const settings = {
   hosts: (env.HOSTS ?? '').split(',').map(readHost).filter(Boolean),
   mail: readCarrier('MAIL', /^smtps?:\/\//, 'smtp://user:password@mail.example.org:587'),
   sms: readCarrier('SMS', /^https?:\/\//, 'https://user:password@sms.example.org/messages'),
+  /** Letters that were waiting in a copy of the town may have arrived since: they go out when the owner says so. */
+  sendsWaiting: env.SEND_WAITING === 'yes',
   /** The account at the payment service, which takes the money and hands it on to the groups. */
   paymentAccount: readPaymentAccount(),
   /** The password of all sample accounts; made at the first start when it is not given. */

@@ -15,9 +15,6 @@ async function signUpGuardian(page: Page) {
   await fill(page, 'Password', paula.password)
   await fill(page, 'Verify Password', paula.password)
   await press(page, 'SIGNUP')
-  await page.getByText('Terms & Conditions must be accepted').waitFor()
-  await page.getByRole('checkbox').click()
-  await press(page, 'SIGNUP')
   await page.getByText('Check your email for verification').waitFor()
 }
 
@@ -78,7 +75,6 @@ journey('a class code brings a child to its guardian', async ({ open }) => {
   await child.getByText(`This is the code of ${paula.name}.`).waitFor()
   await fill(child, 'Name', 'Ben')
   await fill(child, 'Age', '9')
-  await child.getByRole('checkbox').click()
   await press(child, 'SIGNUP')
   await child.waitForURL(/my-quests/)
 

@@ -18,10 +18,12 @@ export const IS_QUEST_EDITION = config.public.configName === 'tamberly-sfl'
 
 const page = globalThis.location
 
-/** Whether this is a developer's own machine, whatever deployment runs on it. The phone shell's page has no port. */
-export const IS_LOCAL_DEPLOYMENT = config.public.root_url.startsWith('localhost') || (page?.hostname === 'localhost' && page.port !== '')
+/** Whether the page was opened on the machine that serves it. The phone shell's page has no port. */
+export const IS_OWN_MACHINE = page !== undefined && /^(localhost|127\.\d+\.\d+\.\d+|\[::1\])$/.test(page.hostname) && page.port !== ''
 
-/** On a developer's machine one server gives page and API, at whatever address it was started. */
+/** Whether page and server have one address: on a developer's own machine, whatever deployment runs on it, and in a town of one's own. */
+export const IS_LOCAL_DEPLOYMENT = config.public.root_url.startsWith('localhost') || IS_OWN_MACHINE
+
 const here = IS_LOCAL_DEPLOYMENT && page?.host
 
 /** The deployment's own settings, the same on every site that it serves. Never changed. */

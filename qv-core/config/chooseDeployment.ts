@@ -1,5 +1,6 @@
 import { z } from 'zod'
 import { lmc } from './deployments/lumenCommons.ts'
+import { ownTown, TOWN } from './deployments/ownTown.ts'
 import { developmentJs, developmentLocal, productionQuorvane, quaytest, stagingQuorvane } from './deployments/quorvane.ts'
 import { tamberlySfl } from './deployments/tamberly.ts'
 import { productionVerdance, stagingVerdance } from './deployments/verdance.ts'
@@ -21,22 +22,15 @@ export const CONFIG_FILES = {
 
 type ConfigName = keyof typeof CONFIG_FILES
 
+/** Each deployment is chosen by its own name, and some by another one as well. */
 export const CONFIG_NAME_ALIASES: Record<string, ConfigName> = {
+  ...(Object.fromEntries(Object.keys(CONFIG_FILES).map((name) => [name, name])) as Record<ConfigName, ConfigName>),
   development: 'development-local',
   test: 'development-local',
-  'development-local': 'development-local',
-  'development-js': 'development-js',
   staging: 'staging-quorvane',
-  'staging-quorvane': 'staging-quorvane',
   production: 'production-quorvane',
-  'production-quorvane': 'production-quorvane',
   verdance: 'production-verdance',
-  'production-verdance': 'production-verdance',
-  'staging-verdance': 'staging-verdance',
-  quaytest: 'quaytest',
   tamberly: 'tamberly-sfl',
-  'tamberly-sfl': 'tamberly-sfl',
-  lmc: 'lmc',
   'production-lmc': 'lmc',
 }
 
@@ -48,7 +42,10 @@ export function checkConfig(name: string, file: unknown): Deployment {
   return result.success ? { name, config: result.data } : { name, problems: z.prettifyError(result.error) }
 }
 
-export function chooseDeployment(environment = ''): Deployment {
+/** The deployment with that name. A town of one's own lays what it says of itself over it. */
+export function chooseDeployment(environment = '', town?: unknown): Deployment {
   const name = Object.hasOwn(CONFIG_NAME_ALIASES, environment) ? CONFIG_NAME_ALIASES[environment] : 'development-local'
-  return checkConfig(name, CONFIG_FILES[name])
+  if (town === undefined) return checkConfig(name, CONFIG_FILES[name])
+  const said = TOWN.safeParse(town)
+  return said.success ? checkConfig(name, ownTown(CONFIG_FILES[name], said.data)) : { name, problems: z.prettifyError(said.error) }
 }

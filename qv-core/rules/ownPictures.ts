@@ -2,7 +2,6 @@
 export const FILE_CDN_HOST = 'cdn.filestackcontent.com'
 export const IMAGE_SEARCH_CDN_HOST = 'images.unsplash.com'
 
-const OWN = new RegExp(`^(/(files|images)/|https://(${[FILE_CDN_HOST, IMAGE_SEARCH_CDN_HOST].join('|').replaceAll('.', '\\.')})/)`)
-
 /** Whether a picture is the town's own. One that lies elsewhere tells its owner who looks at it, and when. */
-export const isOwnPicture = (address: string) => OWN.test(address)
+export const isOwnPicture = (address: string) =>
+  /^\/(files|images)\//.test(address) || [FILE_CDN_HOST, IMAGE_SEARCH_CDN_HOST].some((host) => address.startsWith(`https://${host}/`))

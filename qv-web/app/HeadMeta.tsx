@@ -5,11 +5,11 @@ const here = (address: string | undefined) => address && new URL(new URL(address
 
 /** The site's name, icon and description; they go to the document's head. */
 export function HeadMeta() {
-  const { siteName, favicon, metaInfo } = getBrandedConfig()
+  const { siteName, favicon, metaInfo, copyright } = getBrandedConfig()
   return (
     <>
-      <title>{siteName ?? metaInfo?.title}</title>
-      <link rel="shortcut icon" type="image/x-icon" href={favicon ?? '/images/favicon/favicon.ico'} />
+      <title>{siteName ?? metaInfo?.title ?? copyright}</title>
+      <link rel="shortcut icon" href={favicon ?? '/images/favicon/favicon.ico'} />
       {metaInfo && (
         <>
           <meta name="description" content={metaInfo.description} />

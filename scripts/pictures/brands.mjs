@@ -15,6 +15,8 @@ const BRANDS = {
   verdance: {
     title: 'Verdance',
     colours: ['#00af90', '#0070bf'],
+    // White words lie on it.
+    menu: ['#007a65', '#0069b3'],
     cover: 8,
     mark: ['M5 19C4 9 9 4.5 20 4c.5 11-4 16-13 14', 'M4 21c2-6 5-9 9-11'],
   },
@@ -37,9 +39,9 @@ const BRANDS = {
   },
 }
 
-const svg = (width, height, content) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`
+export const svg = (width, height, content) => `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}">${content}</svg>`
 
-const gradient = ([from, to]) =>
+export const gradient = ([from, to]) =>
   `<linearGradient id="brand" x2="1" y2="1"><stop stop-color="${from}"/><stop offset="1" stop-color="${to}"/></linearGradient>`
 
 const drawMark = ([strong, light], colour) =>
@@ -57,28 +59,28 @@ const tile = ({ colours, mark }, corner) =>
     `${gradient(colours)}<rect width="48" height="48" rx="${corner}" fill="url(#brand)"/><g transform="translate(12 12)">${drawMark(mark, '#fff')}</g>`,
   )
 
-const menuBackground = ({ colours }) =>
+const menuBackground = ({ colours, menu = colours }) =>
   svg(
     400,
     800,
-    `${gradient(colours)}<rect width="400" height="800" fill="url(#brand)"/><g fill="#fff" opacity=".08"><circle cx="340" cy="120" r="180"/><circle cx="40" cy="420" r="220"/><circle cx="360" cy="760" r="200"/></g>`,
+    `${gradient(menu)}<rect width="400" height="800" fill="url(#brand)"/><g fill="#fff" opacity=".08"><circle cx="340" cy="120" r="180"/><circle cx="40" cy="420" r="220"/><circle cx="360" cy="760" r="200"/></g>`,
   )
 
 // Small still lifes for what is empty, broken or being read.
 const soft = (colour) => `fill="${colour}" opacity=".14"`
-const emptyBox = (colour) =>
+export const emptyBox = (colour) =>
   svg(
     320,
     240,
     `<ellipse cx="160" cy="206" rx="118" ry="14" ${soft(colour)}/><path d="M70 112l90 30 90-30v76l-90 30-90-30z" fill="${colour}" opacity=".3"/><path d="M160 142v76l90-30v-76z" fill="${colour}" opacity=".25"/><path d="M70 112l90 30-24 30-92-32zM250 112l-90 30 24 30 92-32z" fill="${colour}" opacity=".55"/><path d="M160 118c-4-26 14-30 10-52-2-14-18-16-20-4-2 14 20 16 34 4 14-13 18-30 40-34" fill="none" stroke="${colour}" stroke-width="3" stroke-linecap="round" stroke-dasharray="1 9"/><path d="M232 20l22 8-14 16-3-12z" fill="${colour}"/>`,
   )
-const coffee = (colour) =>
+export const coffee = (colour) =>
   svg(
     320,
     240,
     `<ellipse cx="152" cy="204" rx="112" ry="14" ${soft(colour)}/><path d="M82 96h136v52a48 48 0 0 1-48 48h-40a48 48 0 0 1-48-48z" fill="${colour}" opacity=".75"/><path d="M216 112h14a24 24 0 0 1 0 48h-16" fill="none" stroke="${colour}" stroke-width="12" opacity=".75"/><ellipse cx="150" cy="96" rx="68" ry="12" fill="${colour}"/><g fill="none" stroke="${colour}" stroke-width="6" stroke-linecap="round" opacity=".35"><path d="M122 70c-12-16 12-24 0-42"/><path d="M150 66c-12-16 12-28 0-48"/><path d="M178 70c-12-16 12-24 0-42"/></g>`,
   )
-const reading = (colour) =>
+export const reading = (colour) =>
   svg(
     320,
     240,
@@ -111,6 +113,9 @@ const ofBrand = ([folder, brand]) =>
     document: reading(brand.colours[0]),
   }).map(([name, content]) => ({ name: `brands/${folder}/${name}.svg`, svg: content }))
 
+/** A kite in the sky. */
+const SKY_FORGE = { colours: ['#3ba7e0', '#1c6fb0'], mark: ['M12 3l6 7-6 8-6-8z', 'M12 18c2 2-2 2 0 4'] }
+
 const { quorvane, ...others } = BRANDS
 const favicon = (name, brand) => ({ name, svg: tile(brand, 10), width: 32, height: 32 })
 const shared = svg(
@@ -122,6 +127,7 @@ const shared = svg(
 export const brandPictures = [
   ...Object.entries(BRANDS).flatMap(ofBrand),
   ...Object.entries(others).map(([folder, brand]) => favicon(`favicon/${brand.favicon ?? folder}/favicon.ico`, brand)),
+  favicon('favicon/skyforge/favicon.ico', SKY_FORGE),
   favicon('favicon/favicon.ico', quorvane),
   { name: 'brands/quorvane/notification.png', svg: tile(quorvane, 12), width: 192, height: 192 },
   { name: 'brands/share.png', svg: shared, width: 1200, height: 630 },

@@ -20,7 +20,9 @@ const ICONS = {
   'black.zoom': 'Video',
 }
 
-const source = readFileSync(new URL('../../qv-web/ui/dsc/icons/icons.tsx', import.meta.url), 'utf8')
+const source = ['icons', 'firstIcons']
+  .map((name) => readFileSync(new URL(`../../qv-web/ui/dsc/icons/${name}.tsx`, import.meta.url), 'utf8'))
+  .join()
 
 function lineOf(icon) {
   const [, line] = source.match(new RegExp(`export const ${icon}Icon = [^]*?\\bd="([^"]+)"`))

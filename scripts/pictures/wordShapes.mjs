@@ -6,6 +6,9 @@ import opentype from 'opentype.js'
 const file = readFileSync(createRequire(import.meta.url).resolve('@fontsource/poppins/files/poppins-latin-600-normal.woff'))
 const font = opentype.parse(file.buffer.slice(file.byteOffset, file.byteOffset + file.byteLength))
 
+/** Whether the typeface has every letter of the text. */
+export const hasLetters = (text) => [...text].every((letter) => font.charToGlyphIndex(letter) > 0)
+
 const spacing = { letterSpacing: -0.01 }
 
 const COORDINATES = ['x1', 'y1', 'x2', 'y2', 'x', 'y']

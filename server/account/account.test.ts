@@ -24,7 +24,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { addressOf, storeFile } from '../files/store'
 import { asCaller } from '../http/caller'
 import { serve } from '../http/server'
-import { lettersTo } from '../outbox'
+import { lettersTo, linkTo } from '../outbox'
 import { cards, users } from '../records'
 import { readToken } from '../session'
 import { settings } from '../settings'
@@ -396,4 +396,23 @@ test('a file of people becomes accounts, but only a file of ours', async () => {
   expect([users.count() - before, users.first({ email: 'ben@x.org' })?.profile.full_name]).toEqual([1, 'Ben Ode'])
   await expect(ask(_id, BulkGenerateUsersFromCsv, { csvFileUrl: 'http://127.0.0.1/people.csv' })).rejects.toThrow('upload the file')
   expect((await ask(undefined, ValidateUserEmail, { email: 'BEN@x.org' })).validateUserEmail).toBe(false)
+})
+
+test('a letter that no page has asked for leads to the host on which its reader is logged in', async () => {
+  const { _id } = await signUp()
+  settings.hosts.push('bridge.example')
+  const logIn = (Origin: string) =>
+    fetch(`http://127.0.0.1:${server.port}/api/login`, {
+      method: 'POST',
+      headers: { Origin },
+      body: JSON.stringify({ email: 'anna', password: PASSWORD }),
+    })
+  for (const [origin, host] of [
+    ['https://bridge.example', 'https://bridge.example'],
+    ['https://evil.example', settings.rootUrl],
+  ] as const) {
+    await logIn(origin)
+    expect(linkTo('/home', users.get(_id)!.site).href).toBe(`${host}/home`)
+  }
+  settings.hosts.pop()
 })

@@ -1,6 +1,4 @@
-import { endSubscriptions } from '../commerce/closeShop'
 import { inSteps, type Resolvers } from '../context'
-import { countCommentsOf } from '../conversation/comment'
 import { demandNoHero } from '../group/joining'
 import { takeMailedInvitations } from '../group/mailedInvitations'
 import { unclaimed } from '../people/person'
@@ -11,6 +9,7 @@ import { transaction } from '../store/database'
 import { demandFreeEmail, demandFreePhone, emailAddress, isFreeUsername } from './accounts'
 import { makeAccountsFrom } from './bulkAccounts'
 import { childResolvers } from './children'
+import { closeAccount, reopenAccount } from './closing'
 import { sendClaimLetter, sendPhoneLetter, sendResetLetter, sendVerifyLetter } from './letters'
 import { forgetMailTokens, holderOf, proofOf } from './mailTokens'
 import { demandPassword, hashPassword, knowsPassword } from './password'
@@ -62,17 +61,14 @@ const ownAccountResolvers: Resolvers = {
       demand(person && actsFor(user, person), 'You may not close this account.')
       const isClosed = person._id === user._id ? person.accountStatus === 'inactive' : isShut(person)
       if (isClosed) return false
-      users.update(person._id, { accountStatus: 'inactive', closedBy: user._id, sessionsFrom: Date.now() + 1, keptSession: 0 })
-      endSubscriptions(person._id)
-      countCommentsOf(person._id)
+      closeAccount(person, user._id)
       return true
     },
     reactivateAccount(_, { userId }, { user }) {
       const person = users.get(userId ?? user._id)
       demand(person && actsFor(user, person), 'You may not open this account.')
       if (person.accountStatus !== 'inactive' || (person._id === user._id && isShut(person))) return false
-      users.update(person._id, { accountStatus: 'active', closedBy: null })
-      countCommentsOf(person._id)
+      reopenAccount(person)
       return true
     },
 

@@ -108,7 +108,7 @@ interface Recruit {
 export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, hasAccount }: Recruit) {
   const own = hasAccount ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
   const words = own || `${member.profile.full_name} has told us that you take part in "${cause}". Here you find each other:`
-  const text = letter`${words}\n${linkTo(`/u/${member._id}`)}`
+  const text = letter`${words}\n${linkTo(`/u/${member._id}`, member.site)}`
   if (email) return send(email, letter`You take part in ${cause}`, text)
   if (!phone || !sendsSms()) return
   brakes.lettersToOne.take(`${callerNow()} ${phone}`)

@@ -3,6 +3,7 @@ import { HttpError, readJson, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
 import { isShut, type UserRecord, users } from '../records'
 import { createToken, endSession, readSession, type Session } from '../session'
+import { readHost, settings } from '../settings'
 import { findLogin } from './accounts'
 import { browserKnownTo, rememberBrowser } from './knownBrowser'
 import { knowsPassword } from './password'
@@ -17,13 +18,23 @@ const loginCall =
   async (request, response, _url, { session }) =>
     sendJson(request, response, await answer(await readJson(request, 10_000), session, request))
 
+/** He is logged in on one of our hosts, and on the others a link leads him to a login. */
+function noteSite({ _id, site = null }: UserRecord, { headers }: IncomingMessage) {
+  const host = readHost(headers.origin ?? '')
+  const own = settings.hosts.includes(host) ? host : null
+  if (own !== site) users.update(_id, { site: own })
+}
+
 /** The same where somebody proves that an account is his: the browser is known to it from then on. */
 const proofCall =
   (prove: (body: Body, request: IncomingMessage) => Promise<UserRecord | undefined> | UserRecord | undefined): Handler =>
   async (request, response) => {
     const user = await prove(await readJson(request, 10_000), request)
     const answer = tokenFor(user)
-    if (user) rememberBrowser(user, request, response)
+    if (user) {
+      rememberBrowser(user, request, response)
+      noteSite(user, request)
+    }
     return sendJson(request, response, answer)
   }
 

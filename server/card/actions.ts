@@ -24,12 +24,12 @@ const showTo = forMany('shown', ({ actorId, target }: { actorId: string; target:
   const found = user && shown(user, target)
   if (!found) return
   notify('notifyGroupsOfTarget', [member], found.about)
-  const { email } = users.get(member) ?? {}
+  const { email, site } = users.get(member) ?? {}
   if (email && member !== actorId)
     sendMail(
       email,
       letter`${found.title || 'Something for you'}`,
-      letter`${user.profile.full_name} would like you to see this:\n${linkTo(found.href)}`,
+      letter`${user.profile.full_name} would like you to see this:\n${linkTo(found.href, site)}`,
     )
 })
 

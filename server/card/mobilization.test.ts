@@ -87,6 +87,10 @@ test('reported pledges count for everybody, and are taken back by who made them'
   await report('ben', 'bring', { verifier: { name: 'Emil', phone: '+44 7700 900123' } })
   expect(lettersTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('take part in "Walk"') }])
   await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('not a phone number')
+
+  // On a real host only the report tells the group.
+  await report('ben', 'bring', { group: village.group._id, verifier: { name: 'Finn', email: 'finn@x.org' } })
+  expect(lettersTo('finn@x.org')[0]!.text).toContain('/claim-account/')
 })
 
 test('an application changes only as its applicant and the editors may change it', () => {

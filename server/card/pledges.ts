@@ -59,11 +59,14 @@ function accountFor(
   user: UserRecord,
   card: CardRecord,
   verifier: TaskVerifierInput,
+  reportedIn: string | null | undefined,
 ): Pick<ReportRecord, 'claimedAccount' | 'hasOpenedAccount'> {
   const email = emailAddress(verifier.email)
   const phone = verifier.phone ? phoneNumber(verifier.phone) : undefined
   const known = email ? users.first({ email }) : undefined
-  const group = groups.get(verifier.createAccountInGroup)
+  // Only on a developer's machine the client names a group for him; elsewhere he comes into the one in which the member reports.
+  const own = groups.get(reportedIn)
+  const group = groups.get(verifier.createAccountInGroup) ?? (own && belongsToGroup(user, own) ? own : undefined)
   if (known || !group || !email) {
     tellRecruit(user, card.title, { email: email ?? undefined, phone, hasAccount: known !== undefined })
     return { claimedAccount: known?._id ?? null }
@@ -91,7 +94,7 @@ function report(user: UserRecord, { url, pledgeId, group, supplement, verifier }
     date: moment(),
     supplement: supplement ? { ...supplement, image: safeAddress(supplement.image), document: safeAddress(supplement.document) } : null,
     verifier: verifier ?? null,
-    ...(verifier ? accountFor(user, card, verifier) : { claimedAccount: null }),
+    ...(verifier ? accountFor(user, card, verifier, group) : { claimedAccount: null }),
   })
   mark('pledge', user._id, postOf(card)._id)
   return card
@@ -142,7 +145,7 @@ export const pledgeResolvers: Resolvers = {
       const card = cards.get(own.activityId)
       // At a mistyped address nobody has heard of it.
       const isElsewhere = emailAddress(changed.email) !== emailAddress(own.verifier?.email) || changed.phone !== own.verifier?.phone
-      return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed)) })
+      return taskReports.update(taskId, { verifier: changed, ...(card && isElsewhere && accountFor(user, card, changed, own.group)) })
     },
     deleteTaskActivity(_, { taskId }, { user }) {
       const own = ownReport(user, taskId)

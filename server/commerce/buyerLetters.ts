@@ -13,7 +13,7 @@ import { products } from './product'
 
 /** Who has bought as a guest opens his account first, and finds everything in it. */
 const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
-const wayFor = (user: UserRecord, path: string) => (isGuest(user) && user.email ? claimLink(user, user.email) : linkTo(path))
+const wayFor = (user: UserRecord, path: string) => (isGuest(user) && user.email ? claimLink(user, user.email) : linkTo(path, user.site))
 
 function notice(user: UserRecord, group: GroupRecord, body: string, link: string) {
   if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })

@@ -6,7 +6,17 @@ import { loudestLevel } from '../notification/levels'
 import { forgetNews } from '../notification/notify'
 import { groups, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, foundGroup, isOpenToJoin, isSilent, mayBringTogether, reaches, takesPart, type Viewer } from '../rights'
+import {
+  belongsToGroup,
+  foundGroup,
+  isOpenToJoin,
+  isSilent,
+  mayBringTogether,
+  reaches,
+  readsContact,
+  takesPart,
+  type Viewer,
+} from '../rights'
 import { safeAddress } from '../safeAddress'
 import { moment } from '../store/moment'
 import { joinThread, mayJoin } from './joining'
@@ -131,7 +141,9 @@ export const threadResolvers: Resolvers = {
         return known
       }
 
-      brakes.conversations.takeFor(user, Math.ceil(people.size / 10))
+      // A teacher writes to all of hers on the first day.
+      const others = users.getAll([...people]).filter((person) => !readsContact(user, person))
+      brakes.conversations.takeFor(user, Math.ceil(others.length / 10))
       const created = moment()
       const thread = threads.insert({
         threadType: between ? 'DIRECT_MESSAGE' : 'MULTI_USER_CHAT',

@@ -1,18 +1,24 @@
+import { UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { administratorsOf } from '../group/standing'
 import { lettersTo } from '../outbox'
 import { groups, users } from '../records'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
-import { welcomeOwner } from './owner'
+import { releaseOwner, welcomeOwner } from './owner'
 
 beforeEach(() => openDatabase(':memory:'))
 
 const tokenIn = (link: URL | undefined) => /claim-account\/([^?]+)/.exec(link?.href ?? '')![1]!
 
 const claim = async (email: string, token: string) =>
-  (await ask(undefined, CreateUser, { input: { email, password: 'Kingfisher-9', username: 'olga' }, claimInput: { email, token } }))
-    .createUser!
+  (
+    await ask(undefined, CreateUser, {
+      input: { email, password: 'Kingfisher-9', username: email.split('@')[0]! },
+      claimInput: { email, token },
+    })
+  ).createUser!
 
 test('the owner gets one letter, and his link at each start until he has opened it', async () => {
   welcomeOwner('olga@x.org')
@@ -42,4 +48,31 @@ test('somebody else can take over, but not by an address that nobody has confirm
   users.update(_id, { isVerified: true })
   welcomeOwner('ben@x.org')
   expect(users.get(_id)?.isUserSuperAdmin).toBe(true)
+})
+
+test('an account that was closed is open again', async () => {
+  const { _id } = await claim('olga@x.org', tokenIn(welcomeOwner('olga@x.org')))
+  users.update(_id, { accountStatus: 'inactive', closedBy: 'ben' })
+  welcomeOwner('olga@x.org')
+  expect(users.get(_id)).toMatchObject({ accountStatus: 'active', isUserSuperAdmin: true })
+})
+
+test('who has looked after everything keeps his account and nothing else, once somebody else does', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  const olga = await claim('olga@x.org', tokenIn(welcomeOwner('olga@x.org')))
+  releaseOwner('olga@x.org')
+  expect([users.get(olga._id)?.isUserSuperAdmin, log.mock.lastCall?.[1]]).toEqual([true, expect.stringContaining('nobody else')])
+
+  const letter = welcomeOwner('otto@x.org')
+  // The old settings come back before he has opened his letter.
+  welcomeOwner('olga@x.org')
+  const otto = await claim('otto@x.org', tokenIn(letter))
+  releaseOwner('olga@x.org')
+  const changes = (cardUrl: string) => [otto, olga].map(({ _id }) => ask(_id, UpdateCard, { cardUrl, title: 'Ours' }))
+  for (const cardUrl of ['root', 'quorvane', 'channel-templates']) {
+    const [his, hers] = changes(cardUrl)
+    await expect(his).resolves.toBeTruthy()
+    await expect(hers).rejects.toThrow('may not')
+  }
+  expect(groups.list({ isTemplate: true }).map((group) => administratorsOf(group))).toEqual([[otto._id], [otto._id]])
 })

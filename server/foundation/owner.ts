@@ -1,7 +1,10 @@
 import { openAccount, usernameFrom } from '../account/accounts'
+import { reopenAccount } from '../account/closing'
 import { claimLink, sendClaimLetter } from '../account/letters'
+import { setStanding } from '../group/standing'
 import { note } from '../log'
-import { type UserRecord, users } from '../records'
+import { cards, feedUrlOf, groups, memberships, type UserRecord, users } from '../records'
+import { cardPath, groupOfCard, isInstitution } from '../rights'
 import { transaction } from '../store/database'
 import { openPlatform, templates } from '.'
 
@@ -19,13 +22,16 @@ function prepareOwner(email: string): UserRecord {
 
 /**
  * Lets the person with this address look after everything. He gets a letter with which the account becomes his; until he has
- * opened it, each start gives its link anew.
+ * opened it, each start gives its link anew. An account that was closed is open again.
  */
 export const welcomeOwner = (email: string): URL | undefined =>
   transaction(() => {
     const known = users.first({ email })
-    // An earlier start had another address, perhaps a mistyped one: the letter that went there opens nothing any more.
-    const mistaken = users.list({ isUserSuperAdmin: true }).find((each) => isUnclaimed(each) && each.email !== email)
+    if (known?.accountStatus === 'inactive') reopenAccount(known)
+    // An earlier start had another address, perhaps a mistyped one: the letter that went there opens nothing any more. Who has
+    // looked after everything before is named again when the old settings come back, and takes nothing from whom he has invited.
+    const isAgain = known !== undefined && known.isUserSuperAdmin === true && !isUnclaimed(known)
+    const mistaken = isAgain ? undefined : users.list({ isUserSuperAdmin: true }).find((each) => isUnclaimed(each) && each.email !== email)
     if (mistaken) users.update(mistaken._id, known ? { email: null, isUserSuperAdmin: false } : { email })
 
     const owner = known ?? users.first({ email }) ?? prepareOwner(email)
@@ -33,4 +39,33 @@ export const welcomeOwner = (email: string): URL | undefined =>
     if (isUnclaimed(owner) || owner.isVerified) users.update(owner._id, { isUserSuperAdmin: true })
     else note(`${email} has not confirmed this address yet. Who looks after everything has to: then please start the server again.`)
     return isUnclaimed(owner) ? claimLink(owner, email) : undefined
+  })
+
+/** What every installation needs was made in somebody's name, who could change it for ever. */
+function handOver(former: UserRecord, owner: UserRecord) {
+  const feed = feedUrlOf(former._id)
+  for (const card of cards.list({ author: former._id })) {
+    const isPrivate = groupOfCard(card) || cardPath(card).some(({ url }) => url === feed)
+    if (!isPrivate && (isInstitution(card) || card.isTemplate)) cards.update(card._id, { author: owner._id })
+  }
+  for (const { group: id } of memberships.list({ user: former._id, standing: 'admin' })) {
+    const group = groups.get(id)
+    if (!group?.isTemplate) continue
+    setStanding(group, owner._id, 'admin')
+    setStanding(group, former._id, undefined)
+  }
+}
+
+/** Takes back the rights over everything. The account stays, with all that it wrote and its own groups. */
+export const releaseOwner = (email: string) =>
+  transaction(() => {
+    const former = users.first({ email })
+    if (!former?.isUserSuperAdmin) return note(`${email} doesn't look after everything.`)
+    const next = users
+      .list({ isUserSuperAdmin: true }, { order: 'created' })
+      .find((each) => each._id !== former._id && (each.accountStatus ?? 'active') === 'active')
+    if (!next) return note(`${email} still looks after everything, because nobody else does yet.`)
+    handOver(former, next)
+    users.update(former._id, { isUserSuperAdmin: false })
+    note(`${email} no longer looks after everything.`)
   })

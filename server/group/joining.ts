@@ -73,7 +73,7 @@ function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 
     person.email,
     letter`Welcome to ${group.profile.full_name}`,
     letter`You are now a member of ${group.profile.full_name}:
-${linkTo(`/g/${group._id}`)}`,
+${linkTo(`/g/${group._id}`, person.site)}`,
   )
 }
 

@@ -21,7 +21,8 @@ import { logError } from '../log'
 import { Refusal } from '../refusal'
 import { isBounded } from '../textSizes'
 
-const MAX_TOKENS = 15_000
+/** The client's longest question has 2,100. To check one takes four times as long when it is twice as long. */
+const MAX_TOKENS = 5000
 const MAX_DEPTH = 30
 const MAX_FIELDS = 20_000
 const MAX_CHANGES = 20
@@ -156,7 +157,7 @@ export class Execution {
     const operations = document.definitions.filter((definition) => definition.kind === Kind.OPERATION_DEFINITION)
     if (operations.some((operation) => operation.operation === 'subscription'))
       return { errors: [new GraphQLError('A subscription needs a socket.')] }
-    if (!isBounded(variables)) return { errors: [new GraphQLError('This is too much at once.')] }
+    if (!isBounded(variables)) return { errors: [new GraphQLError('These are too many things at once. Please send fewer.')] }
     const asked: ExecutionArgs = {
       schema: this.schema,
       document,

@@ -7,12 +7,16 @@ export interface Post {
   text: string
 }
 
+/** How long a service may say nothing. */
+const PATIENCE = 60_000
+
 let transport: Transporter | undefined
 
 function connect(url: URL) {
   const isNear = isThisMachine(url)
   // The certificate of a mail server on this machine is mostly one that nobody knows; to another one no password goes in the open.
-  return createTransport({ url: url.href, pool: true, ignoreTLS: isNear, requireTLS: !isNear && url.password !== '' })
+  const security = { ignoreTLS: isNear, requireTLS: !isNear && url.password !== '' }
+  return createTransport({ url: url.href, pool: true, ...security, connectionTimeout: PATIENCE, socketTimeout: PATIENCE })
 }
 
 function carryMail({ to, subject, text }: Post) {
@@ -37,7 +41,7 @@ async function carrySms({ to, text }: Post) {
     method: 'POST',
     headers: { Authorization: `Basic ${Buffer.from(login).toString('base64')}` },
     body: new URLSearchParams({ To: to, From: from, Body: text }),
-    signal: AbortSignal.timeout(30_000),
+    signal: AbortSignal.timeout(PATIENCE),
   })
   // What else it answers may repeat the text.
   if (!ok) throw new Error(`The gateway answers ${status}.`)

@@ -109,10 +109,19 @@ const ownLevel = (card: CardRecord) => {
   return level === 'unset' ? undefined : level
 }
 
-/** A post that lies nowhere, so that nobody has decided yet who may read it. Places, forms and what has its own page may lie alone. */
-function isLoose({ parent, type }: CardRecord) {
+/** Places, forms and what has its own page are more than what somebody says. */
+export function isInstitution({ type }: CardRecord) {
   const { isContainer, page } = getCardFacts(type)
-  return !parent && !isContainer && !page && !['platform', 'formspec'].includes(type)
+  return isContainer || page !== undefined || ['platform', 'formspec'].includes(type)
+}
+
+/** A post that lies nowhere, so that nobody has decided yet who may read it. */
+const isLoose = (card: CardRecord) => !card.parent && !isInstitution(card)
+
+/** What somebody has said whose account was closed is there for those alone who can open it again. */
+function isTakenBack(viewer: Viewer, card: CardRecord): boolean {
+  const author = users.get(card.author)
+  return author !== undefined && isShut(author) && !isInstitution(card) && !card.isTemplate && !actsFor(viewer, author)
 }
 
 /** Whose own feed the card lies in. What is posted there is as open as his profile. */
@@ -187,7 +196,7 @@ export function cardSight(viewer: Viewer, card: CardRecord): Sight {
   const path = cardPath(card)
   const group = groupOfCard(card)
   if (isWorkOfOthers(viewer, path) && !editsCard(viewer, card, path, group)) return 'nothing'
-  if (isApartFrom(viewer, card, path, group)) return 'nothing'
+  if (isTakenBack(viewer, card) || isApartFrom(viewer, card, path, group)) return 'nothing'
   const { level, owner, roles: wanted } = readersOf(card, path, group)
   if (level === 'public') return 'whole'
   if (editsCard(viewer, card, path, group)) return 'whole'

@@ -2,7 +2,7 @@ import { saleOf } from '../commerce/sale'
 import { type MessageRecord, participants, peopleOfPair, type ThreadRecord, threads } from '../conversation/thread'
 import { groups, pair, type UserRecord, users } from '../records'
 import { administersGroup, groupsAbove, needsApproval } from './groups'
-import { areApart, isHero, mayAddress, reaches } from './people'
+import { areApart, isHero, isSilent, mayAddress, reaches } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
 
 const peopleIn = (thread: string) => users.getAll(participants.list({ thread }).map(({ user }) => user))
@@ -36,10 +36,10 @@ export function isOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }
   })
 }
 
-/** What is said among several reaches everybody, but for two who are apart. */
+/** What is said among several reaches everybody, but for two who are apart, and goes with an account that others close. */
 export function hears(viewer: Viewer, { author }: MessageRecord): boolean {
   const speaker = users.get(author)
-  return !speaker || !areApart(viewer, speaker)
+  return !speaker || !isSilent(viewer, speaker)
 }
 
 /** Reads what others reported of a conversation. */

@@ -155,7 +155,11 @@ export const mayUse = (viewer: Viewer, feature: HeroFeature) => !isHero(viewer) 
 
 const HIDDEN_TYPES: UserType[] = ['child', 'ephemeral', 'system']
 
-/** Whether a list or a search may name the person. A hero finds whom it can turn to. */
+/** A search finds closed accounts as well for who can open them again. */
+export const looksUp = (viewer: Viewer, person: UserRecord) =>
+  findsPerson(viewer, person) || (isSuperAdmin(viewer) && person.accountStatus === 'inactive' && !HIDDEN_TYPES.includes(person.type))
+
+/** Whether a list may name the person. A hero finds whom it can turn to. */
 export const findsPerson = (viewer: Viewer, person: UserRecord) =>
   (person.accountStatus ?? 'active') === 'active' &&
   !HIDDEN_TYPES.includes(person.type) &&

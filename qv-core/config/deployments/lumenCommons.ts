@@ -45,6 +45,8 @@ export const lmc: ConfigFile = {
     root_redirect_loggedin: `/g/${LUMEN_COMMONS_GROUP}`,
     ceramic: accounts.ceramic.production,
     appflow: accounts.liveUpdate('quorvane', 'production-lmc', 'auto'),
-    domainBranding: { lumencommons: { root_url: LUMEN_COMMONS_DOMAIN, customErrorMessages: lumenCommonsErrorMessages } },
+    domainBranding: {
+      lumencommons: { root_url: LUMEN_COMMONS_DOMAIN, siteName: 'Lumen Commons', customErrorMessages: lumenCommonsErrorMessages },
+    },
   },
 }

@@ -101,7 +101,7 @@ export const stagingQuorvane: ConfigFile = {
     pwaServiceWorker: OFFLINE_WORKER,
     pledge: {
       new_recruit_sms_override: 'Welcome! Your pledge has been counted. Open the link to claim your account.',
-      failed_recruit_sms_override: 'Thank you for your pledge. We could not set up an account for you yet; please try again later.',
+      failed_recruit_sms_override: 'Thank you for your pledge! You can join us whenever you like.',
       already_recruit_sms_override: 'Thank you! Your pledge has been added to the account that you already have.',
     },
     slideMenu: { search: true, actionItems: true, discover: true, rainbowRoad: true, showBookmarkIcon: true, showConnectionsIcon: true },
@@ -154,6 +154,9 @@ export const developmentLocal: ConfigFile = {
     root_url: 'localhost:3000',
     apiUrl: 'localhost:4000',
     metaInfo: metaInfo('Quorvane', 'localhost:3000'),
+    // Whoever builds the system for himself has none yet, and nobody agrees to ours.
+    privacyPolicy: '',
+    termsOfService: '',
     showGettingStarted: true,
     domainBranding: { [TOLLGATE_DOMAIN]: tollgateInDevelopment, lumencommons: lumenCommons },
   },

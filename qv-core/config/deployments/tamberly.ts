@@ -13,6 +13,7 @@ export const tamberlySfl: ConfigFile = {
     ...mainBrandColors,
     ...mainTemplates,
     configName: 'tamberly-sfl',
+    favicon: '/images/favicon/skyforge/favicon.ico',
     version: '4.31.0',
     metaInfo: metaInfo('Sky Forge', 'skyforge.tamberly.example', 'Sky Forge Season 1'),
     root_url: 'skyforge.tamberly.example',

@@ -1,4 +1,4 @@
-import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { APP_CONFIG, IS_OWN_MACHINE } from 'qv-core/config/appConfig'
 
 /** Why a card wasn't taken, in words for its owner. */
 export class CardRefusal extends Error {}
@@ -24,11 +24,15 @@ export interface PaymentClient {
   payWithSavedCard(clientSecret: string, cardId: string): Promise<void>
 }
 
+/** What is played exists on one's own machine alone: nowhere else do we ask for a card ourselves. */
+export const takesCards = () => IS_OWN_MACHINE || Boolean(APP_CONFIG.public.stripe?.client_api_key)
+
 let loading: Promise<PaymentClient> | undefined
 
 /** The payment service when its key is configured, else the one that the server of this page plays. */
 export function loadPaymentClient(): Promise<PaymentClient> {
   const key = APP_CONFIG.public.stripe?.client_api_key
+  if (!takesCards()) return Promise.reject(new Error('This site has no account at a payment service'))
   loading ??= (
     key
       ? import('./hostedPayments').then(({ openHostedPayments }) => openHostedPayments(key))

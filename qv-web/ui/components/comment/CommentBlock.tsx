@@ -13,12 +13,13 @@ interface CommentBlockProps {
   cardUrl: string
   /** Somebody comes to read it, and what answers it. */
   isSought: boolean
+  isGone: boolean
 }
 
 const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
 
 /** A comment below a card; its replies are shown when somebody wants them. */
-export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) {
+export function CommentBlock({ comment, cardUrl, isSought, isGone }: CommentBlockProps) {
   const [areRepliesShown, setAreRepliesShown] = useState(isSought)
   const thread = useReplies(comment, areRepliesShown)
   const { newModal } = useModal({ mobile: ModalType.Right })
@@ -39,10 +40,9 @@ export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) 
       replyElsewhere={isPhoneLayout() ? openThread : undefined}
       onReply={() => setAreRepliesShown(true)}
       toggle={toggle}
+      isGone={isGone}
     >
-      {areRepliesShown && count > 0 && (
-        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} handleMobileReply={openThread} />
-      )}
+      {areRepliesShown && <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} handleMobileReply={openThread} />}
     </CommentRow>
   )
 }

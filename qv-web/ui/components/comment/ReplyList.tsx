@@ -2,6 +2,7 @@ import { isPhoneLayout } from '../../dsc/style/layout'
 import { CommentRow } from './CommentRow'
 import { MoreCommentsButton } from './MoreCommentsButton'
 import type { useReplies } from './useReplies'
+import { useStayingComments } from './useStayingComments'
 
 interface ReplyListProps extends ReturnType<typeof useReplies> {
   cardUrl: string
@@ -11,19 +12,23 @@ interface ReplyListProps extends ReturnType<typeof useReplies> {
 }
 
 /** The replies to a comment, the newest at the end. */
-export const ReplyList = ({ cardUrl, parentCommentId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) => (
-  <div className="comment-reply-container">
-    {hasMore && <MoreCommentsButton fetchOlder={fetchOlder} />}
-    <ol>
-      {replies.toReversed().map((reply) => (
-        <CommentRow
-          key={reply._id}
-          comment={reply}
-          cardUrl={cardUrl}
-          threadId={parentCommentId}
-          replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
-        />
-      ))}
-    </ol>
-  </div>
-)
+export function ReplyList({ cardUrl, parentCommentId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
+  const shown = useStayingComments(replies)
+  if (shown.length === 0) return null
+  return (
+    <div className="comment-reply-container">
+      {hasMore && <MoreCommentsButton fetchOlder={fetchOlder} />}
+      <ol>
+        {shown.toReversed().map((reply) => (
+          <CommentRow
+            key={reply.comment._id}
+            {...reply}
+            cardUrl={cardUrl}
+            threadId={parentCommentId}
+            replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
+          />
+        ))}
+      </ol>
+    </div>
+  )
+}

@@ -1,4 +1,4 @@
-import { CardRefusal, loadPaymentClient, type TypedCard } from 'qv-core/services/payments/paymentClient'
+import { CardRefusal, loadPaymentClient, type TypedCard, takesCards } from 'qv-core/services/payments/paymentClient'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
@@ -14,8 +14,26 @@ interface CardFormProps {
   children?: ReactNode
 }
 
-/** Asks for a card, in the payment service's own fields, and does something with it. */
-export function CardForm({ action, submit, back, children }: CardFormProps) {
+/** Asks for a card, and does something with it. */
+export function CardForm(props: CardFormProps) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  if (takesCards()) return <CardFields {...props} />
+  return (
+    <div className="card-form">
+      <p role="alert" className="shop-fault">
+        {t('takes_no_cards', 'Nothing can be bought on this site yet.')}
+      </p>
+      <footer>
+        <Button variant="secondary" onClick={props.back.onClick}>
+          {props.back.label}
+        </Button>
+      </footer>
+    </div>
+  )
+}
+
+/** The fields are the payment service's own. */
+function CardFields({ action, submit, back, children }: CardFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const places = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
   const [card, setCard] = useState<TypedCard>()

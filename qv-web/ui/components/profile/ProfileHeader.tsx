@@ -1,3 +1,4 @@
+import { AccountStatus } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -16,7 +17,7 @@ interface ProfileHeaderProps {
 }
 
 /** Who somebody is, on his cover. */
-export function ProfileHeader({ person: { profile, isAnonymous }, photo, children }: ProfileHeaderProps) {
+export function ProfileHeader({ person: { profile, isAnonymous, accountStatus }, photo, children }: ProfileHeaderProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
   const { full_name, coverPhoto, country, organization, short_bio } = profile ?? {}
   return (
@@ -30,6 +31,7 @@ export function ProfileHeader({ person: { profile, isAnonymous }, photo, childre
               <CountryFlag countryCode={country} customClass="profile-header-flag" />
             </h1>
             {isAnonymous && <span className="profile-header-tag">{t('anonymous_tag', 'Anonymous')}</span>}
+            {accountStatus === AccountStatus.Inactive && <span className="profile-header-tag">{t('closed_tag', 'Account closed')}</span>}
             {organization?.name && <p className="profile-header-organization">{organization.name}</p>}
             {short_bio && <p dir="auto">{short_bio}</p>}
             <ProfileLinks profile={profile} />

@@ -1,6 +1,7 @@
 import type { TFunction } from 'i18next'
 import type { CurrentUser } from 'qv-core/client/currentUser'
-import { SocialAction } from 'qv-core/graphql/generated/schemaTypes'
+import { AccountStatus, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 import { ANY_CARD_TYPE } from '../card/cardTypes'
 import type { SocialPerson } from '../social/connectAction'
@@ -10,16 +11,20 @@ export interface ProfileOperations {
   unfollow(): void
   flag(): void
   deactivate(): void
+  reopen(): void
 }
 
 interface ProfileEntry {
   action: keyof ProfileOperations
   title(t: TFunction): string
   iconKey: string
-  isOffered?(person: SocialPerson, viewer: Viewer): boolean
+  isOffered?(person: Person, viewer: Viewer): boolean
 }
 
+type Person = SocialPerson & Pick<UserFragment, 'accountStatus'>
 type Viewer = Pick<CurrentUser, 'isUserSuperAdmin' | 'canCreate'>
+
+const runsPlatform = (viewer: Viewer) => Boolean(viewer.isUserSuperAdmin && viewer.canCreate?.includes(ANY_CARD_TYPE))
 
 const allows = (action: SocialAction) => (person: SocialPerson) => person.socialActionsAllowed?.includes(action) ?? false
 
@@ -45,12 +50,18 @@ const ENTRIES: ProfileEntry[] = [
     action: 'deactivate',
     title: (t) => t('common:imports.qvWeb.ui.components.card.darkForms.profileAccount.deactivate.text', 'Deactivate account'),
     iconKey: 'Deactivate',
-    isOffered: (_, viewer) => Boolean(viewer.isUserSuperAdmin && viewer.canCreate?.includes(ANY_CARD_TYPE)),
+    isOffered: ({ accountStatus }, viewer) => accountStatus !== AccountStatus.Inactive && runsPlatform(viewer),
+  },
+  {
+    action: 'reopen',
+    title: (t) => t('common:global.super_admin.open_account_again', 'Open account again'),
+    iconKey: 'Invite User',
+    isOffered: ({ accountStatus }, viewer) => accountStatus === AccountStatus.Inactive && runsPlatform(viewer),
   },
 ]
 
 /** What can be done about somebody on his profile, beside the buttons. */
-export const buildProfileMenuItems = (person: SocialPerson, viewer: Viewer, operations: ProfileOperations, t: TFunction): MenuItem[] =>
+export const buildProfileMenuItems = (person: Person, viewer: Viewer, operations: ProfileOperations, t: TFunction): MenuItem[] =>
   ENTRIES.filter(({ isOffered }) => isOffered?.(person, viewer) ?? true).map(({ action, title, iconKey }) => ({
     id: action,
     title: title(t),

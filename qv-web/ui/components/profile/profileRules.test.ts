@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next'
-import type { SocialAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { AccountStatus, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import { expect, test } from 'vitest'
 import { getProfileTabFromQuery } from './feed/profileTabs'
 import { buildProfileMenuItems, type ProfileOperations } from './profileMenu'
@@ -7,12 +7,15 @@ import { buildProfileMenuItems, type ProfileOperations } from './profileMenu'
 const t = ((_key: string, english: string) => english) as TFunction
 const member = { isUserSuperAdmin: false, canCreate: ['*'] }
 
-test.each<[string, SocialAction[], typeof member, string[]]>([
+const boss = { ...member, isUserSuperAdmin: true }
+
+test.each<[string, SocialAction[], typeof member, string[], AccountStatus?]>([
   ['a member', ['follow'], member, ['Follow', 'Report or block']],
   ['a follower', ['unfollow'], member, ['Unfollow', 'Report or block']],
-  ['an administrator of the platform', [], { ...member, isUserSuperAdmin: true }, ['Report or block', 'Deactivate account']],
-])('%s is offered', (_, socialActionsAllowed, viewer, offered) => {
-  const menu = buildProfileMenuItems({ _id: 'ben', socialActionsAllowed }, viewer, {} as ProfileOperations, t)
+  ['an administrator of the platform', [], boss, ['Report or block', 'Deactivate account']],
+  ['he for a closed account', [], boss, ['Report or block', 'Open account again'], 'inactive'],
+])('%s is offered', (_, socialActionsAllowed, viewer, offered, accountStatus) => {
+  const menu = buildProfileMenuItems({ _id: 'ben', socialActionsAllowed, accountStatus }, viewer, {} as ProfileOperations, t)
   expect(menu.map(({ title }) => title)).toEqual(offered)
 })
 

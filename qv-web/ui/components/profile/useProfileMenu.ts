@@ -1,6 +1,7 @@
+import { useApolloClient } from '@apollo/client/react'
 import type { CurrentUser } from 'qv-core/client/currentUser'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
-import { useDeactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useDeactivateAccountMutation, useReactivateAccountMutation } from 'qv-core/graphql/user/generated/mutations'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -19,7 +20,7 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
   const { handleFollowClick } = useProfileHeaderActions(person)
   const ask = useConfirmation()
   const report = useReportPerson()
-  const deactivate = useDeactivatePerson(person)
+  const closing = useClosing(person)
   const getQuickLinkItem = useQuickLinkItem()
 
   function flag() {
@@ -44,28 +45,44 @@ export function useProfileMenu(person: UserFragment, viewer: CurrentUser): MenuI
     follow: () => handleFollowClick(person, false),
     unfollow: () => handleFollowClick(person, true),
     flag,
-    deactivate,
+    ...closing,
   }
   return [...buildProfileMenuItems(person, viewer, operations, t), ...getQuickLinkItem(person)]
 }
 
-function useDeactivatePerson({ _id }: UserFragment) {
+/** What an administrator of the platform does about somebody's account. */
+function useClosing({ _id, profile }: UserFragment) {
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const navigate = useNavigate()
   const { showToast } = use(ToastContext)
-  const [deactivateAccount] = useDeactivateAccountMutation()
+  const client = useApolloClient()
+  const [deactivateAccount] = useDeactivateAccountMutation({ variables: { userId: _id } })
+  const [reactivateAccount] = useReactivateAccountMutation({ variables: { userId: _id } })
 
+  /** What the person has written stands in any list. */
+  async function finish() {
+    await client.resetStore()
+    showToast(t('verbs.success', 'Done'), null, 5000)
+  }
   const [deactivate] = useChange(
     async () => {
-      const { data } = await deactivateAccount({ variables: { userId: _id } })
+      const { data } = await deactivateAccount()
       if (!data?.deactivateAccount) return
-      showToast(t('verbs.success', 'Done'), null, 5000)
+      await finish()
       navigate('/home')
     },
     {
-      question: t('super_admin.deactivate_account_confirmation', 'Deactivate the account of this person?'),
+      question: t('super_admin.deactivate_account_confirmation', {
+        defaultValue:
+          "Deactivate the account of {{name}}? They can't log in any more, and nobody reads what they have written. Your search still finds the account, and its menu opens it again with everything in it.",
+        name: profile?.full_name,
+      }),
       answer: t('deactivate', 'Deactivate'),
     },
   )
-  return deactivate
+  const [reopen] = useChange(async () => {
+    await reactivateAccount()
+    await finish()
+  })
+  return { deactivate, reopen }
 }

@@ -1,5 +1,6 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { safeReturnTo } from 'qv-core/config/addresses'
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { getLoginPath } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
@@ -7,6 +8,7 @@ import { ButtonLink } from '../../dsc/button/Button'
 import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
+import LostPage from '../questEdition/LostPage'
 import { type Guarded, isClosed } from './road/roadNodes'
 import { getSingleParam } from './useGoBack'
 
@@ -24,7 +26,7 @@ export function getNotice(card: Asked | null | undefined) {
 function MissingNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
   const wayBack = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
-  if (getSessionToken() !== null) return <NotFoundPage wayBack={wayBack} />
+  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <LostPage wayBack={wayBack} /> : <NotFoundPage wayBack={wayBack} />
   return (
     <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
       <LoginButton />

@@ -1,3 +1,4 @@
+import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import type { ReactNode } from 'react'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import './Sky.css'
@@ -16,6 +17,9 @@ export const SkyPage = ({ className = '', children }: SkyPageProps) => (
     {children}
   </div>
 )
+
+/** What every edition shows in place of a page lies under the sky in this one. */
+export const UnderSky = ({ children }: { children: ReactNode }) => (IS_QUEST_EDITION ? <SkyPage>{children}</SkyPage> : children)
 
 const arrow = <img src={FAT_ARROW_LEFT_ICON} alt="arrow-left" />
 

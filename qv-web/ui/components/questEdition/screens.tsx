@@ -21,7 +21,7 @@ export const TamberlyResetPasswordPage = lazyScreen(() => import('../../pages/qu
 export const TamberlyVerifyWallPage = lazyScreen(() => import('../../pages/questEdition/VerifyWall'))
 export const VerifiedChildPage = lazyScreen(() => import('../../pages/questEdition/VerifiedChildPage'))
 export const VerifyGuardianPage = lazyScreen(() => import('../../pages/questEdition/VerifyGuardianPage'))
-export const LostPage = lazyScreen(() => import('../../pages/questEdition/LostPage'))
+export const LostPage = lazyScreen(() => import('./LostPage'))
 export const AccountSwitchPage = lazyScreen(() => import('../../pages/questEdition/AccountSwitchPage'))
 export const GuardianSettingsPage = lazyScreen(() => import('../../pages/questEdition/GuardianSettingsPage'))
 export const ChildPermissionsPage = lazyScreen(() => import('../../pages/questEdition/ChildPermissionsPage'))

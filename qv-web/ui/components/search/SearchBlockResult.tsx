@@ -1,3 +1,4 @@
+import { AccountStatus } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
 import { SearchIcon, SendIcon } from '../../dsc/icons'
@@ -12,10 +13,12 @@ import { usePlainText } from './usePlainText'
 
 const BIO_LENGTH = 120
 
-export function PersonResult({ entity: { _id, profile } }: { entity: EntityOf<'User'> }) {
+export function PersonResult({ entity: { _id, profile, accountStatus } }: { entity: EntityOf<'User'> }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.profile.profileHeader' })
   return (
     <Row avatar={{ name: profile?.full_name, picture: profile?.picture }} end={<SendIcon size={18} />}>
       <RowLink to={`/u/${_id}`}>{profile?.full_name}</RowLink>
+      {accountStatus === AccountStatus.Inactive && <p>{t('closed_tag', 'Account closed')}</p>}
       <ProfileLines profile={profile} />
     </Row>
   )

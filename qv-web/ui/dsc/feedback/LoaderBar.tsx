@@ -1,3 +1,4 @@
+import { ServerError, ServerParseError } from '@apollo/client'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { useEffect, useState } from 'react'
 import { createPortal } from 'react-dom'
@@ -47,9 +48,9 @@ export function LoaderBar({ isLoading, error }: LoaderBarProps) {
   const root = document.getElementById('modal-super-root')
   if (!root) return null
 
-  // What a browser says when it reaches nobody ("Failed to fetch") is no sentence for people.
+  // What a browser says when it reaches nobody ("Failed to fetch"), or only a proxy, is no sentence for people.
   const sentence =
-    error instanceof TypeError
+    error instanceof TypeError || ServerError.is(error) || ServerParseError.is(error)
       ? t('common:action_failed', "That didn't work. Please try again.")
       : error?.message.replace('GraphQL error:', '')
   const failed = state === 'loading_error' || state === 'loading_error_finished'

@@ -1,23 +1,24 @@
 import { getQueryParam } from 'qv-core/config/addresses'
-import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
 import { useUserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useLocation, useParams } from 'react-router'
 import { IntroPageLayout } from '../../components/account/IntroPageLayout'
 import { JoinGroupForm } from '../../components/account/join/JoinGroupForm'
 import { LibraryGate } from '../../components/account/LibraryGate'
+import { useDefaultGroup } from '../../components/account/useDefaultGroup'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 
 /** For somebody whose account has been prepared: signing up for the group makes it his. */
 export default function ClaimPage() {
-  const { userId = '', shortCode = getDefaultGroupCode() } = useParams()
+  const defaultGroup = useDefaultGroup()
+  const { userId = '', shortCode = defaultGroup.code } = useParams()
   const { search } = useLocation()
   const { data, loading, error, refetch } = useUserQuery({ variables: { _id: userId, temp: true } })
 
   if (error) return <LoadFailure error={error} retry={refetch} />
   return (
     <LibraryGate>
-      {loading ? (
+      {loading || defaultGroup.loading ? (
         <LoadingIndicator type="book" size="x-large" darkBackground />
       ) : (
         <IntroPageLayout>

@@ -2,7 +2,7 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
-import { useParams } from 'react-router'
+import { Navigate, useParams } from 'react-router'
 import { useWayBack } from '../../components/account/useWayBack'
 import { PrivateWall } from '../../components/generic/PrivateWall'
 import GroupDashboardView from '../../components/group/dashboard/GroupDashboardView'
@@ -21,14 +21,17 @@ export default function GroupPage() {
     variables: { _id: groupId },
   })
   const group = data?.groupById
-  const isStartOfSite = Object.values(getRootRedirects()).includes(`/g/${groupId}`)
-  const missing =
-    isStartOfSite && currentUser?.isUserSuperAdmin
-      ? t(
-          'common:imports.qvWeb.ui.components.group.no_start',
-          'This site opens with a group that does not exist yet. Another one can be named as "root_redirect" in its configuration.',
-        )
-      : t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')
+  const settings = Object.entries(getRootRedirects()).filter(([, path]) => path === `/g/${groupId}`)
+  const isMissingStart = data !== undefined && !group && settings.length > 0
+  // Until it is there, people come in without it.
+  if (isMissingStart && !currentUser?.isUserSuperAdmin) return <Navigate replace to={currentUser ? '/home' : '/join'} />
+  const missing = isMissingStart
+    ? t('common:imports.qvWeb.ui.components.group.no_start', {
+        defaultValue:
+          'This site opens with a group that does not exist yet. Another one can be named as {{settings}} in its configuration.',
+        settings: settings.map(([name]) => `"${name}"`).join(', '),
+      })
+    : t('common:imports.qvWeb.ui.components.group.not_found', 'There is no such group, or only its members can see it.')
   return (
     <div className="group-dashboard-content-wrapper">
       <LoaderBar isLoading={loading} />

@@ -1,4 +1,5 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useSingleCardByURLQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect, useEffectEvent } from 'react'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
@@ -13,6 +14,7 @@ import { QUESTABLE_ROAD } from '../../components/quest/road/roadNodes'
 import { useCreationSlides } from '../../components/quest/useCreationSlides'
 import { getSingleParam } from '../../components/quest/useGoBack'
 import { useQuestLoading } from '../../components/quest/useQuest'
+import { NoMainQuest } from '../../components/questEdition/NoMainQuest'
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -51,6 +53,7 @@ const QuestLoading = () => (
 function QuestFailure({ url, error, retry }: { url: string; error: unknown; retry(): unknown }) {
   const { data, loading } = useSingleCardByURLQuery({ variables: { url } })
   if (loading && !data) return <QuestLoading />
+  if (data?.cardByUrl === null && url === APP_CONFIG.public.main_quest_url) return <NoMainQuest />
   return getNotice(data?.cardByUrl) ?? <LoadFailure error={error} retry={retry} />
 }
 

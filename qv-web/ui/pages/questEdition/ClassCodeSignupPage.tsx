@@ -13,7 +13,7 @@ import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
-import { TermsLine } from './TermsLine'
+import { hasNoTerms, TermsLine } from './TermsLine'
 
 /** A child comes with a code from a guardian or a teacher, and has an account with a name and an age. */
 export default function ClassCodeSignupPage() {
@@ -22,7 +22,7 @@ export default function ClassCodeSignupPage() {
   const guardian = data?.guardianOfVerificationCode
   const [name, setName] = useState('')
   const [age, setAge] = useState('')
-  const [termsAccepted, setTermsAccepted] = useState(false)
+  const [termsAccepted, setTermsAccepted] = useState(hasNoTerms)
   const [problems, setProblems] = useState<{ name?: string; age?: string; terms?: string }>({})
   const enterAccount = useEnterAccount()
   const [createChild] = useCreateChildUserMutation()

@@ -13,9 +13,9 @@ import { BackButton, BackLink, SkyPage } from '../../components/questEdition/Sky
 import { TamberlyLoader } from '../../components/questEdition/TamberlyLoader'
 import { Button, ButtonLink } from '../../dsc/button/Button'
 import { useDelayedLoading } from '../../dsc/feedback/useDelayedLoading'
-import { TermsLine } from './TermsLine'
+import { hasNoTerms, TermsLine } from './TermsLine'
 
-const START = { name: '', email: '', password: '', passwordConfirm: '', termsAccepted: false }
+const START = { name: '', email: '', password: '', passwordConfirm: '', termsAccepted: hasNoTerms() }
 type Signup = typeof START
 
 interface StepProps {

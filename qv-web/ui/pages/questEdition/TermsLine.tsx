@@ -1,3 +1,4 @@
+import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { Trouble } from '../../components/questEdition/SkyPage'
 import { Checkbox } from '../../dsc/input/Checkbox'
@@ -9,14 +10,17 @@ interface TermsLineProps {
   error?: string
 }
 
+/** A site without terms asks for none. */
+export const hasNoTerms = () => !getBrandedConfig().termsOfService
+
 export function TermsLine({ isAccepted, onChange, error }: TermsLineProps) {
-  const { termsOfService } = getBrandedConfig()
+  if (hasNoTerms()) return null
   return (
     <>
       <div className="sky-terms">
         <Checkbox value={isAccepted} onChange={onChange} aria-label="Agree to Terms & Conditions" />
         <span>
-          Agree to <SmartLink to={termsOfService && `//${termsOfService}`}>Terms & Conditions</SmartLink>
+          Agree to <SmartLink to={outsideLink(getBrandedConfig().termsOfService)}>Terms & Conditions</SmartLink>
         </span>
       </div>
       <Trouble>{error}</Trouble>

@@ -4,6 +4,7 @@ import { getDefaultGroupCode } from 'qv-core/config/brandedConfig'
 import { useLibraryByUrlQuery } from 'qv-core/graphql/card/generated/library'
 import { useGetClaimAccountUserInfoQuery, useUserQuery } from 'qv-core/graphql/user/generated/queries'
 import { useLocation, useParams } from 'react-router'
+import { useDefaultGroup } from '../../components/account/useDefaultGroup'
 import { useGroupLookup } from '../../components/account/useGroupLookup'
 import { NotFoundPage } from '../../components/generic/NotFoundPage'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
@@ -15,7 +16,9 @@ export default function SignupPage() {
   const { search } = useLocation()
   const parameters = useParams()
   const { userId, claimToken, ticketId, ticketTransferToken } = parameters
-  const shortCode = parameters.shortCode ?? getDefaultGroupCode()
+  const defaultGroup = useDefaultGroup()
+  const isNamed = parameters.shortCode !== undefined && parameters.shortCode !== getDefaultGroupCode()
+  const shortCode = isNamed ? parameters.shortCode : defaultGroup.code
   const groupId = getQueryParam('groupId', search)
   const email = getQueryParam('email', search)
   const libraryUrl = shortCode || groupId ? undefined : (parameters.libraryURL ?? APP_CONFIG.public.defaultMembershipUrl)
@@ -29,7 +32,7 @@ export default function SignupPage() {
   const group = useGroupLookup({ shortCode, groupId, accessByEmail: email })
   const library = useLibraryByUrlQuery({ variables: { url: libraryUrl ?? '' }, skip: !libraryUrl })
 
-  const lookups = [temporaryUser, claimedUser, group, library]
+  const lookups = [defaultGroup, temporaryUser, claimedUser, group, library]
   const failed = lookups.find(({ error }) => error)
   if (failed) return <LoadFailure error={failed.error} retry={() => failed.refetch()} />
   if (lookups.some(({ loading }) => loading)) return <LoadingIndicator type="book" size="x-large" darkBackground />

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { lazyScreen } from '../../generic/lazyScreen'
 import { FieldErrorMessage } from '../FieldErrorMessage'
 import PhoneInput from './PhoneInput'
-import { SmsCodeInput } from './SmsCodeInput'
 import './SmsVerification.css'
 import { type SmsVerificationProps, useSmsVerification } from './useSmsVerification'
 
@@ -18,12 +18,12 @@ export function SmsVerification(props: SmsVerificationProps) {
   )
 }
 
-type StepProps = SmsVerificationProps & ReturnType<typeof useSmsVerification>
+export type StepProps = SmsVerificationProps & ReturnType<typeof useSmsVerification>
 
-const PREFIX = { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' }
+const SmsCodeStep = lazyScreen(() => import('./SmsCodeStep'))
 
 function SmsPhoneStep({ phone, setPhone, isBusy }: StepProps) {
-  const { t } = useTranslation('common', PREFIX)
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   return (
     <>
       <div className="sms-phone">
@@ -33,38 +33,5 @@ function SmsPhoneStep({ phone, setPhone, isBusy }: StepProps) {
         {t('send_verification', 'Send me a code')}
       </Button>
     </>
-  )
-}
-
-function SmsCodeStep({ phone, hint, codesSent, isBusy, codeResentMsg, invalidCode, ...actions }: StepProps) {
-  const { t } = useTranslation('common', PREFIX)
-  return (
-    <div id="sms-verification">
-      <h3>{t('sms_instruction', 'Enter the code that we sent to {{phone}}', { phone })}</h3>
-      {hint && <p>{hint}</p>}
-      <SmsCodeInput key={codesSent} invalidCode={invalidCode} setInvalidCode={actions.setInvalidCode} setCode={actions.setCode} />
-      {codeResentMsg && (
-        <p className="code-resent" role="status">
-          {t('sms_code_ent', "A code is good for ten minutes. If it doesn't come, ask again after that.")}
-        </p>
-      )}
-      {invalidCode && (
-        <p className="code-error" role="alert">
-          {t('sms_code_wrong', 'This code is wrong or has expired.')}
-        </p>
-      )}
-      <Button type="submit" loading={isBusy}>
-        {t('verify', 'Confirm')}
-      </Button>
-      <footer>
-        <span>{t('sms_didnt_receive', "Didn't get it?")}</span>
-        <Button variant="quiet" size="small" disabled={isBusy} onClick={actions.resendCode}>
-          {t('sms_send_again', 'Send again')}
-        </Button>
-        <Button variant="quiet" size="small" onClick={actions.changePhone}>
-          {t('sms_change_phone', 'Change number')}
-        </Button>
-      </footer>
-    </div>
   )
 }

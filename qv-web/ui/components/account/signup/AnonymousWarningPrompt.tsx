@@ -22,7 +22,7 @@ export function AnonymousWarningPrompt({ onClose }: { onClose(isAnonymous: boole
           i18nKey="common:global.alerts.anonymous_warning"
           defaults={DEFAULT}
           values={{ rootLibrary: copyright }}
-          components={[<SmartLink key="policy" to={outsideLink(privacyPolicy)} />]}
+          components={[<SmartLink key="policy" to={outsideLink(privacyPolicy)} hidden={!privacyPolicy} />]}
         />
       </p>
       <footer>

@@ -19,7 +19,7 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.stepOne' })
   const { state, errorMessage, checks, change, clearErrorMessage } = wizard
   const [isWarningOpen, setIsWarningOpen] = useState(false)
-  const mayBeAnonymous = APP_CONFIG.public.allowAnonymousSignups && ANONYMOUS_SIGNUP_COUNTRIES.includes(state.country)
+  const isOffered = APP_CONFIG.public.allowAnonymousSignups && ANONYMOUS_SIGNUP_COUNTRIES.includes(state.country)
 
   function edit(changes: Partial<typeof state>) {
     clearErrorMessage('email', 'username')
@@ -50,7 +50,8 @@ export function EmailSignupForm({ wizard, inputs }: StepProps) {
         />
       </Lightbox>
       <LocationSelectButton country={state.country} location={state.location} onChange={chooseCountry} />
-      {mayBeAnonymous && <AnonymousChoice isAnonymous={state.isAnonymous} onChange={chooseAnonymity} />}
+      {/* Whoever has chosen it can go back. */}
+      {(isOffered || state.isAnonymous) && <AnonymousChoice isAnonymous={state.isAnonymous} onChange={chooseAnonymity} />}
       {state.isAnonymous && <UsernameField wizard={wizard} />}
       <TextField
         type="email"

@@ -1,0 +1,24 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { APP_CONFIG } from 'qv-core/config/appConfig'
+import { useTranslation } from 'react-i18next'
+import { SkyPage } from './SkyPage'
+
+/** Every way in this edition leads to its main quest: until somebody has made it, there is nowhere else to go. */
+export function NoMainQuest() {
+  const { t } = useTranslation('common', { keyPrefix: 'quest' })
+  const { currentUser } = useCurrentUser()
+  return (
+    <SkyPage>
+      <h1>{t('no_main_quest', 'The first quest is still being made')}</h1>
+      <p>
+        {currentUser?.isUserSuperAdmin
+          ? t('make_main_quest', {
+              defaultValue:
+                'Every way here leads to the quest with the address "{{address}}". You can make it in the main edition of your town: post a "Rainbow road" with the title "{{address}}" in a channel that everybody can read. Its title may change afterwards.',
+              address: APP_CONFIG.public.main_quest_url,
+            })
+          : t('come_back', 'Please come back soon.')}
+      </p>
+    </SkyPage>
+  )
+}

@@ -1,0 +1,67 @@
+// Finds what is wrong with the deployments before anybody opens one: a name that nobody knows, a setting that doesn't fit, a
+// picture or text that isn't there, a colour on which white can't be read. Draws the pictures of a town of one's own.
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { runnerImport } from 'vite'
+import { readTown, TOWN_FILE } from './ownTown.mjs'
+
+const PICTURE = /\/images\/[\w./-]+/g
+/** The settings that name a text of the first page. */
+const TEXTS = ['defaultJoinInstructions', 'defaultGroupCodePlaceholder']
+/** What the style sheet makes of the primary colour and its shade before white words lie on it. */
+const [SHADE, INK] = [0.8, 0.93]
+const READABLE = 4.5
+
+const brightnessOf = (channel) => (channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4)
+
+/** How well white can be read on a colour such as #0094f6 that was darkened. */
+function contrastOfWhite(colour, darkened) {
+  const [red, green, blue] = [1, 3, 5].map((at) => brightnessOf((Number.parseInt(colour.slice(at, at + 2), 16) / 255) * darkened))
+  return 1.05 / (0.2126 * red + 0.7152 * green + 0.0722 * blue + 0.05)
+}
+
+/** A sentence for each thing that people would miss. */
+export function faultsOf({ problems, config }, hasPicture, hasText) {
+  if (problems) return [problems]
+  const { theme = {} } = config.public
+  const pictures = new Set(JSON.stringify(config).match(PICTURE))
+  const texts = TEXTS.flatMap((name) => config.public[name] ?? []).map((key) => `imports.qvWeb.ui.pages.join.${key}`)
+  const { primaryColor, primaryShade } = theme
+  const contrast = primaryShade ? contrastOfWhite(primaryShade, INK) : primaryColor ? contrastOfWhite(primaryColor, SHADE * INK) : READABLE
+  return [
+    ...[...pictures].filter((name) => !hasPicture(name)).map((name) => `There is no picture assets${name}.`),
+    ...texts.filter((key) => !hasText(key)).map((key) => `texts/en has no text ${key}.`),
+    ...(contrast < READABLE ? [`White words can't be read on ${primaryShade ?? primaryColor}: it takes a darker colour.`] : []),
+  ]
+}
+
+async function main() {
+  const root = fileURLToPath(new URL('..', import.meta.url))
+  const { module } = await runnerImport(join(root, 'qv-core/config/chooseDeployment.ts'))
+  const { CONFIG_FILES, CONFIG_NAME_ALIASES, checkConfig, chooseDeployment } = module
+  const { QV_CONFIG } = process.env
+  const town = readTown()
+  const own = town && chooseDeployment(QV_CONFIG, town)
+  const hasIcon = !town?.icon || existsSync(resolve(root, town.icon))
+  if (own?.config && hasIcon) await (await import('./drawTown.mjs')).drawTown(own.config.public, town.icon)
+
+  const texts = readdirSync(join(root, 'texts/en')).flatMap((name) =>
+    Object.keys(JSON.parse(readFileSync(join(root, 'texts/en', name), 'utf8'))),
+  )
+  const deployments = Object.entries(CONFIG_FILES).map(([name, file]) => [name, checkConfig(name, file)])
+  if (own) deployments.push([TOWN_FILE, hasIcon ? own : { problems: `There is no picture ${town.icon}.` }])
+  const faults = deployments.flatMap(([name, deployment]) =>
+    faultsOf(
+      deployment,
+      (picture) => existsSync(join(root, 'assets', picture)),
+      (key) => texts.includes(key),
+    ).map((fault) => `${name}: ${fault}`),
+  )
+  if (QV_CONFIG && !Object.hasOwn(CONFIG_NAME_ALIASES, QV_CONFIG))
+    faults.push(`QV_CONFIG=${QV_CONFIG}: there are only ${Object.keys(CONFIG_NAME_ALIASES).join(', ')}.`)
+  for (const fault of faults) console.error(fault)
+  process.exitCode = faults.length > 0 ? 1 : 0
+}
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) await main()

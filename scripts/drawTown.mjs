@@ -1,0 +1,66 @@
+// Draws the pictures of a town of one's own from its name, icon and colours.
+import { mkdir, writeFile } from 'node:fs/promises'
+import { resolve } from 'node:path'
+import sharp from 'sharp'
+import { root } from './install.mjs'
+import { coffee, emptyBox, gradient, reading, svg } from './pictures/brands.mjs'
+import { hasLetters, wordShape } from './pictures/wordShapes.mjs'
+
+const ICON = 192
+
+/** The name in our letters, or in the reader's own where ours don't have them. */
+function word(text, { x, y, size, colour }) {
+  if (hasLetters(text)) {
+    const { width, d } = wordShape(text, { x, y, size })
+    return { width: x + width, shape: `<path d="${d}" fill="${colour}"/>` }
+  }
+  const width = [...text].length * size * 0.65
+  const safe = text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+  const style = `font-family="system-ui, sans-serif" font-weight="600" font-size="${size}" textLength="${width}"`
+  return { width: x + width, shape: `<text x="${x}" y="${y}" fill="${colour}" ${style}>${safe}</text>` }
+}
+
+/** For who has no icon: the first letter of the name. */
+function letterTile(name, colours) {
+  const letter = [...name.toUpperCase()][0]
+  const { width, shape } = word(letter, { x: 0, y: 34, size: 30, colour: '#fff' })
+  const tile = `${gradient(colours)}<rect width="48" height="48" rx="12" fill="url(#brand)"/>`
+  return svg(48, 48, `${tile}<g transform="translate(${24 - width / 2})">${shape}</g>`)
+}
+
+function logo(name, icon, colour) {
+  const { width, shape } = word(name, { x: 32, y: 19.2, size: 20, colour })
+  return { width, content: `<image href="data:image/png;base64,${icon.toString('base64')}" width="24" height="24"/>${shape}` }
+}
+
+/** What a link to the town looks like where it is shared. */
+function sharedPicture(name, icon, colours) {
+  const { width, content } = logo(name, icon, '#fff')
+  const scale = Math.min(5.4, 1000 / width)
+  const place = `translate(${600 - (width * scale) / 2} ${315 - 12 * scale}) scale(${scale})`
+  return svg(1200, 630, `${gradient(colours)}<rect width="1200" height="630" fill="url(#brand)"/><g transform="${place}">${content}</g>`)
+}
+
+export async function drawTown({ siteName: name, theme }, icon) {
+  const colours = [theme.primaryColor, theme.secondaryColor]
+  const folder = `${root}assets/images/town/`
+  const mark = await sharp(icon ? resolve(root, icon) : Buffer.from(letterTile(name, colours)), { density: 300 })
+    .resize(ICON, ICON, { fit: 'contain', background: '#0000' })
+    .png()
+    .toBuffer()
+  const logos = { logo: colours[0], 'logo-white': '#fff', 'logo-black': '#1b2430' }
+  await mkdir(folder, { recursive: true })
+  await writeFile(`${folder}icon.png`, mark)
+  await writeFile(
+    `${folder}share.png`,
+    await sharp(Buffer.from(sharedPicture(name, mark, colours)))
+      .png()
+      .toBuffer(),
+  )
+  for (const [file, draw] of Object.entries({ empty: emptyBox, coffee, document: reading }))
+    await writeFile(`${folder}${file}.svg`, draw(colours[0]))
+  for (const [file, colour] of Object.entries(logos)) {
+    const { width, content } = logo(name, mark, colour)
+    await writeFile(`${folder}${file}.svg`, svg(Math.ceil(width), 24, content))
+  }
+}

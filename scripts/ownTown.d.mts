@@ -1,0 +1,2 @@
+export const TOWN_FILE: string
+export function readTown(): unknown

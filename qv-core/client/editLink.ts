@@ -34,7 +34,6 @@ export function createEditLink() {
   let unanswered: string[] = []
   return new ApolloLink((operation, forward) => {
     const { variables } = operation
-    if (!variables.before) return forward(operation)
     const present = new Set(written(variables))
 
     function save(seen: string[]): Observable<ApolloLink.Result> {
@@ -60,3 +59,5 @@ export function createEditLink() {
     )
   })
 }
+
+export const editLink = createEditLink()

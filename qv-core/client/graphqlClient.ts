@@ -8,8 +8,8 @@ import { ownFilesLink } from 'qv-core/services/files/ownFiles'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { defer, switchMap } from 'rxjs'
 import { fetchAhead, fetchAnew } from './askedAhead'
-import { createEditLink } from './editLink'
 import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
@@ -44,11 +44,29 @@ const authLink = new ApolloLink((operation, forward) => {
   return forward(operation)
 })
 
+/** Its code comes with the first change that needs it. */
+const laterEditLink = new ApolloLink((operation, forward) => {
+  if (!operation.variables.before) return forward(operation)
+  return defer(() => import('./editLink')).pipe(switchMap(({ editLink }) => editLink.request(operation, forward)))
+})
+
 /**
  * A reset cuts off the questions that are running. Those on screen are asked again, so that is no failure to show; and
  * what fails then, each screen says itself.
  */
 class Client extends ApolloClient {
+  constructor(options: ApolloClient.Options) {
+    super(options)
+    const change = this.mutate
+    // What was done is done, also where it can't be shown yet: a refresh that fails is no failure of the change.
+    this.mutate = (async ({ refetchQueries: include, awaitRefetchQueries, ...wanted }: ApolloClient.MutateOptions) => {
+      const answer = await change(wanted)
+      const refresh = include && this.refetchQueries({ include } as object).catch(() => undefined)
+      if (awaitRefetchQueries) await refresh
+      return answer
+    }) as ApolloClient['mutate']
+  }
+
   private dropRunningQuestions() {
     for (const query of this.getObservableQueries().values()) query.reset()
   }
@@ -79,7 +97,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
       authLink,
-      createEditLink(),
+      laterEditLink,
       createSecondTryLink(),
       createFreshAnswerLink(),
       ownFilesLink,

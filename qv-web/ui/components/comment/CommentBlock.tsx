@@ -13,13 +13,13 @@ interface CommentBlockProps {
   cardUrl: string
   /** Somebody comes to read it, and what answers it. */
   isSought: boolean
-  isGone: boolean
+  /** Above all this answer. */
+  replyId?: string | null
+  isGone?: boolean
 }
 
-const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
-
 /** A comment below a card; its replies are shown when somebody wants them. */
-export function CommentBlock({ comment, cardUrl, isSought, isGone }: CommentBlockProps) {
+export function CommentBlock({ comment, cardUrl, isSought, replyId, isGone }: CommentBlockProps) {
   const [areRepliesShown, setAreRepliesShown] = useState(isSought)
   const thread = useReplies(comment, areRepliesShown)
   const { newModal } = useModal({ mobile: ModalType.Right })
@@ -33,7 +33,7 @@ export function CommentBlock({ comment, cardUrl, isSought, isGone }: CommentBloc
   )
   return (
     <CommentRow
-      ref={isSought ? bringIntoView : undefined}
+      isSought={isSought && !replyId}
       comment={comment}
       cardUrl={cardUrl}
       threadId={comment._id}
@@ -42,7 +42,9 @@ export function CommentBlock({ comment, cardUrl, isSought, isGone }: CommentBloc
       toggle={toggle}
       isGone={isGone}
     >
-      {areRepliesShown && <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} handleMobileReply={openThread} />}
+      {areRepliesShown && (
+        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} soughtId={replyId} handleMobileReply={openThread} />
+      )}
     </CommentRow>
   )
 }

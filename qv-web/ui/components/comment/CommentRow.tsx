@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
-import { type ReactNode, type Ref, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { CommentItem } from './CommentItem'
@@ -10,7 +10,6 @@ import { useCommentMenu } from './useCommentMenu'
 import { useAnswering } from './useStayingComments'
 
 interface CommentRowProps {
-  ref?: Ref<HTMLLIElement>
   comment: CommentFragment
   cardUrl: string
   /** The comment that a reply belongs to: an exchange is one level deep. */
@@ -18,6 +17,8 @@ interface CommentRowProps {
   /** Where there is no room for a field below the row. */
   replyElsewhere?: () => void
   onReply?: () => void
+  /** Somebody comes to read it. */
+  isSought?: boolean
   /** Shows and hides what answers it. */
   toggle?: ReactNode
   /** It was deleted while somebody answers it. */
@@ -25,9 +26,11 @@ interface CommentRowProps {
   children?: ReactNode
 }
 
+const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
+
 /** A comment or a reply with what can be done with it. */
 export function CommentRow(props: CommentRowProps) {
-  const { ref, comment, cardUrl, threadId, replyElsewhere, onReply, toggle, isGone, children } = props
+  const { comment, cardUrl, threadId, replyElsewhere, onReply, isSought, toggle, isGone, children } = props
   const { t } = useTranslation()
   const [isReplying, setIsReplying] = useState(false)
   const { currentUser } = useCurrentUser()
@@ -40,11 +43,11 @@ export function CommentRow(props: CommentRowProps) {
     setIsReplying(!isReplying)
   }
   return (
-    <li ref={ref} className="comment-item">
+    <li className="comment-item">
       {isGone ? (
         <p role="status">{t('common:comment_deleted', 'This comment was deleted.')}</p>
       ) : (
-        <div className="comment-line">
+        <div ref={isSought ? bringIntoView : undefined} className="comment-line">
           <CommentItem comment={comment}>
             {currentUser && (
               <button type="button" aria-expanded={isReplying} onClick={reply}>

@@ -12,6 +12,7 @@ import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
 import { type TopComment, useCardComments } from './useCardComments'
+import { useOlderComment } from './useOlderComment'
 import { useStayingComments } from './useStayingComments'
 
 const NO_COMMENTS: readonly TopComment[] = []
@@ -21,6 +22,8 @@ interface CommentsDrawerOptions {
   cardUrl?: string | null
   /** The one that is sought, with what answers it. */
   commentId?: string | null
+  /** Among its answers. */
+  replyId?: string | null
 }
 
 /** A card in the right sidebar, with what people say about it. */
@@ -28,21 +31,23 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
   const { card } = options
   const cardUrl = options.cardUrl ?? card?.url ?? ''
   // What is being written belongs to its card.
-  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} />
+  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} replyId={options.replyId} />
 }
 
 interface CardWithCommentsProps {
   cardUrl: string
   givenCard?: ContentCard
   soughtId?: string | null
+  replyId?: string | null
 }
 
-function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProps) {
+function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCommentsProps) {
   const { t } = useTranslation('card')
   const { currentUser } = useCurrentUser()
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
   const shown = useStayingComments(comments ?? NO_COMMENTS)
+  const older = useOlderComment(soughtId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
   if (isGone)
@@ -74,6 +79,11 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
               className="comments-card"
             />
           )}
+          {older && (
+            <ol className="comments-thread-list-container">
+              <CommentBlock comment={older} cardUrl={cardUrl} isSought replyId={replyId} />
+            </ol>
+          )}
           {hasMore ? (
             <MoreCommentsButton fetchOlder={fetchOlder} />
           ) : (
@@ -87,6 +97,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
                 isGone={isGone}
                 cardUrl={cardUrl}
                 isSought={comment._id === soughtId}
+                replyId={comment._id === soughtId ? replyId : undefined}
               />
             ))}
           </ol>

@@ -1,34 +1,40 @@
+import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import { isPhoneLayout } from '../../dsc/style/layout'
 import { CommentRow } from './CommentRow'
 import { MoreCommentsButton } from './MoreCommentsButton'
+import { useOlderComment } from './useOlderComment'
 import type { useReplies } from './useReplies'
 import { useStayingComments } from './useStayingComments'
 
 interface ReplyListProps extends ReturnType<typeof useReplies> {
   cardUrl: string
   parentCommentId: string
+  /** The one that somebody comes to read. */
+  soughtId?: string | null
   /** On a phone a reply is written in a view of its own. */
   handleMobileReply?: () => void
 }
 
 /** The replies to a comment, the newest at the end. */
-export function ReplyList({ cardUrl, parentCommentId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
+export function ReplyList({ cardUrl, parentCommentId, soughtId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
   const shown = useStayingComments(replies)
+  const older = useOlderComment(soughtId, replies)
   if (shown.length === 0) return null
+  const row = (reply: { comment: CommentFragment; isGone?: boolean }) => (
+    <CommentRow
+      key={reply.comment._id}
+      {...reply}
+      cardUrl={cardUrl}
+      threadId={parentCommentId}
+      isSought={reply.comment._id === soughtId}
+      replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
+    />
+  )
   return (
     <div className="comment-reply-container">
+      {older && <ol>{row({ comment: older })}</ol>}
       {hasMore && <MoreCommentsButton fetchOlder={fetchOlder} />}
-      <ol>
-        {shown.toReversed().map((reply) => (
-          <CommentRow
-            key={reply.comment._id}
-            {...reply}
-            cardUrl={cardUrl}
-            threadId={parentCommentId}
-            replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
-          />
-        ))}
-      </ol>
+      <ol>{shown.toReversed().map(row)}</ol>
     </div>
   )
 }

@@ -1,5 +1,5 @@
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
-import type { CSSProperties } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import './NotFoundPage.css'
@@ -11,10 +11,12 @@ interface NotFoundPageProps {
   /** In place of filling the page. */
   customStyle?: CSSProperties
   customClass?: string
+  /** Another way on. */
+  children?: ReactNode
 }
 
 /** For an address without a page, and for a record that isn't there. */
-export function NotFoundPage({ instruction, wayBack, customStyle, customClass }: NotFoundPageProps) {
+export function NotFoundPage({ instruction, wayBack, customStyle, customClass, children }: NotFoundPageProps) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (
     <div className={customStyle ? undefined : 'not-found-page'} style={customStyle}>
@@ -26,7 +28,9 @@ export function NotFoundPage({ instruction, wayBack, customStyle, customClass }:
         buttonTitle={wayBack ? t('not_found.go_back', 'Go back') : t('not_found.btn_title', 'Go to the start page')}
         buttonLink={wayBack ?? getRootRedirects().root_redirect_loggedin}
         customClass={customClass}
-      />
+      >
+        {children}
+      </EmptyState>
     </div>
   )
 }

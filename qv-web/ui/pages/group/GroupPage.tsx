@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
@@ -40,7 +41,7 @@ export default function GroupPage() {
       {data && !group && (
         <div className="missing-group">
           <PrivateWall text={missing}>
-            {!currentUser && <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>}
+            {getSessionToken() === null && <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>}
           </PrivateWall>
         </div>
       )}

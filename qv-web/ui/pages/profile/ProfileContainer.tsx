@@ -77,9 +77,10 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
 /** Who has blocked somebody finds the way back where he would look for him. */
 function ClosedProfile({ userId }: { userId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
-  const { data, loading } = useBlockedUsersQuery()
+  const { data, loading, error, refetch } = useBlockedUsersQuery()
   const blocked = data?.blockedUsers?.find(({ _id }) => _id === userId)
   if (loading && !data) return <LoadingIndicator type="skeleton" />
+  if (!data) return <LoadFailure error={error} retry={refetch} />
   if (blocked)
     return (
       <EmptyState isPage type="nocontent" declaration={t('blocked', 'You have blocked {{name}}', { name: blocked.profile?.full_name })}>

@@ -67,7 +67,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
 
   const contents = sortTableOfContents(group)
   const showNewPost = (cache: ApolloCache, card: ContentCard) =>
-    addCardToGroupDashboardCache(cache, card as never, { groupId: group._id, subtype: dashfeedType })
+    addCardToGroupDashboardCache(cache, card, { groupId: group._id, subtype: dashfeedType })
   /** What an administrator opens over a dashboard: its settings, and the box for a new post. */
   const openEditing = (what: 'settings' | 'postbox') =>
     source &&

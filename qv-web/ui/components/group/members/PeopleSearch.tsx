@@ -8,6 +8,7 @@ import {
 import { findAddresses } from 'qv-core/rules/addressList'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { MailIcon, UploadIcon } from '../../../dsc/icons'
 import { SearchLoader } from '../../../dsc/select/SearchLoader'
 import { PagedList, usePagedList } from '../../generic/PagedList'
@@ -62,16 +63,18 @@ function FoundPeople({ group, searchText, actions, isWrittenTo }: PeopleSearchPr
   const variables = { searchQuery: searchText, groupId: group._id }
   const network = useSearchNetworkWithGroupRoleQuery({ variables, fetchPolicy: 'network-only' })
   const members = useFoundMembers(variables)
-  if (network.loading || !members.items) return <SearchLoader loading size={180} />
+  if (network.loading || (members.isLoading && !members.items)) return <SearchLoader loading size={180} />
 
-  const known = new Set(members.items.map(({ _id }) => _id))
+  const known = new Set(members.items?.map(({ _id }) => _id))
   const others = network.data?.listUsers?.filter((person) => person !== null && !known.has(person._id)) ?? []
-  if (known.size + others.length === 0) return isWrittenTo ? null : <SearchLoader emptyResults size={180} />
+  const hasFailed = Boolean(members.error ?? network.error)
+  if (!hasFailed && !isWrittenTo && known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
   const row = (person: UserFragment) => <GroupMemberSearchResult key={person._id} group={group} member={person} actions={actions} />
   return (
     <>
       <PagedList list={members}>{(found) => <ul>{found.map(row)}</ul>}</PagedList>
       {!members.hasMore && <ul>{others.map((person) => person && row(person))}</ul>}
+      {network.error && !members.error && <LoadFailure error={network.error} retry={network.refetch} />}
     </>
   )
 }

@@ -83,6 +83,8 @@ function toGroupInput(_id: string, fields: Partial<GroupFields>): UpdateGroupInp
 export function getGroupUpdate(group: EditedGroup, before: Partial<GroupFields>, after: Partial<GroupFields>) {
   const sent = getChangedFields(before, after)
   const { 'settings.protectionLevel': level } = { ...groupToUpdateInput(group), ...sent }
-  if (level === ViewPermission.Public && mustStayPrivate(group)) sent['settings.protectionLevel'] = ViewPermission.Private
+  if (level === ViewPermission.Public && mustStayPrivate(group))
+    // Whoever pays needn't ask as well.
+    Object.assign(sent, { 'settings.protectionLevel': ViewPermission.Private, 'settings.approvalRequired': false })
   return { input: toGroupInput(group._id, sent), before: toGroupInput(group._id, before) }
 }

@@ -8,8 +8,8 @@ import { ownFilesLink } from 'qv-core/services/files/ownFiles'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
-import { defer, switchMap } from 'rxjs'
 import { fetchAhead, fetchAnew } from './askedAhead'
+import { editLink } from './editLink'
 import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
@@ -42,12 +42,6 @@ const authLink = new ApolloLink((operation, forward) => {
   const token = getSessionToken()
   operation.setContext({ headers: { Authorization: token ? `Bearer ${token}` : '' } })
   return forward(operation)
-})
-
-/** Its code comes with the first change that needs it. */
-const laterEditLink = new ApolloLink((operation, forward) => {
-  if (!operation.variables.before) return forward(operation)
-  return defer(() => import('./editLink')).pipe(switchMap(({ editLink }) => editLink.request(operation, forward)))
 })
 
 /**
@@ -97,7 +91,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
       authLink,
-      laterEditLink,
+      editLink,
       createSecondTryLink(),
       createFreshAnswerLink(),
       ownFilesLink,

@@ -1,8 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
-import { SPINNER_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import type { CardBodyProps } from '../card/cardKinds'
 import { SurveyResults } from './SurveyResults'
 import { getSurveySections } from './surveySections'
@@ -24,7 +23,7 @@ export default function SurveyResultsCard({ card }: CardBodyProps) {
   if (error) return <LoadFailure error={error} retry={refetch} />
   return (
     <div className="survey-results-card">
-      <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+      <LoadingIndicator shape="rows" />
     </div>
   )
 }

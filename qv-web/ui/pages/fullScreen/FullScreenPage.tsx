@@ -21,7 +21,7 @@ function FullScreenLeaderboard({ currentURL, pageLimit }: { currentURL: string; 
   const { data, error, refetch } = useGetFullScreenBooksFromShelfQuery({ variables: { url: currentURL } })
 
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="blob" />
+  if (!data) return <LoadingIndicator />
   return (
     <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={data.booksFromShelf} pageLimit={pageLimit} scrollable>
       {(post, rank, { library_settings, vote_settings }) => (

@@ -10,6 +10,7 @@ import GroupDashboardView from '../../components/group/dashboard/GroupDashboardV
 import { ButtonLink } from '../../dsc/button/Button'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import './GroupPage.css'
 
 /** The group that the address names. */
@@ -37,6 +38,12 @@ export default function GroupPage() {
     <div className="group-dashboard-content-wrapper">
       <LoaderBar isLoading={loading} />
       {group && <GroupDashboardView group={group} baseUrl={`/g/${groupId}`} />}
+      {loading && !group && (
+        <>
+          <div className="group-header-to-come" />
+          <LoadingIndicator delay={0} />
+        </>
+      )}
       {!group && error && <LoadFailure error={error} retry={refetch} />}
       {data && !group && (
         <div className="missing-group">

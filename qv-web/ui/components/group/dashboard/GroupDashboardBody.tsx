@@ -39,7 +39,7 @@ interface GroupDashboardBodyProps {
 /** What a group has to read. */
 export function GroupDashboardBody({ group, error, refetch, ...places }: GroupDashboardBodyProps) {
   if (group) return <Dashboard group={group} {...places} />
-  return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />
+  return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator delay={0} />
 }
 
 interface DashboardProps extends Pick<GroupDashboardBodyProps, 'dashboard' | 'whatsNew' | 'newsfeedHeader'> {

@@ -80,17 +80,20 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
   return {
     add(person: UserFragment & { roleForGroup?: GroupMembershipRole | null }) {
       const profileName = person.profile?.full_name
-      ask(`Are you sure you want to add ${profileName}?`, async () => {
+      async function add() {
         if (!(await addUserAsMember(person._id))) return
         renew({ person, to: 'members' })
         // Who had asked is in the list at once. Everybody else has to accept first.
         if (person.roleForGroup !== GroupMembershipRole.Requested)
           showToast(text('person_invited', '{{profileName}} has been invited.', { profileName }), null, 5000)
-      })
+      }
+      ask(`Are you sure you want to add ${profileName}?`, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
     },
     remove(person: UserFragment) {
       if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
-      ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person))
+      ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person), undefined, {
+        confirm: t('common:global.verbs.remove', 'Remove'),
+      })
     },
     getMenu(person: UserFragment, role: GroupMembershipRole): MenuItem[] {
       const place = {
@@ -108,7 +111,7 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
           id,
           iconKey,
           title: text(...title),
-          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person)),
+          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person), undefined, { confirm: text(...title) }),
         }
       })
       const viewProfile = {

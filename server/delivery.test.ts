@@ -67,12 +67,12 @@ afterEach(() => {
 test('a letter leaves with what has caused it, to nobody but its reader', async () => {
   const refused = () =>
     transaction(() => {
-      sendMail('anna@x.org', letter`Never mind`, letter`It was taken back.`)
+      sendMail('town', 'anna@x.org', letter`Never mind`, letter`It was taken back.`)
       throw new Error('No')
     })
   expect(refused).toThrow('No')
   const name = 'Anna\r\nBcc: eve@x.org'
-  transaction(() => sendMail("o'hara+mill@x.org", letter`${name} writes`, letter`Grüße von ${name}`))
+  transaction(() => sendMail('town', "o'hara+mill@x.org", letter`${name} writes`, letter`Grüße von ${name}`))
   await vi.waitFor(() => expect(lettersTo("o'hara+mill@x.org")).toEqual([]))
   expect(arrived).toEqual([{ to: ["o'hara+mill@x.org"], mail: expect.stringContaining('Subject: Anna Bcc: eve@x. org writes') }])
   expect(arrived[0]!.mail).toContain('From: Old Mill <post@mill.example>')
@@ -98,7 +98,7 @@ test('everybody gets his letter from a service that takes a few each hour', asyn
   const readers = Array.from({ length: 40 }, (_, at) => `reader-${at}@x.org`)
   quota = 10
   transaction(() => {
-    for (const to of readers) sendMail(to, letter`Hello`, letter`You are invited.`)
+    for (const to of readers) sendMail('town', to, letter`Hello`, letter`You are invited.`)
   })
   await vi.waitFor(() => expect(said()).toContainEqual(expect.stringContaining('takes no letters for now. 30 are waiting')))
   for (quota = 20; quota <= readers.length; quota += 10) {
@@ -117,7 +117,7 @@ test.each([
   const said = hearLog()
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   refusal = { code, message }
-  sendMail(`${name}@x.org`, letter`Hello`, letter`Are you there?`)
+  sendMail('town', `${name}@x.org`, letter`Hello`, letter`Are you there?`)
   for (let time = 0; time < 5; time++) {
     await vi.waitFor(() => expect(said()).toHaveLength(1))
     await startLater(24)
@@ -134,7 +134,7 @@ test('what was waiting in a copy leaves it when its owner says so', async () => 
   vi.spyOn(console, 'log').mockReturnValue()
   openDatabase(join(settings.dataFolder, DATABASE))
   refusal = { code: 451, message: 'Please come back later' }
-  sendMail('emil@x.org', letter`Hello`, letter`Are you there?`)
+  sendMail('town', 'emil@x.org', letter`Hello`, letter`Are you there?`)
   await vi.waitFor(() => expect(said()).toHaveLength(1))
   backUp(join(folder, 'copy'))
   refusal = undefined
@@ -152,7 +152,7 @@ test('what was waiting in a copy leaves it when its owner says so', async () => 
 })
 
 test('a text message goes to the gateway as a form', async () => {
-  sendSms('+14155550123', letter`Your code is 1234.`)
+  sendSms('town', '+14155550123', letter`Your code is 1234.`)
   await vi.waitFor(() => expect(posted).toHaveLength(1))
   expect(posted).toEqual([
     {
@@ -165,14 +165,14 @@ test('a text message goes to the gateway as a form', async () => {
 test('where nothing brings text messages, nobody waits for one', () => {
   const { rootUrl, sms } = settings
   Object.assign(settings, { rootUrl: 'https://mill.example', sms: undefined })
-  expect(() => sendSms('+14155550123', letter`Hello`)).toThrow('No text messages are sent here')
+  expect(() => sendSms('town', '+14155550123', letter`Hello`)).toThrow('No text messages are sent here')
   Object.assign(settings, { rootUrl, sms })
 })
 
 // Its letters keep their places for a minute.
 test('mail that hangs holds up no text message', async () => {
   refusal = 'silence'
-  for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay']) sendMail(`${name}@x.org`, letter`Hello`, letter`Are you there?`)
-  sendSms('+14155550123', letter`Your code is 1234.`)
+  for (const name of ['anna', 'ben', 'cleo', 'dev', 'eli', 'fay']) sendMail('town', `${name}@x.org`, letter`Hello`, letter`Are you there?`)
+  sendSms('town', '+14155550123', letter`Your code is 1234.`)
   await vi.waitFor(() => expect(posted).toHaveLength(1))
 })

@@ -3,11 +3,13 @@ import { letters, post } from './delivery'
 import { callerNow } from './http/caller'
 import { demandLocal, plain, sendPage } from './http/page'
 import type { Handler } from './http/server'
+import { type UserRecord, users } from './records'
 import { demand } from './refusal'
+import { listensTo } from './rights'
 import { isLocal, readHost, settings } from './settings'
 
 /** A text that may go out in our name; only `letter` makes one. */
-type Letter = string & { readonly isLetter: true }
+export type Letter = string & { readonly isLetter: true }
 
 /** What people have written is one line without links in our letters; a link of ours is a URL. */
 export const letter = (parts: TemplateStringsArray, ...values: (string | URL | null | undefined)[]) =>
@@ -19,7 +21,15 @@ const oneLine = (text: string) =>
     .replace(/:\/\/|\.(?=\p{L})/gu, '$& ')
     .slice(0, 200)
 
-export function sendMail(to: string, subject: Letter, text: Letter) {
+/** Who writes: one person to another, the town, or its reader himself, who has asked for the letter. */
+export type Sender = UserRecord | 'town' | 'reader'
+
+/** An account gets letters from those whose notices it gets, and none once it is closed, but for what opens it again. */
+const isWelcome = (sender: Sender, reader: UserRecord | undefined) =>
+  !reader || sender === 'reader' || (reader.accountStatus !== 'inactive' && (sender === 'town' || listensTo(reader, sender)))
+
+export function sendMail(sender: Sender, to: string, subject: Letter, text: Letter) {
+  if (!isWelcome(sender, users.first({ email: to.toLowerCase() }))) return
   brakes.allMail.take(callerNow())
   post({ kind: 'mail', to, subject, text })
 }
@@ -27,7 +37,8 @@ export function sendMail(to: string, subject: Letter, text: Letter) {
 /** Every town has a way for its mail, not every one for text messages. */
 export const sendsSms = () => isLocal() || settings.sms !== undefined
 
-export function sendSms(to: string, text: Letter) {
+export function sendSms(sender: Sender, to: string, text: Letter) {
+  if (!isWelcome(sender, users.first({ phone: to }))) return
   demand(sendsSms(), 'No text messages are sent here. Please use your email address.')
   brakes.textMessages.take(callerNow())
   brakes.allTextMessages.take('all')

@@ -31,6 +31,21 @@ journey('a comment is told at once and opens below its card', async ({ open }) =
   await drawer.getByRole('heading', { name: 'A new boat' }).waitFor()
   await drawer.locator('.comment-bubble').getByText('Does it have a name?').waitFor()
   await page.getByRole('button', { name: 'Notifications', exact: true }).waitFor({ state: 'attached' })
+
+  // By now it is one of the older ones, here and there.
+  for (let index = 1; index <= 11; index++) await ask(ben, AddComment, { streamId: url!, body: `Number ${index}` })
+  await page.setViewportSize({ width: 1440, height: 500 })
+  await page.goto(`${address}/notifications`)
+  const row = rows(page).filter({ hasText: 'Does it have a name?' })
+  await row.scrollIntoViewIfNeeded()
+  const place = () => page.evaluate(() => document.scrollingElement!.scrollTop)
+  const before = await place()
+  expect(before).toBeGreaterThan(0)
+  await row.getByRole('link').click()
+  await drawer.locator('.comment-bubble').getByText('Does it have a name?').waitFor()
+  await drawer.getByRole('button', { name: 'Close side drawer' }).click()
+  await page.waitForURL(`${address}/notifications`)
+  expect(await place()).toBe(before)
 })
 
 journey('somebody who wants to connect is accepted from the list', async ({ open }) => {

@@ -59,13 +59,17 @@ journey('two tickets are bought with a code, and one is handed on', async ({ ope
   await page.getByLabel('Enter Email').fill(friend)
   await press(page, 'Save and Share')
 
-  const friendsPage = await open(await mailed(friend, /\/claim-ticket\/\w+\/\w+/), PHONE)
+  const letter = await mailed(friend, /\/claim-ticket\/\w+\/\w+/)
+  const friendsPage = await open(letter, PHONE)
   await logIn(friendsPage, await signUp('Otto Berg'))
   await press(friendsPage, 'Claim Ticket')
   await press(friendsPage, 'Ok')
   await friendsPage.getByText('Ticket Claimed Successfully!').waitFor()
-  await friendsPage.reload()
-  await friendsPage.getByText('already been claimed').waitFor()
+  // At the door he presses the same letter again.
+  await friendsPage.goto(address + letter)
+  await friendsPage.getByText('Your tickets').waitFor()
+  await page.goto(address + letter)
+  await page.getByText('already been claimed').waitFor()
 })
 
 journey('a ticket that was added is not thrown away without a question', async ({ open }) => {
@@ -106,7 +110,8 @@ journey('a visitor buys as a guest and finds the ticket in the account that he o
   await payWith(page, '4242424242424242')
   await page.getByText('Payment Complete!').waitFor()
 
-  await page.goto(address + (await mailed(email, /\/claim-account\/[^\s<"]+/)))
+  const letter = address + (await mailed(email, /\/claim-account\/[^\s<"]+/))
+  await page.goto(letter)
   await page.getByLabel('Password', { exact: true }).fill('Kingfisher-9')
   await page.getByLabel('Password again').fill('Kingfisher-9')
   await press(page, 'Next')
@@ -118,10 +123,13 @@ journey('a visitor buys as a guest and finds the ticket in the account that he o
   await page.getByText('I am old enough').waitFor()
   for (const consent of await page.getByRole('checkbox').all()) await consent.check()
   await press(page, 'Sign up')
-  await page.waitForURL(/dashboard/)
-  await page.goto(address + event)
-  await press(page, 'View Ticket')
-  await page.getByText('A seat').waitFor()
+  await page.getByText('Your tickets').waitFor()
+  await page.evaluate(() => localStorage.clear())
+  await page.goto(letter)
+  await page.getByLabel('Email').fill(email)
+  await page.getByLabel('Password').fill('Kingfisher-9')
+  await press(page, 'Log in')
+  await page.getByText('Your tickets').waitFor()
 })
 
 journey('a guest whose number has an account is led to its login', async ({ open }) => {

@@ -40,6 +40,7 @@ export const TYPE_POLICIES: TypePolicies = {
       }),
       getMessagesForThread: cursorPolicy(['threadId'], { list: 'messages' }),
       commentsForCard: cursorPolicy(['url'], sorted('PaginatedComments')),
+      getPledgers: cursorPolicy(['cardId']),
       getTaskHistory: cursorPolicy(['type', 'cardId', 'sortType', 'pledgeKeyId'], sorted('PaginatedTaskCompletion')),
       notificationsForLoggedInUser: replace,
       listUsers: replace,

@@ -11,3 +11,6 @@ export function amountOf(price: number, quantity: number, discount?: number | nu
   // Rounded as a screen writes it, so that nobody pays another cent than he saw.
   return Math.round(Number(formatDollars(Math.max(whole - whole * discount, SMALLEST_DISCOUNTED))) * 100)
 }
+
+/** Said to somebody who is about to pay when the price changes, or what he buys is no longer for sale. */
+export const PAYMENT_CLOSED = 'This payment is no longer open. The price may have changed: please go back, and continue from there.'

@@ -235,7 +235,7 @@ describe('what a child asks by hand', () => {
     ['for what its guardian finds', () => ask(kim, RunSearchJob, { input: { text: 'Max', userId: guardian } })],
   ])('%s is refused', async (_, request) => {
     await expect(request()).rejects.toThrow(
-      /guardian|may not|yours|can't be written to|possible|wrong|somebody else|themselves|verify|joinable|valid age|of its own/,
+      /guardian|may not|yours|can't be (written to|reached)|possible|wrong|somebody else|themselves|verify|joinable|valid age|of its own/,
     )
   })
 

@@ -1,9 +1,11 @@
+import { withQuery } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { brakes } from '../brake'
 import { callerNow } from '../http/caller'
 import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
 import type { UserRecord } from '../records'
 import { settings } from '../settings'
+import { SITE_NAME } from '../siteName'
 import { makeMailToken } from './mailTokens'
 
 type Host = string | null | undefined
@@ -19,14 +21,15 @@ function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWO
 }
 
 /** Anybody can have these letters sent, to addresses of others too. */
-export const send: typeof sendMail = (to, subject, text) => {
+export const send: typeof sendMail = (sender, to, subject, text) => {
   brakes.letters.take(callerNow())
   brakes.lettersToOne.take(`${callerNow()} ${to}`)
-  if (brakes.lettersToOneFromAll.allows(to)) sendMail(to, subject, text)
+  if (brakes.lettersToOneFromAll.allows(to)) sendMail(sender, to, subject, text)
 }
 
 export function sendResetLetter(user: UserRecord, email: string, host: Host) {
   send(
+    'reader',
     email,
     letter`Choose a new password`,
     letter`With this link you choose a new password. It works once, within an hour:
@@ -38,6 +41,7 @@ If you didn't ask for it, nothing has to be done.`,
 
 export function sendVerifyLetter(user: UserRecord, email: string, host?: Host) {
   send(
+    'reader',
     email,
     letter`Confirm your email address`,
     letter`Hello ${user.profile.full_name},
@@ -50,6 +54,7 @@ ${pageFor(user, host, VERIFY, makeMailToken('verify', user._id, email))}`,
 /** To the address that somebody is about to leave, in case it isn't he who does it. */
 export function sendKeepLetter(user: UserRecord, email: string) {
   send(
+    'reader',
     email,
     letter`Your email address is about to change`,
     letter`Hello ${user.profile.full_name},
@@ -64,6 +69,7 @@ ${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
 /** To somebody who can now be reached, and let in, by a phone, in case it isn't his. */
 export function sendPhoneLetter(user: UserRecord, email: string, phone: string) {
   send(
+    'reader',
     email,
     letter`A phone number was added to your account`,
     letter`Hello ${user.profile.full_name},
@@ -76,16 +82,25 @@ ${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
 }
 
 /** Whoever opens it makes a prepared account his own. */
-export const claimLink = ({ _id }: UserRecord, email: string, host?: Host) =>
-  linkTo(`/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`, host)
+export const claimLink = (user: UserRecord, email: string, host?: Host) => linkTo(claimPath(user, email), host)
+const claimPath = ({ _id }: UserRecord, email: string) =>
+  `/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`
+
+/** Where a letter leads somebody who has an account: through the login, or, as long as he is a guest, through making the account his own. */
+export const wayTo = (path: string, user: UserRecord, host: Host = user.site): URL =>
+  linkTo(
+    withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),
+    host,
+  )
 
 export function sendClaimLetter(
   user: UserRecord,
   email: string,
   host?: Host,
-  words = 'An account has been prepared for you. This link makes it yours:',
+  words = `An account at ${SITE_NAME} has been prepared for you. This link makes it yours:`,
 ) {
   send(
+    'reader',
     email,
     letter`An account is waiting for you`,
     letter`Hello ${user.profile.full_name},
@@ -101,18 +116,19 @@ const { pledge: recruitWords } = APP_CONFIG.public
 interface Recruit {
   email?: string
   phone?: string
-  hasAccount: boolean
+  account?: UserRecord
 }
 
 /** To somebody whom a member has won over, as far as he can be reached: a number is enough. */
-export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, hasAccount }: Recruit) {
-  const own = hasAccount ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
+export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, account }: Recruit) {
+  const own = account ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
   const words = own || `${member.profile.full_name} has told us that you take part in "${cause}". Here you find each other:`
-  const text = letter`${words}\n${linkTo(`/u/${member._id}`, member.site)}`
-  if (email) return send(email, letter`You take part in ${cause}`, text)
+  const path = `/u/${member._id}`
+  const text = letter`${words}\n${account ? wayTo(path, account) : linkTo(path, member.site)}`
+  if (email) return send(member, email, letter`You take part in ${cause}`, text)
   if (!phone || !sendsSms()) return
   brakes.lettersToOne.take(`${callerNow()} ${phone}`)
-  sendSms(phone, text)
+  sendSms(member, phone, text)
 }
 
 /** To a recruit for whom an account was made. */

@@ -60,7 +60,7 @@ export function sendCode(phone: string, { isExpected = true, browser }: Wish = {
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROVEN_LIFE) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
   codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now() })
-  if (isExpected) sendSms(phone, letter`Your code is ${code}. It is good for ten minutes.`)
+  if (isExpected) sendSms('reader', phone, letter`Your code is ${code}. It is good for ten minutes.`)
 }
 
 /** Counts a try at a code, so that nobody tries many numbers, or one for long. */

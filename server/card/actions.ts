@@ -1,9 +1,10 @@
 import type { NotificationTargetInput } from 'qv-core/graphql/generated/schemaTypes'
+import { wayTo } from '../account/letters'
 import type { Resolvers } from '../context'
 import { forMany } from '../errands'
 import { editorsOf } from '../notification/audience'
 import { notify } from '../notification/notify'
-import { letter, linkTo, sendMail } from '../outbox'
+import { letter } from '../outbox'
 import { cards, groups, memberships, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, cardSight, findsGroup, isConfirmed, seesCard, suggestsEdits } from '../rights'
@@ -20,17 +21,14 @@ function shown(user: UserRecord, { id, collection }: NotificationTargetInput) {
 }
 
 const showTo = forMany('shown', ({ actorId, target }: { actorId: string; target: NotificationTargetInput }, member) => {
-  const user = users.get(actorId)
+  const [user, reader] = [users.get(actorId), users.get(member)]
   const found = user && shown(user, target)
-  if (!found) return
-  notify('notifyGroupsOfTarget', [member], found.about)
-  const { email, site } = users.get(member) ?? {}
-  if (email && member !== actorId)
-    sendMail(
-      email,
-      letter`${found.title || 'Something for you'}`,
-      letter`${user.profile.full_name} would like you to see this:\n${linkTo(found.href, site)}`,
-    )
+  // In another group it may be closed.
+  if (!found || !reader || !shown(reader, target)) return
+  notify('notifyGroupsOfTarget', [member], found.about, {
+    subject: letter`${found.title || 'Something for you'}`,
+    text: letter`${user.profile.full_name} would like you to see this:\n${wayTo(found.href, reader)}`,
+  })
 })
 
 /** What people do to cards of others. */

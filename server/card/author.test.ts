@@ -7,7 +7,9 @@ import {
   UpdateCard,
 } from 'qv-core/graphql/card/generated/mutations'
 import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
+import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
+import { notifications } from '../notification/notification'
 import { cards } from '../records'
 import { ask } from '../testing'
 import { openVillage, type Village } from './testVillage'
@@ -85,4 +87,14 @@ test('nobody posts under his name who has read that it is hidden', async () => {
   await ask('ben', MoveCard, { cardUrl: named.url!, newParentUrl: village.chapter.url })
   await namesIn(true)
   expect(await authorFor('cleo', named.url!)).toEqual([undefined, false])
+})
+
+test('a post that loses its name takes along the notices that told it', async () => {
+  await namesIn(null)
+  const { url } = await write({ body: 'Ask [Cleo](qv:userMention:cleo)' })
+  await ask('ben', AddComment, { streamId: url!, body: '[Cleo](qv:userMention:cleo), please!' })
+  const told = () => JSON.stringify(notifications.list({ user: 'cleo' })).match(/ben/g)?.length ?? 0
+  expect(told()).toBeGreaterThan(1)
+  await ask('ben', UpdateCard, { cardUrl: url, displaySocialHeaders: false })
+  expect(told()).toBe(0)
 })

@@ -1,4 +1,5 @@
-import type { CommentRecord } from '../conversation/comment'
+import { type CommentRecord, comments } from '../conversation/comment'
+import { forgetNotices } from '../notification/notify'
 import { groupAsPerson } from '../people/groupAsPerson'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
@@ -25,6 +26,11 @@ export function newAnonymity(user: UserRecord, card: CardRecord, wish: boolean |
   if (isContainer(card) || wish === undefined || (wish === false) === (card.isAnonymous ?? false)) return undefined
   demand(choosesName(user, card), 'Only the author decides whether a post shows a name, and only where the place allows it.')
   return wish === false
+}
+
+/** Whose post it was is no longer told: the notices that did go. */
+export function forgetAuthor({ _id, author }: CardRecord) {
+  for (const source of [_id, ...comments.list({ stream: _id, creator: author ?? '' }).map((comment) => comment._id)]) forgetNotices(source)
 }
 
 /** The author as the viewer may know him: who looks after the place has to answer for what stands there. */

@@ -19,7 +19,7 @@ import {
   demandWelcome,
   tellMentioned,
 } from './attach'
-import { newAnonymity } from './author'
+import { forgetAuthor, newAnonymity } from './author'
 import { editedCard, findCard, isContainer, seenCard } from './card'
 import { changesFrom } from './changes'
 import { isNewsCard } from './feeds'
@@ -84,6 +84,7 @@ function updateCard(
   demandNoLoop(changed)
   demandPlaces(card, changed)
   if (input.aliases || input.mobilizationSettings) adoptCards(user, changed)
+  if (changed.isAnonymous && !card.isAnonymous) forgetAuthor(card)
   tellMentioned(changed, card)
   return changed
 }

@@ -7,7 +7,7 @@ import {
   UpdateCard,
   UpdateTaskActivity,
 } from 'qv-core/graphql/card/generated/mutations'
-import { GetApplicationsFromPosting, GetTaskHistory, MyPledges } from 'qv-core/graphql/card/generated/queries'
+import { GetApplicationsFromPosting, GetPledgers, GetTaskHistory, MyPledges } from 'qv-core/graphql/card/generated/queries'
 import type { ApplicationStatus, PledgeKey } from 'qv-core/graphql/generated/schemaTypes'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
@@ -59,6 +59,9 @@ test('reported pledges count for everybody, and are taken back by who made them'
       { canPledge: true, totalPledges: 0 },
     ],
   })
+  const pledgersAfter = async (cursor?: string) => (await ask('cleo', GetPledgers, { cardId: _id, limit: 1, cursor })).getPledgers!
+  expect(await pledgersAfter()).toMatchObject({ results: [{ _id: 'cleo' }], hasMore: true })
+  expect(await pledgersAfter('cleo')).toMatchObject({ results: [{ _id: 'ben' }], hasMore: false })
   expect((await ask('cleo', MyPledges)).myPledges!.results).toMatchObject([{ _id }])
 
   const verifier = { name: 'Dora', email: 'Dora@x.org', recruitType: 'NEW' as const, createAccountInGroup: village.group._id }

@@ -9,6 +9,7 @@ import { type CardRecord, cards, groups, type UserRecord, users } from '../recor
 import { demand } from '../refusal'
 import { belongsToGroup, isFromStranger, postOf, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
+import { pageOf } from '../store/collection'
 import { daysAgo, moment } from '../store/moment'
 import { findCard, seenCard } from './card'
 import { mark, marked } from './marks'
@@ -68,7 +69,7 @@ function accountFor(
   const own = groups.get(reportedIn)
   const group = groups.get(verifier.createAccountInGroup) ?? (own && belongsToGroup(user, own) ? own : undefined)
   if (known || !group || !email) {
-    tellRecruit(user, card.title, { email: email ?? undefined, phone, hasAccount: known !== undefined })
+    tellRecruit(user, card.title, { email: email ?? undefined, phone, account: known })
     return { claimedAccount: known?._id ?? null }
   }
   demand(belongsToGroup(user, group), 'Only members bring people into a group.')
@@ -122,6 +123,8 @@ const historyPage = (
 
 export const pledgeResolvers: Resolvers = {
   Query: {
+    getPledgers: (_, { cardId, limit, cursor }, { viewer }) =>
+      pageOf(users.getAll(latestReports(viewer, seenCard(viewer, cardId)).map(({ user }) => user)), limit, cursor),
     getTaskHistory(_, { cardId, pledgeKeyId, limit, cursor, sortType }, { viewer }) {
       const card = findCard(cardId)
       return card

@@ -1,7 +1,7 @@
 import { formatDollars } from 'qv-core/rules/money'
-import { claimLink } from '../account/letters'
+import { wayTo } from '../account/letters'
 import { deliver } from '../notification/notify'
-import { letter, linkTo, sendMail } from '../outbox'
+import { letter, sendMail } from '../outbox'
 import { quoted } from '../plainText'
 import { type GroupRecord, groups, type UserRecord, users } from '../records'
 import { spanOf } from '../timeAndPlace'
@@ -13,7 +13,9 @@ import { products } from './product'
 
 /** Who has bought as a guest opens his account first, and finds everything in it. */
 const isGuest = ({ accountStatus }: UserRecord) => accountStatus === 'invited'
-const wayFor = (user: UserRecord, path: string) => (isGuest(user) && user.email ? claimLink(user, user.email) : linkTo(path, user.site))
+
+/** It shows the tickets also after they were handed on, and when there is nothing any more to which they let in. */
+const orderPath = (order: string) => `/u/profile?tab=purchases&orderId=${order}`
 
 function notice(user: UserRecord, group: GroupRecord, body: string, link: string) {
   if (!isGuest(user)) deliver(user._id, 'notifyGroupsOfTarget', null, { target: { collection: 'GROUP', id: group._id }, body, link })
@@ -33,12 +35,13 @@ export function confirmPurchase({ _id, user: buyer, group: seller, purchaseReque
   if (!user || !group || !payment) return
   const what = purchaseRequests.map(({ product, quantity }) => `${quantity} × ${products.get(product)?.name}`).join(', ')
   const name = group.profile.full_name
-  const path = `/g/${group._id}?${subscription ? 'showSubscription=true' : `showTickets=true&orderId=${_id}`}`
+  const path = subscription ? `/g/${group._id}?showSubscription=true` : orderPath(_id)
   notice(user, group, `You have bought ${quoted(what)}: **${quoted(name)}**.`, path)
   if (!user.email) return
   const begins = beginningOf(group)
   const where = begins ? `${name}, ${begins}` : name
   sendMail(
+    'town',
     user.email,
     subscription ? letter`Your membership: ${name}` : letter`Your ticket: ${name}`,
     letter`Hello ${user.profile.full_name},
@@ -49,7 +52,7 @@ ${where}
 ${what}: $${formatDollars(payment.amount)}
 
 ${isGuest(user) ? 'This link opens your account, where you will find it:' : 'You will find it here:'}
-${wayFor(user, path)}`,
+${wayTo(path, user)}`,
   )
 }
 
@@ -63,6 +66,7 @@ export function warnOfEnd({ customer, account, amount, current_period_end }: Sub
   notice(user, group, `Your card didn't pay this month of **${quoted(name)}**. Without another one your membership ends on ${last}.`, path)
   if (!user.email) return
   sendMail(
+    'town',
     user.email,
     letter`Your membership ends soon: ${name}`,
     letter`Hello ${user.profile.full_name},
@@ -70,19 +74,28 @@ export function warnOfEnd({ customer, account, amount, current_period_end }: Sub
 your card didn't pay this month's $${formatDollars(amount)} for ${name}. Without another card your membership ends on ${last}.
 
 ${isGuest(user) ? 'This link opens your account, where you can choose one:' : 'You can choose one here:'}
-${wayFor(user, path)}`,
+${wayTo(path, user)}`,
   )
 }
 
 /** Not everybody who has a ticket looks at his notices before he sets out. */
-export function callOff(group: GroupRecord) {
+export function callOff(actor: UserRecord, group: GroupRecord) {
   const { eventOverviewDetails: event, profile } = group
   const isOver = event && (spanOf(event)?.end ?? Number.POSITIVE_INFINITY) < Date.now()
   if (isOver) return
   const holders = new Set(tickets.list({ group: group._id }).map(({ owner }) => owner))
-  for (const { email, profile: holder } of users.getAll([...holders])) {
-    if (!email) continue
-    const text = letter`Hello ${holder.full_name},\n\n${profile.full_name} has been called off. Your ticket lets nobody in any more.`
-    sendMail(email, letter`Called off: ${profile.full_name}`, text)
+  for (const holder of users.getAll([...holders])) {
+    if (!holder.email || holder._id === actor._id) continue
+    sendMail(
+      'town',
+      holder.email,
+      letter`Called off: ${profile.full_name}`,
+      letter`Hello ${holder.profile.full_name},
+
+${profile.full_name} has been called off. Your ticket lets nobody in any more.
+
+${actor.profile.full_name} can tell you more, and what becomes of the money:
+${wayTo(`/u/${actor._id}`, holder)}`,
+    )
   }
 }

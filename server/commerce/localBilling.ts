@@ -1,3 +1,4 @@
+import { PAYMENT_CLOSED } from 'qv-core/rules/money'
 import { users } from '../records'
 import { demand } from '../refusal'
 import { newId } from '../store/collection'
@@ -84,8 +85,8 @@ export function confirmPayment(clientSecret: string, token: string) {
     const paymentIntent = paymentIntents.first({ client_secret: clientSecret })
     const card = paymentCards.get(token)
     demand(paymentIntent?.cancellation_reason !== 'duplicate', 'You have paid for this already.')
-    demand(paymentIntent && paymentIntent.status !== 'canceled', 'This payment is no longer open.')
-    demand(paymentIntent.status === 'succeeded' || (paymentIntent.expires_at ?? Infinity) > seconds(), 'This payment is no longer open.')
+    demand(paymentIntent && paymentIntent.status !== 'canceled', PAYMENT_CLOSED)
+    demand(paymentIntent.status === 'succeeded' || (paymentIntent.expires_at ?? Infinity) > seconds(), PAYMENT_CLOSED)
     demand(card && (card.customer === null || card.customer === paymentIntent.customer), 'Please enter the card again.')
     if (paymentIntent.status === 'succeeded') return
     demand(!card.isDeclined, 'Your card was declined.')

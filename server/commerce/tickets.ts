@@ -41,6 +41,7 @@ function offer(
     const name = products.get(ticket.product)?.name
     brakes.lettersToOne.take(ticket._id)
     send(
+      user,
       email,
       letter`A ticket to ${event}`,
       letter`${giver} has a ticket for you: ${name}, ${event}.\n\nWith this link it becomes yours:\n${linkTo(path, host)}`,

@@ -128,7 +128,7 @@ const dismiss = forMany('groupDeleted', ({ actorId, group }: { actorId: string; 
 /** Deletes a group with its shelf, and tells its people. The groups below it move up. */
 export function removeGroup(actor: UserRecord, group: GroupRecord) {
   removeChatsOf(group)
-  callOff(group)
+  callOff(actor, group)
   closeShop(group)
   emailInvites.removeWhere({ group: group._id })
   for (const { _id } of groups.list({ parentGroup: group._id })) groups.update(_id, { parentGroup: group.parentGroup ?? null })

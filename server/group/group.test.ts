@@ -172,7 +172,7 @@ test('an invitation by mail opens the group once the address is confirmed', asyn
   await expect(ask('anna', BulkInviteUsersByEmail, { input })).rejects.toThrow('Only administrators')
   await ask('boss', BulkInviteUsersByEmail, { input: { ...input, host: 'evil.example' } })
   expect(memberships.get(pair(_id, 'anna'))?.standing).toBe('invited')
-  expect(lettersTo('cleo@x.org')[0]?.text).toContain(`http://localhost:4000/signup?groupId=${_id}&email=cleo%40x.org`)
+  expect(lettersTo('cleo@x.org')[0]?.text).toContain(`http://localhost:4000/signup?groupId=${_id}&returnTo=/g/${_id}&email=cleo%40x.org`)
 
   const byMail = async (accessByEmail: string) => (await ask(undefined, GroupById, { _id, accessByEmail })).groupById!.settings
   groups.update(_id, { settings: { ...groups.get(_id)!.settings, registrationTitle: 'Hello', shortCode: 'COOK' } })

@@ -1,8 +1,9 @@
+import { wayTo } from '../account/letters'
 import { brakes, guessed } from '../brake'
 import { saleOf } from '../commerce/sale'
 import { forMany } from '../errands'
 import { notify } from '../notification/notify'
-import { letter, linkTo, sendMail } from '../outbox'
+import { letter } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, type Viewer } from '../rights'
@@ -63,14 +64,14 @@ export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord
 function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   if (role === 'member' && !saleOf(person, group).isPaidFor) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
-  notify('groupAccessApproved', [person._id], { actor, group })
-  // Who waited may have closed the page long ago.
-  if (!person.email) return
-  sendMail(
-    person.email,
-    letter`Welcome to ${group.profile.full_name}`,
-    letter`You are now a member of ${group.profile.full_name}:
-${linkTo(`/g/${group._id}`, person.site)}`,
+  notify(
+    'groupAccessApproved',
+    [person._id],
+    { actor, group },
+    {
+      subject: letter`Welcome to ${group.profile.full_name}`,
+      text: letter`You are now a member of ${group.profile.full_name}:\n${wayTo(`/g/${group._id}`, person)}`,
+    },
   )
 }
 

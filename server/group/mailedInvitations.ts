@@ -1,4 +1,5 @@
 import { emailAddress } from '../account/accounts'
+import { wayTo } from '../account/letters'
 import { brakes } from '../brake'
 import { inPieces } from '../errands'
 import { callerNow } from '../http/caller'
@@ -16,7 +17,7 @@ const MOST = 2000
 
 /** The screen that signs up for the group: by its code, else by the invited address, which is filled in either way. */
 const signUpPath = ({ _id, settings }: GroupRecord, email: string) =>
-  `${settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}?` : `/signup?groupId=${_id}&`}email=${encodeURIComponent(email)}`
+  `${settings.shortCode ? `/signup-group/${encodeURIComponent(settings.shortCode)}?` : `/signup?groupId=${_id}&returnTo=/g/${_id}&`}email=${encodeURIComponent(email)}`
 
 /** The invitations to addresses of people who have no place in the group yet. Who has no name stays an address until he accepts. */
 export const openEmailInvites = ({ _id: group }: GroupRecord) =>
@@ -52,10 +53,11 @@ export async function inviteAddresses(actor: UserRecord, group: GroupRecord, tex
     if (isMember) return
     brakes.lettersToOne.take(`${callerNow()} ${email}`)
     sendMail(
+      actor,
       email,
       letter`Join ${group.profile.full_name}`,
       letter`${actor.profile.full_name} invites you to join ${group.profile.full_name}:
-${linkTo(person ? `/g/${group._id}` : signUpPath(group, email), host)}`,
+${person ? wayTo(`/g/${group._id}`, person, host) : linkTo(signUpPath(group, email), host)}`,
     )
   })
   return { invited: addresses.length - members, members, notUnderstood }

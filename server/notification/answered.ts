@@ -1,11 +1,18 @@
 import { cardHref } from '../card/card'
-import { cardRoles, cards, memberships, pair } from '../records'
-import type { NotificationRecord } from './notification'
+import { cardRoles, cards, groups, memberships, pair } from '../records'
+import type { NotificationRecord, Target } from './notification'
 import { actionLink } from './occasions'
+
+/** What has been deleted asks for nothing any more, and nothing stands there. */
+const leadsNowhere = ({ collection, id }: Target, link: string) =>
+  collection === 'GROUP'
+    ? !groups.get(id) && /^(custom:|\/g\/)/.test(link)
+    : collection === 'CONTENT_CARD' && !cards.get(id) && link.startsWith('custom:')
 
 /** Where a notice leads now: a request that was answered or taken back meanwhile has no button any more. */
 export function currentLink({ notificationType, messageDetails, target, actor, user }: NotificationRecord): string | null | undefined {
   const link = messageDetails.cta?.link
+  if (target && link && leadsNowhere(target, link)) return '/notifications'
   if (!target || !link?.startsWith('custom:')) return link
   if (notificationType === 'cardAccessRequest') {
     const card = cards.get(target.id)

@@ -28,9 +28,8 @@ const holds = (record: LevelRecord | undefined) => record !== undefined && (!rec
 
 /** What a person set for a record, else for the channel; everything is on until somebody changes it. */
 export function levelFor(user: string, category: string, target: string | null | undefined, channel: NotificationChannelType) {
-  const own = target ? levels.get(idOf(user, category, channel, target)) : undefined
-  if (own && holds(own)) return own.level
-  return levels.get(idOf(user, category, channel))?.level ?? 'ON'
+  const set = [target, null].map((record) => levels.get(idOf(user, category, channel, record)))
+  return set.find(holds)?.level ?? 'ON'
 }
 
 /** Whether a person hears of a record at all: as loud as on the louder of the channels. */

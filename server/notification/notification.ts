@@ -13,7 +13,7 @@ export interface NotificationRecord extends Stored {
   notificationType: NotificationType
   actor: string | null
   target: Target | null
-  /** The message or comment whose words it repeats; it goes with them. */
+  /** The message, comment or post of which it repeats words, or the author's name; it goes with them. */
   repeats: string | null
   messageDetails: NotificationMessageDetails
   currentUserReadCount: number

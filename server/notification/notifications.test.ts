@@ -97,6 +97,13 @@ test('a request has its button until somebody answers it', async () => {
   expect(await linkFor('cleo')).toBe('custom:groupInviteRequest:{"_id":"cleo","groupId":"g","role":"admin"}')
 })
 
+test('a notice asks for nothing that is gone', async () => {
+  notify('cardAccessRequest', ['ben'], { actor: person('anna'), card: cards.get('s')!, role: 'view' })
+  expect(await linkFor('ben')).toContain('custom:')
+  cards.remove('s')
+  expect(await linkFor('ben')).toBe('/notifications')
+})
+
 test('an announcement goes to the members, from their administrators only', async () => {
   join('ben', 'member')
   await expect(ask('ben', AddAdminAnnouncement, { cardUrl: 'shelf', message: 'Hi' })).rejects.toThrow('Only administrators')
@@ -117,6 +124,8 @@ test('levels are set for a channel, for one record, and for a time', async () =>
   expect(await set({ level: 'OFF', set: true })).toBe('OFF')
   expect(await set({ ...record, level: 'ON', set: true, expiry: `${inAnHour}` })).toBe('ON')
   expect(await set({ ...record, level: 'ON', set: true, expiry: new Date(0).toISOString() })).toBe('OFF')
+  // "Snooze for 24 hours" of a notice that is about nothing in particular silences all of its kind.
+  expect(await set({ level: 'OFF', set: true, expiry: new Date(0).toISOString() })).toBe('ON')
   expect(await set({ level: 'ON', set: true })).toBe('ON')
   expect(await set({ ...record, level: 'OFF', set: true })).toBe('OFF')
 

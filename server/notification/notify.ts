@@ -1,8 +1,9 @@
 import type { NotificationChannelType, NotificationType } from 'qv-core/graphql/generated/schemaTypes'
 import { brakes } from '../brake'
 import { publish } from '../events'
+import { type Letter, sendMail } from '../outbox'
 import { type UserRecord, users } from '../records'
-import { isSilent, mayAddress, type Viewer } from '../rights'
+import { isSilent, listensTo, type Viewer } from '../rights'
 import { newId } from '../store/collection'
 import { afterCommit } from '../store/database'
 import { moment } from '../store/moment'
@@ -13,15 +14,29 @@ import { pushNotification } from './pushNotification'
 
 const noticeId = (action: NotificationType, key: string, user: string) => `${action}:${key}:${user}`
 
-/** Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`. Who did it knows it. */
-export function notify<Action extends keyof Occasions>(action: Action, to: Iterable<string>, about: Parameters<Occasions[Action]>[0]) {
-  const { actor } = about as { actor?: UserRecord | null }
-  for (const user of new Set(to)) if (user !== actor?._id) deliver(user, action, actor, occasions[action](about as never, user))
+/** What somebody also gets by mail. */
+interface Mail {
+  subject: Letter
+  text: Letter
 }
 
-/** Nobody hears from whom he has blocked, and a hero from strangers. Who talks with a hero was let into their conversation. */
+/**
+ * Tells people what happened: `notify('groupAccessApproved', [user._id], { actor: viewer, group })`. Who did it knows it. Who
+ * may have closed the page long ago gets a letter beside it.
+ */
+export function notify<Action extends keyof Occasions>(
+  action: Action,
+  to: Iterable<string>,
+  about: Parameters<Occasions[Action]>[0],
+  mail?: Mail,
+) {
+  const { actor } = about as { actor?: UserRecord | null }
+  for (const user of new Set(to)) if (user !== actor?._id) deliver(user, action, actor, occasions[action](about as never, user), mail)
+}
+
+/** Who talks with a hero was let into their conversation. */
 export const hears = (person: UserRecord, actor: Viewer, action: NotificationType) =>
-  !(actor && isSilent(person, actor)) && (action === 'newMessage' || mayAddress(actor, person))
+  action === 'newMessage' ? !(actor && isSilent(person, actor)) : listensTo(person, actor)
 
 /** Every notice comes this way, on each channel that the person leaves open for it. */
 export function deliver(
@@ -29,6 +44,7 @@ export function deliver(
   action: NotificationType,
   actor: UserRecord | null | undefined,
   notice: Notice,
+  mail?: Mail,
 ): NotificationRecord | undefined {
   const person = users.get(user)
   if (!person || !hears(person, actor ?? undefined, action)) return undefined
@@ -41,8 +57,8 @@ export function deliver(
   const _id = key && noticeId(action, key, user)
   const known = isSaidOnce && notifications.get(_id)
   if (known) return known
-  // How often somebody writes is counted already.
-  const isCounted = actor && action !== 'newMessage'
+  // How often somebody writes is counted already, and a note to himself disturbs nobody.
+  const isCounted = actor && actor._id !== user && action !== 'newMessage'
   if (isCounted && !(brakes.ringsAtOne.allows(`${actor._id} ${user}`) && brakes.rings.allows(actor._id, actor))) return undefined
   if (_id) notifications.remove(_id)
   const notification: NotificationRecord = {
@@ -61,6 +77,7 @@ export function deliver(
     publish('notificationAdded', { notificationId: notification._id, userId: user })
     publish('unreadNotifications', { userId: user, read: [] })
   }
+  if (mail && person.email && isOpen('EMAIL')) sendMail(actor ?? 'town', person.email, mail.subject, mail.text)
   if (isOpen('PUSH')) afterCommit(() => void pushNotification(notification))
   return notification
 }

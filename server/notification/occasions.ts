@@ -76,12 +76,19 @@ const comment = (about: AboutComment): Notice => ({
   target: { collection: 'COMMENT', id: about.comment.parentId ?? about.comment._id },
   body: `${who(about.actor)} commented on ${titleOf(about.card)}: ${quoted(about.preview)}`,
   link: actionLink('appendQueryParam', {
-    params: { showComments: about.card.url, comment: about.comment.parentId ?? about.comment._id },
+    params: {
+      showComments: about.card.url,
+      comment: about.comment.parentId ?? about.comment._id,
+      ...(about.comment.parentId && { reply: about.comment._id }),
+    },
   }),
   repeats: about.comment._id,
 })
 
-const mention = aboutCard((about) => `${who(about.actor)} mentioned you in ${titleOf(about.card)}.`)
+const mention = (about: AboutCard): Notice => ({
+  ...aboutCard(() => `${who(about.actor)} mentioned you in ${titleOf(about.card)}.`)(about),
+  repeats: about.card._id,
+})
 
 /** Everything that people are told of. `receiver` is the id of the one who reads it. */
 export const occasions = {
@@ -137,6 +144,7 @@ export const occasions = {
     target: card(about.chapter),
     body: `${who(about.actor)} posted ${titleOf(about.card)} in ${titleOf(about.chapter)}${about.group ? ` of ${nameOf(about.group)}` : ''}.`,
     link: cardHref(about.card),
+    repeats: about.card._id,
   }),
   adminAnnouncement: (about: AboutCard & { text: string }) => ({
     target: card(about.card),

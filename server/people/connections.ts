@@ -47,6 +47,7 @@ function connect(one: string, other: string, status: Status) {
 }
 
 export function updateConnection(user: UserRecord, person: UserRecord, action: ConnectionAction) {
+  demand(!areApart(user, person), "This person can't be reached.")
   demand(socialActions(user, person).includes(action), "This isn't possible any more. Please reload the page.")
   connect(user._id, person._id, steps[action].to)
   if (action === 'requestConnection' || action === 'acceptConnection') notify(action, [person._id], { actor: user })

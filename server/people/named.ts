@@ -2,10 +2,16 @@ import { nameKey } from 'qv-core/rules/searchable'
 import { type Condition, slice } from '../card/children'
 import type { Collection, Stored, WalkOptions } from '../store/collection'
 
-/** People or groups whose name holds a text, however it is written. */
+/** Some write the surname first. */
+function holding(text: string): Condition {
+  const words = [...new Set(text.split(' '))]
+  return { sql: words.map(() => 'instr(name, ?) > 0').join(' AND '), values: words }
+}
+
+/** People or groups whose name holds the words of a text, however they are written. */
 export function named(searchQuery: string | null | undefined): Condition | undefined {
-  const words = nameKey(searchQuery)
-  return words ? { sql: 'instr(name, ?) > 0', values: [words] } : undefined
+  const text = nameKey(searchQuery)
+  return text ? holding(text) : undefined
 }
 
 /** Who is called just so comes first, then whose name begins like it, then the others. */
@@ -14,12 +20,16 @@ export function* walkNamed<Item extends Stored>(
   searchQuery: string | null | undefined,
   options: WalkOptions<Item>,
 ): Generator<Item> {
-  const words = nameKey(searchQuery)
-  if (!words) return yield* collection.walk(options)
-  for (const step of ['name = ?', 'instr(name, ?) = 1 AND name <> ?', 'instr(name, ?) > 1']) {
-    const values = step.match(/\?/g)!.map(() => words)
-    yield* collection.walk({ ...options, sql: `(${options.sql ?? '1'}) AND ${step}`, values: [...(options.values ?? []), ...values] })
-  }
+  const text = nameKey(searchQuery)
+  if (!text) return yield* collection.walk(options)
+  const others = holding(text)
+  const steps: Condition[] = [
+    { sql: 'name = ?', values: [text] },
+    { sql: 'instr(name, ?) = 1 AND name <> ?', values: [text, text] },
+    { sql: `instr(name, ?) <> 1 AND ${others.sql}`, values: [text, ...others.values] },
+  ]
+  for (const { sql, values } of steps)
+    yield* collection.walk({ ...options, sql: `(${options.sql ?? '1'}) AND ${sql}`, values: [...(options.values ?? []), ...values] })
 }
 
 export const bestNamed = <Item extends Stored>(

@@ -119,6 +119,7 @@ test.each([
   [' ', ['Anna Berg', 'Ben Ölmez', 'Cleo Dahl', 'Dora Élan']],
   ['ÖLM', ['Ben Ölmez']],
   ['elan', ['Dora Élan']],
+  ['berg ann', ['Anna Berg']],
   ['%', []],
 ])('a search for %j finds %j', async (searchQuery, expected) => {
   openAccount({ type: 'child', profile: { full_name: 'Elanor' } })

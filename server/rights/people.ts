@@ -113,6 +113,9 @@ export function reaches(viewer: UserRecord, person: UserRecord): boolean {
 /** What a hero is told, as an answer or a notice, comes from those who reach it. */
 export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(person) || (speaker !== undefined && reaches(speaker, person))
 
+/** Whom a person hears from, in notices and letters alike: nobody whom he has blocked, and a hero no stranger. */
+export const listensTo = (person: UserRecord, speaker: Viewer) => !(speaker && isSilent(person, speaker)) && mayAddress(speaker, person)
+
 /** All who may address a hero, and perhaps some who may not: in a large community a list looks at nobody else for it. */
 export function circleOfHero({ _id, guardian }: UserRecord): string[] {
   const own = memberships.list({ user: _id, standing: ['admin', 'member'] }).map(({ group }) => group)

@@ -1,3 +1,4 @@
+import { PAYMENT_CLOSED } from 'qv-core/rules/money'
 import { CardRefusal, type PaymentClient } from './paymentClient'
 
 interface Fault {
@@ -43,7 +44,9 @@ export async function openHostedPayments(key: string): Promise<PaymentClient> {
   async function confirm(clientSecret: string, payment_method: string | { card: CardField }) {
     const { error } = await vendor.confirmCardPayment(clientSecret, { payment_method })
     // An earlier attempt went through and only its answer was lost.
-    if (error && error.payment_intent?.status !== 'succeeded') throw refuse(error)
+    const status = error?.payment_intent?.status
+    if (status === 'canceled') throw new CardRefusal(PAYMENT_CLOSED)
+    if (error && status !== 'succeeded') throw refuse(error)
   }
 
   return {

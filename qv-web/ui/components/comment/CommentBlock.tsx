@@ -13,12 +13,12 @@ interface CommentBlockProps {
   cardUrl: string
   /** Somebody comes to read it, and what answers it. */
   isSought: boolean
+  /** Above all this answer. */
+  replyId?: string | null
 }
 
-const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
-
 /** A comment below a card; its replies are shown when somebody wants them. */
-export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) {
+export function CommentBlock({ comment, cardUrl, isSought, replyId }: CommentBlockProps) {
   const [areRepliesShown, setAreRepliesShown] = useState(isSought)
   const thread = useReplies(comment, areRepliesShown)
   const { newModal } = useModal({ mobile: ModalType.Right })
@@ -32,7 +32,7 @@ export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) 
   )
   return (
     <CommentRow
-      ref={isSought ? bringIntoView : undefined}
+      isSought={isSought && !replyId}
       comment={comment}
       cardUrl={cardUrl}
       threadId={comment._id}
@@ -41,7 +41,7 @@ export function CommentBlock({ comment, cardUrl, isSought }: CommentBlockProps) 
       toggle={toggle}
     >
       {areRepliesShown && count > 0 && (
-        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} handleMobileReply={openThread} />
+        <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} soughtId={replyId} handleMobileReply={openThread} />
       )}
     </CommentRow>
   )

@@ -1,6 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
-import { type ReactNode, type Ref, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { CommentItem } from './CommentItem'
 import './CommentRow.css'
@@ -8,7 +8,6 @@ import { NewReplyForm } from './CommentForm'
 import { useCommentMenu } from './useCommentMenu'
 
 interface CommentRowProps {
-  ref?: Ref<HTMLLIElement>
   comment: CommentFragment
   cardUrl: string
   /** The comment that a reply belongs to: an exchange is one level deep. */
@@ -16,13 +15,17 @@ interface CommentRowProps {
   /** Where there is no room for a field below the row. */
   replyElsewhere?: () => void
   onReply?: () => void
+  /** Somebody comes to read it. */
+  isSought?: boolean
   /** Shows and hides what answers it. */
   toggle?: ReactNode
   children?: ReactNode
 }
 
+const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
+
 /** A comment or a reply with what can be done with it. */
-export function CommentRow({ ref, comment, cardUrl, threadId, replyElsewhere, onReply, toggle, children }: CommentRowProps) {
+export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply, isSought, toggle, children }: CommentRowProps) {
   const [isReplying, setIsReplying] = useState(false)
   const { currentUser } = useCurrentUser()
   const menu = useCommentMenu(comment, cardUrl)
@@ -33,8 +36,8 @@ export function CommentRow({ ref, comment, cardUrl, threadId, replyElsewhere, on
     setIsReplying(!isReplying)
   }
   return (
-    <li ref={ref} className="comment-item">
-      <div className="comment-line">
+    <li className="comment-item">
+      <div ref={isSought ? bringIntoView : undefined} className="comment-line">
         <CommentItem comment={comment}>
           {currentUser && (
             <button type="button" aria-expanded={isReplying} onClick={reply}>

@@ -11,12 +11,15 @@ import { NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
 import { useCardComments } from './useCardComments'
+import { useOlderComment } from './useOlderComment'
 
 interface CommentsDrawerOptions {
   card?: ContentCard
   cardUrl?: string | null
   /** The one that is sought, with what answers it. */
   commentId?: string | null
+  /** Among its answers. */
+  replyId?: string | null
 }
 
 /** A card in the right sidebar, with what people say about it. */
@@ -24,19 +27,21 @@ export default function CommentsDrawer({ options }: SidebarPanelProps<CommentsDr
   const { card } = options
   const cardUrl = options.cardUrl ?? card?.url ?? ''
   // What is being written belongs to its card.
-  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} />
+  return <CardWithComments key={cardUrl} cardUrl={cardUrl} givenCard={card} soughtId={options.commentId} replyId={options.replyId} />
 }
 
 interface CardWithCommentsProps {
   cardUrl: string
   givenCard?: ContentCard
   soughtId?: string | null
+  replyId?: string | null
 }
 
-function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProps) {
+function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCommentsProps) {
   const { t } = useTranslation('card')
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
+  const older = useOlderComment(soughtId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
   if (isGone) return <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
@@ -62,6 +67,11 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
               className="comments-card"
             />
           )}
+          {older && (
+            <ol className="comments-thread-list-container">
+              <CommentBlock comment={older} cardUrl={cardUrl} isSought replyId={replyId} />
+            </ol>
+          )}
           {hasMore ? (
             <MoreCommentsButton fetchOlder={fetchOlder} />
           ) : (
@@ -74,6 +84,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId }: CardWithCommentsProp
                 comment={comment}
                 cardUrl={cardUrl}
                 isSought={comment._id === soughtId}
+                replyId={comment._id === soughtId ? replyId : undefined}
               />
             ))}
           </ol>

@@ -1,29 +1,37 @@
+import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import { isPhoneLayout } from '../../dsc/style/layout'
 import { CommentRow } from './CommentRow'
 import { MoreCommentsButton } from './MoreCommentsButton'
+import { useOlderComment } from './useOlderComment'
 import type { useReplies } from './useReplies'
 
 interface ReplyListProps extends ReturnType<typeof useReplies> {
   cardUrl: string
   parentCommentId: string
+  /** The one that somebody comes to read. */
+  soughtId?: string | null
   /** On a phone a reply is written in a view of its own. */
   handleMobileReply?: () => void
 }
 
 /** The replies to a comment, the newest at the end. */
-export const ReplyList = ({ cardUrl, parentCommentId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) => (
-  <div className="comment-reply-container">
-    {hasMore && <MoreCommentsButton fetchOlder={fetchOlder} />}
-    <ol>
-      {replies.toReversed().map((reply) => (
-        <CommentRow
-          key={reply._id}
-          comment={reply}
-          cardUrl={cardUrl}
-          threadId={parentCommentId}
-          replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
-        />
-      ))}
-    </ol>
-  </div>
-)
+export function ReplyList({ cardUrl, parentCommentId, soughtId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
+  const older = useOlderComment(soughtId, replies)
+  const row = (reply: CommentFragment) => (
+    <CommentRow
+      key={reply._id}
+      comment={reply}
+      cardUrl={cardUrl}
+      threadId={parentCommentId}
+      isSought={reply._id === soughtId}
+      replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
+    />
+  )
+  return (
+    <div className="comment-reply-container">
+      {older && <ol>{row(older)}</ol>}
+      {hasMore && <MoreCommentsButton fetchOlder={fetchOlder} />}
+      <ol>{replies.toReversed().map(row)}</ol>
+    </div>
+  )
+}

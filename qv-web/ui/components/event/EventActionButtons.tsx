@@ -25,7 +25,7 @@ function MainEventAction({ group }: { group: EventGroup }) {
   const { label, action, useRsvpButton } = primaryActionAvailable
   const userId = currentUser?._id ?? ''
   if (!label) return null
-  if (useRsvpButton) return currentUser && <GroupRsvpButton {...{ group, userId, takeGroupActionForUser }} />
+  if (useRsvpButton) return currentUser && <GroupRsvpButton {...{ group, userId, takeGroupActionForUser, loading }} />
   return (
     <Button loading={loading} onClick={() => takeGroupActionForUser(userId, action)}>
       {label}

@@ -9,13 +9,15 @@ import { getRsvpLabel, isNegativeRsvp, isPositiveRsvp } from './rsvp'
 
 interface RsvpButtonProps {
   rsvpStatus?: EventRSVP
+  /** The answer is on its way. */
+  isAnswering?: boolean
   /** Answers are given there. */
   externalLink?: string | null
   dropdownMenuItems?: MenuItem[]
 }
 
 /** The viewer's answer to an event, and the way to change it. */
-export function RsvpButton({ rsvpStatus, externalLink, dropdownMenuItems }: RsvpButtonProps) {
+export function RsvpButton({ rsvpStatus, isAnswering, externalLink, dropdownMenuItems }: RsvpButtonProps) {
   const { t } = useTranslation()
   const label = getRsvpLabel(rsvpStatus, t)
   const className = `button button-primary rsvp-button ${isNegativeRsvp(rsvpStatus) ? 'grayscale' : ''}`.trimEnd()
@@ -31,6 +33,7 @@ export function RsvpButton({ rsvpStatus, externalLink, dropdownMenuItems }: Rsvp
     <DropdownMenu
       menuList={dropdownMenuItems}
       buttonClass={className}
+      isBusy={isAnswering}
       noIcons
       menuXOffsetOverride={0}
       menuYOffsetOverride={5}

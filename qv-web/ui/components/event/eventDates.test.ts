@@ -42,6 +42,10 @@ test.each<[string, Partial<EventTime>]>([
   ['Starting 5:00 PM EST', { displayEndTime: false }],
   ['All Day', { displayStartTime: false, displayEndTime: false }],
   ['5:00 PM EST', { endTime: evening.startTime }],
+  ['5:00 PM EDT', { startTime: '2024-07-01T21:00:00.000Z', endTime: '2024-07-01T21:00:00.000Z' }],
+  ['8:00 PM GMT+1', { startTime: '2027-04-15T19:00:00.000Z', endTime: '2027-04-15T19:00:00.000Z', timeZone: { name: 'Europe/London' } }],
+  ['8:00 PM CET', { startTime: '2027-01-15T19:00:00.000Z', endTime: '2027-01-15T19:00:00.000Z', timeZone: { name: 'Europe/Paris' } }],
+  ['8:00 AM AEST', { startTime: '2027-06-14T22:00:00.000Z', endTime: '2027-06-14T22:00:00.000Z', timeZone: { name: 'Australia/Sydney' } }],
   // A zone that the list lacks is never shown as a text.
   ['10:00 PM - 12:00 AM', { timeZone: { name: 'UTC' } }],
   ['', { startTime: null, endTime: null }],

@@ -13,7 +13,24 @@ export function formatEventDateRange(range: DateRange): string {
   return `${formatDate(startDate, 'MMM Do', 'UTC')} - ${formatDate(endDate, 'MMM Do YYYY', 'UTC')}`
 }
 
-const abbreviationOf = ({ timeZone }: EventTime) => (abbreviations as Record<string, string>)[timeZone?.name ?? ''] ?? ''
+/** By how much the zone's clocks differ from UTC. */
+const offsetAt = (instant: number, zone: string) => Date.parse(`${formatDate(instant, 'YYYY-MM-DDTHH:mm:ss', zone)}Z`) - instant
+
+/** The zone by the name that its clocks have on the day of the event: "EST" in winter, "EDT" in summer. */
+function abbreviationOf({ timeZone, startTime }: EventTime): string {
+  const zone = timeZone?.name ?? ''
+  const standard = (abbreviations as Record<string, string>)[zone]
+  const start = new Date(startTime ?? '')
+  if (!standard || Number.isNaN(start.getTime())) return standard ?? ''
+  const seasons = [0, 6].map((month) => offsetAt(Date.UTC(start.getUTCFullYear(), month), zone))
+  if (offsetAt(start.setMilliseconds(0), zone) === Math.min(...seasons)) return standard
+  try {
+    return start.toLocaleTimeString('en-US', { timeZone: zone, timeZoneName: 'short' }).split(' ').at(-1) ?? standard
+  } catch {
+    // Stored names of zones may be unknown to this browser.
+    return standard
+  }
+}
 
 const joinWords = (...words: string[]) => words.filter(Boolean).join(' ')
 

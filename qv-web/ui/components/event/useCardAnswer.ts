@@ -13,7 +13,7 @@ export function useCardAnswer(cardId: string) {
   const wayTo = useWayBack()
   const navigate = useNavigate()
   const [rsvpToEvent] = useRSVPToEventMutation()
-  const [send] = useChange((status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: cardId, status } }))
+  const [send, { isRunning }] = useChange((status: EventRSVP) => rsvpToEvent({ variables: { cardUrl: cardId, status } }))
   const [kept] = useState(() => unsentText('', `answer ${cardId}`))
   const sendKept = useEffectEvent(() => {
     const status = kept.read()
@@ -24,9 +24,10 @@ export function useCardAnswer(cardId: string) {
     if (currentUser?._id) sendKept()
   }, [currentUser?._id])
 
-  return (status: EventRSVP) => {
+  function answer(status: EventRSVP) {
     if (currentUser) return void send(status)
     kept.keep(status)
     navigate(wayTo('/login', { mode: 'email' }))
   }
+  return [answer, isRunning] as const
 }

@@ -1,5 +1,5 @@
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
-import type { CSSProperties } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import './NotFoundPage.css'
@@ -9,10 +9,12 @@ interface NotFoundPageProps {
   /** In place of filling the page. */
   customStyle?: CSSProperties
   customClass?: string
+  /** Another way on. */
+  children?: ReactNode
 }
 
 /** For an address without a page, and for a record that isn't there. */
-export function NotFoundPage({ instruction, customStyle, customClass }: NotFoundPageProps) {
+export function NotFoundPage({ instruction, customStyle, customClass, children }: NotFoundPageProps) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (
     <div className={customStyle ? undefined : 'not-found-page'} style={customStyle}>
@@ -24,7 +26,9 @@ export function NotFoundPage({ instruction, customStyle, customClass }: NotFound
         buttonTitle={t('not_found.btn_title', 'Go to the start page')}
         buttonLink={getRootRedirects().root_redirect_loggedin}
         customClass={customClass}
-      />
+      >
+        {children}
+      </EmptyState>
     </div>
   )
 }

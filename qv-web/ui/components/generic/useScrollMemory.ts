@@ -1,5 +1,6 @@
-import { useLayoutEffect } from 'react'
-import { useLocation, useNavigationType } from 'react-router'
+import { getQueryParam } from 'qv-core/config/addresses'
+import { useLayoutEffect, useRef } from 'react'
+import { type Location, useLocation, useNavigationType } from 'react-router'
 
 /** How far down a reader was, by the visit of a page. */
 const places = new Map<string, number>()
@@ -29,17 +30,27 @@ function hold(scroller: Element, top: number) {
 
 const page = () => document.scrollingElement
 
+const hasComments = ({ search }: Location) => getQueryParam('showComments', search) !== null
+
+/** Comments open and close beside a page, which stays what it is. */
+const isSamePage = (before: Location, now: Location) => before.pathname === now.pathname && (hasComments(before) || hasComments(now))
+
 /** A new page begins at its top; who goes back comes to where he was. Takes what scrolls, where that isn't the page itself. */
 export function useScrollMemory(getScroller: () => Element | null = page) {
-  const { key } = useLocation()
+  const location = useLocation()
+  const { key } = location
+  const before = useRef<Location>(undefined)
   const isReturn = useNavigationType() === 'POP'
   // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has a key of its own
   useLayoutEffect(() => {
     const scroller = getScroller()
     if (!scroller) return
     const visit = getScroller === page ? key : `${key} inside`
-    const place = isReturn ? places.get(visit) : undefined
-    if (!place) scroller.scrollTo(0, 0)
+    const stays = before.current !== undefined && isSamePage(before.current, location)
+    before.current = location
+    if (stays) places.set(visit, scroller.scrollTop)
+    const place = isReturn && !stays ? places.get(visit) : undefined
+    if (!place && !stays) scroller.scrollTo(0, 0)
     const holding = place ? hold(scroller, place) : undefined
 
     const target = getScroller === page ? document : scroller

@@ -104,6 +104,7 @@ const buyer = { groupActionsAllowed: ['viewPurchasedProducts'] }
 test.each([
   ['showTickets=1&showSubscription=1', buyer, ['subscription']],
   ['showTickets=1&showSubscription=1&orderId=o', buyer, ['tickets']],
+  ['showTickets=1', buyer, ['tickets']],
   ['showTickets=1&orderId=o', {}, []],
   ['success=1&refresh=1', admin, ['merchantAccount']],
   ['success=1&refresh=1', member, []],

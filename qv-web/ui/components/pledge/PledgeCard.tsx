@@ -50,7 +50,7 @@ export function PledgeCard({ item, body, loggedInUserCanEdit, cardRefetch }: Ple
         <button
           type="button"
           disabled={!pledgers?.length}
-          onClick={() => newModal(<PledgersList pledgers={pledgers ?? []} whitelabelVerbage={whitelabelVerbage} />)}
+          onClick={() => newModal(<PledgersList cardId={item._id} whitelabelVerbage={whitelabelVerbage} />)}
         >
           {formatCount(totalPledgers)} {text('pledgers', 'taking part')}
         </button>

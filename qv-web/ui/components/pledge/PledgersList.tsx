@@ -1,24 +1,30 @@
+import { GetPledgers } from 'qv-core/graphql/card/generated/queries'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
+import { PagedList, usePagedList } from '../generic/PagedList'
 import { CommunityRow } from '../social/CommunityRow'
-import type { CardOfTasks } from './pledge'
 import { usePledgeText, type Wording } from './usePledgeText'
 
 interface PledgersListProps {
-  pledgers: NonNullable<NonNullable<CardOfTasks['pledgeItems']>['pledgers']>
+  cardId: string
   whitelabelVerbage: Wording
 }
 
-export function PledgersList({ pledgers, whitelabelVerbage }: PledgersListProps) {
+export function PledgersList({ cardId, whitelabelVerbage }: PledgersListProps) {
   const text = usePledgeText(whitelabelVerbage)
   const { closeModal } = useModal()
+  const list = usePagedList({ query: GetPledgers, variables: { cardId }, getPage: (data) => data.getPledgers })
   return (
     <CenterModalHeaderFooter className="pledgers-list" title={text('pledgers', 'taking part')}>
-      <ul>
-        {pledgers.map(({ _id, profile }) => (
-          <CommunityRow key={_id} isPerson name={profile?.full_name} picture={profile?.picture} to={`/u/${_id}`} onClick={closeModal} />
-        ))}
-      </ul>
+      <PagedList list={list}>
+        {(pledgers) => (
+          <ul>
+            {pledgers.map(({ _id, profile }) => (
+              <CommunityRow key={_id} isPerson name={profile?.full_name} picture={profile?.picture} to={`/u/${_id}`} onClick={closeModal} />
+            ))}
+          </ul>
+        )}
+      </PagedList>
     </CenterModalHeaderFooter>
   )
 }

@@ -1,6 +1,8 @@
+import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getShareAddress } from 'qv-core/config/brandedConfig'
 import { useApplyToPostingMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import { use } from 'react'
 import { SIDEBAR_APPLICANT, SIDEBAR_APPLICANTS, SIDEBAR_FORM, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
@@ -17,6 +19,7 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
   const { openDrawer } = useDrawer()
   const { showToast } = use(ToastContext)
   const { handleShareLink } = useShareHelper()
+  const client = useApolloClient()
   const [applyToPosting] = useApplyToPostingMutation()
   const [bookmarkCard] = useBookmarkCardMutation()
   const [bookmark] = useChange(() =>
@@ -28,7 +31,13 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
 
   async function send(values: CustomFieldValueInput[]) {
     const data = { parentUrl: '', manager: 'posting', values } as const
-    await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
+    try {
+      await applyToPosting({ variables: { input: { url, mobilizeUrl: mobilizationCard.url, data } } })
+    } catch (error) {
+      // The last place may have been given away meanwhile.
+      client.query({ query: SingleCardByURL, variables: { url: url ?? '' }, fetchPolicy: 'network-only' }).catch(() => undefined)
+      throw error
+    }
     showToast('Your application has been sent.', null, 6000)
   }
 

@@ -88,9 +88,8 @@ function useCommentsFromAddress() {
   const { search } = useLocation()
   const { showSidebar } = use(SidebarActionsContext)
   useEffect(() => {
-    const cardUrl = getQueryParam('showComments', search)
-    if (cardUrl)
-      showSidebar(SIDEBAR_COMMENTS, null, null, 'shrink', { cardUrl, commentId: getQueryParam('comment', search), sliderTitle: 'Comments' })
+    const [cardUrl, commentId, replyId] = ['showComments', 'comment', 'reply'].map((name) => getQueryParam(name, search))
+    if (cardUrl) showSidebar(SIDEBAR_COMMENTS, null, null, 'shrink', { cardUrl, commentId, replyId, sliderTitle: 'Comments' })
   }, [search, showSidebar])
 }
 

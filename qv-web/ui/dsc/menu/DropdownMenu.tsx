@@ -24,6 +24,8 @@ interface DropdownMenuProps {
   /** "nobg" for light dots, any other value for dots on a circle. */
   inverted?: string | boolean
   dotStyle?: CSSProperties
+  /** What was chosen last is still on its way. */
+  isBusy?: boolean
   handleButton?(event: MouseEvent): void
   onClickCallback?: (() => void) | null
   disableMobileMenu?: boolean
@@ -46,7 +48,7 @@ function dotsClass(inverted: DropdownMenuProps['inverted']) {
 
 /** A button that opens a list of actions: a pop-up, or a bottom sheet on a narrow window. */
 export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps) {
-  const { ref, menuList = [], children, ariaLabel, buttonClass, inverted, dotStyle, noIcons = false, extraMenuClasses = '' } = props
+  const { ref, menuList = [], children, ariaLabel, buttonClass, inverted, dotStyle, isBusy, noIcons = false, extraMenuClasses = '' } = props
   const { t } = useTranslation()
   const id = useId()
   const button = useRef<HTMLButtonElement>(null)
@@ -64,6 +66,7 @@ export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps)
   function press(event: MouseEvent) {
     event.stopPropagation()
     event.preventDefault()
+    if (isBusy) return
     props.handleButton?.(event)
     toggleMenu()
   }
@@ -78,6 +81,7 @@ export const DropdownMenu = memo(function DropdownMenu(props: DropdownMenuProps)
         aria-label={ariaLabel ?? (children ? undefined : t('common:imports.qvWeb.ui.dsc.menu.DropdownMenu.label', 'Menu'))}
         aria-haspopup={props.menuBlockOverride ? 'dialog' : 'menu'}
         aria-expanded={isOpen}
+        aria-busy={isBusy || undefined}
         onClick={press}
       >
         {!buttonClass && <MoreIcon style={dotStyle} />}

@@ -1,9 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { useClaimTicketMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useGetProductInstanceByIdQuery, useValidateProductInstanceTokenQuery } from 'qv-core/graphql/user/generated/queries'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
-import { useNavigate, useParams } from 'react-router'
+import { Navigate, useNavigate, useParams } from 'react-router'
 import { SellerCover } from '../../components/commerce/ShopItem'
 import { ShopMoment } from '../../components/commerce/ShopMoment'
 import { eventOf } from '../../components/commerce/seller'
@@ -45,10 +46,28 @@ export default function ClaimTicketPage() {
 
   const failure = validation.error ?? error
   if (failure) return <LoadFailure error={failure} retry={() => Promise.all([validation.refetch(), refetch()])} />
-  if (!validation.data || !data) return <LoadingIndicator />
+  // Whose ticket it is can be said once the reader is known.
+  if (!validation.data || !data || (getSessionToken() && !currentUser)) return <LoadingIndicator />
+  const login = `/login?mode=email&returnTo=/claim-ticket/${ticketId}/${token}`
   // Once it has been claimed here, the page stays as it was behind the good news.
   if (!ticket || (!validation.data.validateProductInstanceToken && !claiming.isDone)) {
-    return <NotFoundPage instruction={t('claimed_or_unknown', 'This ticket has already been claimed, or the link is incomplete.')} />
+    const isHolder = ticket?.owner && ticket.owner._id === currentUser?._id
+    if (isHolder && event) return <Navigate replace to={`/g/${event._id}?showTickets=true`} />
+    return (
+      <NotFoundPage
+        instruction={
+          isHolder
+            ? t('seller_gone', 'This has been called off.')
+            : t('claimed_or_unknown', 'This ticket has already been claimed, or the link is incomplete.')
+        }
+      >
+        {!currentUser && (
+          <ButtonLink variant="secondary" to={login}>
+            {t('claimed_by_you', 'Log in to see your ticket')}
+          </ButtonLink>
+        )}
+      </NotFoundPage>
+    )
   }
 
   const details = event?.eventOverviewDetails
@@ -78,7 +97,7 @@ export default function ClaimTicketPage() {
           <ButtonLink to={`/create-account/${ticketId}/${token}`}>{t('create_and_claim', 'Create Account & Claim Ticket')}</ButtonLink>
           <div className="claim-ticket-person">
             <span>{t('logged_out', 'You are logged out')}</span>
-            <ButtonLink variant="secondary" size="small" to={`/login?mode=email&returnTo=/claim-ticket/${ticketId}/${token}`}>
+            <ButtonLink variant="secondary" size="small" to={login}>
               {t('login', 'Login')}
             </ButtonLink>
           </div>

@@ -1,6 +1,7 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
-import { getQueryParam, safeReturnTo } from 'qv-core/config/addresses'
+import { getQueryParam, safeReturnTo, withQuery } from 'qv-core/config/addresses'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useParams } from 'react-router'
@@ -10,6 +11,8 @@ import type { SignupTarget } from '../../components/account/signup/newUserInput'
 import { SignupContainer } from '../../components/account/signup/SignupContainer'
 import type { KnownPerson } from '../../components/account/signup/signupState'
 import { useCreateAccount } from '../../components/account/signup/useCreateAccount'
+import { useLogout } from '../../components/navigation/useLogout'
+import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
@@ -19,6 +22,7 @@ interface SignupPageBodyProps extends SignupTarget {
 }
 
 export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyProps) {
+  const { membershipGroup: group, claimToken, ticketId, ticketTransferToken } = found
   const { search } = useLocation()
   const { shortCode: routeCode } = useParams()
   // The login at the end of the sign-up changes nothing here any more.
@@ -26,20 +30,24 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
   const affiliateCode = getQueryParam('affiliate', search)
   const email = getQueryParam('email', search)
   // Nobody fills in five pages for an account that the last one refuses.
-  const [isSpentLink] = useState(Boolean(found.claimToken && email && !defaultUserObject))
-  const target = { ...found, affiliateCode, invitedEmail: found.claimToken ? undefined : email }
-  const { membershipGroup: group } = found
+  const [isSpentLink] = useState(Boolean(claimToken && email && !defaultUserObject))
+  const target = { ...found, affiliateCode, invitedEmail: claimToken ? undefined : email }
+  const returnTo = getQueryParam('returnTo', search)
   const home = routeCode && group ? `/g/${group._id}` : '/dashboard'
-  const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(getQueryParam('returnTo', search), home))
+  const { create, isRunning, error } = useCreateAccount(target, safeReturnTo(returnTo, home))
 
   const code = group?.settings?.shortCode
   const customFieldsSignupOnly = isLoggedIn && Boolean(code && asksQuestions(group))
+  if (isLoggedIn && claimToken && defaultUserObject) return <ForeignClaimLink name={defaultUserObject.profile?.full_name} />
   if (isLoggedIn && !customFieldsSignupOnly) {
     const affiliate = affiliateCode ? `?affiliate=${encodeURIComponent(affiliateCode)}` : ''
     // Without a code the way in is on the group's own page.
-    const other = group ? `/g/${group._id}` : getRootRedirects().root_redirect_loggedin
+    const ownPage = ticketId ? `/claim-ticket/${ticketId}/${ticketTransferToken}` : group && `/g/${group._id}`
+    const other = ownPage ?? safeReturnTo(returnTo, getRootRedirects().root_redirect_loggedin)
     return <Navigate replace to={code ? `/add-group/${code}${affiliate}` : other} />
   }
+  // A letter that leads somewhere does so each time: once the account is open, through the login.
+  if (isSpentLink && returnTo) return <Navigate replace to={withQuery('/login?mode=email', { returnTo })} />
   if (isSpentLink) return <SpentClaimLink />
   return (
     <IntroPageLayout rightColumnImage={group && (group.profile?.coverPhoto || getDefaultCoverImage(group.profile?.full_name))}>
@@ -53,6 +61,22 @@ export function SignupPageBody({ defaultUserObject, ...found }: SignupPageBodyPr
         createUserData={{ loading: isRunning, error }}
       />
     </IntroPageLayout>
+  )
+}
+
+/** Nobody takes over an account while he is logged in to another one. */
+function ForeignClaimLink({ name }: { name?: string | null }) {
+  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.signup.foreign_link' })
+  const logOut = useLogout()
+  return (
+    <EmptyState
+      isPage
+      type="error"
+      declaration={t('title', 'This link belongs to another account')}
+      instruction={t('explanation', 'It opens the account of {{name}}. Please log out first.', { name })}
+    >
+      <Button onClick={() => logOut(() => leavePage(() => location.reload()))}>{t('log_out', 'Log out')}</Button>
+    </EmptyState>
   )
 }
 

@@ -2,6 +2,7 @@ import { useSendPasswordResetForEmailMutation } from 'qv-core/graphql/user/gener
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { TextField } from '../../../dsc/input/TextField'
 import { ResetFrame } from './ResetFrame'
@@ -10,7 +11,9 @@ import { useRequestNotice } from './useRequestNotice'
 /** Has a link mailed with which a new password is chosen. */
 export function ForgotPasswordForm() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.login.loginForm' })
-  const [email, setEmail] = useState('')
+  // What was typed at the login.
+  const { state } = useLocation()
+  const [email, setEmail] = useState<string>(state?.email ?? '')
   const [sendPasswordReset, { loading }] = useSendPasswordResetForEmailMutation()
   const { notice, refuse, follow } = useRequestNotice()
 

@@ -29,8 +29,10 @@ export function checkAccount(state: SignupState): Messages {
 export function checkProfile({ isAnonymous, firstName, lastName, bio }: SignupState): Messages {
   const error = (key: string, english: string) =>
     i18next.t(`common:imports.qvWeb.ui.pages.signup.signupContainer.error.${key}`, english, { bioMaxLength: BIO_MAX_LENGTH })
-  if (!isAnonymous && firstName.trim().length < 2) return { firstName: error('first_name', 'Please enter your first name.') }
-  if (!isAnonymous && lastName.trim().length < 2) return { lastName: error('last_name', 'Please enter your last name.') }
+  if (!isAnonymous && firstName.trim().length < 2)
+    return { firstName: error('first_name', 'Please enter your first name, with two letters at least.') }
+  if (!isAnonymous && lastName.trim().length < 2)
+    return { lastName: error('last_name', 'Please enter your last name, with two letters at least.') }
   if (bio.length < 3) return { bio: error('short_bio', 'Please say a few words about yourself.') }
   if (bio.length > BIO_MAX_LENGTH) return { bio: error('max_bio', 'Please use at most {{bioMaxLength}} characters.') }
   return {}

@@ -39,10 +39,10 @@ export default function EventItem({ card }: { card: ContentCard }) {
 function CardRsvpButton({ card }: { card: ContentCard }) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const answer = useCardAnswer(card._id)
+  const [answer, isAnswering] = useCardAnswer(card._id)
   const externalLink = card.eventSettings?.rsvpLink ?? card.eventOverviewDetails?.rsvpLink
   if (externalLink) return <RsvpButton externalLink={externalLink} />
 
   const rsvpStatus = getCardRsvpStatus(card, currentUser)
-  return <RsvpButton rsvpStatus={rsvpStatus} dropdownMenuItems={getRsvpMenuItems(rsvpStatus, answer, t)} />
+  return <RsvpButton rsvpStatus={rsvpStatus} isAnswering={isAnswering} dropdownMenuItems={getRsvpMenuItems(rsvpStatus, answer, t)} />
 }

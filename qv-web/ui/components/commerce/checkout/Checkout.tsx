@@ -29,7 +29,10 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id } })
   const [quantity, setQuantity] = useState<number | false>(wanted || 1)
   const [discount, setDiscount] = useState<AppliedCode>()
-  const [typed, setTyped] = useState(() => customerFrom(null))
+  const [typed, setTyped] = useState(() => ({
+    ...customerFrom(null),
+    phoneNumber: currentUser?.paymentSettings?.stripeCustomer?.phone ?? '',
+  }))
   const [order, setOrder] = useState<PlacedOrder>()
   const [suggestedCode, setSuggestedCode] = useState(couponCode)
 

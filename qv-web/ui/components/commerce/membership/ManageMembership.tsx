@@ -18,6 +18,7 @@ import { describeNextDate, findMembershipOrder, getSubscriptionStatusLabel, type
 import { PaymentHistoryList } from './PaymentHistoryList'
 import { SavedCardsList } from './SavedCardsList'
 import { SubscriptionActionButton } from './SubscriptionActionButton'
+import { useRenewal } from './useRenewal'
 
 const TABS = { subscription: 'Subscription', wallet: 'Wallet', payment_history: 'Payment History' }
 type Tab = keyof typeof TABS
@@ -37,6 +38,11 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
     if (isDue) startPolling(1000)
     return stopPolling
   }, [isDue, startPolling, stopPolling])
+  const renew = useRenewal()
+  const payOpenMonth = (due: MembershipOrder) => (cardId: string) => {
+    setTab('subscription')
+    return renew(due, cardId)
+  }
   const latest = order ?? orders.data?.getOrdersForUserForGroup?.[0]
 
   return (
@@ -51,7 +57,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
           </button>
         ))}
       </nav>
-      {tab === 'wallet' && <SavedCardsList />}
+      {tab === 'wallet' && <SavedCardsList payOpenMonth={order && isDue ? payOpenMonth(order) : undefined} />}
       {tab === 'payment_history' && <PaymentHistoryList groupId={groupId} />}
       {tab === 'subscription' &&
         (order ? (

@@ -21,8 +21,13 @@ import { CardPreview } from './CardPreview'
 // A card that goes may make another one the default.
 const refetchQueries = ['GetLoggedInCustomerCards', 'CurrentUserSimple']
 
+interface SavedCardsListProps {
+  /** A month is open, and a new card is mostly there to pay it. */
+  payOpenMonth?(cardId: string): Promise<void>
+}
+
 /** The cards that somebody keeps for payments to come. */
-export function SavedCardsList() {
+export function SavedCardsList({ payOpenMonth }: SavedCardsListProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
   const { data, error, refetch } = useGetLoggedInCustomerCardsQuery()
@@ -36,7 +41,7 @@ export function SavedCardsList() {
     question: t('ask_delete_card', 'Are you sure want to delete this card?'),
   })
 
-  if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} />
+  if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} payOpenMonth={payOpenMonth} />
   if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
   const cards = data.getLoggedInCustomerCards?.results ?? []
   return (
@@ -66,17 +71,19 @@ export function SavedCardsList() {
   )
 }
 
-function AddPaymentCardForm({ close }: { close(): void }) {
+function AddPaymentCardForm({ close, payOpenMonth }: SavedCardsListProps & { close(): void }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const [addCard] = useAddCardToCustomerAccountMutation({ refetchQueries, awaitRefetchQueries: true })
-  const [setAsDefault, setSetAsDefault] = useState(false)
+  const [setAsDefault, setSetAsDefault] = useState(payOpenMonth !== undefined)
   return (
     <CardForm
       action={t('save_card', 'Save Card')}
       back={{ label: t('cancel', 'Cancel'), onClick: close }}
       submit={async (card) => {
-        await addCard({ variables: { token: await card.createToken(), setAsDefault } })
+        const { data } = await addCard({ variables: { token: await card.createToken(), setAsDefault } })
         close()
+        const cardId = data?.createPaymentCardForLoggedInUser?.paymentSettings?.stripeCustomer?.default_source
+        if (cardId) await payOpenMonth?.(cardId)
       }}
     >
       <ShopToggle label={t('set_as_default', 'Set as default')} value={setAsDefault} onChange={setSetAsDefault} />

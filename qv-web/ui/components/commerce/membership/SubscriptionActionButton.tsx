@@ -1,13 +1,11 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useCancelSubscriptionForGroupAtPeriodEndMutation, useRetryInvoiceMutation } from 'qv-core/graphql/user/generated/mutations'
+import { useCancelSubscriptionForGroupAtPeriodEndMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { CENTERED } from '../../../dsc/overlay/modalTypes'
-import { useModal } from '../../../dsc/overlay/useModal'
 import { useChange } from '../../generic/useChange'
 import { OWNERSHIP_QUERIES } from '../checkout/useFulfilment'
 import { getSubscriptionAction, type MembershipOrder } from './membershipState'
-import { RenewalConfirmation } from './RenewalConfirmation'
+import { useRenewal } from './useRenewal'
 
 const refetchQueries = ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES]
 
@@ -19,10 +17,9 @@ interface SubscriptionActionButtonProps {
 
 export function SubscriptionActionButton({ order, openWallet }: SubscriptionActionButtonProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const { newModal } = useModal()
   const { currentUser } = useCurrentUser()
   const [setEnd] = useCancelSubscriptionForGroupAtPeriodEndMutation({ refetchQueries, awaitRefetchQueries: true })
-  const [retryInvoice] = useRetryInvoiceMutation()
+  const payOpenMonth = useRenewal()
   const cardId = currentUser?.paymentSettings?.stripeCustomer?.default_source
   const end = (cancelAtPeriodEnd: boolean) => setEnd({ variables: { subscriptionId: order.subscription?.id ?? '', cancelAtPeriodEnd } })
 
@@ -32,13 +29,7 @@ export function SubscriptionActionButton({ order, openWallet }: SubscriptionActi
   const [reactivate, reactivating] = useChange(() => end(false), {
     question: t('ask_reactivate', 'Are you sure want reactivate your subscription?'),
   })
-  const [renew, renewing] = useChange(async () => {
-    if (!cardId) return openWallet()
-    const invoiceId = order.subscriptionInvoices?.results?.[0]?.id ?? ''
-    const { data } = await retryInvoice({ variables: { invoiceId, paymentMethodId: cardId } })
-    const clientSecret = data?.retryInvoice?.payment_intent?.client_secret ?? ''
-    newModal(<RenewalConfirmation clientSecret={clientSecret} cardId={cardId} />, { hideButton: true }, CENTERED)
-  })
+  const [renew, renewing] = useChange(async () => (cardId ? payOpenMonth(order, cardId) : openWallet()))
 
   const actions = {
     cancel: { label: t('cancel_subscription', 'Cancel Subscription'), run: cancel, state: cancelling },

@@ -95,10 +95,16 @@ function OrderHistoryItem({ order }: { order: Order }) {
         )}
       </div>
       <footer className="shop-row">
-        <span>{`${t('paid_by', 'Paid by card')} · ${currentUser?.profile?.full_name}`}</span>
-        <span>
-          {t('total', 'Total:')} <Price amount={paymentIntent?.amount ?? 0} />
-        </span>
+        {paymentIntent?.status === 'canceled' ? (
+          <span>{t('nothing_paid', 'Nothing was paid.')}</span>
+        ) : (
+          <>
+            <span>{`${t('paid_by', 'Paid by card')} · ${currentUser?.profile?.full_name}`}</span>
+            <span>
+              {t('total', 'Total:')} <Price amount={paymentIntent?.amount ?? 0} />
+            </span>
+          </>
+        )}
       </footer>
     </article>
   )

@@ -33,11 +33,11 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const isEvent = isEventGroup(group)
   const groupId = group._id
 
-  const [setPlace, { isRunning }] = useChange((userId: string, place: { admin?: boolean; remove?: boolean }) =>
+  const [setPlace, placing] = useChange((userId: string, place: { admin?: boolean; remove?: boolean }) =>
     addUserToGroup({ variables: { groupId, userId, ...place } }),
   )
-  const [showInterest] = useChange((userId: string) => expressInterest({ variables: { groupId, userId } }))
-  const [decline] = useChange((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
+  const [showInterest, showing] = useChange((userId: string) => expressInterest({ variables: { groupId, userId } }))
+  const [decline, declining] = useChange((userId: string) => respondNotGoing({ variables: { groupId, userId } }))
   const addUserAsMember = (userId: string) => setPlace(userId, {})
   const removeUser = (userId: string) => setPlace(userId, { remove: true })
   const [leave] = useChange(removeUser, {
@@ -73,6 +73,6 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
     addUserAsAdmin: (userId: string) => setPlace(userId, { admin: true }),
     demoteUserFromAdmin: (userId: string) => setPlace(userId, { admin: false }),
     removeUser,
-    loading: isRunning,
+    loading: placing.isRunning || showing.isRunning || declining.isRunning,
   }
 }

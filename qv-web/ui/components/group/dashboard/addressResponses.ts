@@ -11,7 +11,10 @@ export function getAddressResponses(query: URLSearchParams, group: Group): Addre
     query.get('showNotifyPanel') && isAdmin && group.parentGroup && 'notifyPanel',
     query.get('showNonMemberModal') && 'noPermission',
     isAdmin && (query.get('success') ? 'merchantAccount' : query.get('refresh') && 'merchantAccountFailed'),
-    hasBought && (query.get('showTickets') && query.get('orderId') ? 'tickets' : query.get('showSubscription') && 'subscription'),
+    hasBought &&
+      (query.get('showTickets') && (query.get('orderId') || !query.get('showSubscription'))
+        ? 'tickets'
+        : query.get('showSubscription') && 'subscription'),
   ]
   return responses.filter((response) => response) as AddressResponse[]
 }

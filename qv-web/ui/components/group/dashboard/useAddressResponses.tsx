@@ -36,7 +36,10 @@ export function useAddressResponses(group: Group) {
       ),
     merchantAccount: () => newModal(<ConnectedAccountSuccess group={group} />),
     merchantAccountFailed: () => newModal(<ConnectedAccountRefresh />, undefined, CENTERED),
-    tickets: () => newModal(<TicketViewer orderId={query.get('orderId') ?? ''} />, TICKET_MODAL),
+    tickets() {
+      const orderId = query.get('orderId')
+      newModal(<TicketViewer {...(orderId ? { orderId } : { groupId: group._id })} />, TICKET_MODAL)
+    },
     subscription: () => newModal(<ManageMembership group={group} />, SHOP_MODAL, MEMBERSHIP_PLACE),
   }
 

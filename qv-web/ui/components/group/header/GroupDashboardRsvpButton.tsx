@@ -16,11 +16,11 @@ const ABOUT_TICKETS: readonly unknown[] = [
 /** What a guest can do first: answer, or see to the tickets. */
 export function GroupDashboardRsvpButton({ group }: { group: Group }) {
   const { currentUser } = useCurrentUser()
-  const { primaryActionAvailable, takeGroupActionForUser } = useGroupActions({ group })
+  const { primaryActionAvailable, takeGroupActionForUser, loading } = useGroupActions({ group })
   const { label, action, useRsvpButton } = primaryActionAvailable
   if (!label) return null
   if (useRsvpButton) {
-    return currentUser && <GroupRsvpButton group={group} userId={currentUser._id} takeGroupActionForUser={takeGroupActionForUser} />
+    return currentUser && <GroupRsvpButton {...{ group, userId: currentUser._id, takeGroupActionForUser, loading }} />
   }
   return (
     <HeaderButton

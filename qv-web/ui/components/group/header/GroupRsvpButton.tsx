@@ -20,14 +20,15 @@ interface GroupRsvpButtonProps {
   group: Guest
   userId: string
   takeGroupActionForUser(userId: string, action: GroupAction | null): void
+  loading: boolean
 }
 
 /** The viewer's answer to an event that is a group. */
-export function GroupRsvpButton({ group, userId, takeGroupActionForUser }: GroupRsvpButtonProps) {
+export function GroupRsvpButton({ group, userId, takeGroupActionForUser, loading }: GroupRsvpButtonProps) {
   const { t } = useTranslation()
   const status = getGroupRsvpStatus(group)
   const choose = (answer: EventRSVP) => takeGroupActionForUser(userId, getGroupActionForRsvp(answer) ?? null)
   const answers = getRsvpMenuItems(status, choose, t, group.groupActionsAllowed)
   // A host has nothing else to say.
-  return answers.some(({ selected }) => !selected) && <RsvpButton rsvpStatus={status} dropdownMenuItems={answers} />
+  return answers.some(({ selected }) => !selected) && <RsvpButton rsvpStatus={status} isAnswering={loading} dropdownMenuItems={answers} />
 }

@@ -59,7 +59,12 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
             value={values.email ?? ''}
             error={emailProblem}
             isPending={emailCheck.isChecking}
-            hint={values.email !== storedEmail && t('email.hint', 'It takes effect once you open the link that we send there.')}
+            hint={
+              values.email !== storedEmail &&
+              (user.isVerified
+                ? t('email.hint', 'It takes effect once you open the link that we send there.')
+                : t('email.hint_at_once', 'It takes effect when you save. Please confirm it with the link that we send there.'))
+            }
             onChange={changeEmail}
           />
         </EditScreenItem>

@@ -1,0 +1,17 @@
+import { useRetryInvoiceMutation } from 'qv-core/graphql/user/generated/mutations'
+import { CENTERED } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
+import type { MembershipOrder } from './membershipState'
+import { RenewalConfirmation } from './RenewalConfirmation'
+
+/** Asks whether a card is to pay the month that is open. */
+export function useRenewal() {
+  const { newModal } = useModal()
+  const [retryInvoice] = useRetryInvoiceMutation()
+  return async function renew({ subscriptionInvoices }: MembershipOrder, cardId: string) {
+    const invoiceId = subscriptionInvoices?.results?.[0]?.id ?? ''
+    const { data } = await retryInvoice({ variables: { invoiceId, paymentMethodId: cardId } })
+    const clientSecret = data?.retryInvoice?.payment_intent?.client_secret ?? ''
+    newModal(<RenewalConfirmation clientSecret={clientSecret} cardId={cardId} />, { hideButton: true }, CENTERED)
+  }
+}

@@ -81,7 +81,7 @@ export function defaultExtensions(options: ExtensionOptions): AnyExtension[] {
     new History(),
     new SmartText(),
     new TrailingNode(),
-    new MarkdownPaste(),
+    new MarkdownPaste(options),
     new SaveKeys(options),
     new MentionTrigger({ onOpen: options.onMentionOpen, onClose: options.onMentionClose, isOpen: options.isMentionOpen }),
     new EmptyPlaceholder({ placeholder: options.placeholder }),

@@ -41,6 +41,8 @@ export const base = {
   pasteLink: 'Paste a link…',
   paragraph: 'Paragraph',
   pasteLinkWithTitle: (title: string) => `Paste a ${title} link…`,
+  picturesLeft: (count: number) =>
+    count === 1 ? 'A picture stayed behind. Please add it by itself.' : `${count} pictures stayed behind. Please add them by themselves.`,
   placeholder: 'Placeholder',
   quote: 'Quote',
   removeLink: 'Remove link',

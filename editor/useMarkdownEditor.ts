@@ -178,7 +178,7 @@ export function useMarkdownEditor(options: MarkdownEditorOptions) {
       handleScrollToSelection: (view) => isPointed.current && isInSight(view),
       ...(host.standsBetweenBars && { scrollThreshold: BARS, scrollMargin: BARS }),
       attributes: (): Record<string, string> => {
-        if (latest.current.readOnly) return { class: 'rich-text' }
+        if (latest.current.readOnly) return { class: 'rich-text', translate: 'yes' }
         return { class: 'rich-text', role: 'textbox', 'aria-multiline': 'true', 'aria-label': host.placeholder ?? 'Text' }
       },
     })

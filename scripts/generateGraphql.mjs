@@ -43,6 +43,7 @@ const shared = {
   enumsAsConst: true,
   namingConvention: { enumValues: 'change-case-all#pascalCase', transformUnderscore: true, typeNames: 'keep' },
   useTypeImports: true,
+  arrayInputCoercion: false,
   maybeValue: 'T | null | undefined',
 }
 

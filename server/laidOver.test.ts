@@ -3,7 +3,7 @@ import type { AliasItemInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AddGroupToUser, UpdateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { GroupByShortCode } from 'qv-core/graphql/user/generated/queries'
 import { expect, test } from 'vitest'
-import { openVillage } from './card/testVillage'
+import { addPosts, openVillage } from './card/testVillage'
 import { addCard } from './card/tree'
 import { productsOf } from './commerce/product'
 import { cards, groups, users } from './records'
@@ -76,12 +76,32 @@ test('who answers one more question keeps his earlier answers, and is asked none
   expect(users.get('cleo')!.profile.customFields![0]!.values!.map(({ id }) => id)).toEqual(['diet', 'pace'])
 })
 
+test('two who write in one text keep both, and one is asked only where both have changed the same paragraph', async () => {
+  const [post] = addPosts(openVillage().chapter, 'boats')
+  const text = (...paragraphs: string[]) => paragraphs.join('\n\n')
+  const write = (user: string, before: string, body: string, seen?: string[]) =>
+    ask(user, UpdateCard, { cardID: post._id, body, before: { body: before }, seen })
+  const body = () => cards.get(post._id)!.body
+  const begun = text('Oars.', 'Sails.')
+  cards.update(post._id, { body: begun })
+
+  await write('anna', begun, text('Two oars.', 'Sails.'))
+  await write('sue', begun, text('Oars.', 'Sails.', 'Ropes.'))
+  expect(body()).toBe(text('Two oars.', 'Sails.', 'Ropes.'))
+  const both = text('Three oars.', 'Red sails.')
+  await expect(write('sue', begun, both)).rejects.toThrow('You have changed this text meanwhile.')
+  await write('sue', begun, both, ['Three oars.'])
+  expect(body()).toBe(text('Two oars.', 'Red sails.', 'Ropes.'))
+  await write('sue', begun, both, ['Two oars.'])
+  expect(body()).toBe(text('Three oars.', 'Red sails.', 'Ropes.'))
+})
+
 test('a text that somebody else has changed is replaced only by who has read it', async () => {
   const { group } = openVillage()
   const summary = () => groups.get(group._id)!.profile.short_bio
   await save('anna', { summary: '' }, { summary: 'We walk on Sundays.' })
   const refused = save('sue', { summary: '' }, { summary: 'We walk far.', settings: { groupChatroom: true } })
-  await expect(refused).rejects.toThrow('anna has changed this text meanwhile. Save again to keep yours.\n\nWe walk on Sundays.')
+  await expect(refused).rejects.toThrow('anna has changed this text meanwhile.')
   expect([summary(), groups.get(group._id)!.settings.groupChatroom]).toEqual(['We walk on Sundays.', undefined])
   await save('sue', { summary: '' }, { summary: 'We walk far.' }, ['We walk on Sundays.'])
   expect(summary()).toBe('We walk far.')

@@ -22,13 +22,17 @@ function noteWriter(record: Stored, place: string, { _id: user }: UserRecord) {
 /** Goes with the record. */
 export const forgetWriters = (record: Stored) => writers.removeWhere({ record: record._id })
 
-/** Says who has changed texts, and then what stands there now. */
+/** A paragraph that two people have changed. */
+interface Dispute {
+  mine: string
+  theirs: string
+}
+
+/** Says who has changed the same, and how. */
 class TextChanged extends Refusal {
-  constructor(names: string, texts: readonly string[]) {
-    super(
-      [`${names} changed ${texts.length > 1 ? 'these texts' : 'this text'} meanwhile. Save again to keep yours.`, ...texts].join('\n\n'),
-    )
-    Object.assign(this.extensions, { texts })
+  constructor(names: string, disputes: readonly Dispute[]) {
+    super(`${names} changed ${disputes.length > 1 ? 'these texts' : 'this text'} meanwhile.`)
+    Object.assign(this.extensions, { disputes })
   }
 }
 
@@ -42,7 +46,7 @@ function namesOf(ids: readonly (string | undefined)[], user: UserRecord): string
 export interface Formerly<Input> {
   /** Without it the changes hold as they are. */
   before?: Input | null
-  /** Texts of others that the person has read by now, and wants to replace. */
+  /** Of the paragraphs that others have changed as well, the versions that may go: theirs or his own. */
   seen?: readonly string[] | null
 }
 
@@ -53,27 +57,27 @@ interface Edit<Item, Input> extends Formerly<Input> {
   store(input: Input): Partial<Item>
 }
 
-/** Somebody's changes, laid over what others have made of the record meanwhile. A text that both have changed isn't replaced unread. */
+/** Somebody's changes, laid over what others have made of the record meanwhile. Which of two versions of a paragraph holds, he decides. */
 export function laidOver<Item extends Stored, Input extends object>(
   record: Item,
   { user, input, store, before, seen }: Edit<Item, Input>,
 ): Partial<Item> {
-  const opened = before && store(formerMembers(input, before))
-  const changes = opened ? mergeMembers(opened, store(input), record) : store(input)
-  const [formerly, now] = [textsOf(opened), textsOf(record)]
-  const changed = [...textsOf(changes)].flatMap(([place, text]) => (text === (now.get(place) ?? '') ? [] : place))
-  // Forms show some texts otherwise than they are stored: only what somebody has changed is in dispute.
-  const disputed = changed.filter((place) => opened && now.get(place) && now.get(place) !== formerly.get(place) && writerOf(record, place))
-  const theirs = [...new Set(disputed.map((place) => now.get(place) ?? ''))]
-  if (theirs.some((text) => !seen?.includes(text))) {
-    throw new TextChanged(
-      namesOf(
-        disputed.map((place) => writerOf(record, place)),
-        user,
-      ),
-      theirs,
-    )
+  const disputes = new Map<string, Dispute>()
+  const writersOfThem = new Set<string>()
+  function settle(mine: string | undefined, theirs: string, place: string) {
+    if (mine === undefined) return seen?.includes(theirs) ? undefined : theirs
+    const writer = writerOf(record, place)
+    // Forms show some texts otherwise than they are stored: only what somebody has changed is in dispute.
+    if (!writer || seen?.includes(theirs)) return mine
+    if (seen?.includes(mine)) return theirs
+    // A post, what it calls people to and its description often say the same.
+    disputes.set(theirs, { mine, theirs })
+    writersOfThem.add(writer)
+    return mine
   }
-  for (const place of changed) noteWriter(record, place, user)
+  const changes = before ? mergeMembers(store(formerMembers(input, before)), store(input), record, settle) : store(input)
+  if (disputes.size > 0) throw new TextChanged(namesOf([...writersOfThem], user), [...disputes.values()])
+  const now = textsOf(record)
+  for (const [place, text] of textsOf(changes)) if (text !== (now.get(place) ?? '')) noteWriter(record, place, user)
   return changes
 }

@@ -247,6 +247,15 @@ test.each([
     },
     '## A head\n\n[b](https://a.org) c',
   ],
+  [
+    'powers and footnotes',
+    {
+      'text/plain': 'a',
+      'text/html':
+        '<p>10<sup>−3</sup> m<span style="vertical-align:super">2</span> H<sub>2</sub>O, 4<sup>th</sup><a href="#_ftn1"><sup>1</sup></a></p>',
+    },
+    '10⁻³ m² H₂O, 4th¹',
+  ],
 ])('pastes %s', async (_name, types, text) => {
   await paste(types)
   expect(await stored()).toBe(text)
@@ -255,6 +264,13 @@ test.each([
 test.each(COPIED)('pastes $name', async ({ plain, html, stored: expected }) => {
   await paste({ 'text/plain': plain, 'text/html': html })
   expect(await stored()).toBe(expected)
+})
+
+test('pictures that a pasted text holds are uploaded, and stand where they stood', async () => {
+  const picture = 'data:image/png;base64,iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+  const html = `<p>One</p><p><img src="${picture}"></p><p>Two <img src="file:///C:/a.png"><img src="${picture}"></p>`
+  await paste({ 'text/plain': 'One Two', 'text/html': html })
+  await expect.poll(stored).toMatch(/^One\n\n!\[\]\(\S+\)\n\nTwo ?!\[\]\(\S+\)$/)
 })
 
 test.each(PIECES)('$name goes on with its sentence', async ({ plain, html, stored: expected }) => {

@@ -80,26 +80,30 @@ journey('two organisers open one event, and what each adds is there', async ({ o
   for (const names of added) expect(names.toSorted()).toEqual(['Oars', 'Sails'])
 })
 
-journey('who changes a text that somebody else has changed meanwhile is told, and has both', async ({ open }) => {
-  const noor = await signUp('Noor Haddad')
-  const { url } = await publishPost(noor, { body: 'The tide turns at noon.' })
-  const [first, second] = await openForTwo(open, `/c/${url}`, [noor, RUTH])
-  for (const page of [first, second]) {
-    await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
-    await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
-  }
-  const text = (page: Page) => page.getByRole('dialog').locator('[contenteditable]')
-  const save = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
-  await text(first).fill('The tide turns at one.')
-  await text(second).fill('The tide turns at noon. Bring a rope.')
-  await save(first)
-  await first.getByRole('dialog').waitFor({ state: 'detached' })
-  await save(second)
-  const note = second.getByRole('alert')
-  await note.getByText('Noor Haddad has changed this text meanwhile.').waitFor()
-  expect(await note.innerText()).toContain('The tide turns at one.')
-  await text(second).fill('The tide turns at one. Bring a rope.')
-  await save(second)
-  await second.getByRole('dialog').waitFor({ state: 'detached' })
-  await second.getByText('The tide turns at one. Bring a rope.').waitFor()
-})
+journey(
+  'two who write in one text keep both, also after a reload, and one is asked where they wrote in the same place',
+  async ({ open }) => {
+    const noor = await signUp('Noor Haddad')
+    const { url } = await publishPost(noor, { body: 'The tide turns at noon.\n\nBring a rope.' })
+    const [first, second] = await openForTwo(open, `/c/${url}`, [noor, RUTH])
+    for (const page of [first, second]) {
+      await page.locator('.content-card-container').getByRole('button', { name: 'Menu' }).click()
+      await page.getByRole('menuitem', { name: 'Edit', exact: true }).click()
+    }
+    const text = (page: Page) => page.getByRole('dialog').locator('[contenteditable]')
+    const save = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).first().click()
+    await text(second).fill('The tide turns at two.\n\nBring two ropes.')
+    await second.reload()
+    await text(first).fill('The tide turns at one.\n\nBring a rope.\n\nAnd oars.')
+    await save(first)
+    await first.getByRole('dialog').waitFor({ state: 'detached' })
+    await text(second).getByText('Bring two ropes.').waitFor()
+    await save(second)
+    const question = second.getByRole('dialog', { name: 'Noor Haddad has changed this text meanwhile.' })
+    await question.getByText('The tide turns at two.').waitFor()
+    await question.getByRole('radio', { name: 'Saved meanwhile' }).check()
+    await question.getByRole('button', { name: 'Save' }).click()
+    await second.getByRole('dialog').first().waitFor({ state: 'detached' })
+    for (const sentence of ['The tide turns at one.', 'Bring two ropes.', 'And oars.']) await second.getByText(sentence).waitFor()
+  },
+)

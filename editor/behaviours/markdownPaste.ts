@@ -8,7 +8,9 @@ import { copiedText, fitIntoCell } from '../document/lines'
 import { plainParagraphs } from '../document/plainParagraphs'
 import { isInCode } from '../document/queries'
 import { findEmbed } from '../document/reading/embedsRule'
+import type { UploadOptions } from '../editorTypes'
 import { tidyPastedMarkup } from './pastedMarkup'
+import { pastedPictures } from './pastedPictures'
 
 /** Whether the text is an address and nothing else. "Note: buy milk" parses as one as well. */
 export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && URL.canParse(text)
@@ -34,7 +36,7 @@ const isCode = (text: string) =>
   /[(){}=<>]/.test(text) &&
   (/^(?!\s*(?:[-*+]|\d+[.)]) ).*(?:[{};]|\):)\s*$/m.test(text) || /^\s*<[a-z!?].*>\s*\n/i.test(text))
 
-export class MarkdownPaste extends Extension {
+export class MarkdownPaste extends Extension<UploadOptions> {
   name = 'markdown-paste'
 
   override get plugins() {
@@ -54,6 +56,7 @@ export class MarkdownPaste extends Extension {
           },
         },
       }),
+      pastedPictures(this.options),
     ]
   }
 

@@ -6,9 +6,9 @@ function rename(element: Element, tag: string): Element {
   return other
 }
 
-const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p, .EOP'
+const HIDDEN = '[hidden], [style*="display:none"], [style*="display: none"], [style*="mso-hide:all"], o\\:p, .EOP, [role="checkbox"] > img'
 
-/** Mails hold a text for previews, and pictures of a point that tell who reads them. */
+/** A painted box is one already. Mails hold a text for previews, and pictures of a point that tell who reads them. */
 function dropHidden(document: Document) {
   for (const element of document.querySelectorAll(HIDDEN)) element.remove()
   for (const image of document.querySelectorAll('img')) {
@@ -90,11 +90,32 @@ function readTables(document: Document) {
   }
 }
 
+/** A link within the other document leads nowhere from here, such as that of a footnote or a table of contents. */
+function dropInnerLinks(document: Document) {
+  for (const link of document.querySelectorAll('a[href^="#"], a[href^="file:"]')) link.replaceWith(...link.childNodes)
+}
+
+const RAISED = 'sup, [style*="vertical-align:super"], [style*="vertical-align: super"]'
+const LOWERED = 'sub, [style*="vertical-align:sub"], [style*="vertical-align: sub"]'
+const SIGNS = '0123456789+-−'
+
+/** "10³" is another number than "103". */
+function readPowers(document: Document) {
+  for (const [selector, signs] of [
+    [RAISED, '⁰¹²³⁴⁵⁶⁷⁸⁹⁺⁻⁻'],
+    [LOWERED, '₀₁₂₃₄₅₆₇₈₉₊₋₋'],
+  ])
+    for (const element of document.querySelectorAll(selector)) {
+      const text = element.textContent!.trim()
+      if (/^[\d+−-]+$/.test(text)) element.textContent = text.replace(/./g, (sign) => signs[SIGNS.indexOf(sign)])
+    }
+}
+
 /** Turns what other programs put on the clipboard into markup that says what they mean. */
 export function tidyPastedMarkup(html: string): string {
   // The editor's own does.
   if (html.includes('data-pm-slice')) return html
   const document = new DOMParser().parseFromString(html, 'text/html')
-  for (const read of [dropHidden, readCode, readWordLists, joinLists, readTables]) read(document)
+  for (const read of [dropHidden, readCode, readWordLists, joinLists, readTables, dropInnerLinks, readPowers]) read(document)
   return document.body.innerHTML
 }

@@ -9,10 +9,10 @@ import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { fetchAhead, fetchAnew } from './askedAhead'
+import { createEditLink } from './editLink'
 import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
-import { createSeenTextsLink } from './seenTextsLink'
 import { serverUrl } from './serverAddress'
 import { getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
 import { subscriptionLink } from './subscriptionLink'
@@ -79,7 +79,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
       authLink,
-      createSeenTextsLink(),
+      createEditLink(),
       createSecondTryLink(),
       createFreshAnswerLink(),
       ownFilesLink,

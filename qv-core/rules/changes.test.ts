@@ -129,3 +129,48 @@ test('texts are found by their place, wherever their list has moved them', () =>
     ['/sessions/yoga 1/title', 'yoga'],
   ])
 })
+
+const text = (paragraphs: string) => paragraphs.split(' | ').join('\n\n')
+const lines = (paragraph: string) => text(paragraph).replaceAll(' / ', '\n')
+
+test.each<[string, string, string, string, string, [string, string][]?]>([
+  ['another paragraph each', 'one | two | three', 'One | two | three', 'one | two | Three', 'One | two | Three'],
+  ['neighbours', 'one | two', 'One | two', 'one | Two', 'One | Two'],
+  ['each adds one at the same place', 'one | two', 'one | mine | two', 'one | theirs | two', 'one | theirs | mine | two'],
+  ['each adds one at the end', 'one', 'one | mine', 'one | theirs', 'one | theirs | mine'],
+  ['both add the same', 'one', 'one | new', 'one | new', 'one | new'],
+  [
+    'I write one anew and add another, others change the next',
+    'the first | the second',
+    'the first one | more | the second',
+    'the first | the second one',
+    'the first one | more | the second one',
+  ],
+  ['each takes out another', 'one | two | three', 'two | three', 'one | two', 'two'],
+  ['what others take out and I change', 'one | two | three', 'one | two and a half | three', 'one | three', 'one | two and a half | three'],
+  ['what I take out and others change', 'one | two | three', 'one | three', 'one | two and a half | three', 'one | two and a half | three'],
+  ['both the same paragraph', 'one | two', 'one | mine', 'one | theirs', 'one | mine', [['mine', 'theirs']]],
+  ['both a text without a paragraph', '', 'mine', 'theirs', 'mine', [['mine', 'theirs']]],
+  ['one text written anew', 'one | two', 'my | own | words', 'one | theirs', 'my | own | words', [['my | own | words', 'one | theirs']]],
+  ['I empty what others have changed', 'one', '', 'theirs', '', [['', 'theirs']]],
+  ['lines of one list', '- oars / - sails', '- oars / - sails / - ropes', '- two oars / - sails', '- two oars / - sails / - ropes'],
+  [
+    'the same line of a list',
+    '- oars / - sails',
+    '- my oars / - sails',
+    '- her oars / - tar / - sails',
+    '- my oars / - tar / - sails',
+    [['- my oars', '- her oars']],
+  ],
+])('a text: %s', (_, before, mine, now, expected, disputes = []) => {
+  const asked: string[][] = []
+  const settle = (own: string | undefined, theirs: string, place: string) => {
+    if (own === undefined) return theirs
+    expect(place).toBe('/list/a 1/body')
+    asked.push([own, theirs])
+    return own
+  }
+  const [was, own, present] = [before, mine, now].map((body) => ({ list: [{ _id: 'a', body: lines(body) }] }))
+  expect(mergeMembers(was, own, present, settle)).toEqual({ list: [{ _id: 'a', body: lines(expected) }] })
+  expect(asked).toEqual(disputes.map((versions) => versions.map(lines)))
+})

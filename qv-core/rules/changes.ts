@@ -1,3 +1,5 @@
+import { diffArrays } from 'diff'
+
 // Several people may have the same form open. What each has changed is laid over what stands there by then, so that
 // nobody undoes what another one did.
 
@@ -69,10 +71,109 @@ function findUnmoved(former: readonly string[], present: readonly string[]): str
 }
 
 /**
+ * Says which holds of two versions of a paragraph, or of a line in it, that both have changed in the text at `place`, and
+ * whether a paragraph stays that only they have.
+ */
+export type Settle = (mine: string | undefined, theirs: string, place: string) => string | undefined
+
+const keepMine: Settle = (mine, theirs) => mine ?? theirs
+
+/** Between paragraphs, and between their lines: so are lists and tables written. */
+const GAPS = ['\n\n', '\n']
+
+/** What can be in dispute of a text. */
+export const piecesOf = (text: string) => GAPS.flatMap((gap) => text.split(gap))
+
+/** More than this differs only in texts that have little in common. */
+const MOST_CHANGES = 1000
+const MOST_ALIKE = 100
+
+/** Whether one was made of the other: half of the shorter one is still there, at the beginning or the end. */
+function areAlike(one: string, other: string): boolean {
+  const shorter = Math.min(one.length, other.length)
+  let [start, end] = [0, 0]
+  while (start < shorter && one[start] === other[start]) start++
+  while (end < shorter - start && one.at(-1 - end) === other.at(-1 - end)) end++
+  return start + end > shorter / 2
+}
+
+/** Two versions of some paragraphs, in pieces that are the same in both, or not. */
+function compare(before: string[], after: string[], comparator?: typeof areAlike) {
+  const pieces: { isKept: boolean; before: string[]; after: string[] }[] = []
+  const changes = diffArrays(before, after, { comparator, maxEditLength: comparator ? MOST_ALIKE : MOST_CHANGES })
+  if (!changes) return [{ isKept: false, before, after }]
+  let [was, is] = [0, 0]
+  for (const { count, added, removed } of changes) {
+    const isKept = !added && !removed
+    const piece = { isKept, before: added ? [] : before.slice(was, was + count), after: removed ? [] : after.slice(is, is + count) }
+    was += piece.before.length
+    is += piece.after.length
+    const last = pieces.at(-1)
+    if (last && !isKept && !last.isKept) {
+      last.before.push(...piece.before)
+      last.after.push(...piece.after)
+    } else pieces.push(piece)
+  }
+  return pieces
+}
+
+/** What has become of each paragraph, where it is still there, and what was added before each, and at the end. */
+function follow(before: string[], after: string[]) {
+  const become: (string | undefined)[] = []
+  const added: string[][] = [[]]
+  const pair = (paragraphs: string[], next: readonly string[]) => {
+    for (const place of paragraphs.keys()) {
+      become.push(next[place])
+      added.push([])
+    }
+  }
+  for (const piece of compare(before, after)) {
+    if (piece.before.length === piece.after.length) pair(piece.before, piece.after)
+    else
+      for (const { isKept, before, after } of compare(piece.before, piece.after, areAlike)) {
+        if (!isKept) added.at(-1)?.push(...after)
+        pair(before, isKept ? after : [])
+      }
+  }
+  return { become, added }
+}
+
+/**
+ * What I have written, laid over the text as it is now, paragraph by paragraph, and where both have changed the same one line
+ * by line. What only one has touched stays, and so does what one has changed and the other taken out.
+ */
+function mergeText(
+  before: string,
+  mine: string,
+  now: string,
+  settle: (mine: string | undefined, theirs: string) => string | undefined,
+  gaps = GAPS,
+) {
+  const [gap, ...finer] = gaps
+  const parts = before.split(gap)
+  const [own, others] = [mine, now].map((text) => follow(parts, text.split(gap)))
+  // Nothing is left to tell what belongs where, as when an old text is stored in another form.
+  if ([own, others].some(({ become }) => become.every((part) => part === undefined))) return settle(mine, now) ?? now
+  function addedAt(place: number) {
+    const theirs = others.added[place].filter((each) => settle(undefined, each) !== undefined)
+    const known = new Set(theirs)
+    return [...theirs, ...own.added[place].filter((each) => !known.has(each))]
+  }
+
+  function mergePart(part: string, mine: string | undefined, theirs: string | undefined): string | undefined {
+    if (mine === part || mine === theirs || (mine === undefined && theirs !== part)) return theirs
+    if (theirs === part || !theirs || mine === undefined) return mine
+    return finer.length > 0 ? mergeText(part, mine, theirs, settle, finer) : settle(mine, theirs)
+  }
+  const merged = parts.flatMap((part, place) => [...addedAt(place), mergePart(part, own.become[place], others.become[place]) ?? []].flat())
+  return [...merged, ...addedAt(parts.length)].join(gap)
+}
+
+/**
  * What I have added, taken out, changed and moved since `before`, laid over the list as it is now. What I have changed
  * stays when others take it out, and what I take out goes.
  */
-export function mergeList<Entry>(before: unknown, mine: readonly Entry[], now: unknown): Entry[] {
+export function mergeList<Entry>(before: unknown, mine: readonly Entry[], now: unknown, settle = keepMine, place = ''): Entry[] {
   const [was, own, present] = [before, mine, now].map(byName)
   const unmoved = new Set(findUnmoved([...was.keys()], [...own.keys()]))
   const isMine = (name: string) => !was.has(name) || !isSame(own.get(name), was.get(name))
@@ -80,11 +181,13 @@ export function mergeList<Entry>(before: unknown, mine: readonly Entry[], now: u
     [...present.keys()].filter((name) => !was.has(name) || unmoved.has(name)),
     [...own.keys()].filter((name) => present.has(name) || isMine(name)),
   )
-  return names.map((name, place) => {
+  return names.map((name, index) => {
     const isShared = own.has(name) && present.has(name)
-    const entry = isShared ? merge(was.get(name), own.get(name), present.get(name)) : (own.get(name) ?? present.get(name))
+    const entry = isShared
+      ? merge(was.get(name), own.get(name), present.get(name), settle, `${place}/${name}`)
+      : (own.get(name) ?? present.get(name))
     // Questions say themselves at which place they stand.
-    return (isRecord(entry) && typeof entry.index === 'number' ? { ...entry, index: place } : entry) as Entry
+    return (isRecord(entry) && typeof entry.index === 'number' ? { ...entry, index } : entry) as Entry
   })
 }
 
@@ -96,24 +199,30 @@ const isWhole = (name: string, value: unknown) =>
   WHOLE.includes(name) ||
   (Array.isArray(value) && value.some((each) => typeof each === 'number' || (name === 'values' && typeof each === 'string')))
 
-function merge(before: unknown, mine: unknown, now: unknown, name = ''): unknown {
+/** What people have written, told by its name. */
+const WRITTEN = /(title|headline|name|body|text|description|prompt|bio)$/i
+
+function merge(before: unknown, mine: unknown, now: unknown, settle: Settle, place: string): unknown {
+  const name = place.slice(place.lastIndexOf('/') + 1)
   if (isSame(mine, before)) return now
   if (isSame(now, before) || isWhole(name, mine)) return mine
-  if (Array.isArray(mine)) return mergeList(before, mine, now)
+  if (Array.isArray(mine)) return mergeList(before, mine, now, settle, place)
+  if (typeof mine === 'string' && typeof now === 'string' && WRITTEN.test(name))
+    return mergeText(typeof before === 'string' ? before : '', mine, now, (own, theirs) => settle(own, theirs, place))
   if (!isRecord(mine) || !isRecord(now)) return mine
   const was = isRecord(before) ? before : {}
-  return mergeNamed(Object.keys({ ...now, ...was, ...mine }), was, mine, now)
+  return mergeNamed(Object.keys({ ...now, ...was, ...mine }), was, mine, now, settle, place)
 }
 
-const mergeNamed = (names: readonly string[], before: Entries, mine: Entries, now: Entries) =>
-  Object.fromEntries(names.map((name) => [name, merge(before[name], mine[name], now[name], name)]))
+const mergeNamed = (names: readonly string[], before: Entries, mine: Entries, now: Entries, settle: Settle, place: string) =>
+  Object.fromEntries(names.map((name) => [name, merge(before[name], mine[name], now[name], settle, `${place}/${name}`)]))
 
 /**
  * What I have made of the members in `before`, laid over what they are now. Where others have changed the same, it is as I
- * have it. Members that I don't name aren't in question.
+ * have it, or as `settle` says of a text. Members that I don't name aren't in question.
  */
-export const mergeMembers = <Members extends object>(before: Partial<Members>, mine: Members, now: Partial<Members>) =>
-  mergeNamed(Object.keys(mine), before as Entries, mine as Entries, now as Entries) as Members
+export const mergeMembers = <Members extends object>(before: Partial<Members>, mine: Members, now: Partial<Members>, settle = keepMine) =>
+  mergeNamed(Object.keys(mine), before as Entries, mine as Entries, now as Entries, settle, '') as Members
 
 /** What the members that an input names were before. One that is missing there was empty. */
 export const formerMembers = <Input extends object>(input: Input, before: Input): Input =>
@@ -123,8 +232,6 @@ export const formerMembers = <Input extends object>(input: Input, before: Input)
       return [name, isRecord(value) ? formerMembers(value, isRecord(former) ? former : {}) : value === undefined ? value : (former ?? null)]
     }),
   ) as Input
-
-const WRITTEN = /(title|headline|name|body|text|description|prompt|bio)$/i
 
 /** What people have written in a record, each text by its place there. */
 export function textsOf(value: unknown, place = ''): Map<string, string> {

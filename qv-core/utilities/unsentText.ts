@@ -15,6 +15,8 @@ export function unsentText(userId: string, place: string) {
   return { read, keep }
 }
 
-export function forgetUnsentTexts() {
-  for (const name of Object.keys(sessionStorage)) if (name.startsWith(PREFIX)) sessionStorage.removeItem(name)
+/** Of everybody, or of those who were here before somebody else came in. What a visitor has begun is his. */
+export function forgetUnsentTexts(ownId?: string) {
+  const isOwn = (name: string) => ownId !== undefined && [`${PREFIX} `, `${PREFIX}${ownId} `].some((start) => name.startsWith(start))
+  for (const name of Object.keys(sessionStorage)) if (name.startsWith(PREFIX) && !isOwn(name)) sessionStorage.removeItem(name)
 }

@@ -1,6 +1,9 @@
 import { type KeyboardEvent, useEffect, useSyncExternalStore } from 'react'
 import type { Draft, OutgoingDraft } from './outgoingDraft'
 
+/** The Enter that ends a Japanese word belongs to the word, also where it comes when that is done. */
+export const isEnter = ({ key, keyCode, nativeEvent }: KeyboardEvent) => key === 'Enter' && !nativeEvent.isComposing && keyCode !== 229
+
 /** Enter alone begins a new line. */
 export const isSendKey = ({ key, ctrlKey, metaKey }: KeyboardEvent) => key === 'Enter' && (ctrlKey || metaKey)
 

@@ -1,3 +1,7 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
+import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
+import { useEffect } from 'react'
+import { useDisputedTexts } from '../ui/components/editing/useDisputedTexts'
 import { usePageStart } from '../ui/components/generic/usePageStart'
 import { SlideMenu } from '../ui/components/navigation/slideMenu/SlideMenu'
 import { useReturnToSearch } from '../ui/components/search/useReturnToSearch'
@@ -13,6 +17,12 @@ export default function Overlays() {
   usePageStart()
   useReturnToSearch()
   usePrinting()
+  useDisputedTexts()
+  const userId = useCurrentUser().currentUser?._id
+  // When a login has ended by itself, somebody else may come in here.
+  useEffect(() => {
+    if (userId) forgetUnsentTexts(userId)
+  }, [userId])
   return (
     <>
       <SlideMenu />

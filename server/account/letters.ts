@@ -92,10 +92,10 @@ const claimPath = ({ _id }: UserRecord, email: string) =>
   `/claim-account/${makeMailToken('claim', _id, email)}?email=${encodeURIComponent(email)}`
 
 /** Where a letter leads somebody who has an account: through the login, or, as long as he is a guest, through making the account his own. */
-export const wayTo = (path: string, user: UserRecord, host: Host = user.site): URL =>
+export const wayTo = (path: string, user: UserRecord, host?: Host): URL =>
   linkTo(
     withQuery(user.accountStatus === 'invited' && user.email ? claimPath(user, user.email) : '/login?mode=email', { returnTo: path }),
-    host,
+    user.site ?? host,
   )
 
 interface Preparation {

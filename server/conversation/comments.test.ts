@@ -58,7 +58,7 @@ test('only those who see the card hear its comments', async () => {
   expect(told[1]!.map(({ commentAdded }) => commentAdded?.loggedInUserCanEdit)).toEqual([false, true])
   expect(elsewhere).toEqual([])
 
-  await expect(comment('dora', 'Me too')).rejects.toThrow("can't be commented")
+  await expect(comment('dora', 'Me too')).rejects.toThrow('no longer exists')
   await expect(ask('cleo', DeleteComment, { _id })).rejects.toThrow('Only the author')
   expect(await ask('dora', GetCommentThread, { _id })).toEqual({ comment: null })
   expect(await commentsFor('dora')).toBeNull()

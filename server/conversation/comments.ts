@@ -64,7 +64,7 @@ export const commentResolvers: Resolvers = {
   Mutation: {
     addComment(_, { input: { streamId, body, parentId } }, { user }) {
       const card = findCard(streamId)
-      demand(card && seesCard(user, card), "This post can't be commented.")
+      demand(card && seesCard(user, card), 'This post no longer exists, or you have no access to it.')
       demand(body.trim(), 'The comment is empty.')
       demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
       demand(

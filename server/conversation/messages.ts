@@ -25,7 +25,8 @@ export function messagesPage(viewer: Viewer, thread: string, limit: number, curs
 
 const ownMessage = (user: UserRecord, messageId: string): MessageRecord => {
   const message = messages.get(messageId)
-  demand(message?.author === user._id && takesPart(user, message.thread), 'Only the author of a message can change it.')
+  demand(message, 'This message was deleted.')
+  demand(message.author === user._id && takesPart(user, message.thread), 'Only the author of a message can change it.')
   return message
 }
 

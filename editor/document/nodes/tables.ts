@@ -136,14 +136,19 @@ function grip(position: number, { className, isSelected, select }: Grip): Decora
   return Decoration.widget(position, draw, { key: `${className} ${isSelected}`, side: -1 })
 }
 
-/** Shows grips in the cells that `cellsOf` picks, while the selection lies in a table. */
-function grips(gripsOf: (state: EditorState) => Decoration[]): Plugin {
-  return new Plugin({ props: { decorations: (state) => (isInTable(state) ? DecorationSet.create(state.doc, gripsOf(state)) : null) } })
+/** Shows a writer grips in the cells that `gripsOf` picks, while the selection lies in a table. */
+function grips(gripsOf: (state: EditorState) => Decoration[], readOnly = false): Plugin {
+  const decorations = (state: EditorState) => (isInTable(state) ? DecorationSet.create(state.doc, gripsOf(state)) : null)
+  return new Plugin({ props: readOnly ? {} : { decorations } })
 }
 
 const place = (index: number, count: number) => (index === 0 ? ' first' : index === count - 1 ? ' last' : '')
 
-type BodyCellOptions = { onSelectTable: (state: EditorState) => void; onSelectRow: (index: number, state: EditorState) => void }
+type BodyCellOptions = {
+  readOnly?: boolean
+  onSelectTable: (state: EditorState) => void
+  onSelectRow: (index: number, state: EditorState) => void
+}
 
 export class TableCell extends Node<BodyCellOptions> {
   name = 'td'
@@ -153,7 +158,7 @@ export class TableCell extends Node<BodyCellOptions> {
     return cellToken('td')
   }
   override get plugins() {
-    const { onSelectTable, onSelectRow } = this.options
+    const { readOnly, onSelectTable, onSelectRow } = this.options
     const rowGrips = (state: EditorState) => {
       const { map, tableStart, top, bottom } = selectedRect(state)
       const { selection } = state
@@ -171,11 +176,11 @@ export class TableCell extends Node<BodyCellOptions> {
         ),
       ]
     }
-    return [grips(rowGrips)]
+    return [grips(rowGrips, readOnly)]
   }
 }
 
-type HeaderCellOptions = { onSelectColumn: (index: number, state: EditorState) => void }
+type HeaderCellOptions = { readOnly?: boolean; onSelectColumn: (index: number, state: EditorState) => void }
 
 export class TableHeader extends Node<HeaderCellOptions> {
   name = 'th'
@@ -185,7 +190,7 @@ export class TableHeader extends Node<HeaderCellOptions> {
     return cellToken('th')
   }
   override get plugins() {
-    const { onSelectColumn } = this.options
+    const { readOnly, onSelectColumn } = this.options
     const columnGrips = (state: EditorState) => {
       const { map, tableStart, left, right } = selectedRect(state)
       const wholeColumns = state.selection instanceof CellSelection && state.selection.isColSelection()
@@ -197,6 +202,6 @@ export class TableHeader extends Node<HeaderCellOptions> {
         }),
       )
     }
-    return [grips(columnGrips)]
+    return [grips(columnGrips, readOnly)]
   }
 }

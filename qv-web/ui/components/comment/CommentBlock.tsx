@@ -15,10 +15,11 @@ interface CommentBlockProps {
   isSought: boolean
   /** Above all this answer. */
   replyId?: string | null
+  isGone?: boolean
 }
 
 /** A comment below a card; its replies are shown when somebody wants them. */
-export function CommentBlock({ comment, cardUrl, isSought, replyId }: CommentBlockProps) {
+export function CommentBlock({ comment, cardUrl, isSought, replyId, isGone }: CommentBlockProps) {
   const [areRepliesShown, setAreRepliesShown] = useState(isSought)
   const thread = useReplies(comment, areRepliesShown)
   const { newModal } = useModal({ mobile: ModalType.Right })
@@ -39,8 +40,9 @@ export function CommentBlock({ comment, cardUrl, isSought, replyId }: CommentBlo
       replyElsewhere={isPhoneLayout() ? openThread : undefined}
       onReply={() => setAreRepliesShown(true)}
       toggle={toggle}
+      isGone={isGone}
     >
-      {areRepliesShown && count > 0 && (
+      {areRepliesShown && (
         <ReplyList {...thread} cardUrl={cardUrl} parentCommentId={comment._id} soughtId={replyId} handleMobileReply={openThread} />
       )}
     </CommentRow>

@@ -21,6 +21,10 @@ interface CommentFormProps {
   buttonText: string
 }
 
+/** What somebody writes below a card, or in answer to a comment. */
+export const commentDraft = (userId: string, cardUrl: string, parentCommentId = '') =>
+  outgoingDraftAt(userId, `comment ${cardUrl} ${parentCommentId}`)
+
 function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText }: CommentFormProps) {
   const [addComment] = useAddCommentMutation({
     update(cache, { data }) {
@@ -30,7 +34,7 @@ function CommentForm({ userId, cardUrl, parentCommentId, placeholder, buttonText
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
   const { field, isEmpty, submit, isSending, error } = useOutgoingText(
-    outgoingDraftAt(userId, `comment ${cardUrl} ${parentCommentId ?? ''}`),
+    commentDraft(userId, cardUrl, parentCommentId),
     ({ message }) => addComment({ variables: { streamId: cardUrl, body: message, parentId: parentCommentId } }),
     { sayFailure: () => showToast(t('common:comment_not_sent', 'Your comment was not sent.'), cardUrl, 10_000) },
   )

@@ -1,11 +1,13 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import type { CommentFragment } from 'qv-core/graphql/comment/generated/fragments'
 import { type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import { DropdownMenu } from '../../dsc/menu/DropdownMenu'
 import { CommentItem } from './CommentItem'
 import './CommentRow.css'
-import { NewReplyForm } from './CommentForm'
+import { commentDraft, NewReplyForm } from './CommentForm'
 import { useCommentMenu } from './useCommentMenu'
+import { useAnswering } from './useStayingComments'
 
 interface CommentRowProps {
   comment: CommentFragment
@@ -19,16 +21,21 @@ interface CommentRowProps {
   isSought?: boolean
   /** Shows and hides what answers it. */
   toggle?: ReactNode
+  /** It was deleted while somebody answers it. */
+  isGone?: boolean
   children?: ReactNode
 }
 
 const bringIntoView = (row: HTMLElement | null) => row?.scrollIntoView({ block: 'center' })
 
 /** A comment or a reply with what can be done with it. */
-export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply, isSought, toggle, children }: CommentRowProps) {
+export function CommentRow(props: CommentRowProps) {
+  const { comment, cardUrl, threadId, replyElsewhere, onReply, isSought, toggle, isGone, children } = props
+  const { t } = useTranslation()
   const [isReplying, setIsReplying] = useState(false)
   const { currentUser } = useCurrentUser()
   const menu = useCommentMenu(comment, cardUrl)
+  useAnswering(comment._id, currentUser && isReplying ? commentDraft(currentUser._id, cardUrl, threadId) : undefined)
 
   function reply() {
     if (replyElsewhere) return replyElsewhere()
@@ -37,17 +44,21 @@ export function CommentRow({ comment, cardUrl, threadId, replyElsewhere, onReply
   }
   return (
     <li className="comment-item">
-      <div ref={isSought ? bringIntoView : undefined} className="comment-line">
-        <CommentItem comment={comment}>
-          {currentUser && (
-            <button type="button" aria-expanded={isReplying} onClick={reply}>
-              Reply
-            </button>
-          )}
-          {toggle}
-        </CommentItem>
-        {menu.length > 0 && <DropdownMenu menuList={menu} />}
-      </div>
+      {isGone ? (
+        <p role="status">{t('common:comment_deleted', 'This comment was deleted.')}</p>
+      ) : (
+        <div ref={isSought ? bringIntoView : undefined} className="comment-line">
+          <CommentItem comment={comment}>
+            {currentUser && (
+              <button type="button" aria-expanded={isReplying} onClick={reply}>
+                Reply
+              </button>
+            )}
+            {toggle}
+          </CommentItem>
+          {menu.length > 0 && <DropdownMenu menuList={menu} />}
+        </div>
+      )}
       {children}
       {isReplying && (
         <div className="comment-reply">

@@ -1,3 +1,4 @@
+import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
@@ -7,11 +8,14 @@ import type { ContentCard } from '../card/contentCard'
 import { useFetchCard } from '../card/useFetchCard'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import { CommentBlock } from './CommentBlock'
-import { NewCommentForm } from './CommentForm'
+import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
-import { useCardComments } from './useCardComments'
+import { type TopComment, useCardComments } from './useCardComments'
 import { useOlderComment } from './useOlderComment'
+import { useStayingComments } from './useStayingComments'
+
+const NO_COMMENTS: readonly TopComment[] = []
 
 interface CommentsDrawerOptions {
   card?: ContentCard
@@ -39,12 +43,20 @@ interface CardWithCommentsProps {
 
 function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCommentsProps) {
   const { t } = useTranslation('card')
+  const { currentUser } = useCurrentUser()
   const fetched = useFetchCard(givenCard ? undefined : cardUrl)
   const { comments, isGone, hasMore, fetchOlder, error, refetch } = useCardComments(cardUrl)
+  const shown = useStayingComments(comments ?? NO_COMMENTS)
   const older = useOlderComment(soughtId, comments)
   const card = givenCard ?? fetched.data?.cardByUrl
 
-  if (isGone) return <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
+  if (isGone)
+    return (
+      <>
+        <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />
+        {currentUser && commentDraft(currentUser._id, cardUrl).getState().draft.message.trim() && <NewCommentForm cardUrl={cardUrl} />}
+      </>
+    )
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
   if (!comments) return <LoadingIndicator />
 
@@ -78,10 +90,11 @@ function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCom
             <p className="comment-span">{count === 1 ? '1 comment' : `${count} comments`}</p>
           )}
           <ol className="comments-thread-list-container">
-            {comments.toReversed().map((comment) => (
+            {shown.toReversed().map(({ comment, isGone }) => (
               <CommentBlock
                 key={`${comment._id} ${comment._id === soughtId}`}
                 comment={comment}
+                isGone={isGone}
                 cardUrl={cardUrl}
                 isSought={comment._id === soughtId}
                 replyId={comment._id === soughtId ? replyId : undefined}

@@ -4,6 +4,7 @@ import { CommentRow } from './CommentRow'
 import { MoreCommentsButton } from './MoreCommentsButton'
 import { useOlderComment } from './useOlderComment'
 import type { useReplies } from './useReplies'
+import { useStayingComments } from './useStayingComments'
 
 interface ReplyListProps extends ReturnType<typeof useReplies> {
   cardUrl: string
@@ -16,22 +17,24 @@ interface ReplyListProps extends ReturnType<typeof useReplies> {
 
 /** The replies to a comment, the newest at the end. */
 export function ReplyList({ cardUrl, parentCommentId, soughtId, replies, hasMore, fetchOlder, handleMobileReply }: ReplyListProps) {
+  const shown = useStayingComments(replies)
   const older = useOlderComment(soughtId, replies)
-  const row = (reply: CommentFragment) => (
+  if (shown.length === 0) return null
+  const row = (reply: { comment: CommentFragment; isGone?: boolean }) => (
     <CommentRow
-      key={reply._id}
-      comment={reply}
+      key={reply.comment._id}
+      {...reply}
       cardUrl={cardUrl}
       threadId={parentCommentId}
-      isSought={reply._id === soughtId}
+      isSought={reply.comment._id === soughtId}
       replyElsewhere={isPhoneLayout() ? handleMobileReply : undefined}
     />
   )
   return (
     <div className="comment-reply-container">
-      {older && <ol>{row(older)}</ol>}
+      {older && <ol>{row({ comment: older })}</ol>}
       {hasMore && <MoreCommentsButton fetchOlder={fetchOlder} />}
-      <ol>{replies.toReversed().map(row)}</ol>
+      <ol>{shown.toReversed().map(row)}</ol>
     </div>
   )
 }

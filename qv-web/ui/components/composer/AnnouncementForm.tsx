@@ -1,10 +1,11 @@
 import { useAddAdminAnnouncementMutation } from 'qv-core/graphql/notification/generated/mutations'
-import { use, useState } from 'react'
+import { use } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { MentionMarkdownEditor } from '../../dsc/markdown/MentionMarkdownEditor'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
+import { useKeptState } from '../editing/KeptForm'
 import { useChange } from '../generic/useChange'
 import { CharacterCount } from './CharacterCount'
 import { ComposerFrame } from './ComposerFrame'
@@ -22,7 +23,7 @@ export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormPro
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.editScreen.sendAdminNotificationContainer' })
   const { t: translate } = useTranslation()
   const { showToast } = use(ToastContext)
-  const [message, setMessage] = useState('')
+  const [message, setMessage] = useKeptState('message', '')
   const isWritten = message.trim() !== ''
   const leave = useQuestionBeforeClosing(
     isWritten
@@ -49,6 +50,7 @@ export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormPro
         <MentionMarkdownEditor
           className="new-post-editor"
           placeholder={t('text_area_placeholder', 'Write to all members')}
+          defaultValue={message}
           onChange={(getMarkdown) => setMessage(getMarkdown())}
         />
       </div>

@@ -1,5 +1,6 @@
 import { AttachKind } from './attached/attachKinds'
 import { CreateFormHost } from './forms/CreateFormHost'
+import { placeOfPost } from './unsentPost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
 interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
@@ -15,6 +16,7 @@ export default function CreatePostForm({ type, closeModalHandler, ...destination
   return (
     <CreateFormHost
       type={type}
+      place={placeOfPost(destination)}
       chapter={chapter}
       groupId={distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id}
       submit={(card) => submitPost({ body: '', settings: {}, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } })}

@@ -1,6 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 import { getCardKind } from '../card/cardKinds'
 import { CARD_BLOG } from '../card/cardTypes'
@@ -20,6 +21,9 @@ interface NewPostContainerProps extends NewPostOptions {
 
 /** Where somebody writes a post. It stands in an overlay, which `closeModal` takes away. */
 export default function NewPostContainer(props: NewPostContainerProps) {
+  const { currentUser } = useCurrentUser()
+  // Whoever is logged in may come before his name is known.
+  if (!currentUser) return <LoadingIndicator />
   const type = getSingleFormType(props.chapter?.library_settings?.postTypes)
   // Such a form brings its own frame.
   const isWholeForm = type !== undefined && getCardKind({ type }).createForm?.isFullScreen

@@ -33,6 +33,7 @@ export function NewPostFields({ prompt }: { prompt: string }) {
             {isTitled && (
               <input
                 className="new-post-title"
+                dir="auto"
                 name="title"
                 maxLength={200}
                 autoComplete="off"

@@ -40,11 +40,12 @@ export function NewPostPanel({ panel }: { panel: string }) {
 }
 
 function FormPanel({ type }: { type: string }) {
-  const { state, change, chapter, submitForm, isSending, singleType, close } = useNewPost()
+  const { state, change, place, chapter, submitForm, isSending, singleType, close } = useNewPost()
   return (
     <div className="new-post-form">
       <CreateFormHost
         type={type}
+        place={place}
         chapter={chapter}
         groupId={chapter?.reference?.groupSource?._id}
         title={state.title}

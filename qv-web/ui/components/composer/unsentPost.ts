@@ -7,11 +7,14 @@ export interface BegunPost extends WrittenPost {
   linkField?: { type: string; text: string }
 }
 
-type Place = Pick<PostDestination, 'chapter' | 'feedUrl' | 'distinctChannelDestination'>
+type Destination = Pick<PostDestination, 'chapter' | 'feedUrl' | 'distinctChannelDestination'>
+
+/** Where a post goes, as one word. */
+export const placeOfPost = ({ feedUrl, chapter, distinctChannelDestination }: Destination) =>
+  feedUrl ?? chapter?.url ?? distinctChannelDestination?.groupId ?? ''
 
 /** Keeps a post that somebody has begun for one place, so that it is still there when the page is loaded again. */
-export function unsentPost(userId: string | undefined, { feedUrl, chapter, distinctChannelDestination }: Place) {
-  const place = feedUrl ?? chapter?.url ?? JSON.stringify(distinctChannelDestination)
+export function unsentPost(userId: string | undefined, place: string) {
   const unsent = unsentText(userId ?? '', `post ${place}`)
   let own = unsent.read()
   return {

@@ -17,6 +17,7 @@ import {
   CARD_STORY,
   CARD_VIDEO,
 } from '../card/cardTypes'
+import { useInHand } from '../editing/unsentForm'
 import { useHasSurveyResults } from '../quest/useHasSurveyResults'
 import type { AttachedContent, FormContent } from './attached/attachedContent'
 import { AttachKind } from './attached/attachKinds'
@@ -26,7 +27,7 @@ import CreatePostForm from './CreatePostForm'
 import type { PostSettings } from './cardInput'
 import type { CreateForm, FormCard } from './forms/newPostFormProps'
 import { getPostTypes, getSingleFormType, takesWords } from './postTypes'
-import { type BegunPost, unsentPost } from './unsentPost'
+import { type BegunPost, placeOfPost, unsentPost } from './unsentPost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
 export const LONGEST_POST = 2000
@@ -66,7 +67,9 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   const hasResults = useHasSurveyResults(chapter?.reference?.groupSource?._id, allowed.includes(CARD_CUSTOM_FIELDS_SUMMARY))
   const types = hasResults ? allowed : allowed.filter((type) => type !== CARD_CUSTOM_FIELDS_SUMMARY)
   const singleType = getSingleFormType(chapter?.library_settings?.postTypes)
-  const [unsent] = useState(() => unsentPost(currentUser?._id, destination))
+  const place = placeOfPost(destination)
+  useInHand(place)
+  const [unsent] = useState(() => unsentPost(currentUser?._id, place))
   const [state, setState] = useState<NewPostState>(() => ({ body: '', settings: {}, panel: singleType, ...unsent.read() }))
   const { title, body, settings, attachedContent, linkField } = state
   const change = (changes: Partial<NewPostState>) => setState((present) => ({ ...present, ...changes }))
@@ -144,7 +147,7 @@ export function useNewPostOf({ initialType, ...destination }: NewPostOptions) {
   )
 
   return {
-    ...{ state, change, attach, attachPasted, addPictures, chapter, types, chooseType },
+    ...{ state, change, attach, attachPasted, addPictures, place, chapter, types, chooseType },
     ...{ isBusy, isSending, isBegun, canPost, coming, lacksAttachment },
     singleType,
     changeSettings: (changes: PostSettings) => change({ settings: { ...state.settings, ...changes } }),

@@ -3,6 +3,7 @@ import { moveFocus } from '../../dsc/menu/moveFocus'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import '../../dsc/style/tabStrip.css'
 import './EditScreenTabs.css'
+import { useIsFoundAgain } from './KeptForm'
 
 export interface EditScreenTab {
   id: string
@@ -21,7 +22,9 @@ interface EditScreenTabsProps {
 /** Once it has been opened a tab stays as it was left. */
 export function EditScreenTabs({ defaultTab, tabs, end }: EditScreenTabsProps) {
   const [chosen, setChosen] = useState(defaultTab)
-  const [opened, setOpened] = useState([defaultTab])
+  // What was begun on any of them is saved with the rest.
+  const isFoundAgain = useIsFoundAgain()
+  const [opened, setOpened] = useState(isFoundAgain ? tabs.map(({ id }) => id) : [defaultTab])
 
   // A tab may turn out not to be offered when more is known.
   const selected = tabs.some(({ id }) => id === chosen) ? chosen : tabs[0]?.id

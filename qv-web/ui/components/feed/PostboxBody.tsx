@@ -1,5 +1,5 @@
-import { useState } from 'react'
-import { Lightbox } from '../../dsc/overlay/Lightbox'
+import { LIGHTBOX } from '../../dsc/overlay/modalTypes'
+import { useModal } from '../../dsc/overlay/useModal'
 import type { CardBodyProps } from '../card/cardKinds'
 import { NewPostBox } from '../composer/NewPostBox'
 import { hidesAuthors } from '../composer/postChapter'
@@ -9,25 +9,21 @@ import { getPostboxChannels } from './postboxChannels'
 
 /** Invites people to post into channels that lie elsewhere. */
 export default function PostboxBody({ card }: CardBodyProps) {
-  const [isOpen, setIsOpen] = useState(false)
+  const { newModal } = useModal(LIGHTBOX)
   const channels = getPostboxChannels(card)
   const [first] = channels
   if (!first) return null
   if (channels.length === 1) return <NewPostBox {...first} prompt={card.title || first.chapter.prompt} showConfirmation />
 
   const title = card.title ?? first.prompt
-  const close = () => setIsOpen(false)
   return (
     <div className="new-post-box">
       <PostboxPromptButton
         defaultPromptText={title}
         isAnonymous={hidesAuthors(first.chapter)}
         numberOfPrompts={channels.length}
-        onClick={() => setIsOpen(true)}
+        onClick={() => newModal(({ close }) => <PromptChannelSelector channels={channels} title={title} close={close} />)}
       />
-      <Lightbox isMounted={isOpen} close={close}>
-        <PromptChannelSelector channels={channels} title={title} close={close} />
-      </Lightbox>
     </div>
   )
 }

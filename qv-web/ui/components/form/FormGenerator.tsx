@@ -1,4 +1,5 @@
 import { compact } from 'qv-core/utilities/objects'
+import { isEnter } from 'qv-core/utilities/useOutgoingText'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
@@ -110,7 +111,7 @@ function Form(props: FormGeneratorProps) {
 
   function onKeyDown(event: KeyboardEvent) {
     // The Enter that ends a composed letter belongs to the letter.
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+    if (!isEnter(event)) return
     event.preventDefault()
     if (isReady) handleMainButtonClick()
   }

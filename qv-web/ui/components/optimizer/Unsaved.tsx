@@ -1,10 +1,12 @@
+import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useEffect, useEffectEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 
-/** Tells what stands around a survey as long as something in it isn't saved. */
+/** Tells the browser, and what stands around a survey, that something in it isn't saved. */
 export function Unsaved({ tell }: { tell(isUnsaved: boolean): void }) {
   const latest = useEffectEvent(tell)
+  useQuestionBeforeUnload(() => true)
   useEffect(() => {
     latest(true)
     return () => latest(false)

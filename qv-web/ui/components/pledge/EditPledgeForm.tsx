@@ -6,12 +6,21 @@ import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFoot
 import { canUpdateField } from '../card/cardRights'
 import { isAliasItem } from '../card/contentCard'
 import type { CardScreenProps } from '../card/screens'
+import { KeptForm } from '../editing/KeptForm'
 import { useChange } from '../generic/useChange'
 import { type PledgeAnswers, PledgeForm } from './PledgeForm'
 import { toPledgeKeys, toTaskItem } from './taskItems'
 
 /** Changes the tasks of a pledge and what is said of them. It closes when all of it is stored. */
-export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) {
+export default function EditPledgeForm(props: Pick<CardScreenProps, 'card' | 'close'>) {
+  return (
+    <KeptForm type="edit" place={props.card._id}>
+      <PledgeEditor {...props} />
+    </KeptForm>
+  )
+}
+
+function PledgeEditor({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) {
   const [updateCard] = useUpdateCardMutation()
   const pledge = card.mobilizationSettings?.efforts?.[0]?.card
   const tasks = pledge?.aliases?.find(isAliasItem)?.item
@@ -31,11 +40,11 @@ export default function EditPledgeForm({ card, close }: Pick<CardScreenProps, 'c
     ...toWords(answers),
     pledgeItems: { _id: tasks?.pledgeItems?._id, pledge_key: toPledgeKeys(answers.actionItems, slugify(card.title)) },
   })
-  const [save, { isRunning }] = useChange(async (answers: PledgeAnswers) => {
+  const [save, { isRunning }] = useChange(async (answers: PledgeAnswers, before: PledgeAnswers) => {
     await Promise.all([
-      updateCard({ variables: { cardID: tasks?._id, ...toTaskCard(answers), before: toTaskCard(opened) } }),
-      updateCard({ variables: { cardID: pledge?._id, ...toPledge(answers), before: toPledge(opened) } }).then(() =>
-        updateCard({ variables: { cardID: card._id, ...toPost(answers), before: toPost(opened) } }),
+      updateCard({ variables: { cardID: tasks?._id, ...toTaskCard(answers), before: toTaskCard(before) } }),
+      updateCard({ variables: { cardID: pledge?._id, ...toPledge(answers), before: toPledge(before) } }).then(() =>
+        updateCard({ variables: { cardID: card._id, ...toPost(answers), before: toPost(before) } }),
       ),
     ])
     close()

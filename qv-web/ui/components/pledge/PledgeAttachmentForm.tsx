@@ -6,6 +6,7 @@ import { Button } from '../../dsc/button/Button'
 import { DocumentIcon, ImageIcon } from '../../dsc/icons'
 import { TextField } from '../../dsc/input/TextField'
 import { useFileUpload } from '../../dsc/upload/useFileUpload'
+import { useKeptState } from '../editing/KeptForm'
 import { useFailureToast } from '../generic/useFailureToast'
 import { ProofForm } from './ProofForm'
 import type { ReportedTask } from './usePledgeReport'
@@ -21,8 +22,8 @@ interface Proof {
 /** A task is done when a picture or a file shows it. */
 export function PledgeAttachmentForm(task: ReportedTask) {
   const text = usePledgeText()
-  const [proof, setProof] = useState<Proof>()
-  const [title, setTitle] = useState('')
+  const [proof, setProof] = useKeptState<Proof | undefined>('proof', undefined)
+  const [title, setTitle] = useKeptState('title', '')
   return (
     <ProofForm
       task={task}

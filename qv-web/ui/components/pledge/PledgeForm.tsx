@@ -1,7 +1,7 @@
 import type { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { useState } from 'react'
 import { StepProgress } from '../../dsc/feedback/StepProgress'
-import { useKeptState } from '../composer/forms/KeptForm'
+import { useKeptState } from '../editing/KeptForm'
 import { PledgeDetailsStep } from './PledgeDetailsStep'
 import './PledgeForm.css'
 import { PledgeTasksStep } from './PledgeTasksStep'
@@ -29,12 +29,12 @@ interface PledgeFormProps {
   initialState?: PledgeAnswers
   mode?: 'create' | 'edit'
   isSending: boolean
-  onSubmit(answers: PledgeAnswers): void
+  onSubmit(answers: PledgeAnswers, before: PledgeAnswers): void
 }
 
 /** What people shall promise: first what it is about, then its tasks. */
 export function PledgeForm({ initialState = NO_ANSWERS, mode = 'create', isSending, onSubmit }: PledgeFormProps) {
-  const [answers, setAnswers] = useKeptState('pledge', initialState)
+  const [answers, setAnswers, before] = useKeptState('pledge', initialState)
   const [step, setStep] = useState(1)
   const change = (more: Partial<PledgeAnswers>) => setAnswers((before) => ({ ...before, ...more }))
   return (
@@ -49,7 +49,7 @@ export function PledgeForm({ initialState = NO_ANSWERS, mode = 'create', isSendi
           back={() => setStep(1)}
           submitText={mode === 'edit' ? 'Save Changes' : undefined}
           isSending={isSending}
-          submit={() => onSubmit(answers)}
+          submit={() => onSubmit(answers, before)}
         />
       )}
     </div>

@@ -1,5 +1,5 @@
-import { useState } from 'react'
 import { CountedTextArea } from '../../dsc/input/CountedTextArea'
+import { useKeptState } from '../editing/KeptForm'
 import { ProofForm } from './ProofForm'
 import type { ReportedTask } from './usePledgeReport'
 import { usePledgeText } from './usePledgeText'
@@ -9,7 +9,7 @@ const LONGEST_NOTE = 2000
 /** A task is done when something was written about it. */
 export function PledgeNoteForm(task: ReportedTask) {
   const text = usePledgeText()
-  const [note, setNote] = useState('')
+  const [note, setNote] = useKeptState('note', '')
   return (
     <ProofForm
       task={task}

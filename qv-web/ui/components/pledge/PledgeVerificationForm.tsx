@@ -2,7 +2,6 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useUpdateTaskActivityMutation } from 'qv-core/graphql/card/generated/mutations'
 import { RecruitType } from 'qv-core/graphql/generated/schemaTypes'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { CountedTextArea } from '../../dsc/input/CountedTextArea'
 import { SelectField } from '../../dsc/input/SelectField'
@@ -10,6 +9,7 @@ import { TextField } from '../../dsc/input/TextField'
 import { CenterModalHeaderFooter } from '../../dsc/overlay/CenterModalHeaderFooter'
 import { useModal } from '../../dsc/overlay/useModal'
 import PhoneInput from '../account/phone/PhoneInput'
+import { useKeptState } from '../editing/KeptForm'
 import { CountrySelect } from '../generic/countries'
 import { useChange } from '../generic/useChange'
 import { getRecruitTemplates, isRecruitComplete, type Recruit, toRecruit, toVerifier } from './recruit'
@@ -59,7 +59,7 @@ interface PledgeVerificationFormProps {
 function PledgeVerificationForm({ initial, editMode, submit, isSending, wording }: PledgeVerificationFormProps) {
   const { t } = useTranslation()
   const text = usePledgeText(wording)
-  const [recruit, setRecruit] = useState(initial)
+  const [recruit, setRecruit] = useKeptState('recruit', initial)
   const set = (change: Partial<Recruit>) => setRecruit((before) => ({ ...before, ...change }))
   return (
     <CenterModalHeaderFooter

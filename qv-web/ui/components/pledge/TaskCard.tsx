@@ -7,6 +7,8 @@ import { IconButton } from '../../dsc/button/IconButton'
 import { CheckmarkIcon, ClockIcon, MinusIcon, PlusIcon } from '../../dsc/icons'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
+import { KeptForm } from '../editing/KeptForm'
+import { useBegunForm } from '../editing/unsentForm'
 import { useChange } from '../generic/useChange'
 import { PledgeAttachmentForm } from './PledgeAttachmentForm'
 import { PledgeHistory } from './PledgeHistory'
@@ -32,6 +34,16 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
   const [report, { isRunning }] = usePledgeReport(task)
   const { label, Form } = PROOFS[pledge.reportingType ?? TaskReportingType.Done]
   const done = pledge.currentUsersPledges ?? 0
+  const place = `${task.card._id} ${pledge._id}`
+  const prove =
+    Form &&
+    (() =>
+      newModal(
+        <KeptForm type="proof" place={place}>
+          <Form {...task} />
+        </KeptForm>,
+      ))
+  useBegunForm(place, { proof: () => prove?.() })
   return (
     <li className="task-card">
       <div className="task-card-text">
@@ -59,7 +71,7 @@ export function TaskCard({ description, isHidden, isOfPosting = false, ...task }
           size="small"
           icon={Form ? <PlusIcon size={16} /> : <CheckmarkIcon size={16} />}
           loading={isRunning}
-          onClick={() => (Form ? newModal(<Form {...task} />) : report())}
+          onClick={() => (prove ? prove() : report())}
         >
           {label}
         </Button>

@@ -1,7 +1,6 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
-import { compact } from 'qv-core/utilities/objects'
-import { use, useState } from 'react'
+import { use } from 'react'
 import { useIsUploading } from '../../dsc/overlay/useClosing'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { ContentCard } from '../card/contentCard'
@@ -21,10 +20,9 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
   const isUploading = useIsUploading()
   const [updateCard] = useUpdateCardMutation()
   const { postingSettings } = posting
-  const [opened] = useState(() => compact(postingSettings?.postingData?.values ?? []).map(({ __typename: _, ...value }) => value))
 
   /** The post that calls people to the posting is called like it, and says how many places there are. */
-  function updatePost(values: CustomFieldValueInput[]) {
+  function updatePost(values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) {
     const { told, places } = describePosting(values)
     const { approvalType, status, efforts } = mobilizationCard.mobilizationSettings ?? {}
     const known = efforts?.map((effort) => ({
@@ -46,9 +44,9 @@ export function EditPosting({ posting, mobilizationCard, close }: EditPostingPro
     return { ...told, postingSettings: { totalPositionsCount: places, postingData } }
   }
 
-  const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[]) => {
+  const [save, { isRunning }] = useChange(async (values: CustomFieldValueInput[], opened: CustomFieldValueInput[]) => {
     await updateCard({ variables: { cardID: posting._id, ...toCard(values), before: toCard(opened) } })
-    await updatePost(values)
+    await updatePost(values, opened)
     showToast('Posting updated.', null, 6000)
     close()
   })

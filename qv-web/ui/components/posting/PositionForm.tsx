@@ -6,7 +6,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { StepProgress } from '../../dsc/feedback/StepProgress'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
-import { useKeptState } from '../composer/forms/KeptForm'
+import { useKeptState } from '../editing/KeptForm'
 import { CustomFieldRenderer } from './application/CustomFieldRenderer'
 import { type FormAnswers, isComplete } from './application/formSteps'
 import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
@@ -24,14 +24,14 @@ interface PositionFormProps {
   /** What the posting says already. */
   questionState?: FormAnswers
   isSending: boolean
-  onSubmit(values: CustomFieldValueInput[]): void
+  onSubmit(values: CustomFieldValueInput[], before: CustomFieldValueInput[]): void
 }
 
 /** Asks step by step what there is to tell of a posting. */
 export function PositionForm({ postingType, formSpecUrl, mode = 'create', questionState = {}, isSending, onSubmit }: PositionFormProps) {
   const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'postingForm')
   const { newModal } = useModal(CENTERED)
-  const [answers, setAnswers] = useKeptState('answers', questionState)
+  const [answers, setAnswers, before] = useKeptState('answers', questionState)
   const [number, setNumber] = useState(1)
   if (error) return <LoadFailure error={error} retry={refetch} />
   if (!steps) return <LoadingIndicator type="skeleton" />
@@ -52,7 +52,7 @@ export function PositionForm({ postingType, formSpecUrl, mode = 'create', questi
       className="position-form"
       onSubmit={(event) => {
         event.preventDefault()
-        if (isLast) onSubmit(values)
+        if (isLast) onSubmit(values, toPostingValues(steps, before))
         else setNumber(number + 1)
       }}
     >

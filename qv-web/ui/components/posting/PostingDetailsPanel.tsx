@@ -6,6 +6,7 @@ import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { type ContentCard, isAliasItem } from '../card/contentCard'
 import { useFetchCard } from '../card/useFetchCard'
 import { EditScreenTabs } from '../editing/EditScreenTabs'
+import { KeptForm } from '../editing/KeptForm'
 import { isPledgeReport } from '../pledge/pledge'
 import { PledgeCardAdmin, PledgeTasks } from '../pledge/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
@@ -55,8 +56,18 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
     setView('details')
     closeDrawer()
   }
-  if (view === 'edit') return <EditPosting posting={posting} mobilizationCard={mobilizationCard} close={close} />
-  if (view === 'tasks') return <PostingTasksForm posting={posting} close={close} />
+  if (view === 'edit')
+    return (
+      <KeptForm type="edit" place={mobilizationCard._id}>
+        <EditPosting posting={posting} mobilizationCard={mobilizationCard} close={close} />
+      </KeptForm>
+    )
+  if (view === 'tasks')
+    return (
+      <KeptForm type="tasks" place={mobilizationCard._id}>
+        <PostingTasksForm posting={posting} close={close} />
+      </KeptForm>
+    )
 
   const details = <PostingDetails values={values} />
   return (

@@ -5,6 +5,7 @@ import { use, useState } from 'react'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import { CARD_PLEDGE, CARD_TASK } from '../card/cardTypes'
+import { useKeptState } from '../editing/KeptForm'
 import { useChange } from '../generic/useChange'
 import { ActionItemsInput } from '../pledge/screens'
 import { areTasksComplete, NEW_TASK, toPledgeKeys, toTaskItem } from '../pledge/taskItems'
@@ -14,8 +15,10 @@ import './posting.css'
 /** What there is to do for those who get the place. The tasks lie on a card of their own. */
 export function PostingTasksForm({ posting, close }: { posting: Posting; close(): void }) {
   const card = getTaskCard(posting)
-  const [stored] = useState(() => compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem))
-  const [tasks, setTasks] = useState(stored.length ? stored : [NEW_TASK])
+  const [tasks, setTasks, before] = useKeptState('tasks', () => {
+    const stored = compact(card?.pledgeItems?.pledgeKeys ?? []).map(toTaskItem)
+    return stored.length > 0 ? stored : [NEW_TASK]
+  })
   const [showErr, setShowErr] = useState(false)
   const { showToast } = use(ToastContext)
   const [createCard] = useCreateCardMutation()
@@ -25,8 +28,8 @@ export function PostingTasksForm({ posting, close }: { posting: Posting; close()
     const itemsId = card?.pledgeItems?._id ?? slugify(posting.title)
     const pledgeItems = { _id: itemsId, pledge_key: toPledgeKeys(tasks, itemsId) }
     if (card) {
-      const before = { pledgeItems: { _id: itemsId, pledge_key: toPledgeKeys(stored, itemsId) } }
-      await updateCard({ variables: { cardID: card._id, pledgeItems, before } })
+      const former = { _id: itemsId, pledge_key: toPledgeKeys(before, itemsId) }
+      await updateCard({ variables: { cardID: card._id, pledgeItems, before: { pledgeItems: former } } })
     } else {
       const { title, description } = posting
       const { data } = await createCard({

@@ -40,7 +40,7 @@ export interface ApplicationOptions {
   postingType: 'JOB' | 'VOLUNTEER'
   /** The card that describes the form, where the posting has its own. */
   formSpecUrl?: string | null
-  posting: { title?: string | null; company?: string | null; companyWebsite?: string | null }
+  posting: { _id: string; title?: string | null; company?: string | null; companyWebsite?: string | null }
   /** Sends the answers. When it rejects, the form stays as it is. */
   onSubmit(answers: CustomFieldValueInput[]): unknown
 }

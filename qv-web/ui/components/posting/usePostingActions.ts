@@ -8,6 +8,7 @@ import { use } from 'react'
 import { SIDEBAR_APPLICANT, SIDEBAR_APPLICANTS, SIDEBAR_FORM, SIDEBAR_POSTING } from '../../dsc/sidebar/sidebarTypes'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { ContentCard } from '../card/contentCard'
+import { useBegunForm } from '../editing/unsentForm'
 import { useChange } from '../generic/useChange'
 import { useShareHelper } from '../generic/useShareHelper'
 import { useDrawer } from '../sidebar/useDrawer'
@@ -41,18 +42,21 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
     showToast('Your application has been sent.', null, 6000)
   }
 
+  const apply = () =>
+    openDrawer(SIDEBAR_FORM, {
+      form: 'applyPosting',
+      sliderTitle: words.application,
+      postingType: postingSettings?.type ?? undefined,
+      formSpecUrl: postingSettings?.specification?.url,
+      posting: { _id: posting._id, title, company: find('employerName'), companyWebsite: find('employerWebsite') },
+      onSubmit: send,
+    })
+  useBegunForm(posting._id, { application: apply })
+
   return {
+    apply,
     bookmark: () => bookmark(),
     share: () => handleShareLink(getShareAddress(`/c/${mobilizationCard.url}`), '', '', 'Link copied to clipboard.'),
-    apply: () =>
-      openDrawer(SIDEBAR_FORM, {
-        form: 'applyPosting',
-        sliderTitle: words.application,
-        postingType: postingSettings?.type ?? undefined,
-        formSpecUrl: postingSettings?.specification?.url,
-        posting: { title, company: find('employerName'), companyWebsite: find('employerWebsite') },
-        onSubmit: send,
-      }),
     openOwnApplication: () =>
       currentUser && openDrawer(SIDEBAR_APPLICANT, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicant }),
     openApplicants: () => openDrawer(SIDEBAR_APPLICANTS, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicants }),

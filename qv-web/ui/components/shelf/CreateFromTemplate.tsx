@@ -7,6 +7,7 @@ import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { FilledTextField } from '../../dsc/input/FilledTextField'
+import { useLeave } from '../../dsc/overlay/useClosing'
 import { useChange } from '../generic/useChange'
 import './CreateFromTemplate.css'
 import { ShelfBrowse } from './ShelfBrowse'
@@ -22,6 +23,7 @@ interface CreateFromTemplateProps {
 export default function CreateFromTemplate({ shelfUrl, title: typed = '', close }: CreateFromTemplateProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.generic.lightBox.prompts.createFromTemplate' })
   const [title, setTitle] = useState(typed)
+  const leave = useLeave(close)
   const templates = useTemplates()
   const [attachBook] = useAttachedBookMutation({ refetchQueries: [BooksFromShelf], awaitRefetchQueries: true })
 
@@ -36,7 +38,7 @@ export default function CreateFromTemplate({ shelfUrl, title: typed = '', close 
       <FilledTextField label={t('title', 'Title')} value={title} onChange={setTitle} />
       <TemplateChoice {...templates} choose={create} />
       <footer>
-        <Button variant="secondary" onClick={close}>
+        <Button variant="secondary" onClick={leave}>
           {t('cancel', 'Cancel')}
         </Button>
         {APP_CONFIG.public.allowBlankBookCreation !== false && (

@@ -5,7 +5,6 @@ import { use } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { linkTarget } from '../link/linkTarget'
 import { ClosingContext } from '../overlay/useClosing'
-import { ToastContext } from '../toast/ToastProvider'
 import { type EditorWrapperProps, FullEditor } from './lazyEditor'
 import { MarkdownTag } from './MarkdownText'
 import { useUserMentionSearch } from './useMentionSuggestions'
@@ -22,7 +21,6 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
   const { uploads } = use(ClosingContext)
   const navigate = useNavigate()
   const { hash } = useLocation()
-  const { showToast } = use(ToastContext)
 
   async function uploadImage(file: File) {
     const address = await uploads.during(async (send) => (await send([file]))[0].url)
@@ -49,7 +47,6 @@ export function RichTextEditor({ editorKey, ...props }: EditorWrapperProps & { r
       menuType="full"
       uploadImage={uploadImage}
       embeds={embeds}
-      onShowToast={(message) => showToast(message, null, 4000)}
       {...(props.readOnly && {
         onClickLink: followLink,
         onClickHashtag: (href) => document.querySelector(headingAt(href))?.scrollIntoView({ behavior: scrollMotion() }),

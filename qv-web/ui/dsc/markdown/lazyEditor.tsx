@@ -1,6 +1,7 @@
 import { writePlain } from 'editor/document/writing/esc'
 import type { FullEditorProps } from 'editor/index'
-import { type ComponentType, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type ComponentType, use, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { ToastContext } from '../toast/ToastProvider'
 import { MarkdownText } from './MarkdownText'
 import './lazyEditor.css'
 
@@ -31,11 +32,12 @@ function lazyEditor(pick: (editors: Editors) => ComponentType<EditorProps>) {
   // biome-ignore lint/correctness/noComponentHookFactories: called once for each editor, when this module loads.
   return function LazyEditor(props: EditorProps) {
     const [begun, setBegun] = useState<Begun | undefined>(editors && {})
+    const { showToast } = use(ToastContext)
     // The host's own may follow what is typed.
     const [defaultValue] = useState(props.defaultValue)
     if (!editors || !begun) return <EarlyField {...props} defaultValue={defaultValue} onEditor={setBegun} />
     const Editor = pick(editors)
-    return <Editor {...props} {...begun} defaultValue={defaultValue} />
+    return <Editor onShowToast={(message) => showToast(message, null, 4000)} {...props} {...begun} defaultValue={defaultValue} />
   }
 }
 

@@ -2,7 +2,7 @@ import type { ComponentType } from 'react'
 import { createPortal } from 'react-dom'
 import { isMobileLayout } from '../style/layout'
 import { ModalActionsProvider, useModalState } from './ModalStackProvider'
-import { CenterModal, FullScreenModal, LeftModal, MobileMenuModal, type ModalProps, RightModal } from './modalKinds'
+import { CenterModal, FullScreenModal, LeftModal, LightboxModal, MobileMenuModal, type ModalProps, RightModal } from './modalKinds'
 import { ModalType } from './modalTypes'
 
 const MODAL_KINDS: Record<ModalType, ComponentType<ModalProps> | null> = {
@@ -12,6 +12,7 @@ const MODAL_KINDS: Record<ModalType, ComponentType<ModalProps> | null> = {
   [ModalType.Center]: CenterModal,
   [ModalType.Mobile]: MobileMenuModal,
   [ModalType.FullScreen]: FullScreenModal,
+  [ModalType.Lightbox]: LightboxModal,
 }
 
 /** Draws the modal stack; mounted once. */

@@ -1,4 +1,5 @@
-import { closeTopOverlay, countOpenOverlays } from './openOverlays'
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { closeTopOverlay, countOpenOverlays, topPanel } from './openOverlays'
 
 /**
  * The browser's back button closes the top overlay. For that every open overlay stands on a history entry of its own,
@@ -27,6 +28,28 @@ export function holdBackButton() {
   }
 }
 
+/** The forms of several pages on which somebody has gone on. */
+const forms = new Map<HTMLElement, () => void>()
+
+/** Within a form the back button leads to the page before, as long as there is a way. */
+export function useStepBack(form: RefObject<HTMLElement | null>, goBack: (() => void) | undefined) {
+  const step = useEffectEvent(() => goBack?.())
+  const canGoBack = goBack !== undefined
+  useEffect(() => {
+    const element = form.current
+    if (!element || !canGoBack) return
+    forms.set(element, () => step())
+    return () => void forms.delete(element)
+  }, [form, canGoBack])
+}
+
+function goBackOnTop() {
+  const [, goBack] = [...forms].find(([form]) => topPanel()?.contains(form)) ?? []
+  if (!goBack) return closeTopOverlay()
+  goBack()
+  holdBackButton()
+}
+
 function handleStep(event: PopStateEvent) {
   const before = place
   place = placeOf(event.state)
@@ -34,7 +57,7 @@ function handleStep(event: PopStateEvent) {
   // The router has nothing to do: the page stays.
   if (withinPage) event.stopImmediatePropagation()
   const forward = withinPage && place!.depth > before.depth
-  if (countOpenOverlays() > 0 && !forward) closeTopOverlay()
+  if (countOpenOverlays() > 0 && !forward) goBackOnTop()
   else if (withinPage) history.go(forward ? 1 : -1)
 }
 

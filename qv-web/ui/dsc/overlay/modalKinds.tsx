@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from '../button/IconButton'
 import { SideMenuToggleButton } from '../button/SideMenuToggleButton'
 import { CloseIcon } from '../icons'
+import { Lightbox } from './Lightbox'
 import { useModalActions } from './ModalStackProvider'
 import './modalKinds.css'
 import type { ModalOptions } from './modalTypes'
@@ -105,6 +106,19 @@ export function FullScreenModal({ component, options, open }: ModalProps) {
     >
       {() => component}
     </ModalFrame>
+  )
+}
+
+export function LightboxModal({ component, options, open }: ModalProps) {
+  const { closeModal } = useModalActions()
+  function close() {
+    options.onClose?.()
+    closeModal()
+  }
+  return (
+    <Lightbox isMounted={open} close={close}>
+      {component}
+    </Lightbox>
   )
 }
 

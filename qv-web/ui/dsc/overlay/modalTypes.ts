@@ -8,6 +8,7 @@ export const ModalType = {
   Center: 'center',
   Mobile: 'mobile-menu',
   FullScreen: 'full-screen',
+  Lightbox: 'lightbox',
 } as const
 export type ModalType = (typeof ModalType)[keyof typeof ModalType]
 
@@ -19,6 +20,9 @@ export interface ResponsiveModalType {
 
 export const CENTERED: ResponsiveModalType = { desktop: ModalType.Center, mobile: ModalType.Center }
 export const FULL_SCREEN: ResponsiveModalType = { desktop: ModalType.FullScreen, mobile: ModalType.FullScreen }
+
+/** For what people write in: it is still there when the page that has opened it is gone. */
+export const LIGHTBOX: ResponsiveModalType = { desktop: ModalType.Lightbox, mobile: ModalType.Lightbox }
 
 export interface ModalOptions {
   className?: string

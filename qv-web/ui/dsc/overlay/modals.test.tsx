@@ -175,13 +175,15 @@ test('a kind of "none" is not drawn', async () => {
   expect(screen.queryByText('modal 1')).toBeNull()
 })
 
-test('a form asks once something else stands in it than before, a search and an untouched form do not', async () => {
+test('whatever is written in asks once something else stands there than before, a search and an untouched form do not', async () => {
   const ask = async (field: string, typed: string) => {
     const form =
       field === 'Search' ? (
         <form role="search">
           <input aria-label={field} />
         </form>
+      ) : field === 'Remark' ? (
+        <textarea aria-label={field} />
       ) : (
         <form>
           <input aria-label={field} defaultValue="Old" />
@@ -199,7 +201,8 @@ test('a form asks once something else stands in it than before, a search and an 
     await pass(400)
     return isAsked
   }
-  expect([await ask('Name', 'New'), await ask('Name', 'Old'), await ask('Search', 'New')]).toEqual([true, false, false])
+  expect([await ask('Name', 'New'), await ask('Remark', 'New')]).toEqual([true, true])
+  expect([await ask('Name', 'Old'), await ask('Search', 'New')]).toEqual([false, false])
 })
 
 function Steps() {

@@ -16,6 +16,8 @@ type Look = () => Unsaved | undefined
 interface Closing {
   /** Lets something inside say whether it would be gone; a form knows better than its fields. Gives the function that ends this. */
   watch(look: Look, isForm: boolean): () => void
+  /** Calls `end` as soon as it closes, though it may still be seen for a moment. Gives the function that ends this. */
+  whenClosed(end: () => void): () => void
   /** The way out for a button inside. */
   leave(): void
   uploads: Uploads
@@ -36,10 +38,11 @@ const contentOf = (field: HTMLElement) => {
   return 'value' in field ? String(field.value) : field.textContent
 }
 
-/** The fields of forms; a search is no loss, nor is what waits until somebody comes back. */
+const WORDS = 'textarea, [contenteditable="true"], input:not([type]), [type="text"], [type="email"], [type="url"], [type="tel"]'
+
+/** Whatever takes words, and all fields of forms: other choices count at once. A search is no loss, nor is what waits until somebody comes back. */
 const isWrittenIn = (field: HTMLElement) =>
-  field.matches('input, select, textarea, [contenteditable="true"]') &&
-  field.closest('form, [data-form]') !== null &&
+  (field.matches(WORDS) || (field.matches('input, select') && field.closest('form, [data-form]') !== null)) &&
   field.closest('[role="search"], [type="search"], [data-kept]') === null
 
 /** Fields with what stood in them before the person came. */
@@ -68,8 +71,9 @@ interface ClosingOptions {
 export function useClosing(close: () => void, { isOpen = true, question, ask }: ClosingOptions = {}) {
   const { t } = useTranslation()
   const confirm = useConfirmation()
-  const { watch: watchOutside } = use(ClosingContext)
+  const { watch: watchOutside, whenClosed: whenOutsideCloses } = use(ClosingContext)
   const [looks] = useState(() => new Map<Look, boolean>())
+  const [ends] = useState(() => new Set<() => void>())
   const { onFocusCapture, areChanged } = useVisitedFields()
 
   function findUnsaved(): Unsaved | undefined {
@@ -100,18 +104,28 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
       looks.set(look, isForm)
       return () => void looks.delete(look)
     },
+    whenClosed(end) {
+      ends.add(end)
+      return () => void ends.delete(end)
+    },
     leave: () => latest.current.leave(),
     uploads: createUploads(),
   }))
   const ended = useRef(0)
   useEffect(() => {
     if (!isOpen) return
+    const end = () => {
+      for (const each of ends) each()
+    }
+    const stop = whenOutsideCloses?.(end)
     return () => {
+      stop?.()
+      end()
       ended.current += 1
       // A file that is still on its way was called off.
       closing.uploads.cancel()
     }
-  }, [isOpen, closing])
+  }, [isOpen, closing, ends, whenOutsideCloses])
   const endedBefore = ended.current
   // What is lost with something inside is lost with what lies around it.
   useEffect(() => watchOutside?.(() => latest.current.findUnsaved(), false), [watchOutside])
@@ -122,6 +136,9 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
     closeThis: () => ended.current === endedBefore && close(),
   }
 }
+
+/** The way out for a button inside, which asks first when something would be lost. On a page it is `close`. */
+export const useLeave = (close: () => void) => use(ClosingContext).leave ?? close
 
 /**
  * Has whatever lies around a form, and the browser, ask before they close, as long as there is a question: what was typed

@@ -7,6 +7,7 @@ import { Reports } from '../../components/administration/Reports'
 import { SummaryCard } from '../../components/administration/SummaryCard'
 import { CARD_LIBRARY, CARD_SHELF } from '../../components/card/cardTypes'
 import { isAliasItem } from '../../components/card/contentCard'
+import { useBegunForm } from '../../components/editing/unsentForm'
 import { PledgeCardAdmin } from '../../components/pledge/screens'
 import { CollectionCardBody } from '../../components/shelf/CollectionCardBody'
 import { LibraryForm } from '../../components/shelf/screens'
@@ -22,6 +23,7 @@ const activeQuery = { query: AdminPage }
 export default function AdminPageContainer() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.admin.adminPageBody' })
   const [isCreating, setIsCreating] = useState(false)
+  useBegunForm('libraries', { library: () => setIsCreating(true) })
   const { data, error, refetch } = useAdminPageQuery()
   if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <SkeletonList />
   const user = data.currentUser

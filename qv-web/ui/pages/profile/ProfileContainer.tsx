@@ -1,9 +1,10 @@
-import type { CurrentUser } from 'qv-core/client/currentUser'
+import { type CurrentUser, useCurrentUser } from 'qv-core/client/currentUser'
 import { useBlockedUsersQuery, useCurrentUserSimpleQuery, useUserPageSimpleQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
 import { useWayBack } from '../../components/account/useWayBack'
+import { useBegunForm } from '../../components/editing/unsentForm'
 import { lazyScreen } from '../../components/generic/lazyScreen'
 import { useNavigationState } from '../../components/navigation/NavigationState'
 import { ProfileFeed } from '../../components/profile/feed/ProfileFeed'
@@ -36,6 +37,7 @@ function OwnProfile() {
   const { userId } = useParams()
   const { data, loading, error, refetch } = useCurrentUserSimpleQuery()
   const editor = useProfileEditor()
+  useBegunForm(`${useCurrentUser().currentUser?._id}`, { edit: editor.open })
   const person = data?.currentUser
   if (!person) return loading ? <LoadingIndicator type="skeleton" /> : <LoadFailure error={error} retry={refetch} />
 

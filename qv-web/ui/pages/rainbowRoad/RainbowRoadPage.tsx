@@ -1,6 +1,7 @@
 import { useRainbowRoadByUrlQuery } from 'qv-core/graphql/card/generated/queries'
 import { useEffect } from 'react'
 import { useLocation, useParams } from 'react-router'
+import { useBegunForm } from '../../components/editing/unsentForm'
 import { getNotice } from '../../components/quest/getNotice'
 import { RoadHeader } from '../../components/quest/road/RoadHeader'
 import { getRoadClass, hasHeaderPicture } from '../../components/quest/road/roadLook'
@@ -28,6 +29,9 @@ export default function RainbowRoadPage() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: what a stop has opened belongs to the address where that was
   useEffect(() => closeAllModals, [location])
 
+  const openSettings = () => newModal(<RainbowRoadSettingsModal url={url} />, { className: 'full-height no-bottom-padding' })
+  useBegunForm(road ? road.data._id : url, { settings: openSettings })
+
   const { data: result, error, refetch } = useRainbowRoadByUrlQuery({ variables: { url } })
   const notice = getNotice(result?.cardByUrl)
   if (notice) return notice
@@ -40,12 +44,7 @@ export default function RainbowRoadPage() {
     <article className={getRoadClass(settings)} style={cssVars}>
       <RoadHeader road={data} />
       {data.loggedInUserCanEdit && (
-        <button
-          type="button"
-          className="road-tool road-settings"
-          aria-label="Settings"
-          onClick={() => newModal(<RainbowRoadSettingsModal url={url} />, { className: 'full-height no-bottom-padding' })}
-        >
+        <button type="button" className="road-tool road-settings" aria-label="Settings" onClick={openSettings}>
           <PencilIcon />
         </button>
       )}

@@ -1,5 +1,5 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { KeptForm, useKeptState } from '../../components/editing/KeptForm'
 import { toRainbowRoadInput } from '../../components/navigation/rainbowRoadInput'
 import { getRoadUpdate } from '../../components/quest/builder/roadForm'
 import { QUESTABLE_ROAD, type Road } from '../../components/quest/road/roadNodes'
@@ -12,13 +12,17 @@ import { useRainbowRoad } from './useRainbowRoad'
 export function RainbowRoadSettingsModal({ url }: { url: string }) {
   const road = useRainbowRoad(url)
   if (!road) return <RainbowRoadLoading />
-  return road.data.subtype === QUESTABLE_ROAD ? <QuestSettingsEditor card={road.data} /> : <RoadSettingsEditor road={road.data} />
+  return (
+    <KeptForm type="settings" place={road.data._id}>
+      {road.data.subtype === QUESTABLE_ROAD ? <QuestSettingsEditor card={road.data} /> : <RoadSettingsEditor road={road.data} />}
+    </KeptForm>
+  )
 }
 
 function RoadSettingsEditor({ road }: { road: Road }) {
   const { t: translate } = useTranslation()
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.pages.rainbowRoad' })
-  const [opened] = useState(road)
+  const [opened] = useKeptState('road', road)
   const update = useRoadUpdate()
   return (
     <RainbowRoadBuilder

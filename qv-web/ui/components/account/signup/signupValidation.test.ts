@@ -1,8 +1,9 @@
 import i18next from 'i18next'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { type SignupState, startSignup } from './signupState'
 import { checkAccount, checkConsent, checkProfile } from './signupValidation'
 
+vi.mock('qv-core/config/brandedConfig', () => ({ getBrandedConfig: () => ({ termsOfService: '/terms', privacyPolicy: '/privacy' }) }))
 await i18next.init({ lng: 'en', showSupportNotice: false })
 
 const state = (changes: Partial<SignupState> = {}): SignupState => ({
@@ -29,6 +30,8 @@ it.each([
   ['nothing about the person', checkProfile(state({ bio: '' })), 'bio'],
   ['140 letters', checkProfile(state({ bio: 'x'.repeat(140) })), undefined],
   ['141 letters', checkProfile(state({ bio: 'x'.repeat(141) })), 'bio'],
-  ['no consent', checkConsent(state({ termsOfService: true, privacyPolicy: true })), 'termsOfService'],
+  ['no consent to the age', checkConsent(state({ termsOfService: true, privacyPolicy: true })), 'termsOfService'],
+  ['no consent to the terms', checkConsent(state({ ofAge: true, privacyPolicy: true })), 'termsOfService'],
+  ['no consent to the policy', checkConsent(state({ ofAge: true, termsOfService: true })), 'termsOfService'],
   ['every consent', checkConsent(state({ ofAge: true, termsOfService: true, privacyPolicy: true })), undefined],
 ])('looks at %s', (_, messages, fault) => expect(Object.keys(messages)[0]).toBe(fault))

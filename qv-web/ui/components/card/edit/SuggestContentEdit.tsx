@@ -3,6 +3,7 @@ import { useContext, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { TextField } from '../../../dsc/input/TextField'
+import { useLeave } from '../../../dsc/overlay/useClosing'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useChange } from '../../generic/useChange'
 import { ContentCardView } from '../ContentCardView'
@@ -12,6 +13,7 @@ import './SuggestContentEdit.css'
 /** Lets a reader say what should be changed in a card. */
 export default function SuggestContentEdit({ card, close }: CardScreenProps) {
   const { showToast } = useContext(ToastContext)
+  const leave = useLeave(close)
   const [text, setText] = useState('')
   const [submitSuggestion] = useSubmitContentEditSuggestionMutation()
 
@@ -26,7 +28,7 @@ export default function SuggestContentEdit({ card, close }: CardScreenProps) {
       <LoaderBar isLoading={isRunning} />
       <header>
         <h2>Suggest a Content Edit</h2>
-        <Button variant="quiet" onClick={close}>
+        <Button variant="quiet" onClick={leave}>
           Cancel
         </Button>
       </header>

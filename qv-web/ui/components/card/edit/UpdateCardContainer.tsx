@@ -1,10 +1,12 @@
 import { useCardToEditQuery } from 'qv-core/graphql/card/generated/queries'
+import { useLastKnown } from 'qv-core/utilities/useLastKnown'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useIsUploading } from '../../../dsc/overlay/useClosing'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
+import { KeptForm } from '../../editing/KeptForm'
 import { CardValuesProvider } from '../../editing/useCardValues'
 import type { ContentCard } from '../contentCard'
 import type { CardScreenProps } from '../screens'
@@ -23,8 +25,13 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
     fetchPolicy: 'network-only',
   })
   const { t } = useTranslation('card')
-  const card = data?.cardByUrl
-  if (card) return <CardEditor {...props} card={card} />
+  const card = useLastKnown(data?.cardByUrl)
+  if (card)
+    return (
+      <KeptForm type="edit" place={card._id}>
+        <CardEditor {...props} card={card} />
+      </KeptForm>
+    )
   return (
     <div className="edit-screen">
       <EditScreenHeader handleClose={props.close} />

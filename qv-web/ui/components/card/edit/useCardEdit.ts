@@ -1,9 +1,9 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { isSame } from 'qv-core/rules/changes'
 import { createCtx } from 'qv-core/utilities/createCtx'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useKeptState } from '../../editing/KeptForm'
 import { getCardValues } from '../../editing/useCardValues'
 import { useChange } from '../../generic/useChange'
 import { canUpdateField } from '../cardRights'
@@ -37,8 +37,7 @@ function getChapterSettings({ card, chapterSettings }: Omit<EditOptions, 'close'
 
 export function useEditOf({ card, chapterSettings, close }: EditOptions) {
   // Others may change the card while the form is open: what they did isn't undone.
-  const [before] = useState(() => getEditState(card))
-  const [state, setState] = useState(before)
+  const [state, setState, before] = useKeptState('edit', () => getEditState(card))
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
   const [handleSubmit, { isRunning: isSaving, failure }] = useChange(

@@ -3,6 +3,7 @@ import { type FormEvent, useContext, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useLeave } from '../../../dsc/overlay/useClosing'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useChange } from '../../generic/useChange'
 import type { CardScreenProps } from '../screens'
@@ -12,6 +13,7 @@ import './CardQuestion.css'
 export function ReportCardForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
   const { showToast } = useContext(ToastContext)
+  const leave = useLeave(close)
   const [reason, setReason] = useState('')
   const [flagContent] = useFlagContentMutation()
 
@@ -40,7 +42,7 @@ export function ReportCardForm({ card, close }: CardScreenProps) {
         helperText={failure}
       />
       <div className="card-question-buttons">
-        <Button variant="secondary" onClick={close}>
+        <Button variant="secondary" onClick={leave}>
           {t('common:cancel', 'Cancel')}
         </Button>
         <Button type="submit" loading={isRunning} disabled={!reason.trim()}>

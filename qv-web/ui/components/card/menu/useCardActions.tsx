@@ -6,6 +6,7 @@ import { CENTERED, FULL_SCREEN, type ModalOptions, type ResponsiveModalType } fr
 import { useModal } from '../../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../../dsc/sidebar/sidebarTypes'
 import { GroupPaymentsPanel } from '../../commerce/screens'
+import { useBegunForm } from '../../editing/unsentForm'
 import { useChange } from '../../generic/useChange'
 import { isEventGroup } from '../../group/group'
 import { NotifyPanel } from '../../notification/screens'
@@ -46,6 +47,8 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
     if (effort?.type === CARD_PLEDGE) return open(EditPledgeForm)()
     openDrawer(SIDEBAR_POSTING, { postingCard: effort, mobilizationCard: card, initialView: 'edit' })
   }
+
+  useBegunForm(card._id, { edit })
 
   function notifyMembers() {
     const groupId = card.reference?.groupSource?._id

@@ -4,6 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
+import { useLeave } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CouponForm } from './CouponForm'
 import { EntryField } from './EntryField'
@@ -24,6 +25,7 @@ interface ProductFormProps {
 export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
+  const leave = useLeave(closeModal)
   const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, (written) => {
     onSave(written)
     closeModal()
@@ -46,7 +48,7 @@ export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormPr
   }
 
   return (
-    <EntryForm title={title} isKnown={product !== undefined} cancel={t('cancel', 'Cancel')} onCancel={closeModal} onSubmit={save}>
+    <EntryForm title={title} isKnown={product !== undefined} cancel={t('cancel', 'Cancel')} onCancel={leave} onSubmit={save}>
       <div>
         <EntryField label={t('product_name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
         <FilledTextField

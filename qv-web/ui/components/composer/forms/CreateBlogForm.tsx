@@ -6,8 +6,8 @@ import { CARD_BLOG } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { BlogEditorSection } from '../../card/edit/post/BlogEditorSection'
 import '../../card/edit/post/MediaCardUpdateForm.css'
+import { useKeptState } from '../../editing/KeptForm'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
-import { useKeptState } from './KeptForm'
 import type { NewPostFormProps } from './newPostFormProps'
 
 /** An article with a cover and a text of any length. */

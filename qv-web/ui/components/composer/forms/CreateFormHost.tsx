@@ -1,20 +1,25 @@
-import { use } from 'react'
-import { ClosingContext, useIsUploading } from '../../../dsc/overlay/useClosing'
+import { useIsUploading, useLeave } from '../../../dsc/overlay/useClosing'
 import { getCardKind } from '../../card/cardKinds'
 import './createForm.css'
-import { KeptForm } from './KeptForm'
+import { KeptForm } from '../../editing/KeptForm'
 import type { NewPostFormProps } from './newPostFormProps'
 
+interface CreateFormHostProps extends NewPostFormProps {
+  type: string
+  /** Where the card goes; what is filled in is kept there. */
+  place: string
+}
+
 /** The form of its own that a kind of card has. */
-export function CreateFormHost({ type, ...props }: NewPostFormProps & { type: string }) {
+export function CreateFormHost({ type, place, ...props }: CreateFormHostProps) {
   const Form = getCardKind({ type }).createForm?.Form
-  const { leave } = use(ClosingContext)
+  const leave = useLeave(props.close)
   const isUploading = useIsUploading()
   if (!Form) return null
   return (
-    <KeptForm type={type} chapter={props.chapter} groupId={props.groupId}>
+    <KeptForm type={type} place={place}>
       <div data-form className="create-form-host">
-        <Form {...props} close={leave ?? props.close} isSending={props.isSending || isUploading} />
+        <Form {...props} close={leave} isSending={props.isSending || isUploading} />
       </div>
     </KeptForm>
   )

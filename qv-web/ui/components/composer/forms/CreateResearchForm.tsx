@@ -1,3 +1,4 @@
+import { isEnter } from 'qv-core/utilities/useOutgoingText'
 import { type ComponentProps, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -8,7 +9,7 @@ import { TextField } from '../../../dsc/input/TextField'
 import { ImageDropZoneUploader } from '../../../dsc/upload/ImageDropZoneUploader'
 import { useFileUpload } from '../../../dsc/upload/useFileUpload'
 import './createForm.css'
-import { useKeptState } from './KeptForm'
+import { useKeptState } from '../../editing/KeptForm'
 import type { NewPostFormProps } from './newPostFormProps'
 import { FIELDS_OF_STUDY, PUBLICATION_TYPES } from './researchChoices'
 
@@ -109,7 +110,7 @@ function Authors({ authors, onChange }: { authors: readonly string[]; onChange(a
         placeholder="Author Name..."
         value={name}
         onChange={(text) => onChange([...added, text])}
-        onKeyDown={({ key, nativeEvent }) => key === 'Enter' && !nativeEvent.isComposing && add()}
+        onKeyDown={(event) => isEnter(event) && add()}
         button={
           <Button variant="secondary" disabled={!name} onClick={add}>
             Add Author

@@ -31,7 +31,7 @@ export function EventFilterMenu() {
   const isNarrowed = [...new URLSearchParams(query).keys()].some((name) => name !== 'tab')
 
   return (
-    <article className="event-filter-menu">
+    <article data-kept className="event-filter-menu">
       <header>
         <h2>{capitalizeWords(t('common:filter_events', 'Filter events'))}</h2>
         <p>

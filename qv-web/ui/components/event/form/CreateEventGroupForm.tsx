@@ -4,8 +4,8 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { ALIAS_GROUP, CARD_EVENT, CARD_GROUP } from '../../card/cardTypes'
-import { KeptForm } from '../../composer/forms/KeptForm'
 import { useSimpleNewPost } from '../../composer/useSimpleNewPost'
+import { KeptForm } from '../../editing/KeptForm'
 import { useChange } from '../../generic/useChange'
 import { DISTINCT_CHANNELS } from '../../group/dashboard/distinctChannels'
 import type { Group } from '../../group/group'
@@ -50,7 +50,7 @@ export default function CreateEventGroupForm({ parentId }: { parentId: string })
     { showsFailure: true },
   )
   return (
-    <KeptForm type="event group" groupId={parentId}>
+    <KeptForm type="event group" place={parentId}>
       <EventForm
         title={t('common:eventGroupForm.create', 'Create Event Group')}
         {...{ initialState, failure }}

@@ -1,6 +1,6 @@
 import { isSame } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
-import { useKeptState } from '../../composer/forms/KeptForm'
+import { useKeptState } from '../../editing/KeptForm'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame } from './EventFormFrame'
 import { EventOverviewSection } from './EventOverviewSection'
@@ -10,7 +10,7 @@ import type { ListingDraft } from './eventListing'
 interface EventListingFormProps {
   title: string
   initialState: ListingDraft
-  submit(state: ListingDraft): void
+  submit(state: ListingDraft, before: ListingDraft): void
   isSaving: boolean
   failure?: string
   close(): void
@@ -19,13 +19,13 @@ interface EventListingFormProps {
 /** An event that is announced by one card. */
 export function CreateEventListing({ initialState, submit, ...frame }: EventListingFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useKeptState('event', initialState)
+  const [state, setState, before] = useKeptState('event', initialState)
   const change = (changes: Partial<ListingDraft>) => setState((present) => ({ ...present, ...changes }))
   return (
     <EventFormFrame
       {...frame}
-      isChanged={!isSame(state, initialState)}
-      submit={() => submit(state)}
+      isChanged={!isSame(state, before)}
+      submit={() => submit(state, before)}
       sections={[
         {
           name: 'overview',

@@ -1,11 +1,13 @@
 import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { useLastKnown } from 'qv-core/utilities/useLastKnown'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
+import { KeptForm } from '../../editing/KeptForm'
 import { useChange } from '../../generic/useChange'
 import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
@@ -22,8 +24,13 @@ interface EditEventGroupProps {
 export default function EditEventGroup({ group: { _id }, initialStep }: EditEventGroupProps) {
   const { closeModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id }, fetchPolicy: 'network-only' })
-  const group = data?.groupById
-  if (group) return <EventGroupEditor group={group} initialStep={initialStep} />
+  const group = useLastKnown(data?.groupById)
+  if (group)
+    return (
+      <KeptForm type="event" place={group._id}>
+        <EventGroupEditor group={group} initialStep={initialStep} />
+      </KeptForm>
+    )
   return (
     <>
       <EditScreenHeader handleClose={closeModal} />
@@ -38,8 +45,8 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
   const [initialState] = useState(() => getEventGroupDraft(group))
   const [updateGroup] = useUpdateGroupMutation({ refetchQueries: ['GetEventSpeakers'] })
   const [save, { isRunning, failure }] = useChange(
-    async (state: EventGroupFormState) => {
-      const { data } = await updateGroup({ variables: getEventGroupUpdate(group._id, initialState, state) })
+    async (state: EventGroupFormState, before: EventGroupFormState) => {
+      const { data } = await updateGroup({ variables: getEventGroupUpdate(group._id, before, state) })
       closeModal()
       newModal(<EventGroupFinishStep group={data!.updateGroup!} />)
     },

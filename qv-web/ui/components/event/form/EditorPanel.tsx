@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { useLeave } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './EventFormFrame.css'
 
@@ -19,10 +20,11 @@ interface EditorPanelProps {
 export function EditorPanel({ title, canSave, save, explain, close, children }: EditorPanelProps) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
-  const leave = close ?? closeModal
+  const end = close ?? closeModal
+  const leave = useLeave(end)
   function saveAndLeave() {
     save()
-    leave()
+    end()
   }
   return (
     <article data-form className="event-form">

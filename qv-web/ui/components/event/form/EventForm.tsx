@@ -2,7 +2,7 @@ import { isSame } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
-import { useKeptState } from '../../composer/forms/KeptForm'
+import { useKeptState } from '../../editing/KeptForm'
 import type { EventGroupStep } from '../screens'
 import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame, type EventFormSection } from './EventFormFrame'
@@ -19,7 +19,7 @@ interface EventFormProps {
   title: string
   initialState: EventGroupFormState
   initialStep?: EventGroupStep
-  submit(state: EventGroupFormState): void
+  submit(state: EventGroupFormState, before: EventGroupFormState): void
   isSaving: boolean
   failure?: string
 }
@@ -28,7 +28,7 @@ interface EventFormProps {
 export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   const { t } = useTranslation()
   const { newModal, closeModal } = useModal()
-  const [state, setState] = useKeptState('event', initialState)
+  const [state, setState, before] = useKeptState('event', initialState)
   const { overview, time, zone, products, sponsors, settings } = state
 
   /** A part is changed as it is by then: editors lie over the form, and more than one may be open. */
@@ -87,9 +87,9 @@ export function EventForm({ initialState, submit, ...frame }: EventFormProps) {
   return (
     <EventFormFrame
       {...frame}
-      isChanged={!isSame(state, initialState)}
+      isChanged={!isSame(state, before)}
       sections={sections}
-      submit={() => submit(state)}
+      submit={() => submit(state, before)}
       close={closeModal}
       showSettings={() =>
         newModal(

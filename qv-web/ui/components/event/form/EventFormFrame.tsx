@@ -1,8 +1,9 @@
 import { createRefsByName, useSections } from 'qv-core/utilities/sections'
-import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon } from '../../../dsc/icons'
+import { useStepBack } from '../../../dsc/overlay/backButton'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { HorizontalNavFooter } from '../../../dsc/pager/HorizontalNavFooter'
 import { HorizontalNavHeader } from '../../../dsc/pager/HorizontalNavHeader'
@@ -104,9 +105,16 @@ export function EventFormFrame(props: EventFormFrameProps) {
     slideTo(index)
   }
 
+  const form = useRef<HTMLElement>(null)
+  const [begunAt, setBegunAt] = useState(0)
+  useStepBack(form, current > begunAt ? () => show(current - 1) : undefined)
+
   const begin = useEffectEvent(() => {
-    const index = sections.findIndex(({ name }) => name === initialStep)
+    const wanted = sections.findIndex(({ name }) => name === initialStep)
+    // What isn't ready, such as a session that no longer lies within the event, has to be seen first.
+    const index = firstOpen < 0 ? wanted : Math.min(wanted, firstOpen)
     if (index <= 0) return
+    setBegunAt(index)
     scrollTo[sections[index].name](false)
     // What lies above may still grow.
     setAsked(index)
@@ -114,7 +122,7 @@ export function EventFormFrame(props: EventFormFrameProps) {
   useEffect(() => begin(), [])
 
   return (
-    <article className="event-form">
+    <article ref={form} className="event-form">
       <header>
         <h2>{title}</h2>
         <IconButton

@@ -16,8 +16,8 @@ export default function UpdateEventListing() {
   const [initialState] = useState(() => getListingDraft(card))
   const [updateCard] = useUpdateCardMutation()
   const [save, { isRunning, failure }] = useChange(
-    async (state: ListingDraft) => {
-      await updateCard({ variables: { cardID: card._id, ...getListingUpdate(card, initialState, state) } })
+    async (state: ListingDraft, before: ListingDraft) => {
+      await updateCard({ variables: { cardID: card._id, ...getListingUpdate(card, before, state) } })
       handleClose()
       newModal(<EventFinishStep path={`/c/${card.url}`} />)
     },

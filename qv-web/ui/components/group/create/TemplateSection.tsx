@@ -63,6 +63,7 @@ function PromptField({ section: { _id, title, prompt } }: { section: Section }) 
   const [save] = useChange(() => updateCard({ variables: { cardID: _id, prompt: text, before: { prompt } } }))
   return (
     <TextField
+      data-kept
       name="prompt"
       autoComplete="off"
       aria-label={title ?? undefined}

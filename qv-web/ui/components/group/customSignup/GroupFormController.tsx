@@ -9,7 +9,7 @@ export default function GroupFormController({ group }: GroupTabProps) {
   const [updateGroup] = useUpdateGroupMutation()
   const updateForm = useGenGroupFormSpec(group)
 
-  const [fields, changeFields] = useEditedFields(group.settings?.customSignupFields, async (customSignupFields, before) => {
+  const [fields, changeFields] = useEditedFields('questions', group.settings?.customSignupFields, async (customSignupFields, before) => {
     const { _id } = group
     const input = { _id, settings: { customSignupFields } }
     await updateGroup({ variables: { input, before: { _id, settings: { customSignupFields: before } } } })

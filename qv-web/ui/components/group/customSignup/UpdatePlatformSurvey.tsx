@@ -15,18 +15,22 @@ export default function UpdatePlatformSurvey() {
   const { showToast } = use(ToastContext)
   const form = data?.cardByUrl?.platformSettings?.forms?.[0]
 
-  const [fields, changeFields] = useEditedFields(form?.formSpecificationSettings?.form?.fields, async (all, before) => {
-    const asked = all.filter(({ prompt }) => prompt?.trim()).map((field, index) => ({ ...field, index }))
-    await updateCard({
-      variables: {
-        cardUrl: form?.formCardUrl,
-        formSpecificationSettings: formOf(asked),
-        before: { formSpecificationSettings: formOf(before) },
-      },
-    })
-    showToast('Platform updated successfully', null, 6000)
-    await refetch()
-  })
+  const [fields, changeFields] = useEditedFields(
+    'platform questions',
+    form?.formSpecificationSettings?.form?.fields,
+    async (all, before) => {
+      const asked = all.filter(({ prompt }) => prompt?.trim()).map((field, index) => ({ ...field, index }))
+      await updateCard({
+        variables: {
+          cardUrl: form?.formCardUrl,
+          formSpecificationSettings: formOf(asked),
+          before: { formSpecificationSettings: formOf(before) },
+        },
+      })
+      showToast('Platform updated successfully', null, 6000)
+      await refetch()
+    },
+  )
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
   if (!data) return <LoadingIndicator type="skeleton" />
   if (!form?.formSpecificationSettings) return null

@@ -1,6 +1,6 @@
 import type { CustomSignupField, CustomSignupFieldInput } from 'qv-core/graphql/generated/schemaTypes'
 import { isSame } from 'qv-core/rules/changes'
-import { useState } from 'react'
+import { useKeptState } from '../../editing/KeptForm'
 import { useTabSave } from '../settings/useGroupForm'
 import { type EditedField, toEditedFields, toFormerFields, toStoredFields } from './questionList'
 
@@ -13,10 +13,11 @@ type Stored = readonly CustomSignupField[] | null | undefined
  * unsaved they are shown as they are stored.
  */
 export function useEditedFields(
+  name: string,
   stored: Stored,
   save: (fields: CustomSignupFieldInput[], before: CustomSignupFieldInput[]) => Promise<unknown>,
 ) {
-  const [edited, setEdited] = useState<{ before: EditedField[]; fields: EditedField[] }>()
+  const [edited, setEdited] = useKeptState<{ before: EditedField[]; fields: EditedField[] } | undefined>(name, undefined)
   const present = edited ?? { before: toEditedFields(stored), fields: toEditedFields(stored) }
 
   async function saveEdited() {

@@ -5,15 +5,18 @@ import { GroupDashboardPage } from 'qv-core/graphql/user/generated/queries'
 import { type Ref, useState } from 'react'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { LIGHTBOX } from '../../../dsc/overlay/modalTypes'
+import { useModal } from '../../../dsc/overlay/useModal'
 import type { ContentCard } from '../../card/contentCard'
 import { useCardReceipts } from '../../card/footer/useCardReceipts'
+import { UpdateCardContainer } from '../../card/screens'
 import { NewPostBox } from '../../composer/NewPostBox'
+import { NewPostContainer } from '../../composer/screens'
 import { Newsfeed } from '../../feed/Newsfeed'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
 import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup, isPublicGroup } from '../group'
 import { useGroupText } from '../groupText'
 import { JoinToPost } from '../screens'
-import { DashfeedEditing } from './DashfeedEditing'
 import { DashfeedHeader } from './DashfeedHeader'
 import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from './dashfeed'
 import './GroupDashboardBody.css'
@@ -45,7 +48,7 @@ interface DashboardProps extends Pick<GroupDashboardBodyProps, 'dashboard' | 'wh
 
 function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProps) {
   const [dashfeedType, setDashfeedType] = useState<DashfeedType>(DASHBOARD)
-  const [openModal, setOpenModal] = useState<'settings' | 'postbox'>()
+  const { newModal } = useModal(LIGHTBOX)
   // Unknown until the news are there.
   const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
 
@@ -65,6 +68,16 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const contents = sortTableOfContents(group)
   const showNewPost = (cache: ApolloCache, card: ContentCard) =>
     addCardToGroupDashboardCache(cache, card as never, { groupId: group._id, subtype: dashfeedType })
+  /** What an administrator opens over a dashboard: its settings, and the box for a new post. */
+  const openEditing = (what: 'settings' | 'postbox') =>
+    source &&
+    newModal(({ close }) =>
+      what === 'settings' ? (
+        <UpdateCardContainer card={source} close={close} />
+      ) : (
+        <NewPostContainer chapter={source} prompt={source.prompt} updateCache={showNewPost} showConfirmation closeModal={close} />
+      ),
+    )
   const isEditor = isDashfeedEditor(group) && Boolean(group.shelf && source)
   return (
     <div ref={dashboard} className="group-dashboard">
@@ -73,7 +86,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
           group={group}
           feedType={dashfeedType}
           handleDashfeedSwitch={() => setDashfeedType(dashfeedType === DASHBOARD ? PUBLIC_DASHBOARD : DASHBOARD)}
-          handleOpenModal={setOpenModal}
+          handleOpenModal={openEditing}
         />
       )}
       {source?.library_settings?.userCanPost && <NewPostBox chapter={source} updateCache={showNewPost} showConfirmation />}
@@ -91,7 +104,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
         <EmptyDashboard
           group={group}
           canPost={Boolean(source?.library_settings?.userCanPost)}
-          addPost={isEditor && (() => setOpenModal('postbox'))}
+          addPost={isEditor && (() => openEditing('postbox'))}
         />
       )}
       {contents.length > 0 && <TableOfContents group={group} cards={contents} />}
@@ -105,9 +118,6 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
           newsfeedHeader={newsfeedHeader}
           onLoad={(posts) => setHasNews(posts.length > 0)}
         />
-      )}
-      {isEditor && source && (
-        <DashfeedEditing source={source} open={openModal} close={() => setOpenModal(undefined)} updateCache={showNewPost} />
       )}
     </div>
   )

@@ -1,25 +1,25 @@
 import { scrollMotion } from 'qv-core/utilities/reducesMotion'
-import { useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { FullScreenController } from '../../../dsc/overlay/FullScreenController'
-import { Lightbox } from '../../../dsc/overlay/Lightbox'
-import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
+import { LIGHTBOX } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { GroupAnalyticsDashboard } from '../../administration/screens'
-import { EditEventGroup } from '../../event/screens'
+import { AnnouncementForm, CreatePostForm } from '../../composer/screens'
+import { KeptForm } from '../../editing/KeptForm'
+import { useBegunForm } from '../../editing/unsentForm'
+import { useEditEventGroupForm } from '../../event/useEditEventGroupForm'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import { type Group, isEventGroup } from '../group'
 import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
 import { UpdateGroupEditor } from '../screens'
 import { DraftBanner, WaitingBanner } from './DashboardBanners'
 import type { DashboardActions } from './dashboardActions'
-import type { DistinctChannelCard } from './distinctChannels'
-import { GroupAnnouncementPostBox } from './GroupAnnouncementPostBox'
+import { DISTINCT_CHANNELS, DISTINCT_TYPES } from './distinctChannels'
 import { GroupDashboardBody } from './GroupDashboardBody'
 import './GroupDashboardView.css'
 import { useGroupNews } from '../useGroupNews'
-import { MobilizationFormModal } from './MobilizationFormModal'
 import { useAddressResponses } from './useAddressResponses'
 import { useGroupDashboard } from './useGroupDashboard'
 import { usePlaceInGroup } from './usePlaceInGroup'
@@ -35,7 +35,8 @@ interface GroupDashboardViewProps {
 export default function GroupDashboardView({ group, baseUrl = '/dashboard', inModal = false }: GroupDashboardViewProps) {
   const { pathname } = useLocation()
   const navigate = useNavigate()
-  const { newModal } = useModal()
+  const { newModal } = useModal(LIGHTBOX)
+  const { openEditEventGroupForm } = useEditEventGroupForm()
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
   useAddressResponses(group)
   const renew = () => refetch().catch(() => undefined)
@@ -43,35 +44,62 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   usePlaceInGroup(dashboardGroup, renew)
 
   const isAdmin = Boolean(group.currentUserIsAdmin)
-  const [isEditorOpen, setIsEditorOpen] = useState(isAdmin && /^\/g\/[^/]+\/settings/.test(pathname))
-  const [isAnnouncing, setIsAnnouncing] = useState(false)
-  const [newPostType, setNewPostType] = useState<DistinctChannelCard>()
   const [newsfeedHeader, setNewsfeedHeader] = useState<HTMLElement | null>(null)
   const dashboard = useRef<HTMLDivElement>(null)
   const whatsNew = useRef<HTMLElement>(null)
+
+  /** They have an address of their own as well. */
+  function openSettings() {
+    const leaveAddress = () => location.pathname.endsWith('/settings') && navigate(`/g/${group._id}`, { replace: true })
+    const settings = newModal(
+      <UpdateGroupEditor
+        group={group}
+        handleClose={() => settings.close()}
+        handleSubmit={() => {
+          settings.close()
+          leaveAddress()
+          refetch()
+        }}
+      />,
+      { onClose: leaveAddress },
+    )
+  }
 
   const actions: DashboardActions = {
     // Without that section all that is new is pinned.
     scrollToWhatsNew: () => (whatsNew.current ?? dashboard.current)?.scrollIntoView({ behavior: scrollMotion() }),
     handleGroupAnalytics: (open) => (open ? navigate(`${baseUrl}/analytics`) : navigate(baseUrl, { replace: true })),
-    handleOpenUpdateGroup(open) {
-      if (!isAdmin) return
-      if (open && isEventGroup(group)) {
-        const options = { hideButton: true, className: 'center-fixed-header-footer' }
-        return newModal(<EditEventGroup group={group} />, options, FULL_SCREEN)
-      }
-      setIsEditorOpen(open)
-      if (!open) navigate(`/g/${group._id}`, { replace: true })
+    handleOpenUpdateGroup: () => isAdmin && (isEventGroup(group) ? openEditEventGroupForm('overview', group) : openSettings()),
+    handleAnnouncementPostBox: () =>
+      newModal(({ close }) => (
+        <KeptForm type="announcement" place={group._id}>
+          <AnnouncementForm cardUrl={group.shelf?.url ?? ''} close={close} />
+        </KeptForm>
+      )),
+    handleMobilizationForm(type) {
+      const distinctChannelDestination = { groupId: group._id, subtype: DISTINCT_CHANNELS[type] }
+      newModal(({ close }) => <CreatePostForm {...{ type, distinctChannelDestination }} closeModalHandler={close} />)
     },
-    handleAnnouncementPostBox: () => setIsAnnouncing(!isAnnouncing),
-    handleMobilizationForm: setNewPostType,
   }
+  const hasOwnAddress = /^\/g\/[^/]+\/settings/.test(pathname)
+  const openAtAddress = useEffectEvent(() => isAdmin && hasOwnAddress && openSettings())
+  useEffect(() => void openAtAddress(), [])
+  useBegunForm(
+    group._id,
+    isAdmin && !hasOwnAddress
+      ? {
+          [isEventGroup(group) ? 'event' : 'settings']: actions.handleOpenUpdateGroup,
+          announcement: actions.handleAnnouncementPostBox,
+          ...Object.fromEntries(DISTINCT_TYPES.map((type) => [type, () => actions.handleMobilizationForm(type)])),
+        }
+      : {},
+  )
   const isAnalyticsOpen = /^(\/g\/[^/]+|\/dashboard)?\/analytics/.test(pathname)
 
   return (
     <>
       <LoaderBar isLoading={loading} />
-      {isAdmin && <DraftBanner group={group} onEdit={() => actions.handleOpenUpdateGroup(true)} />}
+      {isAdmin && <DraftBanner group={group} onEdit={() => actions.handleOpenUpdateGroup()} />}
       {dashboardGroup && <WaitingBanner group={dashboardGroup} />}
       <GroupDashboardHeader
         group={group}
@@ -93,25 +121,9 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       </ErrorBoundary>
 
       {isAdmin && (
-        <>
-          <GroupAnnouncementPostBox group={group} isOpen={isAnnouncing} close={() => setIsAnnouncing(false)} />
-          <MobilizationFormModal groupId={group._id} type={newPostType} close={() => setNewPostType(undefined)} />
-          <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
-            {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} />}
-          </FullScreenController>
-          <Lightbox isMounted={isEditorOpen} close={() => actions.handleOpenUpdateGroup(false)}>
-            {(close) => (
-              <UpdateGroupEditor
-                group={group}
-                handleClose={close}
-                handleSubmit={() => {
-                  close()
-                  refetch()
-                }}
-              />
-            )}
-          </Lightbox>
-        </>
+        <FullScreenController open={isAnalyticsOpen} setOpen={actions.handleGroupAnalytics}>
+          {isAnalyticsOpen && <GroupAnalyticsDashboard group={group} />}
+        </FullScreenController>
       )}
     </>
   )

@@ -4,7 +4,7 @@ import type { DistinctChannelCard } from './distinctChannels'
 export interface DashboardActions {
   scrollToWhatsNew(): void
   handleGroupAnalytics(open: boolean): void
-  handleOpenUpdateGroup(open: boolean): void
+  handleOpenUpdateGroup(): void
   handleAnnouncementPostBox(): void
   handleMobilizationForm(type: DistinctChannelCard): void
 }

@@ -9,3 +9,5 @@ export const DISTINCT_CHANNELS = {
 } as const
 
 export type DistinctChannelCard = keyof typeof DISTINCT_CHANNELS
+
+export const DISTINCT_TYPES = Object.keys(DISTINCT_CHANNELS) as DistinctChannelCard[]

@@ -39,7 +39,7 @@ export function useGroupDashboardMenu(group: Group, dashboardGroup: DashboardGro
     {
       closeAllModals,
       showShelf: () => navigate(constructUrl(group.shelf?.url)),
-      edit: () => dashboard.handleOpenUpdateGroup(true),
+      edit: () => dashboard.handleOpenUpdateGroup(),
       editPayments: () => newModal(<GroupPaymentsPanel groupId={groupId} />),
       editSignupForms: () =>
         dashboardGroup &&

@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
+import { useLastKnown } from 'qv-core/utilities/useLastKnown'
 import type { ComponentType } from 'react'
 import { useTranslation } from 'react-i18next'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
@@ -8,6 +9,7 @@ import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { useFetchCard } from '../../card/useFetchCard'
 import { EditScreenHeader } from '../../editing/EditScreenHeader'
 import { EditScreenTabs } from '../../editing/EditScreenTabs'
+import { KeptForm } from '../../editing/KeptForm'
 import type { Group } from '../group'
 import { useGroupText } from '../groupText'
 import { GroupFormController, type GroupTabProps, UpdatePlatformSurvey } from '../screens'
@@ -37,7 +39,13 @@ interface UpdateGroupEditorProps {
 export default function UpdateGroupEditor(props: UpdateGroupEditorProps) {
   const text = useGroupText(props.group)
   const { data, error, refetch } = useGroupToEditQuery({ variables: { _id: props.group._id } })
-  if (data?.groupById) return <GroupEditor {...props} group={data.groupById} />
+  const group = useLastKnown(data?.groupById)
+  if (group)
+    return (
+      <KeptForm type="settings" place={group._id}>
+        <GroupEditor {...props} group={group} />
+      </KeptForm>
+    )
   return (
     <div className="edit-screen edit-page">
       <EditScreenHeader handleClose={props.handleClose}>

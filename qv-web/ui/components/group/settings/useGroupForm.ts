@@ -2,6 +2,7 @@ import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations
 import { createCtx } from 'qv-core/utilities/createCtx'
 import { useCallback, useEffect, useEffectEvent, useState } from 'react'
 import { canUpdateField } from '../../card/cardRights'
+import { useKeptChanges } from '../../editing/useKeptChanges'
 import { useChange } from '../../generic/useChange'
 import { type EditedGroup, type GroupFields, getChangedFields, getGroupUpdate, groupToUpdateInput } from './groupFields'
 
@@ -10,16 +11,16 @@ type Save = () => Promise<unknown>
 /** Shorter names stay until somebody changes them. */
 const SHORTEST_NAME = 4
 
-const UNCHANGED: { before: Partial<GroupFields>; edited: Partial<GroupFields> } = { before: {}, edited: {} }
-
 /**
  * What an administrator has changed of a group and not saved yet. Everything else is shown as the cache has it, and so
  * follows what others change meanwhile.
  */
 export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
-  /** Of each member that was changed, what stood there then. */
-  const [{ before, edited }, setEdited] = useState(UNCHANGED)
-  const fields = { ...groupToUpdateInput(group), ...edited }
+  // Who loses his rights while he writes keeps his words before him.
+  const [opened] = useState(group)
+  const stored = groupToUpdateInput(group)
+  const { before, edited, change, forget } = useKeptChanges<GroupFields>(stored)
+  const fields = { ...stored, ...edited }
   const changes = getChangedFields(before, edited)
   const isNameTooShort = 'name' in changes && (changes.name ?? '').trim().length < SHORTEST_NAME
   const tabs = useTabSaves()
@@ -29,7 +30,7 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
   const [handleSubmit, { isRunning, failure }] = useChange(
     async () => {
       if (Object.keys(changes).length > 0) await updateGroup({ variables: getGroupUpdate(group, before, edited) })
-      setEdited(UNCHANGED)
+      forget()
       await tabs.save()
       afterSave()
     },
@@ -38,10 +39,9 @@ export function useGroupFormOf(group: EditedGroup, afterSave: () => void) {
 
   return {
     group,
-    canChange: (member: string) => Boolean(canUpdateField(group, member)),
+    canChange: (member: string) => Boolean(canUpdateField(opened, member)),
     getCurrentFieldValue: <Path extends keyof GroupFields>(path: Path) => fields[path],
-    updateFieldValue: <Path extends keyof GroupFields>(path: Path, value: GroupFields[Path]) =>
-      setEdited((present) => ({ before: { [path]: fields[path], ...present.before }, edited: { ...present.edited, [path]: value } })),
+    updateFieldValue: <Path extends keyof GroupFields>(path: Path, value: GroupFields[Path]) => change({ [path]: value }),
     isNameTooShort,
     hasPayload,
     canSave: hasPayload && !isNameTooShort,

@@ -46,6 +46,8 @@ function OpenThread() {
   const { messageBeingEdited, isMessageBeingEdited } = existing.state
   const isOutside = selectedThreadData?._id === threadId && currentUser != null && !takesPart(selectedThreadData, currentUser._id)
   const page = isOutside ? undefined : data?.getMessagesForThread
+  // Who is taken out of a conversation keeps what he was writing.
+  const isWriting = current.draft.getState().draft.message.trim() !== ''
   const isOpening = networkStatus === NetworkStatus.loading
 
   useHiddenMobileNav()
@@ -97,7 +99,7 @@ function OpenThread() {
           <ChevronDownIcon />
         </IconButton>
       )}
-      {currentUser && (page || (loading && !isOutside)) && (
+      {currentUser && (page || (loading && !isOutside) || isWriting) && (
         <ThreadMessageInput
           key={messageBeingEdited ?? 'new'}
           message={current}

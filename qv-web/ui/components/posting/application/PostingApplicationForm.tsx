@@ -1,10 +1,10 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { KeptForm, useKeptState } from '../../editing/KeptForm'
 import type { SidebarFormOptions } from '../../form/screens'
 import { useChange } from '../../generic/useChange'
 import { useDrawer } from '../../sidebar/useDrawer'
@@ -15,11 +15,19 @@ import { useFormSpec } from './useFormSpec'
 export const POSTING_FORMSPEC_URLS = { JOB: 'job-posting-formspec', VOLUNTEER: 'volunteer-posting-formspec' }
 
 /** What is asked of somebody who applies for a job or as a volunteer. The caller sends the answers. */
-export default function PostingApplicationForm({ options }: { options: SidebarFormOptions }) {
+export default function PostingApplicationForm(props: { options: SidebarFormOptions }) {
+  return (
+    <KeptForm type="application" place={props.options.posting?._id ?? ''}>
+      <ApplicationForm {...props} />
+    </KeptForm>
+  )
+}
+
+function ApplicationForm({ options }: { options: SidebarFormOptions }) {
   const { postingType = 'JOB', formSpecUrl, posting, onSubmit } = options
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.posting.application' })
   const { steps, error, refetch } = useFormSpec(formSpecUrl || POSTING_FORMSPEC_URLS[postingType], 'applicationForm')
-  const [answers, setAnswers] = useState<FormAnswers>({})
+  const [answers, setAnswers] = useKeptState<FormAnswers>('answers', {})
   const questions = steps?.flatMap(({ fields }) => fields) ?? []
   const { closeDrawer } = useDrawer()
   const isUploading = useIsUploading()

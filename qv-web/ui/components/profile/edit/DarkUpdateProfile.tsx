@@ -4,6 +4,7 @@ import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { ChildFeatureSet, childAllowed } from '../../account/childFeatures'
 import { DarkAdminHeader } from '../../editing/DarkAdminHeader'
 import { EditScreenTabs } from '../../editing/EditScreenTabs'
+import { KeptForm } from '../../editing/KeptForm'
 import './DarkUpdateProfile.css'
 import { OrderHistory } from '../../commerce/screens'
 import { ProfileAccount } from './ProfileAccount'
@@ -17,7 +18,13 @@ interface DarkUpdateProfileProps {
 /** Changes one's own profile and account. */
 export default function DarkUpdateProfile(props: DarkUpdateProfileProps) {
   const { currentUser } = useCurrentUser()
-  return currentUser && <ProfileEditor {...props} user={currentUser} />
+  return (
+    currentUser && (
+      <KeptForm type="edit" place={currentUser._id}>
+        <ProfileEditor {...props} user={currentUser} />
+      </KeptForm>
+    )
+  )
 }
 
 function ProfileEditor({ user, closeModalHandler }: DarkUpdateProfileProps & { user: CurrentUser }) {

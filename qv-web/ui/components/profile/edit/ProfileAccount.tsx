@@ -6,6 +6,7 @@ import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { TextField } from '../../../dsc/input/TextField'
 import { useNameChecks } from '../../account/signup/useNameChecks'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
+import { useHeldForm } from '../../editing/KeptForm'
 import { useChange } from '../../generic/useChange'
 import { useLogout } from '../../navigation/useLogout'
 import { PasswordForm } from './PasswordForm'
@@ -28,6 +29,8 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.card.darkForms.profileAccount' })
   const { values, change, user, emailProblem, setEmailProblem } = form
   const { email: emailCheck } = useNameChecks({ setErrorMessage: (_, message) => setEmailProblem(message) })
+  // The phone's page leads back to the profile.
+  const hold = useHeldForm()
   const { phone, email: storedEmail } = user.profile ?? {}
 
   function changeEmail(email: string) {
@@ -35,7 +38,7 @@ export function ProfileAccount({ form }: { form: ProfileForm }) {
     emailCheck.check(email === storedEmail ? '' : email)
   }
   const phoneLink = (
-    <ButtonLink variant="secondary" to="/phone">
+    <ButtonLink variant="secondary" to="/phone" onClick={hold}>
       {phone ? t('phone.update', 'Change') : t('phone.new', 'Add a phone number')}
     </ButtonLink>
   )

@@ -1,8 +1,7 @@
-import type { CurrentUser } from 'qv-core/client/currentUser'
 import { expect, test } from 'vitest'
 import { type ProfileChanges, toProfileUpdate } from './profileChanges'
 
-const stored = { short_bio: 'Bakes', website: null, organization: { _id: 'bakery', name: 'Bakery' } } as unknown as CurrentUser['profile']
+const before: ProfileChanges = { short_bio: 'Bakes', website: null, organization: { _id: 'bakery', name: 'Bakery' } }
 const location = { formatted_address: 'Mill Lane 1', location: { latitude: 1, longitude: 2 }, country: 'GB' }
 
 test.each<[string, ProfileChanges, object]>([
@@ -12,5 +11,5 @@ test.each<[string, ProfileChanges, object]>([
   ['no organization any more', { organization: null }, { organization: null }],
   ['a place', { location, country: 'GB' }, { location, country: 'GB' }],
 ])('sends what differs after %s', (_, changes, update) => {
-  expect(toProfileUpdate(changes, stored)).toEqual(update)
+  expect(toProfileUpdate(changes, before)).toEqual(update)
 })

@@ -3,24 +3,26 @@ import { useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
 import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
+import { useKeptChanges } from '../../editing/useKeptChanges'
 import { useChange } from '../../generic/useChange'
-import { type ProfileChanges, toProfileUpdate } from './profileChanges'
+import { type ProfileChanges, textsIn, toProfileUpdate } from './profileChanges'
 import { usePassword } from './usePassword'
 
 export function useProfileForm(user: CurrentUser, close: () => void) {
   const { refetchCurrentUser } = useCurrentUser()
-  const [changes, setChanges] = useState<ProfileChanges>({})
+  const { before, edited, change } = useKeptChanges<ProfileChanges>(user.profile ?? {})
   const [emailProblem, setEmailProblem] = useState<string>()
   const [updateUser] = useUpdateUserMutation()
   const { t } = useTranslation()
   const { showToast } = use(ToastContext)
   const password = usePassword(user)
-  const values = { ...user.profile, ...changes }
+  const values = { ...user.profile, ...edited }
+  const update = toProfileUpdate(edited, before)
 
   const [save, { isRunning }] = useChange(async () => {
     if (!values.full_name?.trim()) return showToast(t('common:profile_name_missing', 'Please enter your name.'), null, 6000)
     if (password.isBegun && !(await password.submit(true))) return
-    await updateUser({ variables: { _id: user._id, ...toProfileUpdate(changes, user.profile) } })
+    await updateUser({ variables: { _id: user._id, ...update, before: { _id: user._id, ...textsIn(before) } } })
     refetchCurrentUser()
     close()
   })
@@ -29,8 +31,8 @@ export function useProfileForm(user: CurrentUser, close: () => void) {
     user,
     values,
     password,
-    isChanged: password.isBegun || Object.keys(toProfileUpdate(changes, user.profile)).length > 0,
-    change: (further: ProfileChanges) => setChanges((present) => ({ ...present, ...further })),
+    isChanged: password.isBegun || Object.keys(update).length > 0,
+    change,
     emailProblem,
     setEmailProblem,
     save,

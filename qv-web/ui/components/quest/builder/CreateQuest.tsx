@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { useKeptState } from '../../composer/forms/KeptForm'
 import type { NewPostFormProps } from '../../composer/forms/newPostFormProps'
+import { useKeptState } from '../../editing/KeptForm'
 import { QUESTABLE_ROAD } from '../road/roadNodes'
 import { QuestSettingsForm } from './QuestSettingsForm'
 import { getQuestForm, toQuestInput } from './roadForm'

@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
-import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { useIsUploading, useLeave } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
 import './EntryEditor.css'
 
@@ -21,6 +21,7 @@ export const ENTRY_MODAL = { className: 'full-height no-bottom-padding' }
 export function EntryEditor<Entry extends object>({ title, state, onChange, children }: EntryEditorProps<Entry>) {
   const { t } = useTranslation()
   const { closeModal } = useModal()
+  const leave = useLeave(closeModal)
   const [entry, setEntry] = useState(state)
   const isUploading = useIsUploading()
   function submit(event: FormEvent) {
@@ -33,7 +34,7 @@ export function EntryEditor<Entry extends object>({ title, state, onChange, chil
       <h2>{title}</h2>
       {children(entry, (changes) => setEntry((present) => ({ ...present, ...changes })))}
       <footer>
-        <Button variant="quiet" onClick={closeModal}>
+        <Button variant="quiet" onClick={leave}>
           {t('common:cancel', 'Cancel')}
         </Button>
         <Button type="submit" loading={isUploading}>

@@ -8,6 +8,7 @@ import { CARD_LIBRARY } from '../../card/cardTypes'
 import type { CardEditState } from '../../card/edit/cardEditState'
 import { EditFields } from '../../editing/EditFields'
 import { EditFrame } from '../../editing/EditFrame'
+import { KeptForm, useKeptState } from '../../editing/KeptForm'
 import { CardValuesProvider, getCardValues } from '../../editing/useCardValues'
 import { useChange } from '../../generic/useChange'
 import { LIBRARY_INFO } from './libraryInfo'
@@ -18,9 +19,15 @@ interface NewLibraryFormProps {
   close(): void
 }
 
-export function NewLibraryForm({ activeQuery, close }: NewLibraryFormProps) {
+export const NewLibraryForm = (props: NewLibraryFormProps) => (
+  <KeptForm type="library" place="libraries">
+    <LibraryForm {...props} />
+  </KeptForm>
+)
+
+function LibraryForm({ activeQuery, close }: NewLibraryFormProps) {
   const { t } = useTranslation()
-  const [state, setState] = useState<CardEditState>({})
+  const [state, setState] = useKeptState<CardEditState>('library', {})
   const isUploading = useIsUploading()
   const [save, { isRunning, failure }] = useCreateLibrary(state, { activeQuery, close })
   const leave = useQuestionBeforeClosing(

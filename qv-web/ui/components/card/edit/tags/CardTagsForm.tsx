@@ -12,6 +12,7 @@ import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
 import { CloseIcon } from '../../../../dsc/icons'
 import { Checkbox } from '../../../../dsc/input/Checkbox'
 import { SearchOverlayInput } from '../../../../dsc/input/SearchOverlayInput'
+import { useLeave } from '../../../../dsc/overlay/useClosing'
 import type { CardScreenProps } from '../../screens'
 import './CardTagsForm.css'
 import { NewTagField } from './NewTagField'
@@ -23,6 +24,7 @@ const GOODBYE = 300
 /** Says which tags a card has. */
 export default function CardTagsForm({ card, close }: CardScreenProps) {
   const { t } = useTranslation()
+  const leave = useLeave(close)
   const [opened] = useState<readonly TagFragment[]>(card.tags?.results ?? [])
   const [selection, setSelection] = useState(opened)
   const [searchQuery, setSearchQuery] = useState('')
@@ -62,7 +64,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
       <header>
         <h2>
           Add/Edit Tags
-          <IconButton label={t('common:close', 'Close')} onClick={close}>
+          <IconButton label={t('common:close', 'Close')} onClick={leave}>
             <CloseIcon />
           </IconButton>
         </h2>

@@ -1,0 +1,48 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { removeSessionToken, setSessionToken } from 'qv-core/client/sessionToken'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { KeptForm, useKeptState } from './KeptForm'
+
+vi.mock('qv-core/client/currentUser', () => ({ useCurrentUser: () => ({ currentUser: { _id: 'ada' } }) }))
+
+function Title({ stored }: { stored: string }) {
+  const [title, setTitle, before] = useKeptState('title', stored)
+  return <input aria-label={`was ${before}`} value={title} onChange={({ target }) => setTitle(target.value)} />
+}
+const open = (stored: string) => {
+  cleanup()
+  render(
+    <KeptForm type="edit" place="mill">
+      <Title stored={stored} />
+    </KeptForm>,
+  )
+  const field = screen.getByRole<HTMLInputElement>('textbox')
+  return {
+    field,
+    says: [field.getAttribute('aria-label'), field.value],
+    type: (value: string) => fireEvent.change(field, { target: { value } }),
+  }
+}
+
+beforeEach(() => {
+  sessionStorage.clear()
+  setSessionToken('ada-token')
+})
+
+test('what somebody was changing is there again with what it began with, unless he has left it himself', () => {
+  open('Mill').type('Old mill')
+  removeSessionToken()
+  // Somebody else has renamed it meanwhile.
+  const again = open('Water mill')
+  expect(again.says).toEqual(['was Mill', 'Old mill'])
+  setSessionToken('ada-token')
+  expect(open('Water mill').says).toEqual(['was Water mill', 'Water mill'])
+})
+
+test('what was changed back is nothing to come back to', () => {
+  const form = open('Mill')
+  form.type('Old mill')
+  form.type('Mill')
+  expect(sessionStorage).toHaveLength(0)
+})

@@ -1,0 +1,15 @@
+import { useKeptState } from './KeptForm'
+
+/** What somebody has changed of a record and not saved yet, with what stood there then: all else is shown as it is by now. */
+export function useKeptChanges<Fields extends object>(present: object) {
+  const unchanged: { before: Partial<Fields>; edited: Partial<Fields> } = { before: {}, edited: {} }
+  const [{ before, edited }, setChanges] = useKeptState('changes', unchanged)
+  return {
+    ...{ before, edited },
+    change(further: Partial<Fields>) {
+      const former = Object.fromEntries(Object.keys(further).map((name) => [name, present[name as keyof typeof present]]))
+      setChanges((changes) => ({ before: { ...former, ...changes.before }, edited: { ...changes.edited, ...further } }))
+    },
+    forget: () => setChanges(unchanged),
+  }
+}

@@ -319,8 +319,13 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
     ask(undefined, ResetPasswordWithToken, { token: tokenIn(from, '/reset/password'), password, passwordConfirm: password })
   await reset('thief@x.org', 'battery-staple-8')
 
+  // What he then gets letters about takes nothing from hers.
+  await move('accomplice@x.org')
+  await reset('thief@x.org', 'battery-staple-8')
+
   await reset('anne@x.org', 'battery-staple-9')
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
+  await expect(reset('thief@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
   await expect(reset('anne@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
 })

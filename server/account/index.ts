@@ -90,7 +90,8 @@ const ownAccountResolvers: Resolvers = {
         setPassword(user, hash)
         // Somebody else may have added the number.
         users.update(user._id, { phone: null })
-        if (kept) forgetMailTokens('keep', user._id)
+        // Whoever had the account earlier can still take it back from whoever got the later letters.
+        if (kept) forgetMailTokens('keep', user._id, kept.expires)
         confirmEmail(user)
         return true
       })

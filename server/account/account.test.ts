@@ -315,19 +315,21 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
-  const reset = (from: string, password: string) =>
-    ask(undefined, ResetPasswordWithToken, { token: tokenIn(from, '/reset/password'), password, passwordConfirm: password })
-  await reset('thief@x.org', 'battery-staple-8')
+  const hers = tokenIn('anne@x.org', '/reset/password')
+  const reset = (password: string, token = tokenIn('thief@x.org', '/reset/password')) =>
+    ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
+  await reset('battery-staple-8')
 
-  // What he then gets letters about takes nothing from hers.
+  // Neither the letters that he gets then nor an account with her address takes it from her.
   await move('accomplice@x.org')
-  await reset('thief@x.org', 'battery-staple-8')
+  await reset('battery-staple-8')
+  await signUp({ email: 'anne@x.org', username: 'thief' })
 
-  await reset('anne@x.org', 'battery-staple-9')
+  await reset('battery-staple-9', hers)
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
-  await expect(reset('thief@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
+  await expect(reset('battery-staple-8')).rejects.toThrow('no longer valid')
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
-  await expect(reset('anne@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
+  await expect(reset('battery-staple-8', hers)).rejects.toThrow('no longer valid')
 })
 
 test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {

@@ -36,7 +36,7 @@ export default defineConfig({
   build: {
     outDir: 'dist/client',
     assetsDir: 'build',
-    target: 'es2022',
+    target: ['chrome111', 'edge111', 'firefox114', 'safari16.4', 'ios16.4'],
     modulePreload: { polyfill: false },
     rolldownOptions: {
       output: codePieces,

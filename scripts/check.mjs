@@ -1,4 +1,4 @@
-// Everything quick that tells whether the project is sound: documents, texts, rooms, classes, types and style.
+// Everything quick that tells whether the project is sound: documents, texts, rooms, classes, types, browsers and style.
 import { install, root, run } from './install.mjs'
 
 const bin = (path) => `${root}node_modules/${path}`
@@ -9,6 +9,7 @@ const checks = {
   House: ['scripts/checkHouse.mjs'],
   Classes: ['scripts/checkClasses.mjs'],
   Types: [bin('typescript/bin/tsc'), '-p', '.'],
+  Browsers: ['scripts/checkBrowsers.mjs'],
   Style: [bin('@biomejs/biome/bin/biome'), 'check', '--diagnostic-level=error'],
 }
 

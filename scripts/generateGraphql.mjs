@@ -88,6 +88,8 @@ const marks = parse(`
   directive @repeatable on MUTATION
   "A page tells it by itself, most of it while it opens."
   directive @inPassing on MUTATION
+  "The socket keeps it up to date, or it comes in another order each time: nobody who comes back to the window asks for it again."
+  directive @still on QUERY
 `)
 
 /** Nobody wants a message twice because somebody forgot to say so. */

@@ -112,6 +112,7 @@ test('everybody gets his letter from a service that takes a few each hour', asyn
 test.each([
   ['ben', 550, 'No such mailbox', true],
   ['cleo', 550, '5.4.5 Daily user sending limit exceeded', false],
+  ['eli', 554, '5.7.1 Relay access denied', false],
   ['dev', 451, 'Please come back later', false],
 ])('a letter to %s that is refused with %i %s is given up: %s', async (name, code, message, isGivenUp) => {
   const said = hearLog()

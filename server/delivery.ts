@@ -49,9 +49,9 @@ export function post(letter: Pick<Letter, 'kind' | 'to' | 'subject' | 'text'>) {
   if (leaves) afterCommit(() => bringDue(letter.kind))
 }
 
-/** Some services say for good that they have taken enough for today. */
+/** Some services say for good that they have taken enough for today, or that we may not send through them yet. */
 const isForGood = ({ permanent, command = '', message }: Error & { permanent?: boolean; command?: string }) =>
-  permanent === true && /RCPT|DATA/.test(command) && !/quota|limit|too many/i.test(message)
+  permanent === true && /RCPT|DATA/.test(command) && !/quota|limit|too many|relay/i.test(message)
 
 const waiting = () => letters.count({ kind: 'mail' }, { sql: 'due < ?', values: [HELD] })
 

@@ -106,7 +106,7 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
   })
   await press(page, 'Sign up')
   await expect.poll(() => said).toEqual([expect.stringContaining('it lets you into Bell Ringers')])
-  await page.waitForURL('**/dashboard')
+  await page.waitForURL(`**/g/${groupId}`)
 
   // The mail is read on another device, on which the press of a stranger wouldn't count.
   const computer = await open((await linkIn()).replace(address, ''))

@@ -54,7 +54,7 @@ journey('an idea becomes a group, and who is invited comes in by the mail', asyn
   await page.goto(`${address}/g/${groupId}/members`)
   await page.getByPlaceholder('Search, or type email addresses').fill(email)
   await press(page, `Invite ${email}`)
-  await press(page, 'Ok')
+  await page.getByRole('alert').getByRole('button', { name: 'Invite' }).click()
   await page.getByText('Email invites sent successfully!').waitFor()
 
   const newcomer = await open((await mailed(email, /https?:\/\/[^\s"<]+\/signup[^\s"<]+/)).replace(address, ''), PHONE)

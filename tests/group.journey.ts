@@ -32,7 +32,8 @@ async function openAs(open: (path?: string) => Promise<Page>, person: Person, pa
 }
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const confirm = (page: Page) => button(page, 'Ok').last().click()
+/** What one does stands last. */
+const confirm = (page: Page) => page.getByRole('alert').getByRole('button').last().click()
 
 async function choose(page: Page, menu: string, entry: string) {
   await button(page, menu).click()

@@ -108,7 +108,9 @@ journey('the editor saves what was changed and nothing else', async ({ open }) =
 
   const sent = page.waitForRequest((request) => request.postData()?.includes('UpdateUser') ?? false)
   await button(page, 'Save').first().click()
-  expect((await sent).postDataJSON().variables).toEqual({ _id: await idOf(JONAS), short_bio: 'The cello is in tune again.' })
+  const _id = await idOf(JONAS)
+  const formerly = { before: { _id, short_bio: before!.short_bio }, seen: [] }
+  expect((await sent).postDataJSON().variables).toEqual({ _id, short_bio: 'The cello is in tune again.', ...formerly })
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
   await page.locator('.profile-header').getByText('The cello is in tune again.').waitFor()
   expect(await profileOf()).toEqual({ ...before, short_bio: 'The cello is in tune again.' })

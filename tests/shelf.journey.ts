@@ -65,8 +65,9 @@ journey('a reader goes from the shelf to the last post of the first chapter', as
   const path = `/s/${shelf}/${book}/${chapters[1]}`
   expect(new URL(page.url()).pathname).toBe(path)
 
-  // The address of the book alone leads to the same chapter, as does a link to the book as a card.
-  for (const other of [`/s/${shelf}/${book}`, `/c/${book}`]) {
+  // The address of the book alone leads to the same chapter, as do a link to the book as a card and to another book, where it may have lain.
+  const { attachedBook } = await ask(editor, AttachedBook, { parentUrl: shelf, title: 'The Small Bell', firstChapter: 'Copper' })
+  for (const other of [`/s/${shelf}/${book}`, `/c/${book}`, `/s/${shelf}/${attachedBook!.url}/${chapters[1]}`]) {
     await page.goto(address + other)
     await heading(page, 'Clay and hair').waitFor()
     await expect.poll(() => new URL(page.url()).pathname).toBe(path)
@@ -192,7 +193,8 @@ journey('whoever reads a chapter that is deleted goes on with the next one', asy
   expect(await links(page).allTextContents()).toEqual(['Tuning'])
 
   await remove(page.locator('.ln-header-container').getByRole('button', { name: 'Menu' }))
-  await page.getByRole('dialog').getByRole('button', { name: 'Yes' }).click()
+  await page.getByText('Do you want to delete the book “The Great Bell”?').waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click()
   await page.waitForURL(`${address}/s/${shelf}`)
   expect(await page.getByRole('link', { name: 'The Great Bell' }).count()).toBe(0)

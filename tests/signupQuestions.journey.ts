@@ -83,7 +83,7 @@ journey('a group asks, newcomers answer, and the answers stay while the question
   await openQuestions(page, groupId)
   await question(page, 'What grows at home?').getByRole('textbox').first().fill('What grows where you live?')
   await question(page, 'Which fruit?').getByRole('button', { name: 'Delete' }).click()
-  await press(page, 'Ok')
+  await page.getByRole('alert').getByRole('button', { name: 'Delete' }).click()
   await addQuestion(page, 'Open Text', 'When can you come?')
   await save(page)
 

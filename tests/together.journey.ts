@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
-import type { NewGroupInput } from 'qv-core/graphql/generated/schemaTypes'
+import { AttachedBook, CreateCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import type { NewGroupInput, TimeAndPlaceSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GetEventGroup } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
@@ -107,3 +108,43 @@ journey(
     for (const sentence of ['The tide turns at one.', 'Bring two ropes.', 'And oars.']) await second.getByText(sentence).waitFor()
   },
 )
+
+/** Looks away from the page for a minute. */
+const lookAway = (page: Page) =>
+  page.evaluate(() => {
+    dispatchEvent(new Event('blur'))
+    const { now } = Date
+    const later = now() + 60_000
+    Date.now = () => later
+    dispatchEvent(new Event('focus'))
+    Date.now = now
+  })
+
+journey('whoever comes back to the window finds on every page what others have changed', async ({ open }) => {
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name: 'Tide Club', settings: { protectionLevel: 'public' } } })
+  const { _id: groupId, shelf } = createGroup!
+  const book = (await ask(RUTH, AttachedBook, { parentUrl: shelf!.url!, title: 'Walks', firstChapter: 'Coast' })).attachedBook!
+  const channel = book.children![0]!.url!
+  const walk = (title: string, day: string): TimeAndPlaceSettingsInput => ({ title, dates: [{ startDate: day, endDate: day }] })
+  const post = { type: 'event', title: 'Low tide walk', parentUrl: channel, eventOverviewDetails: walk('Low tide walk', '2999-05-01') }
+  const { _id, url } = (await ask(RUTH, CreateCard, { input: post })).attachedCard!
+  const ada = await signUp('Ada Lund')
+  await ask(ada, AddUserToGroup, { groupId, userId: (await ask(ada, CurrentUserSimple, {})).currentUser!._id })
+
+  const first = await open('/join')
+  await logIn(first, ada)
+  const paths = [`/c/${url}`, `/g/${groupId}`, `/s/${shelf!.url}/${book.url}/${channel}`, '/events', '/home/RECENT']
+  const pages = await Promise.all(
+    paths.map(async (path) => {
+      const page = await first.context().newPage()
+      await page.goto(address + path)
+      await page.getByText('May 1st 2999').first().waitFor()
+      return page
+    }),
+  )
+  await ask(RUTH, UpdateCard, { cardID: _id, eventOverviewDetails: walk('Low tide walk', '2999-06-02') })
+  for (const page of pages) {
+    await lookAway(page)
+    await page.getByText('Jun 2nd 2999').first().waitFor()
+  }
+})

@@ -3,6 +3,7 @@ import { Fragment, Slice } from 'prosemirror-model'
 import { Plugin } from 'prosemirror-state'
 import { isInTable } from 'prosemirror-tables'
 import type { EditorView } from 'prosemirror-view'
+import { parseAddress } from 'qv-core/utilities/parseAddress'
 import { Extension } from '../document/Extension'
 import { copiedText, fitIntoCell } from '../document/lines'
 import { plainParagraphs } from '../document/plainParagraphs'
@@ -13,7 +14,7 @@ import { tidyPastedMarkup } from './pastedMarkup'
 import { pastedPictures } from './pastedPictures'
 
 /** Whether the text is an address and nothing else. "Note: buy milk" parses as one as well. */
-export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && URL.canParse(text)
+export const isParsableUrl = (text: string) => /^(?:https?:\/\/|mailto:|tel:)\S+$/i.test(text) && parseAddress(text) !== undefined
 
 // What people write only as markdown. Code and terminals are full of single stars and underscores that mean themselves.
 const MARKDOWN = [

@@ -1,6 +1,7 @@
 import type { Mark } from 'prosemirror-model'
 import { Selection } from 'prosemirror-state'
 import type { EditorView } from 'prosemirror-view'
+import { parseAddress } from 'qv-core/utilities/parseAddress'
 import { CloseIcon, PlusIcon, TrashIcon } from 'qv-web/ui/dsc/icons'
 import { type FocusEvent, type KeyboardEvent, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { Dictionary } from '../dictionary'
@@ -25,7 +26,7 @@ export type LinkEditPanelProps = {
 }
 
 /** The address as it was meant: a bare host gets the web's scheme. */
-export const completeAddress = (typed: string) => (URL.canParse(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
+export const completeAddress = (typed: string) => (parseAddress(typed) || /^[/#]/.test(typed) ? typed : `https://${typed}`)
 
 /** The field in which the address of a link is typed. */
 export function LinkEditPanel({

@@ -1,33 +1,12 @@
-import { type DocumentNode, InMemoryCache } from '@apollo/client'
-import { type FragmentDefinitionNode, Kind, type OperationDefinitionNode, type SelectionSetNode } from 'graphql'
+import { InMemoryCache } from '@apollo/client'
+import { SingleCardByURL } from 'qv-core/graphql/card/generated/queries'
 import { GetCommentsForCard, GetCommentThread } from 'qv-core/graphql/comment/generated/queries'
 import { GroupDashboard } from 'qv-core/graphql/user/generated/queries'
 import { describe, expect, it } from 'vitest'
 import { addCardToGroupDashboardCache, addCommentToCache, removeCommentFromCache } from './cacheUpdates'
 import { POSSIBLE_TYPES } from './possibleTypes'
+import { complete, type Value } from './testing'
 import { dataIdFromObject, TYPE_POLICIES } from './typePolicies'
-
-type Value = Record<string, unknown>
-
-/** The value with null in every other field that the document asks for. */
-function complete(document: DocumentNode, value: Value): Value {
-  const fragments = new Map(document.definitions.map((definition) => [(definition as FragmentDefinitionNode).name?.value, definition]))
-  const fill = (set: SelectionSetNode, present: Value): Value => {
-    const filled = { ...present }
-    for (const selection of set.selections) {
-      if (selection.kind !== Kind.FIELD) {
-        const inner = selection.kind === Kind.FRAGMENT_SPREAD ? (fragments.get(selection.name.value) as FragmentDefinitionNode) : selection
-        Object.assign(filled, fill(inner.selectionSet, filled))
-        continue
-      }
-      const key = (selection.alias ?? selection.name).value
-      const fillOne = (item: unknown) => (selection.selectionSet && item ? fill(selection.selectionSet, item as Value) : (item ?? null))
-      filled[key] = Array.isArray(filled[key]) ? (filled[key] as unknown[]).map(fillOne) : fillOne(filled[key])
-    }
-    return filled
-  }
-  return fill((document.definitions[0] as OperationDefinitionNode).selectionSet, value)
-}
 
 const newCache = () => new InMemoryCache({ possibleTypes: POSSIBLE_TYPES, typePolicies: TYPE_POLICIES, dataIdFromObject })
 
@@ -44,8 +23,9 @@ describe('a new post', () => {
     const group = { __typename: 'Group', _id: 'group', membersDashboard: page('a'), publicDashboard: page('b') }
     const data = complete(GroupDashboard, { groupById: group })
     cache.writeQuery({ query: GroupDashboard, variables, data: data as never })
-    const post = { ...(data as { groupById: typeof group }).groupById.publicDashboard.results[0], _id: 'new' }
-    addCardToGroupDashboardCache(cache, post as never, { groupId: 'group', subtype: 'PUBLIC_DASHBOARD' })
+    const post = { __typename: 'ContentCard', _id: 'new' } as const
+    cache.writeQuery({ query: SingleCardByURL, variables: { url: 'new' }, data: complete(SingleCardByURL, { cardByUrl: post }) as never })
+    addCardToGroupDashboardCache(cache, post, { groupId: 'group', subtype: 'PUBLIC_DASHBOARD' })
 
     const after = cache.readQuery({ query: GroupDashboard, variables })?.groupById
     expect(after?.publicDashboard?.results?.map(({ _id }) => _id)).toEqual(['new', 'b'])
@@ -54,7 +34,7 @@ describe('a new post', () => {
 
   it('changes nothing where the dashboard has not been opened', () => {
     const cache = newCache()
-    addCardToGroupDashboardCache(cache, { _id: 'new' } as never, { groupId: 'group', subtype: 'DASHBOARD' })
+    addCardToGroupDashboardCache(cache, { __typename: 'ContentCard', _id: 'new' }, { groupId: 'group', subtype: 'DASHBOARD' })
     expect(cache.extract()).toEqual({})
   })
 })
@@ -66,13 +46,10 @@ describe('comments', () => {
     parentId,
     children: { __typename: 'PaginatedComments', hasMore: false, results: replies },
   })
-  /** As a subscription delivers it: without replies. */
-  const delivered = (_id: string, parentId: string | null = null) => {
-    const [made] = complete(GetCommentsForCard, {
-      commentsForCard: { results: [{ __typename: 'Comment', _id, parentId }] },
-    }).commentsForCard!['results' as never] as Value[]
-    const { children: _, ...rest } = made
-    return rest as never
+  /** Whatever brings a comment has stored it, with its replies. */
+  function deliver(cache: InMemoryCache, one: ReturnType<typeof comment>) {
+    cache.writeQuery({ query: GetCommentThread, variables: { _id: one._id }, data: complete(GetCommentThread, { comment: one }) as never })
+    addCommentToCache(cache, one as never, card)
   }
   const card = { cardUrl: 'card' }
 
@@ -97,23 +74,23 @@ describe('comments', () => {
   }
 
   it.each([
-    ['a comment comes first', [delivered('new')], 'new a-x b'],
-    ['a comment delivered twice is listed once', [delivered('new'), delivered('b'), delivered('new')], 'new b a-x'],
-    ['a comment keeps its replies when it is delivered again', [delivered('a')], 'a-x b'],
-    ['a reply comes first below its parent', [delivered('new', 'a')], 'a-new-x b'],
-    ['a reply to another comment changes nothing', [delivered('new', 'elsewhere')], 'a-x b'],
+    ['a comment comes first', [comment('new')], 'new a-x b'],
+    ['a comment delivered twice is listed once', [comment('new'), comment('b'), comment('new')], 'new b a-x'],
+    ['a comment keeps its place when it is delivered again', [comment('a', undefined, [comment('x', 'a')])], 'a-x b'],
+    ['a reply comes first below its parent', [comment('new', 'a')], 'a-new-x b'],
+    ['a reply to another comment changes nothing', [comment('new', 'elsewhere')], 'a-x b'],
   ])('%s', (_title, comments, expected) => {
     for (const thread of [false, true]) {
       const { cache, shown } = open({ thread })
-      for (const one of comments) addCommentToCache(cache, one, card)
+      for (const one of comments) deliver(cache, one)
       expect(shown()).toBe(expected)
     }
   })
 
   it('shows comments in the order in which they were written, however they are delivered', () => {
     const { cache, shown } = open()
-    const at = (_id: string, publish: string) => ({ ...(delivered(_id) as object), publish }) as never
-    for (const one of [at('late', '2999-01-01T00:00:00.002Z'), at('early', '2999-01-01T00:00:00.001Z')]) addCommentToCache(cache, one, card)
+    const at = (_id: string, publish: string) => ({ ...comment(_id), publish })
+    for (const one of [at('late', '2999-01-01T00:00:00.002Z'), at('early', '2999-01-01T00:00:00.001Z')]) deliver(cache, one)
     expect(shown()).toBe('late early a-x b')
   })
 
@@ -122,7 +99,7 @@ describe('comments', () => {
     ['x', 'a', 'a b'],
   ])('%s goes away', (_id, parentId, expected) => {
     const { cache, shown } = open({ thread: true })
-    removeCommentFromCache(cache, { _id, parentId }, card)
+    removeCommentFromCache(cache, { __typename: 'Comment', _id, parentId }, card)
     expect(shown()).toBe(expected)
   })
 })

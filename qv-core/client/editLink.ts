@@ -1,62 +1,15 @@
-import { ApolloLink, CombinedGraphQLErrors, type OperationVariables } from '@apollo/client'
-import { piecesOf, textsOf } from 'qv-core/rules/changes'
-import { from, mergeMap, type Observable, of, tap } from 'rxjs'
+import { ApolloLink } from '@apollo/client'
 
-/** A paragraph that somebody has changed, and others meanwhile as well. */
-export interface Dispute {
-  mine: string
-  theirs: string
-}
+let save: ApolloLink.RequestHandler | undefined
 
-/** Gives of each paragraph the version that may go, or nothing when the person goes on writing. */
-type Ask = (message: string, disputes: readonly Dispute[]) => Promise<string[] | undefined>
-
-let ask: Ask | undefined
-
-/** Says who decides where two have changed the same paragraph. */
-export function settleDisputes(by: Ask) {
-  ask = by
+/** Says how changes of a record are saved that tell what it was before. The code for that comes after the first picture. */
+export function saveEditsBy(handler: ApolloLink.RequestHandler) {
+  save = handler
   return () => {
-    ask = undefined
+    save = undefined
   }
 }
 
-/** More wouldn't be taken. */
-const MOST_SEEN = 300
-
-const written = ({ before: _, ...changes }: OperationVariables) => [...textsOf(changes).values()].flatMap(piecesOf)
-
-/**
- * Saves changes of a record that say what it was before. Where others have changed the same paragraph, the person is asked.
- * When an answer was lost, the changes may be stored all the same: what was written anew since takes their place.
- */
-export function createEditLink() {
-  let unanswered: string[] = []
-  return new ApolloLink((operation, forward) => {
-    const { variables } = operation
-    if (!variables.before) return forward(operation)
-    const present = new Set(written(variables))
-
-    function save(seen: string[]): Observable<ApolloLink.Result> {
-      operation.variables = { ...variables, seen: seen.slice(-MOST_SEEN) }
-      return forward(operation).pipe(
-        mergeMap((result) => {
-          const [refusal] = result.errors ?? []
-          const disputes = refusal?.extensions?.disputes as Dispute[] | undefined
-          if (!disputes || !ask) return of(result)
-          return from(ask(refusal!.message, disputes)).pipe(mergeMap((gone) => (gone ? save([...seen, ...gone]) : of(result))))
-        }),
-      )
-    }
-    return save(unanswered.filter((text) => !present.has(text))).pipe(
-      tap({
-        next({ errors }) {
-          if (!errors) unanswered = []
-        },
-        error(error) {
-          if (!CombinedGraphQLErrors.is(error)) unanswered = [...new Set([...unanswered, ...present])]
-        },
-      }),
-    )
-  })
-}
+export const editLink = new ApolloLink((operation, forward) =>
+  operation.variables.before && save ? save(operation, forward) : forward(operation),
+)

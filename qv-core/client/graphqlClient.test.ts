@@ -122,6 +122,20 @@ it('asks again when something was changed while the answer was on its way', asyn
   expect((await question).data).toMatchObject({ me: { name: 'Countess' } })
 })
 
+it('does what it was asked, although what follows from it can not be shown yet', async () => {
+  const client = await createGraphQLClient()
+  const question = client.watchQuery({ query: QUERY })
+  question.subscribe({})
+  await vi.waitFor(() => expect(question.getCurrentResult().data).toEqual(ADA.data))
+  server.mockImplementation((body) => {
+    if ('operationName' in body && body.operationName === 'Me') throw new TypeError('Failed to fetch')
+    return json({ data: { saved: true } })
+  })
+  const change = { mutation: gql`mutation Save { saved }`, refetchQueries: ['Me'], awaitRefetchQueries: true }
+  expect((await client.mutate(change)).data).toEqual({ saved: true })
+  expect(server).toHaveBeenCalledTimes(3)
+})
+
 it('ends a login that the server refuses', async () => {
   const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
   const client = await createGraphQLClient()

@@ -9,7 +9,7 @@ import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { fetchAhead, fetchAnew } from './askedAhead'
-import { createEditLink } from './editLink'
+import { editLink } from './editLink'
 import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
@@ -49,6 +49,18 @@ const authLink = new ApolloLink((operation, forward) => {
  * what fails then, each screen says itself.
  */
 class Client extends ApolloClient {
+  constructor(options: ApolloClient.Options) {
+    super(options)
+    const change = this.mutate
+    // What was done is done, also where it can't be shown yet: a refresh that fails is no failure of the change.
+    this.mutate = (async ({ refetchQueries: include, awaitRefetchQueries, ...wanted }: ApolloClient.MutateOptions) => {
+      const answer = await change(wanted)
+      const refresh = include && this.refetchQueries({ include } as object).catch(() => undefined)
+      if (awaitRefetchQueries) await refresh
+      return answer
+    }) as ApolloClient['mutate']
+  }
+
   private dropRunningQuestions() {
     for (const query of this.getObservableQueries().values()) query.reset()
   }
@@ -79,7 +91,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
       authLink,
-      createEditLink(),
+      editLink,
       createSecondTryLink(),
       createFreshAnswerLink(),
       ownFilesLink,

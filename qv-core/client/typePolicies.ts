@@ -14,6 +14,8 @@ const groups = sorted('PaginatedGroups')
 /** A record's place in the cache. Only `_id` counts: `id` is a question's in answers and an account's elsewhere. */
 export const dataIdFromObject = ({ __typename, _id }: Readonly<StoreObject>) => (__typename && _id ? `${__typename}:${_id}` : undefined)
 
+const events = cursorPolicy(['searchQuery', 'filter', 'hideActive', 'sortType', 'locationType', 'location', 'distance'])
+
 export const TYPE_POLICIES: TypePolicies = {
   Query: {
     fields: {
@@ -27,9 +29,9 @@ export const TYPE_POLICIES: TypePolicies = {
       myPledges: cursorPolicy(['searchQuery', 'sortType'], cards),
       myEvents: cursorPolicy(['searchQuery', 'sortType'], cards),
       myInterestedEvents: cursorPolicy([]),
-      myBookmarkedEvents: cursorPolicy(['sortType']),
-      getEventsInMyGroups: cursorPolicy(['sortType']),
-      getMyEvents: cursorPolicy(['sortType']),
+      myBookmarkedEvents: events,
+      getEventsInMyGroups: events,
+      getMyEvents: events,
       getEventAttendance: cursorPolicy(['cardUrl']),
       childrenFromCard: append,
       myCommunity: cursorPolicy(['searchQuery', 'sortType', 'type'], sorted('PaginatedUsers')),

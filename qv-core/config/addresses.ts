@@ -1,22 +1,15 @@
 import { once } from 'qv-core/utilities/once'
+import { parseAddress } from 'qv-core/utilities/parseAddress'
 import { APP_CONFIG } from './appConfig'
 
 // Addresses come from posts, profiles, mails and the address bar. Whatever becomes a link or a jump goes through here.
 
 const LINK_SCHEMES = ['http:', 'https:', 'mailto:', 'tel:', 'ftp:']
 
-function parse(address: string, base?: string) {
-  try {
-    return new URL(address, base)
-  } catch {
-    return undefined
-  }
-}
-
 /** Whether this is a path of the client itself: "/g/1?tab=2", but not "//elsewhere". */
 export function isAppPath(path: string | null | undefined): path is string {
   if (!path?.startsWith('/') || path.includes('\\')) return false
-  const url = parse(path, 'http://here')
+  const url = parseAddress(path, 'http://here')
   return url?.origin === 'http://here' && !url.pathname.startsWith('//')
 }
 
@@ -26,11 +19,11 @@ export const safeReturnTo = <Fallback extends string | undefined>(path: string |
 
 /** The address as the target of a link, or nothing when following it could run a script. */
 export const toSafeHref = (address: string | null | undefined): string | undefined =>
-  address && (isAppPath(address) || LINK_SCHEMES.includes(parse(address)?.protocol ?? '')) ? address : undefined
+  address && (isAppPath(address) || LINK_SCHEMES.includes(parseAddress(address)?.protocol ?? '')) ? address : undefined
 
 /** Whether the address may open in a window of its own. */
 export const isWebAddress = (address: string | null | undefined): address is string =>
-  ['http:', 'https:'].includes(parse(address ?? '')?.protocol ?? '')
+  ['http:', 'https:'].includes(parseAddress(address ?? '')?.protocol ?? '')
 
 /** An address as a value for the background of a style. */
 export const cssUrl = (address: string) =>
@@ -47,7 +40,7 @@ const ownHosts = once(() => {
 /** Whether the address leads to one of our own sites, and then the path inside the client. */
 export function matchOwnUrl(address: string | null | undefined): [true, string] | [false] {
   if (!address || isAppPath(address)) return [false]
-  const url = parse(/^([a-z][a-z\d+.-]*:)?\/\//i.test(address) ? address : `https://${address}`, 'https://here')
+  const url = parseAddress(/^([a-z][a-z\d+.-]*:)?\/\//i.test(address) ? address : `https://${address}`, 'https://here')
   const isOwn = url && /^https?:$/.test(url.protocol) && !url.username && ownHosts().includes(withoutWww(url.host))
   return isOwn ? [true, url.pathname + url.search + url.hash] : [false]
 }

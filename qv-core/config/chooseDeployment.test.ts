@@ -18,6 +18,15 @@ it.each(Object.entries(CONFIG_FILES))('%s is valid', (name, file) => {
   expect(checkConfig(name, file)).toHaveProperty('config')
 })
 
+it("has nothing of ours in a town of one's own, which asks nobody to agree to anything until it says so", () => {
+  for (const environment of [undefined, 'tamberly']) {
+    const { config } = chooseDeployment(environment, { name: 'Millbrook' }) as { config: { public: object } }
+    expect(config.public).toMatchObject({ siteName: 'Millbrook', termsOfService: '', privacyPolicy: '', domainBranding: {} })
+    expect(JSON.stringify(config)).not.toMatch(/example\/|@|"Quorvane"|patent/)
+  }
+  expect(chooseDeployment(undefined, { name: 'Millbrook', term: '' })).toMatchObject({ problems: expect.stringContaining('term') })
+})
+
 describe('checking a configuration', () => {
   const minimal = {
     configName: 'small',

@@ -1,26 +1,13 @@
 import { z } from 'zod'
-import { lmc } from './deployments/lumenCommons.ts'
+import * as deployments from './deployments/index.ts'
 import { ownTown, TOWN } from './deployments/ownTown.ts'
-import { developmentJs, developmentLocal, productionQuorvane, quaytest, stagingQuorvane } from './deployments/quorvane.ts'
-import { tamberlySfl } from './deployments/tamberly.ts'
-import { productionVerdance, stagingVerdance } from './deployments/verdance.ts'
 import { type AppConfig, CONFIG_SCHEMA, type ConfigFile } from './schema.ts'
 
 // Runs when the client is built: a browser is given the one configuration that it needs, checked and complete.
 
-export const CONFIG_FILES = {
-  'production-quorvane': productionQuorvane,
-  'staging-quorvane': stagingQuorvane,
-  'development-local': developmentLocal,
-  'development-js': developmentJs,
-  quaytest,
-  'production-verdance': productionVerdance,
-  'staging-verdance': stagingVerdance,
-  lmc,
-  'tamberly-sfl': tamberlySfl,
-} satisfies Record<string, ConfigFile>
+type ConfigName = keyof typeof deployments
 
-type ConfigName = keyof typeof CONFIG_FILES
+export const CONFIG_FILES: Record<ConfigName, ConfigFile> = deployments
 
 /** Each deployment is chosen by its own name, and some by another one as well. */
 export const CONFIG_NAME_ALIASES: Record<string, ConfigName> = {

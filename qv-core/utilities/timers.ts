@@ -97,13 +97,11 @@ export function useLoadingTimer({ minimumFlash = 700, maximumDelay = 300 } = {})
 
 /** Calls back when the browser has nothing more urgent to do, at the latest after some seconds; gives what calls that off. */
 export function whenQuiet(callback: () => void) {
+  const request = globalThis.requestIdleCallback?.(callback, { timeout: 5000 })
+  if (request) return () => globalThis.cancelIdleCallback?.(request)
   // Safari doesn't tell when it is quiet.
-  if (!globalThis.requestIdleCallback) {
-    const timer = setTimeout(callback, 2000)
-    return () => clearTimeout(timer)
-  }
-  const request = requestIdleCallback(callback, { timeout: 5000 })
-  return () => cancelIdleCallback(request)
+  const timer = setTimeout(callback, 2000)
+  return () => clearTimeout(timer)
 }
 
 /** Whether there has been a quiet moment since the component was drawn. What nobody sees yet waits for it. */

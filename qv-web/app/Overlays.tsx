@@ -1,4 +1,6 @@
+import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { keepFresh } from 'qv-core/client/keepFresh'
 import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { useEffect } from 'react'
 import { useDisputedTexts } from '../ui/components/editing/useDisputedTexts'
@@ -14,6 +16,8 @@ import { ToastRenderer } from '../ui/dsc/toast/ToastRenderer'
 
 /** What lies over every page. */
 export default function Overlays() {
+  const client = useApolloClient()
+  useEffect(() => keepFresh(client), [client])
   usePageStart()
   useReturnToSearch()
   usePrinting()

@@ -1,4 +1,3 @@
-import 'qv-core/client/knownRecords'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
@@ -23,8 +22,11 @@ function useLoadedUser() {
   const isLoggedIn = getSessionToken() !== null
   const loggedInUser = (isLoggedIn && data?.currentUser) || null
 
+  // Whoever asks has changed something, which is done whether or not it can be shown already.
   const refetch = useCallback(async () => {
-    const user = (await refetchQuery()).data?.currentUser ?? null
+    const answer = await refetchQuery().catch(() => undefined)
+    if (!answer) return undefined
+    const user = answer.data?.currentUser ?? null
     setCurrentUser(user)
     return user
   }, [refetchQuery, setCurrentUser])
@@ -47,10 +49,11 @@ function useLoadedUser() {
     if (hasLeft) setCurrentUser(null)
   }, [hasLeft, setCurrentUser])
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: said once for each failure
+  const isUnknown = isLoggedIn && !loggedInUser && Boolean(error)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: said once
   useEffect(() => {
-    if (error) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
-  }, [error])
+    if (isUnknown) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
+  }, [isUnknown])
 
   return { loggedInUser, userDataState: { loading, error, retry: refetch } }
 }

@@ -53,6 +53,10 @@ const idsOf = (list: CardRecord[]) => list.map(({ _id }) => _id)
 
 export const below = (...tops: CardRecord[]) => isIn('parent', idsOf(containersWithin(tops)))
 
+const ARE_POSTS: Condition = { sql: '"type" NOT IN (SELECT value FROM json_each(?))', values: [JSON.stringify(CONTAINER_TYPES)] }
+
+export const countPosts = (place: CardRecord) => cards.count({}, all(below(place), ARE_POSTS))
+
 interface Wish {
   sortType?: string | null
   /** The ids of tags; one of them is enough. */
@@ -73,10 +77,10 @@ function feedOf(viewer: Viewer, card: CardRecord, { sortType, tags }: Wish): Wal
   const others = gathered(card)
   const wanted = wantedOnly(tags)
   // A chapter's further chapters have a place of their own on the page.
-  const posts = card.type === 'chapter' || !isContainer(card) ? { sql: '"type" NOT IN (SELECT value FROM json_each(?))' } : undefined
+  const posts = card.type === 'chapter' || !isContainer(card) ? ARE_POSTS : undefined
   const condition = all(
     others && { sql: `"parent" = ? OR ${others.sql}`, values: [card._id, ...others.values] },
-    posts && { ...posts, values: [JSON.stringify(CONTAINER_TYPES)] },
+    posts,
     wanted && taggedWith(wanted),
     posts && BY_OPEN_ACCOUNTS,
     sortType === 'vote' && viewer ? notVotedBy(viewer._id) : undefined,

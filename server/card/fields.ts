@@ -22,7 +22,7 @@ import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
 import { authorFor } from './author'
 import { cardFor, cardHref, findCard, findCards, isContainer, newsWish, visible } from './card'
-import { below, childrenOf } from './children'
+import { below, childrenOf, countPosts } from './children'
 import { marked } from './marks'
 import { votes } from './votes'
 import { openFeatures } from './writersChoice'
@@ -114,6 +114,7 @@ export const cardFields: Resolvers['ContentCard'] = {
   dashfeed: (card, _, { viewer }) => cardFor(viewer, findCard(pinFor(viewer, card)?.url)),
   topContentItem: (card, _, { viewer }) => bestBelow(viewer, card),
   totalChildrenVotes: (card, { sinceDays }) => votesBelow(card, sinceDays),
+  postCount: (card, _, { viewer }) => (editsCard(viewer, card) ? countPosts(card) : null),
   comments: (card, _, { viewer }) =>
     comments.page({ where: { stream: card._id, parentId: null }, order: '-publish', limit: 50, keep: (each) => seesComment(viewer, each) })
       .results,

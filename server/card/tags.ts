@@ -1,5 +1,6 @@
 import { mergeList } from 'qv-core/rules/changes'
 import { folded } from 'qv-core/rules/searchable'
+import { isTemplateTag } from 'qv-core/rules/templateTags'
 import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
 import { type CardRecord, pair } from '../records'
@@ -76,7 +77,7 @@ export const tagResolvers: Resolvers = {
         sql: 'instr("label", ?) > 0 AND _id NOT IN (SELECT value FROM json_each(?))',
         values: [folded(searchQuery?.trim()), JSON.stringify(filtered ?? [])],
         order: sortType === 'live' ? '-updated' : 'label',
-        keep: ({ creator }) => !isFromStranger(viewer, creator),
+        keep: ({ creator, label }) => !isFromStranger(viewer, creator) && (isSuperAdmin(viewer) || !isTemplateTag(label)),
         limit,
         cursor,
       }),

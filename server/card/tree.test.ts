@@ -105,3 +105,14 @@ test('what lies in a deleted card goes with it, and what was said about it', asy
   expect([marks.count({ target: post._id }), comments.count()]).toEqual([0, 0])
   expect(cards.get(village.shelf._id)).toBeDefined()
 })
+
+test('who can delete a place learns how many posts go with it', async () => {
+  addPosts(village.chapter, 'a', 'b')
+  const count = async (person: string) =>
+    (
+      await ask<{ card: { postCount: number | null } }>(person, 'query ($_id: String!) { card(_id: $_id) { postCount } }', {
+        _id: village.shelf._id,
+      })
+    ).card.postCount
+  expect([await count('anna'), await count('ben')]).toEqual([2, null])
+})

@@ -1,4 +1,5 @@
 import { POSTING_FORM_CARDS } from 'qv-core/rules/postingForms'
+import { REQUIRED_SECTION, SECTION_WITHOUT_PROMPT } from 'qv-core/rules/templateTags'
 import { acts } from '../acts'
 import { makeGroup } from '../group/changes'
 import { bookOf } from '../group/shelf'
@@ -19,7 +20,7 @@ interface Section {
   title: string
   description: string
   prompt?: string
-  tag?: 'Template-Required' | 'Template-No-Prompt'
+  tag?: string
   /** Texts by title, which a new group tells in its own words. */
   texts?: Record<string, string>
 }
@@ -47,7 +48,7 @@ const GROUP_TEMPLATES: { name: string; summary: string; cover: number; sections:
       {
         title: 'News',
         description: 'What everybody should hear.',
-        tag: 'Template-Required',
+        tag: REQUIRED_SECTION,
         texts: { 'Where we live': 'Which streets belong to us', 'How to reach us': 'Who opens when somebody rings' },
       },
       { title: 'Favours', description: 'Who needs a hand, and who has one free?', prompt: 'What do you need help with?' },
@@ -59,7 +60,7 @@ const GROUP_TEMPLATES: { name: string; summary: string; cover: number; sections:
     summary: 'For people who meet to do one thing, and stay for tea.',
     cover: 21,
     sections: [
-      { title: 'Dates', description: 'When and where you meet.', prompt: 'When do we meet?', tag: 'Template-No-Prompt' },
+      { title: 'Dates', description: 'When and where you meet.', prompt: 'When do we meet?', tag: SECTION_WITHOUT_PROMPT },
       { title: 'Good moments', description: 'Pictures and stories from last time.', prompt: 'What was the best part?' },
       {
         title: 'For beginners',

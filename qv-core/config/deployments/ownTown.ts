@@ -53,5 +53,6 @@ export const ownTown = (
     slideMenu: { ...config.slideMenu, footerText: undefined },
     homeButton: undefined,
     userSnap: false,
+    userSnapTesterEmails: [],
   },
 })

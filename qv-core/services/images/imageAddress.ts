@@ -1,5 +1,4 @@
 /** What screens ask for a stored picture address; an address on none of the image services stays as it is. */
-import { DEFAULT_FILE_METADATA } from '../files/fileMetadata'
 import { getImageProvider, IMAGE_PROVIDERS, type ImageOptions } from './imageProviders'
 
 export { getImageProvider, type ImageOptions, parseSrcSet } from './imageProviders'
@@ -20,5 +19,3 @@ export const generateImageSrcSet = (url: string, widths: readonly number[], opti
 
 export const resizeAndChangeImageQuality = (url: string, width: number, quality: number, options?: ImageOptions) =>
   providerOf(url)?.resizeAndChangeQuality(url, width, quality, options) ?? url
-
-export const getImageMetadata = async (url: string) => providerOf(url)?.getMetadata(url) ?? DEFAULT_FILE_METADATA

@@ -1,5 +1,4 @@
 import { FILE_CDN_HOST, IMAGE_SEARCH_CDN_HOST } from 'qv-core/rules/ownPictures'
-import { DEFAULT_FILE_METADATA, type FileMetadata, getMetadata } from '../files/fileMetadata'
 import { fixFileUrl, setTask } from '../files/fileNetwork'
 import { isOwnFile } from '../files/ownFiles'
 
@@ -10,7 +9,6 @@ export interface ImageOptions {
 }
 
 interface ImageRules {
-  getMetadata(url: string): Promise<FileMetadata>
   fixUrl(url: string, mimetype?: string, webp?: boolean): string
   resizeUrl(url: string, width: number): string
   changeQuality(url: string, quality: number): string
@@ -59,20 +57,17 @@ function setQuery(address: string, name: string, value: string | number): string
 
 export const IMAGE_PROVIDERS = {
   filestack: createProvider({
-    getMetadata,
     fixUrl: fixFileUrl,
     resizeUrl: (url, width) => setTask(url, 'resize', `resize=width:${width}`),
     changeQuality: (url, quality) => setTask(url, 'quality', `quality=value:${quality}`),
   }),
   unsplash: createProvider({
-    getMetadata: async () => DEFAULT_FILE_METADATA,
     fixUrl: (url) => setQuery(url, 'auto', 'format'),
     resizeUrl: (url, width) => setQuery(url, 'w', width),
     changeQuality: (url, quality) => setQuery(url, 'q', quality),
   }),
   /** Without the file service, files lie on our server. */
   own: createProvider({
-    getMetadata: async () => DEFAULT_FILE_METADATA,
     fixUrl: (url) => url,
     resizeUrl: (url, width) => setQuery(url, 'width', width),
     changeQuality: (url, quality) => setQuery(url, 'quality', quality),

@@ -18,5 +18,5 @@ export function LibraryGate({ libraryUrl, children }: LibraryGateProps) {
   const [isOpen, setIsOpen] = useState(!url)
   if (data && !isOpen) setIsOpen(true)
   if (isOpen) return children
-  return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="book" size="x-large" darkBackground />
+  return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator count={1} />
 }

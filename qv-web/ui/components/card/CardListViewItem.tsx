@@ -1,5 +1,5 @@
 import { compact } from 'qv-core/utilities/objects'
-import { useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { IconButton } from '../../dsc/button/IconButton'
@@ -55,15 +55,20 @@ interface RowProps {
 
 function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSITIVE_INFINITY, open }: RowProps) {
   const { title, text, date, picture } = getCardRow(card, displaySocialHeader)
-  const [src, srcSet] = getBackgroundImageSet(picture, 128)
   const name = title ? shorten(title, titleLength) : <MarkdownText text={text} />
   return (
     <Row
       className="card-row"
       picture={
-        <ImageSetBackground className="card-row-picture" src={src} srcSet={srcSet}>
-          <CardTypeIcon type={card.type} />
-        </ImageSetBackground>
+        picture ? (
+          <PictureOfRow picture={picture}>
+            <CardTypeIcon type={card.type} />
+          </PictureOfRow>
+        ) : (
+          <span className="card-row-kind">
+            <CardTypeIcon type={card.type} size={26} />
+          </span>
+        )
       }
     >
       {open ? (
@@ -80,6 +85,15 @@ function CardListViewRow({ card, displaySocialHeader, titleLength = Number.POSIT
         </p>
       )}
     </Row>
+  )
+}
+
+function PictureOfRow({ picture, children }: { picture: string; children: ReactNode }) {
+  const [src, srcSet] = getBackgroundImageSet(picture, 128)
+  return (
+    <ImageSetBackground className="card-row-picture" src={src} srcSet={srcSet}>
+      {children}
+    </ImageSetBackground>
   )
 }
 

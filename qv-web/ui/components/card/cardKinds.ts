@@ -56,12 +56,6 @@ export interface CardBodyProps {
   media?: MediaItem
 }
 
-interface Surroundings {
-  displaySocialHeader: boolean
-  /** A line above the card says where it lives. */
-  hasHeader: boolean
-}
-
 /** All that is special about a kind of card; what the server knows of it too stands in `cardFacts`. */
 export interface CardKind {
   icon?: ComponentType<IconProps>
@@ -89,7 +83,7 @@ export interface CardKind {
   isTitled?: boolean
   canHoldChapters?: boolean
   /** The menu's dots then lie on a picture. */
-  startsWithPicture?(card: ContentCard, surroundings: Surroundings): boolean
+  startsWithPicture?(card: ContentCard, surroundings: { displaySocialHeader: boolean }): boolean
 
   /** Makes a card that takes more than a text and an attachment. */
   createForm?: CreateForm

@@ -83,11 +83,10 @@ test('tiles look in a list as they do elsewhere', () => {
 })
 
 test.each([
-  [true, { type: 'image' }, false],
-  [false, { type: 'image' }, true],
-  [false, { type: 'image', body: 'Look!' }, false],
-  [false, { type: 'link' }, false],
-  [true, { type: 'link', library_settings: { displaySocialHeaders: false } }, false],
-])('the menu lies on a picture: %s %#', (isOnPicture, card, showReferenceHeader) => {
-  expect(present(card, { showReferenceHeader }).hasMenuOnPicture).toBe(isOnPicture)
+  [true, { type: 'image' }],
+  [false, { type: 'image', body: 'Look!' }],
+  [false, { type: 'link' }],
+  [true, { type: 'link', library_settings: { displaySocialHeaders: false } }],
+])('the menu lies on a picture: %s %#', (isOnPicture, card) => {
+  expect(present(card).hasMenuOnPicture).toBe(isOnPicture)
 })

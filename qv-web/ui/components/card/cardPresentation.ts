@@ -93,8 +93,7 @@ export function getCardPresentation(card: ContentCard, kind: CardKind, place: Ca
       !place.hideResources &&
       Boolean(card.library_settings?.showCreateChildren) &&
       Boolean(kind.canHoldChapters),
-    hasMenuOnPicture:
-      !isInList && Boolean(kind.startsWithPicture?.(card, { displaySocialHeader, hasHeader: Boolean(place.showReferenceHeader) })),
+    hasMenuOnPicture: !isInList && Boolean(kind.startsWithPicture?.(card, { displaySocialHeader })),
   }
 }
 export type CardPresentation = ReturnType<typeof getCardPresentation>

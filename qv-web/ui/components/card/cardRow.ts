@@ -1,14 +1,13 @@
 import { formatDate } from 'qv-core/utilities/formatDate'
-import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { CARD_DOCUMENT, CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_TEXT, CARD_VIDEO } from './cardTypes'
 import type { ContentCard } from './contentCard'
 import { getPreviewAddress } from './fileAddresses'
 
 const DESCRIBED: readonly (string | null | undefined)[] = [CARD_IMAGE, CARD_IMAGE_FULL, CARD_LINK, CARD_VIDEO]
 
-function getPicture({ type, title, media, author, reference }: ContentCard, displaySocialHeader: boolean) {
+function getPicture({ type, media, author, reference }: ContentCard, displaySocialHeader: boolean) {
   if (type !== CARD_TEXT) return media?.thumb
-  return displaySocialHeader ? author?.profile?.picture : reference?.groupSource?.profile?.coverPhoto || getDefaultCoverImage(title)
+  return displaySocialHeader ? author?.profile?.picture : reference?.groupSource?.profile?.coverPhoto
 }
 
 /** As long as it fits, without a blank before the dots. */
@@ -23,7 +22,7 @@ export function getCardRow(card: ContentCard, displaySocialHeader: boolean) {
     /** In place of a title. */
     text: shorten(text ?? '', 50),
     date: formatDate(date?.last_update, 'MMM D YYYY'),
-    picture: getPicture(card, displaySocialHeader) || getDefaultCoverImage(),
+    picture: getPicture(card, displaySocialHeader),
   }
 }
 

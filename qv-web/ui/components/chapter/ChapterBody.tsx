@@ -1,17 +1,21 @@
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { memo, type ReactNode, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Navigate, useLocation, useParams, useSearchParams } from 'react-router'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { type PullDownToRefreshProps, withPullDownToRefresh } from '../../dsc/refresh/withPullDownToRefresh'
 import { getDefaultFilter } from '../card/defaultFilter'
 import { getFilterLabel } from '../card/filterLabel'
+import { useFetchCard } from '../card/useFetchCard'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import type { Book, Chapter, Shelf } from '../shelf/libraryCards'
 import '../../dsc/style/tabStrip.css'
 import './ChapterBody.css'
 import { ChapterBodyHeader } from './ChapterBodyHeader'
 import { ChapterFeed } from './ChapterFeed'
+import { ARCHIVED } from './ChapterMenu'
 import { ChapterTitleBlock } from './ChapterTitleBlock'
 import { chapterElementId, useCurrentChapter } from './CurrentChapterProvider'
 import { type Tag, TagFilterList, TagFilterMenu } from './TagFilter'
@@ -62,8 +66,15 @@ export const ChapterBody = memo(function ChapterBody(props: ChapterBodyProps) {
 
 export const RefreshableChapterBody = withPullDownToRefresh(ChapterBody, true)
 
+/** A chapter that lies in another book by now is found there. */
 function MissingChapter() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.chapter.chapterBody' })
+  const { chapterId } = useParams()
+  const { pathname } = useLocation()
+  const { data, loading } = useFetchCard(chapterId)
+  const home = data?.cardByUrl?.reference?.href
+  if (loading && !data) return <LoadingIndicator />
+  if (home && home !== pathname) return <Navigate replace to={home} />
   return (
     <EmptyState
       isPage
@@ -74,13 +85,24 @@ function MissingChapter() {
   )
 }
 
+/** Whether the chapter's menu has led here to what was put away. */
+function useIsArchive({ url }: Chapter) {
+  const { chapterId } = useParams()
+  const [query] = useSearchParams()
+  return query.has(ARCHIVED) && chapterId === url
+}
+
 /** The posts in the order and with the tags that the reader chooses, below `children`. */
 function ChapterPosts({ chapter, children }: { chapter: Chapter; children: ReactNode }) {
-  const { filterTypes, tagAggregation } = chapter.library_settings ?? {}
+  const { tagAggregation } = chapter.library_settings ?? {}
+  const isArchive = useIsArchive(chapter)
   const [chosen, setChosen] = useState<FilterType>()
   const [activeTags, setActiveTags] = useState<readonly Tag[]>([])
   const defaultSort = getDefaultFilter(chapter)
-  const sortType = chosen && (!filterTypes || filterTypes.includes(chosen)) ? chosen : defaultSort
+  const offered = chapter.library_settings?.filterTypes
+  const filterTypes = isArchive ? [...new Set([...(offered ?? [defaultSort]), FilterType.Archived])] : offered
+  const wanted = chosen ?? (isArchive ? FilterType.Archived : undefined)
+  const sortType = wanted && (!filterTypes || filterTypes.includes(wanted)) ? wanted : defaultSort
   const chapterSettings = useMemo(() => ({ ...chapter.library_settings, showTitle: chapter.showTitle }), [chapter])
   const tags = tagAggregation && tagAggregation.length > 1 ? tagAggregation : []
 

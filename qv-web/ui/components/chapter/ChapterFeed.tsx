@@ -1,7 +1,6 @@
 import { GetChapterChildren } from 'qv-core/graphql/card/generated/queries'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { useIsPrinting } from 'qv-core/utilities/useIsPrinting'
-import { useReturn } from 'qv-core/utilities/useReturn'
 import { useCallback, useEffect, useEffectEvent, useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
@@ -19,8 +18,8 @@ import type { Tag } from './TagFilter'
 
 const CHAPTER_FEED_PAGE_SIZE = 10
 const POLL_INTERVAL = 10_000
-/** So much is asked for anew at once. Who has read further has enough before him. */
-const MOST_RENEWED = 100
+/** So many come at once while they are printed. */
+const PRINTED_PAGE = 100
 
 export interface ChapterFeedProps {
   /** The address word of the card whose posts are listed. */
@@ -50,10 +49,10 @@ export function ChapterFeed(props: ChapterFeedProps) {
     variables,
     skip: !url,
     getPage: ({ paginatedChildrenFromCard }) => paginatedChildrenFromCard,
-    further: useIsPrinting() ? MOST_RENEWED : FURTHER_POSTS,
+    further: useIsPrinting() ? PRINTED_PAGE : FURTHER_POSTS,
   })
   usePrintedWhole(posts)
-  const { startPolling, stopPolling, client } = posts.queryResult
+  const { startPolling, stopPolling } = posts.queryResult
   const isVote = sortType === FilterType.Vote
   const isEmptyVote = isVote && posts.items?.length === 0
 
@@ -68,14 +67,6 @@ export function ChapterFeed(props: ChapterFeedProps) {
     startPolling(POLL_INTERVAL)
     return stopPolling
   }, [isLive, startPolling, stopPolling])
-
-  // What others have posted meanwhile is there when the reader comes back, and so is all that he had before him.
-  useReturn(() => {
-    const length = posts.items?.length ?? MOST_RENEWED
-    if (isLive || isVote || length >= MOST_RENEWED) return
-    const limit = Math.max(length, CHAPTER_FEED_PAGE_SIZE)
-    client.query({ query: GetChapterChildren, variables: { ...variables, limit }, fetchPolicy: 'network-only' }).catch(() => undefined)
-  })
 
   if (isVote && posts.items) {
     const fetchMore = async () => {

@@ -9,6 +9,9 @@ import { buildResourceMenu } from '../shelf/libraryMenu'
 import { useLibraryActions } from '../shelf/useLibraryActions'
 import { getPathAfterDeletion } from './pathAfterDeletion'
 
+/** In a chapter's address: the posts that were put away. */
+export const ARCHIVED = 'archived'
+
 /** What can be done with the chapter that is being read. */
 export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book; chapter: Chapter }) {
   const { t } = useTranslation()
@@ -26,5 +29,7 @@ export function ChapterMenu({ shelf, book, chapter }: { shelf: Shelf; book: Book
       : { addQuickLink: () => addResult({ ...chapter, __typename: 'ContentCard' }) }
   const share = () => handleShareLink(getShareAddress(chapter.reference?.href ?? path), '', '', 'Chapter link copied to clipboard.')
   const offered = currentUser ? { ...actions, ...quickLink, share } : { share }
-  return <DropdownMenu menuList={buildResourceMenu(chapter, offered, t)} />
+  const archive = { id: 'archive', iconKey: 'Archive', title: t('common:archived_posts', 'Archived posts'), to: `${path}?${ARCHIVED}` }
+  const menu = buildResourceMenu(chapter, offered, t)
+  return <DropdownMenu menuList={chapter.loggedInUserCanEdit ? [...menu, archive] : menu} />
 }

@@ -11,11 +11,9 @@ import { CommentBlock } from './CommentBlock'
 import { commentDraft, NewCommentForm } from './CommentForm'
 import './CommentsDrawer.css'
 import { MoreCommentsButton } from './MoreCommentsButton'
-import { type TopComment, useCardComments } from './useCardComments'
+import { useCardComments } from './useCardComments'
 import { useOlderComment } from './useOlderComment'
-import { useStayingComments } from './useStayingComments'
-
-const NO_COMMENTS: readonly TopComment[] = []
+import { NO_COMMENTS, useStayingComments } from './useStayingComments'
 
 interface CommentsDrawerOptions {
   card?: ContentCard
@@ -58,7 +56,7 @@ function CardWithComments({ cardUrl, givenCard, soughtId, replyId }: CardWithCom
       </>
     )
   if (!comments && error) return <LoadFailure error={error} retry={refetch} />
-  if (!comments) return <LoadingIndicator />
+  if (!comments) return <LoadingIndicator shape="rows" />
 
   // With the answers, as the card's button counts.
   const count = comments[0]?.stream?.commentCount ?? comments.length

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
-import '../card/menu/CardQuestion.css'
+import '../../dsc/overlay/ConfirmationDialog.css'
 
 interface DeleteCommentConfirmProps {
   handleDelete(): void
@@ -10,20 +10,18 @@ interface DeleteCommentConfirmProps {
 export function DeleteCommentConfirm({ handleDelete, toggleModal }: DeleteCommentConfirmProps) {
   const { t } = useTranslation()
   return (
-    <div className="card-question">
-      <h3>
+    <div className="confirmation">
+      <h2>
         {t(
           'common:imports.qvWeb.ui.components.card.modules.engagement.drawer.comments.commentBlock.confirm_delete_comment',
           'Delete this comment?',
         )}
-      </h3>
-      <div className="card-question-buttons">
+      </h2>
+      <div className="confirmation-buttons">
         <Button variant="secondary" onClick={toggleModal}>
           {t('common:global.no', 'No')}
         </Button>
-        <Button variant="danger" onClick={handleDelete}>
-          {t('common:global.yes', 'Yes')}
-        </Button>
+        <Button onClick={handleDelete}>{t('common:global.yes', 'Yes')}</Button>
       </div>
     </div>
   )

@@ -1,5 +1,6 @@
 import { useGetCommentThreadQuery } from 'qv-core/graphql/comment/generated/queries'
 import type { TopComment } from './useCardComments'
+import { NO_COMMENTS } from './useStayingComments'
 
 /** What answers a comment, newest first. The first ones came with it; they are asked for again when they are shown. */
 export function useReplies({ _id, children }: TopComment, areShown: boolean) {
@@ -9,7 +10,7 @@ export function useReplies({ _id, children }: TopComment, areShown: boolean) {
   })
   const page = data?.comment?.children ?? children
   return {
-    replies: page?.results ?? [],
+    replies: page?.results ?? NO_COMMENTS,
     hasMore: page?.hasMore ?? false,
     fetchOlder: () => fetchMore({ variables: { childrenCursor: page?.cursor } }),
   }

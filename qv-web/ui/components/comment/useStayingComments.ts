@@ -1,6 +1,8 @@
 import type { OutgoingDraft } from 'qv-core/utilities/outgoingDraft'
 import { useEffect, useState } from 'react'
 
+export const NO_COMMENTS: readonly never[] = []
+
 /** The comments that are being answered, with the answers. */
 const answered = new Map<string, OutgoingDraft>()
 

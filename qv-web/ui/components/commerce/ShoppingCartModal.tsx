@@ -56,7 +56,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
   if (!group) {
     return (
       <ShopFrame title={t('tickets', 'Tickets')} onClose={isModal ? closeModal : undefined}>
-        {error ? <LoadFailure error={error} retry={refetch} /> : !data && <LoadingIndicator />}
+        {error ? <LoadFailure error={error} retry={refetch} /> : !data && <LoadingIndicator shape="rows" />}
       </ShopFrame>
     )
   }

@@ -41,7 +41,7 @@ export default function AnnouncementForm({ cardUrl, close }: AnnouncementFormPro
       showToast(t('sent', 'Sent.'), null, 6000)
       close()
     },
-    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }) },
+    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), answer: t('send', 'Send') },
   )
 
   return (

@@ -1,4 +1,5 @@
 import type { ApolloCache, Reference } from '@apollo/client'
+import { putFirst, referTo } from 'qv-core/client/listUpdates'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { isNews } from 'qv-core/rules/cardFacts'
 import { CARD_EVENT, CARD_GROUP } from '../card/cardTypes'
@@ -20,21 +21,17 @@ interface NewCardPlace {
 
 /** Shows a new card at once, first in every list that holds such cards, without loading them again. */
 export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { feedUrl, userId }: NewCardPlace) {
-  const reference = { __ref: cache.identify(card)! }
-  const putFirst = (list: readonly Reference[] | null | undefined) => [
-    reference,
-    ...(list ?? []).filter(({ __ref }) => __ref !== reference.__ref),
-  ]
+  const addCard = (list: readonly Reference[] | null | undefined) => putFirst(list, referTo(cache, card))
   function addToFeed(page: Page | null, { storeFieldName, DELETE }: { storeFieldName: string; DELETE: unknown }) {
     const { url, sortType, tags } = argumentsOf(storeFieldName)
     if (!page || url !== feedUrl || sortType === FilterType.Archived || (tags as string[] | undefined)?.length) return page
     // Only the server knows where an event comes among others: the list is asked for again.
     if (sortType === FilterType.Upcoming || sortType === FilterType.Past) return EVENTS.includes(card.type) ? DELETE : page
-    return { ...page, results: putFirst(page.results) }
+    return { ...page, results: addCard(page.results) }
   }
   const addTo = (isWanted: (args: Record<string, unknown>) => boolean) =>
     ((page: Page | null, { storeFieldName }: { storeFieldName: string }) =>
-      page && isWanted(argumentsOf(storeFieldName)) ? { ...page, results: putFirst(page.results) } : page) as never
+      page && isWanted(argumentsOf(storeFieldName)) ? { ...page, results: addCard(page.results) } : page) as never
 
   const groupId = card.reference?.groupSource?._id
   const isNewsCard = isNews(card.type, card.library_settings)
@@ -45,5 +42,5 @@ export function updateCacheAfterSubmit(cache: ApolloCache, card: ContentCard, { 
       paginatedNewsFeed: addTo((list) => isNewsCard && !list.filterIds && (!list.groupId || list.groupId === groupId)),
     },
   })
-  cache.modify({ id: `User:${userId}`, fields: { createdContent: putFirst as never } })
+  cache.modify({ id: `User:${userId}`, fields: { createdContent: addCard as never } })
 }

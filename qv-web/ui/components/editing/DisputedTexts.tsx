@@ -1,4 +1,4 @@
-import type { Dispute } from 'qv-core/client/editLink'
+import type { Dispute } from 'qv-core/client/savingEdits'
 import { type FormEvent, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'

@@ -77,6 +77,7 @@ interface ChoiceInputProps {
 export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, placeholder, usual }: ChoiceInputProps) {
   const { t } = useTranslation()
   const values = useCardValues()
+  const label = useItemTitle()
   const right = values.getFeatureConstraintsForField(member)
   if (!right) return null
   const chosen = (values.state[member] as readonly string[] | null | undefined) ?? usual?.(values) ?? []
@@ -84,6 +85,7 @@ export function ChoiceInput({ member, choices, isSingle, keepSelectedInOptions, 
   return (
     <EditScreenTagSelect
       target={member}
+      label={label}
       options={getAllowedChoices(choices, right).map(({ value, text }) => ({ value, text: text(t) }))}
       selected={chosen.filter((value) => choices.some((choice) => choice.value === value))}
       placeholder={placeholder?.(t)}

@@ -22,7 +22,7 @@ export function unsentForm(userId: string | undefined, place: string) {
   }
 }
 
-/** What somebody has open, or was shown again: a place may be drawn several times on a page. */
+/** Where somebody is writing, or was shown again what he wrote: a place may be drawn several times on a page. */
 const inHand = new Set<string>()
 
 /** While this is drawn, what was begun there isn't shown a second time. */

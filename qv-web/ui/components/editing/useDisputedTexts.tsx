@@ -1,4 +1,5 @@
-import { settleDisputes } from 'qv-core/client/editLink'
+import { saveEditsBy } from 'qv-core/client/editLink'
+import { type AskAboutTexts, createEditSaver } from 'qv-core/client/savingEdits'
 import { useEffect, useEffectEvent } from 'react'
 import { CENTERED } from '../../dsc/overlay/modalTypes'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -9,20 +10,18 @@ const DisputedTexts = lazyScreen(() => import('./DisputedTexts'))
 /** Whoever saves a paragraph that others have changed meanwhile is asked which version shall stay, whatever form it stands in. */
 export function useDisputedTexts() {
   const { newModal } = useModal(CENTERED)
-  const ask = useEffectEvent(
-    (...[message, disputes]: Parameters<Parameters<typeof settleDisputes>[0]>) =>
-      new Promise<string[] | undefined>((resolve) => {
-        const question = newModal(
-          <DisputedTexts
-            {...{ message, disputes }}
-            answer={(gone) => {
-              resolve(gone)
-              question.close()
-            }}
-          />,
-          { hideButton: true, widen: true, addShadow: true, onClose: () => resolve(undefined) },
-        )
+  const ask = useEffectEvent<AskAboutTexts>(
+    (message, disputes) =>
+      new Promise((resolve) => {
+        const question = newModal(<DisputedTexts {...{ message, disputes }} answer={answer} />, {
+          ...{ hideButton: true, widen: true, addShadow: true },
+          onClose: () => resolve(undefined),
+        })
+        function answer(gone?: string[]) {
+          resolve(gone)
+          question.close()
+        }
       }),
   )
-  useEffect(() => settleDisputes((message, disputes) => ask(message, disputes)), [])
+  useEffect(() => saveEditsBy(createEditSaver((...texts) => ask(...texts))), [])
 }

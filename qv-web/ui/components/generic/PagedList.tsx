@@ -6,6 +6,7 @@ import { Button } from '../../dsc/button/Button'
 import { EmptyState } from '../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
+import { MoreFollows } from './MoreFollows'
 
 /** The next page comes before the reader is at the end. */
 const AHEAD = 2000
@@ -110,7 +111,7 @@ export function PagedList<Item>({ list, empty, children, ...props }: PagedListPr
     )
   }
   if (error && !isLoading) return <LoadFailure error={error} retry={refetch} />
-  if (!items || isLoading) return props.skeleton ?? <LoadingIndicator type="skeleton" />
+  if (!items || isLoading) return props.skeleton ?? <LoadingIndicator />
   return empty && <EmptyState type="nocontent" {...empty} />
 }
 
@@ -118,11 +119,23 @@ export function PagedList<Item>({ list, empty, children, ...props }: PagedListPr
 const Items = <Item,>({ items, children }: { items: readonly Item[]; children(items: readonly Item[]): ReactNode }) =>
   children(useDeferredValue(items))
 
-/** What follows the last item: the next page, or why it didn't come. */
-export function ListEnd({ list, skeleton, growsByButton }: Pick<PagedListProps<unknown>, 'list' | 'skeleton' | 'growsByButton'>) {
+type ListEndProps = Pick<PagedListProps<unknown>, 'list' | 'skeleton' | 'growsByButton'>
+
+/** What follows the last item. */
+export function ListEnd(props: ListEndProps) {
+  if (!props.list.hasMore) return null
+  return (
+    <>
+      <MoreFollows />
+      <FurtherPage {...props} />
+    </>
+  )
+}
+
+/** The next page, or why it didn't come. */
+function FurtherPage({ list, skeleton, growsByButton }: ListEndProps) {
   const { t } = useTranslation()
-  const { hasMore, isLoading, pageError, getNextPage = () => undefined, setEnd } = list
-  if (!hasMore) return null
+  const { isLoading, pageError, getNextPage = () => undefined, setEnd } = list
   if (pageError) return <LoadFailure error={pageError} retry={getNextPage} />
   if (growsByButton) {
     return (
@@ -131,5 +144,5 @@ export function ListEnd({ list, skeleton, growsByButton }: Pick<PagedListProps<u
       </Button>
     )
   }
-  return <div ref={setEnd}>{skeleton ?? <LoadingIndicator type="skeleton" count={1} />}</div>
+  return <div ref={setEnd}>{skeleton ?? <LoadingIndicator count={1} />}</div>
 }

@@ -22,3 +22,22 @@ test('a screen is shown when its code comes between the drawing and the effect',
   root.render([<Screen key="first" />, <Screen key="second" />, <Arrival key="arrival" />])
   await vi.waitFor(() => expect(document.body.textContent).toBe('herehere'))
 })
+
+test('code that is broken off because somebody leaves is no failure while he leaves', async () => {
+  let breakOff = () => {}
+  const Screen = lazyScreen(() => new Promise<never>((_, reject) => (breakOff = () => reject(new Error('aborted')))))
+  const failed = vi.fn()
+  const root = createRoot(document.body.appendChild(document.createElement('div')), { onUncaughtError: failed })
+  root.render(<Screen />)
+  await vi.waitFor(() => expect(document.querySelector('[data-arriving]')).not.toBeNull())
+  await new Promise((resolve) => setTimeout(resolve, 50))
+
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  window.dispatchEvent(new Event('beforeunload'))
+  breakOff()
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(failed).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(2000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(failed).toHaveBeenCalled())
+})

@@ -6,6 +6,9 @@ export const ARRIVING = '[data-arriving]'
 /** The code of a screen didn't come. */
 export class CodeNotLoaded extends Error {}
 
+/** Firefox breaks off what is on its way when somebody leaves the page, and he is still seen there for a moment. */
+const LEAVING = 5000
+
 /**
  * A screen whose code is loaded when it is first shown. Its place stays empty until then and is filled at once, where
  * React's own `lazy` would hold it back for a third of a second.
@@ -23,10 +26,18 @@ export function lazyScreen<Props extends object>(load: () => Promise<{ default: 
     useEffect(() => {
       // The code may have come for another place since this one was drawn.
       if (loaded) return setScreen(() => loaded)
-      bring().then(
-        () => setScreen(() => loaded),
-        (cause) => setFailure(new CodeNotLoaded('The code of a screen did not come', { cause })),
-      )
+      let delay = 0
+      const leave = () => {
+        delay = LEAVING
+      }
+      window.addEventListener('beforeunload', leave)
+      const fail = (cause: unknown) => setFailure(new CodeNotLoaded('The code of a screen did not come', { cause }))
+      bring()
+        .then(
+          () => setScreen(() => loaded),
+          (cause) => void setTimeout(fail, delay, cause),
+        )
+        .finally(() => window.removeEventListener('beforeunload', leave))
     }, [])
     if (failure) throw failure
     return Screen ? <Screen {...props} /> : <span hidden data-arriving />

@@ -49,7 +49,7 @@ export function useScrollMemory(getScroller: () => Element | null = page) {
     const stays = before.current !== undefined && isSamePage(before.current, location)
     before.current = location
     if (stays) places.set(visit, scroller.scrollTop)
-    const place = isReturn && !stays ? places.get(visit) : undefined
+    const place = isReturn ? places.get(visit) : undefined
     if (!place && !stays) scroller.scrollTo(0, 0)
     const holding = place ? hold(scroller, place) : undefined
 

@@ -1,33 +1,26 @@
 import type { ApolloCache } from '@apollo/client'
-import { dropById, putFirst } from 'qv-core/client/listUpdates'
+import { changeStoredList, putFirst, referTo, withoutReference } from 'qv-core/client/listUpdates'
 import type { NotificationLevel } from 'qv-core/graphql/generated/schemaTypes'
 import type { MessageThreadFragment } from 'qv-core/graphql/message/generated/fragments'
-import { GetUserMessageThreads } from 'qv-core/graphql/message/generated/queries'
 import { takesPart } from './threadLook'
 
 // How the inbox follows what happens to a conversation. An inbox that wasn't loaded needs no change.
 
-type Threads = MessageThreadFragment[] | null | undefined
+const inboxOf = (userId: string) => ({ field: 'getUserMessageThreads', key: { userId }, member: 'threads' })
 
-function updateInbox(cache: ApolloCache, userId: string, change: (threads: Threads) => MessageThreadFragment[]) {
-  cache.updateQuery({ query: GetUserMessageThreads, variables: { userId }, overwrite: true }, (data) => {
-    const page = data?.getUserMessageThreads
-    return page && { getUserMessageThreads: { ...page, threads: change(page.threads) } }
-  })
-}
+type Thread = Pick<MessageThreadFragment, '__typename' | '_id'>
 
-export const putThreadFirst = (cache: ApolloCache, userId: string, thread: MessageThreadFragment) =>
-  updateInbox(cache, userId, (threads) => putFirst(threads, thread))
+export const putThreadFirst = (cache: ApolloCache, userId: string, thread: Thread) =>
+  changeStoredList(cache, inboxOf(userId), (threads) => putFirst(threads, referTo(cache, thread)))
 
 /** What is told of a conversation. Who was put out of it hears it too, and nothing that was said there stays with him. */
 export function followThread(cache: ApolloCache, userId: string, thread: MessageThreadFragment) {
   if (takesPart(thread, userId)) return putThreadFirst(cache, userId, thread)
-  updateInbox(cache, userId, (threads) => dropById(threads, thread._id))
+  changeStoredList(cache, inboxOf(userId), (threads) => withoutReference(threads, referTo(cache, thread)))
   cache.evict({ id: 'ROOT_QUERY', fieldName: 'getMessagesForThread', args: { threadId: thread._id } })
 }
 
-export function dropThread(cache: ApolloCache, userId: string, threadId: string) {
-  updateInbox(cache, userId, (threads) => dropById(threads, threadId))
+export function dropThread(cache: ApolloCache, threadId: string) {
   cache.evict({ id: cache.identify({ __typename: 'MessageThread', _id: threadId }) })
   cache.gc()
 }

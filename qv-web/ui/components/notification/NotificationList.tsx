@@ -15,13 +15,8 @@ export default function NotificationList({ list, snoozed, ...row }: Notification
     declaration: t('declaration', 'Nothing new'),
     instruction: t('instruction', 'When somebody writes to you or needs your answer, you will see it here.'),
   }
-  const skeleton = (
-    <div className="notifications-loading-indicator">
-      <LoadingIndicator size="small" />
-    </div>
-  )
   return (
-    <PagedList list={list} empty={empty} skeleton={skeleton}>
+    <PagedList list={list} empty={empty} skeleton={<LoadingIndicator shape="rows" />}>
       {(notifications) => (
         <ul className="notifications-list">
           {notifications.map((notification) => (

@@ -1,12 +1,12 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { putFirst } from 'qv-core/client/listUpdates'
+import { putFirst, referTo } from 'qv-core/client/listUpdates'
 import { useReconnection } from 'qv-core/client/reconnection'
 import { useMarkNotificationsReadMutation } from 'qv-core/graphql/notification/generated/mutations'
 import type {
   GetNotificationsForLoggedInUserQuery,
   useGetNotificationsForLoggedInUserQuery,
 } from 'qv-core/graphql/notification/generated/queries'
-import { onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
+import { useOnNotificationAddedSubscription } from 'qv-core/graphql/notification/generated/subscriptions'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { useAppResume } from 'qv-core/services/useAppResume'
 import { isSilenced } from 'qv-core/utilities/notificationLevel'
@@ -19,7 +19,7 @@ type NotificationsQuery = ReturnType<typeof useGetNotificationsForLoggedInUserQu
 export const isUnread = ({ currentUserReadCount }: Notification) => (currentUserReadCount ?? 0) <= 0
 
 /** The notifications of a running query. New ones come in at the front as they happen. */
-export function useNotifications({ data, loading, error, refetch, subscribeToMore, client }: NotificationsQuery) {
+export function useNotifications({ data, loading, error, refetch, client }: NotificationsQuery) {
   const { currentUser } = useCurrentUser()
   const [markRead] = useMarkNotificationsReadMutation()
   useAppResume(refetch)
@@ -27,18 +27,15 @@ export function useNotifications({ data, loading, error, refetch, subscribeToMor
 
   const userId = currentUser?._id
   const isLoaded = data !== undefined
-  useEffect(() => {
-    if (!userId || !isLoaded) return
-    return subscribeToMore({
-      document: onNotificationAdded,
-      variables: { userId },
-      updateQuery(_previous, { complete, previousData, subscriptionData }) {
-        const added = subscriptionData.data?.notificationAdded
-        if (!added || !complete) return undefined
-        return { ...previousData, notificationsForLoggedInUser: putFirst(previousData.notificationsForLoggedInUser, added) }
-      },
-    })
-  }, [subscribeToMore, userId, isLoaded])
+  useOnNotificationAddedSubscription({
+    variables: { userId: userId ?? '' },
+    skip: !userId || !isLoaded,
+    ignoreResults: true,
+    onData({ client: { cache }, data }) {
+      const added = data.data?.notificationAdded
+      if (added) cache.modify({ fields: { notificationsForLoggedInUser: (list) => putFirst(list, referTo(cache, added)) as never } })
+    },
+  })
 
   useEffect(() => {
     if (data) pushUtilities.refreshBadge(client, userId)

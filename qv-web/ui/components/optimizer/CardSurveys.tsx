@@ -21,7 +21,7 @@ export function CardSurveys({ groupId, inheritSurveyAnswers, answers, ...form }:
   const { data, error, refetch } = useGetGroupCustomFieldsQuery({ variables: { _id: groupId ?? '' }, skip: !groupId })
   const group = data?.groupById
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (platform.loading || (groupId && !data)) return <LoadingIndicator type="skeleton" />
+  if (platform.loading || (groupId && !data)) return <LoadingIndicator />
 
   const inherited = inheritSurveyAnswers ? (group?.profile?.customFields ?? []) : []
   return (

@@ -15,7 +15,7 @@ export default function GroupOptimizers({ group: { _id }, whileUnsaved }: GroupO
   const { data, error, refetch } = useGetGroupCustomFieldsQuery({ variables: { _id } })
   const [updateUser] = useUpdateUserMutation({ refetchQueries: [GetGroupCustomFields], awaitRefetchQueries: true })
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="skeleton" />
+  if (!data) return <LoadingIndicator />
 
   return (
     <UserOptimizers

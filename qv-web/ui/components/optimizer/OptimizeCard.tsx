@@ -13,7 +13,7 @@ export default function OptimizeCard({ card: { _id, reference } }: CardScreenPro
   const [updateCard] = useUpdateCardMutation()
   const card = data?.cardByUrl
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (!card) return <LoadingIndicator type="skeleton" />
+  if (!card) return <LoadingIndicator />
   return (
     <CardSurveys
       groupId={reference?.groupSource?._id}

@@ -27,7 +27,7 @@ export default function OptimizeProfile({ afterUpdate, tellUnsaved }: OptimizePr
     awaitRefetchQueries: true,
   })
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="skeleton" />
+  if (!data) return <LoadingIndicator />
 
   const groups = getGroupSurveys(data.user?.groups?.results)
   return (

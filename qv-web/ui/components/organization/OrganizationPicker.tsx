@@ -6,6 +6,7 @@ import { useDebouncedState } from 'qv-core/utilities/timers'
 import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from '../../dsc/button/IconButton'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { PlusIcon } from '../../dsc/icons'
 import { TextField } from '../../dsc/input/TextField'
 import { useModal } from '../../dsc/overlay/useModal'
@@ -25,7 +26,7 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
   const { closeModal } = useModal()
   const { currentUser } = useCurrentUser()
   const [searchInput, actualSearchInput, setSearchInput] = useDebouncedState('')
-  const { data, loading } = useSearchOrganizationsQuery({
+  const { data, loading, error, refetch } = useSearchOrganizationsQuery({
     variables: { searchQuery: actualSearchInput },
   })
 
@@ -40,14 +41,14 @@ function useOrganizationSearch(onOrganizationSelect: Choose) {
   })
 
   const organizations = data?.searchOrganizations && compact(data.searchOrganizations)
-  return { searchInput, actualSearchInput, setSearchInput, loading, organizations, selectOrganization, create, isCreating }
+  return { searchInput, actualSearchInput, setSearchInput, loading, error, refetch, organizations, selectOrganization, create, isCreating }
 }
 
 /** For the inside of a modal: finds an organization, or makes one of the typed name. */
 export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSelect: Choose }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.organization.OrganizationPicker' })
   const search = useOrganizationSearch(onOrganizationSelect)
-  const { searchInput, actualSearchInput, setSearchInput, loading, organizations = [] } = search
+  const { searchInput, actualSearchInput, setSearchInput, loading, error, organizations } = search
   const prompt = t('prompt', 'Search for an Organization')
 
   function submit(event: FormEvent) {
@@ -96,6 +97,7 @@ export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSel
           </li>
         ))}
       </ul>
+      {error && !loading && <LoadFailure error={error} retry={search.refetch} />}
       <SearchLoader
         loading={loading}
         emptyResults={!loading && organizations?.length === 0 && actualSearchInput !== ''}

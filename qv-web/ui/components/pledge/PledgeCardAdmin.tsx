@@ -3,9 +3,8 @@ import { type RunPledgeOverviewJobQuery, useRunPledgeOverviewJobQuery } from 'qv
 import { compact } from 'qv-core/utilities/objects'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ChatIcon, GlobeIcon, PeopleIcon, TrophyIcon } from '../../dsc/icons'
 import '../../dsc/style/tabStrip.css'
 import { getPledgeStatsTimeWindows, type TimeWindow } from '../administration/analytics/timeWindows'
@@ -68,13 +67,7 @@ export default function PledgeCardAdmin({ alias: { url, item }, currentUser, isE
                   <Sign size={18} />
                   {title}
                 </dt>
-                <dd>
-                  {counts ? (
-                    (counts[id] ?? 0).toLocaleString('en')
-                  ) : (
-                    <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={150} height={50} />
-                  )}
-                </dd>
+                <dd>{counts ? (counts[id] ?? 0).toLocaleString('en') : <LoadingIndicator shape="line" />}</dd>
               </div>
             ))}
         </dl>

@@ -86,6 +86,7 @@ function TakeBackButton({ card, pledge, hasProof }: ReportedTask & { hasProof: b
   const [deletePledge] = useDeletePledgeMutation({ refetchQueries: ['GetTaskHistory'] })
   const [takeBack, { isRunning }] = useChange(() => deletePledge({ variables: { url: card._id, pledgeId: pledge._id } }), {
     question: hasProof ? t('take_back_question', 'Take back your last report, with everything that came with it?') : undefined,
+    answer: t('take_back_answer', 'Take back'),
   })
   return (
     <IconButton label={t('take_back', 'Take one back')} loading={isRunning} onClick={() => takeBack()}>

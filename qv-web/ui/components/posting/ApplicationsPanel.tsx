@@ -22,7 +22,7 @@ function ApplicationsPanel({ options, isOwn = false }: ApplicationsPanelProps) {
           {isOwn ? 'Showing application for' : 'Showing applications for'} {options.jobTitle}
         </strong>
       </p>
-      {!data && (error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />)}
+      {!data && (error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />)}
       {applications?.length === 0 && <p>{isOwn ? 'No application available.' : 'No applicants at this time.'}</p>}
       <ul>
         {applications?.map((application) => (

@@ -34,7 +34,7 @@ export function PositionForm({ postingType, formSpecUrl, mode = 'create', questi
   const [answers, setAnswers, before] = useKeptState('answers', questionState)
   const [number, setNumber] = useState(1)
   if (error) return <LoadFailure error={error} retry={refetch} />
-  if (!steps) return <LoadingIndicator type="skeleton" />
+  if (!steps) return <LoadingIndicator />
 
   const { name, fields } = steps[number - 1]
   const isLast = number === steps.length

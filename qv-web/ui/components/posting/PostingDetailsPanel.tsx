@@ -27,7 +27,7 @@ export default function PostingDetailsPanel({ options }: SidebarPanelProps<Posti
   const { data, error, refetch } = useFetchCard(mobilizationCard.url)
   const card = data?.cardByUrl
   const posting = card?.mobilizationSettings?.efforts?.find((effort) => effort?.card?._id === postingCard?._id)?.card
-  if (!card || !posting) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />
+  if (!card || !posting) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
   return <PostingPanel key={posting._id} posting={posting} mobilizationCard={card} initialView={initialView} tab={tab} refetch={refetch} />
 }
 

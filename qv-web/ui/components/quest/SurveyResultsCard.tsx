@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
-import { SPINNER_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import type { CardBodyProps } from '../card/cardKinds'
 import { SurveyResults } from './SurveyResults'
 import { getSurveySections } from './surveySections'
@@ -10,7 +10,7 @@ import { getSurveySections } from './surveySections'
 export default function SurveyResultsCard({ card }: CardBodyProps) {
   const { currentUser } = useCurrentUser()
   const groupId = card.reference?.groupSource?._id
-  const { data } = useGroupByIdQuery({
+  const { data, error, refetch } = useGroupByIdQuery({
     variables: {
       _id: groupId ?? '',
       suppressCompletedSurveys: false,
@@ -20,9 +20,10 @@ export default function SurveyResultsCard({ card }: CardBodyProps) {
     skip: !groupId,
   })
   if (data || !groupId) return <SurveyResults sections={getSurveySections(data?.groupById)} />
+  if (error) return <LoadFailure error={error} retry={refetch} />
   return (
     <div className="survey-results-card">
-      <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+      <LoadingIndicator shape="rows" />
     </div>
   )
 }

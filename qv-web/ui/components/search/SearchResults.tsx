@@ -1,7 +1,6 @@
 import type { SearchInput } from 'qv-core/graphql/generated/schemaTypes'
-import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { SearchLoader } from '../../dsc/select/SearchLoader'
 import { ListEnd } from '../generic/PagedList'
 import { SearchHitList } from './SearchHitList'
@@ -37,16 +36,7 @@ function FoundHits({ input, isWaiting }: FoundHitsProps) {
   return (
     <div className="search-results" aria-busy={isSearching}>
       {isTop ? <TopSearchResults hits={hits} /> : <SearchHitList hits={hits} />}
-      {!isTop && !isSearching && (
-        <ListEnd
-          list={list}
-          skeleton={
-            <div className="search-more">
-              <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={200} height={50} />
-            </div>
-          }
-        />
-      )}
+      {!isTop && !isSearching && <ListEnd list={list} skeleton={<LoadingIndicator shape="rows" count={1} />} />}
     </div>
   )
 }

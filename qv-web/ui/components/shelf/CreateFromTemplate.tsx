@@ -58,7 +58,7 @@ interface TemplateChoiceProps extends ReturnType<typeof useTemplates> {
 function TemplateChoice({ templates, error, refetch, choose }: TemplateChoiceProps) {
   const { t } = useTranslation()
   if (error) return <LoadFailure error={error} retry={refetch} />
-  if (!templates) return <LoadingIndicator type="book" size="large" />
+  if (!templates) return <LoadingIndicator shape="rows" count={1} />
   if (templates.length === 0) return null
   return (
     <>

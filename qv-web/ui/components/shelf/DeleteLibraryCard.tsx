@@ -1,11 +1,12 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { useCountPostsQuery } from 'qv-core/graphql/card/generated/queries'
 import { use, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
 import { ToastContext } from '../../dsc/toast/ToastProvider'
-import '../card/menu/CardQuestion.css'
+import '../../dsc/overlay/ConfirmationDialog.css'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import { useChange } from '../generic/useChange'
 
@@ -24,6 +25,7 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   const navigate = useNavigate()
   const [isSure, setIsSure] = useState(card.type === CARD_CHAPTER)
   const [updateCard, { client }] = useUpdateCardMutation()
+  const count = useCountPostsQuery({ variables: { _id: card._id } }).data?.card?.postCount
   const names = { cardType: card.type, cardTitle: card.title }
 
   const [deleteCard, { isRunning }] = useChange(async () => {
@@ -37,18 +39,21 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
   })
 
   return (
-    <div className="card-question">
-      <h3>
+    <div className="confirmation">
+      <h2>
         {isSure
           ? t('confirm_delete_final', { defaultValue: 'Delete “{{cardTitle}}” with everything in it? This can’t be undone.', ...names })
-          : t('confirm_delete', { defaultValue: 'Do you want to delete this {{cardType}}?', ...names })}
-      </h3>
-      <div className="card-question-buttons">
+          : t('confirm_delete', { defaultValue: 'Do you want to delete the {{cardType}} “{{cardTitle}}”?', ...names })}
+      </h2>
+      {Boolean(count) && (
+        <p>{t('posts_go', { count, defaultValue_one: 'One post goes with it.', defaultValue_other: '{{count}} posts go with it.' })}</p>
+      )}
+      <div className="confirmation-buttons">
         <Button variant="secondary" onClick={close}>
-          {translate('common:global.no', 'No')}
+          {translate('common:cancel', 'Cancel')}
         </Button>
-        <Button variant="danger" loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
-          {isSure ? t('delete', 'Delete') : translate('common:global.yes', 'Yes')}
+        <Button loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
+          {t('delete', 'Delete')}
         </Button>
       </div>
     </div>

@@ -1,7 +1,6 @@
 import { ViewType } from 'qv-core/graphql/generated/schemaTypes'
 import { useMemo } from 'react'
-import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../dsc/image/gradientBackground'
 import { ContentCardView, type ContentCardViewProps } from '../card/ContentCardView'
@@ -28,7 +27,7 @@ export default function VoteOrSkipButton(props: VoteOrSkipButtonProps) {
       style={getGradientBackgroundStyle(backgroundImage || getDefaultCoverImage('T'), 0.6, 0.1)}
     >
       {isFinished && <VoteOrSkipBanner {...props} />}
-      {!isFinished && !post && <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />}
+      {!isFinished && !post && <LoadingIndicator count={1} />}
       {post && (
         <ContentCardView
           key={post._id}

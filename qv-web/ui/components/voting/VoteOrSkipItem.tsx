@@ -2,8 +2,8 @@ import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useChildrenFromCardWithReferenceQuery } from 'qv-core/graphql/card/generated/queries'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
-import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { getDefaultCoverImage } from '../../dsc/image/defaultImages'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import type { CardBodyProps } from '../card/cardKinds'
@@ -45,11 +45,12 @@ interface ChapterBoothProps {
 function ChapterBooth({ chapter: { url, title, item }, picture }: ChapterBoothProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { data, fetchMore, startPolling, stopPolling } = useChildrenFromCardWithReferenceQuery({
+  const { data, error, refetch, fetchMore, startPolling, stopPolling } = useChildrenFromCardWithReferenceQuery({
     variables: { url: url ?? '', limit: POSTS, offset: 0, sortType: FilterType.Vote },
   })
   const posts = data?.childrenFromCard
-  if (!posts) return <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />
+  if (!posts && error) return <LoadFailure error={error} retry={refetch} />
+  if (!posts) return <LoadingIndicator shape="rows" count={1} />
 
   // Posts that were voted on leave the server's list and skipped ones don't, so the next ones are found from its start.
   const fetchNext = () =>

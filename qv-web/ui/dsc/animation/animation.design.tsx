@@ -10,9 +10,6 @@ const Animations = () => (
         <LottieAnimation lottieData={lottieData} width="120" height="120" aspectRatio="xMidYMid meet" customStyle={{ opacity: 1 }} />
       </Specimen>
     ))}
-    <Specimen name="strip of a list">
-      <LottieAnimation lottieData={drawings.SQUARE_LOADING_ANIMATION} width="300" height="50" customStyle={{ opacity: 1 }} />
-    </Specimen>
   </Specimens>
 )
 

@@ -12,15 +12,6 @@ export const SPINNER_ANIMATION: AnimationDocument = {
   ),
 }
 
-/** For lists, in a strip 50 pixels high. */
-export const SQUARE_LOADING_ANIMATION: AnimationDocument = {
-  width: 800,
-  height: 600,
-  drawing: [230, 320, 410, 500].map((x, index) => (
-    <rect key={x} x={x} y="265" width="70" height="70" rx="18" className="animation-fill animation-beat" style={step(index)} />
-  )),
-}
-
 /** A tick that is drawn once. */
 export const CHECKBOX_ANIMATION: AnimationDocument = {
   width: 100,
@@ -30,20 +21,6 @@ export const CHECKBOX_ANIMATION: AnimationDocument = {
       <circle cx="50" cy="50" r="42" className="animation-success-soft animation-pop" />
       <path d="M50 8a42 42 0 1 1-.1 0z" pathLength="1" className="animation-success animation-draw" />
       <path d="M32 51.5l12.5 12.5L69 38" pathLength="1" className="animation-success animation-draw" style={step(2)} />
-    </g>
-  ),
-}
-
-/** Circles that spread, for the pull-down refresher. */
-export const LOADING_ANIMATION: AnimationDocument = {
-  width: 400,
-  height: 400,
-  drawing: (
-    <g className="animation-fill">
-      {[0, 1, 2].map((index) => (
-        <circle key={index} cx="200" cy="200" r="90" className="animation-spread" style={step(index)} />
-      ))}
-      <circle cx="200" cy="200" r="22" />
     </g>
   ),
 }

@@ -1,4 +1,4 @@
-import type { KeyboardEvent, PointerEvent } from 'react'
+import { type KeyboardEvent, type PointerEvent, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { GripIcon } from '../icons'
 import './DragHandle.css'
@@ -11,15 +11,43 @@ interface DragHandleProps {
 }
 
 /** The grip of a row that `useDragRow` moves. */
-export function DragHandle({ name, ...handlers }: DragHandleProps) {
+export function DragHandle({ name, onKeyDown, ...handlers }: DragHandleProps) {
   const { t } = useTranslation()
   const label = t('common:imports.qvWeb.ui.dsc.drag.DragHandle.label', {
     defaultValue: 'Move {{name}}: drag it, or use the arrow keys',
     name: name ?? '',
   })
+  const { grip, isFollowed, place } = usePlaceInList()
+  const moveByKey = (event: KeyboardEvent) => {
+    isFollowed.current = true
+    onKeyDown(event)
+  }
+  const leave = () => {
+    isFollowed.current = false
+  }
   return (
-    <button type="button" className="drag-handle" aria-label={label} {...handlers}>
-      <GripIcon size={18} />
-    </button>
+    <>
+      <button ref={grip} type="button" className="drag-handle" aria-label={label} {...handlers} onKeyDown={moveByKey} onBlur={leave}>
+        <GripIcon size={18} />
+      </button>
+      <output className="out-of-sight">
+        {place && t('common:imports.qvWeb.ui.dsc.drag.DragHandle.place', { defaultValue: '{{number}} of {{count}}', ...place })}
+      </output>
+    </>
   )
+}
+
+/** Where a row has come to by the keys, for whoever doesn't see it move. */
+function usePlaceInList() {
+  const grip = useRef<HTMLButtonElement>(null)
+  const isFollowed = useRef(false)
+  const [place, setPlace] = useState<{ number: number; count: number }>()
+  useEffect(() => {
+    const row = grip.current?.closest('li')
+    if (!isFollowed.current || !row) return
+    const rows = [...row.parentElement!.children]
+    const number = rows.indexOf(row) + 1
+    setPlace((before) => (before?.number === number ? before : { number, count: rows.length }))
+  })
+  return { grip, isFollowed, place }
 }

@@ -1,20 +1,39 @@
 import './SkeletonList.css'
 
-/** The shape of posts that are still on their way. */
-export const SkeletonList = ({ count = 6 }: { count?: number }) => (
-  <div className="skeleton-list-container" aria-hidden="true">
-    <div className="skeleton-list">
-      {Array.from({ length: count }, (_, index) => (
-        <div key={index} className="skeleton-card">
-          <div className="skeleton-author">
-            <span className="skeleton-shape skeleton-circle" />
-            <span className="skeleton-shape" style={{ width: '9em' }} />
-          </div>
-          <span className="skeleton-shape" />
-          <span className="skeleton-shape" />
-          <span className="skeleton-shape" style={{ width: '80%' }} />
-        </div>
-      ))}
-    </div>
+const Card = () => (
+  <div className="skeleton-card">
+    <Row />
+    <span className="skeleton-shape" />
+    <span className="skeleton-shape" />
+    <span className="skeleton-shape" style={{ width: '80%' }} />
   </div>
 )
+
+const Row = () => (
+  <div className="skeleton-row">
+    <span className="skeleton-shape skeleton-circle" />
+    <span className="skeleton-shape" style={{ width: '9em' }} />
+  </div>
+)
+
+const Line = () => <span className="skeleton-shape skeleton-line" />
+
+/** Posts on the page, rows within something that is there already, or a word. */
+const SHAPES = { cards: { Shape: Card, most: 6 }, rows: { Shape: Row, most: 3 }, line: { Shape: Line, most: 1 } }
+
+export interface SkeletonProps {
+  shape?: keyof typeof SHAPES
+  count?: number
+}
+
+/** The shape of what is still on its way. */
+export function SkeletonList({ shape = 'cards', count }: SkeletonProps) {
+  const { Shape, most } = SHAPES[shape]
+  return (
+    <div className={`skeleton-list skeleton-${shape}`} aria-hidden="true">
+      {Array.from({ length: count ?? most }, (_, index) => (
+        <Shape key={index} />
+      ))}
+    </div>
+  )
+}

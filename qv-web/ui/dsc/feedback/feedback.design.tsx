@@ -9,8 +9,6 @@ import { LoadFailure } from './LoadFailure'
 import { LoadingIndicator } from './LoadingIndicator'
 import { ProgressBar } from './ProgressBar'
 
-const PICTURE_TYPES = ['blob', 'orbit', 'bounce', 'book', 'paperplane', 'chat_skelly'] as const
-
 function LoaderBars() {
   const [isLoading, setLoading] = useState(false)
   const [error, setError] = useState<Error>()
@@ -66,16 +64,15 @@ const Feedback = () => (
         <EmptyState type="error" declaration="That went wrong" instruction="Have a coffee, then try again." />
       </Specimen>
     </Specimens>
-    <Specimens title="Loading">
-      {PICTURE_TYPES.map((type) => (
-        <Specimen key={type} name={type}>
-          <LoadingIndicator type={type} />
-        </Specimen>
-      ))}
-    </Specimens>
-    <Specimens>
-      <Specimen wide name="skeleton">
-        <LoadingIndicator type="skeleton" count={2} />
+    <Specimens title="Waiting">
+      <Specimen wide name="cards">
+        <LoadingIndicator count={2} />
+      </Specimen>
+      <Specimen wide name="rows">
+        <LoadingIndicator shape="rows" />
+      </Specimen>
+      <Specimen name="line">
+        <LoadingIndicator shape="line" />
       </Specimen>
     </Specimens>
     <Specimens title="Progress">

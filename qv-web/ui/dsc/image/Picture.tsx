@@ -5,10 +5,10 @@ import {
   DEFAULT_SRCSET_WIDTHS,
   fixImageUrl,
   generateImageSrcSet,
-  getImageMetadata,
   getImageProvider,
   resizeAndChangeImageQuality,
 } from 'qv-core/services/images/imageAddress'
+import { getImageMetadata } from 'qv-core/services/images/imageMetadata'
 import { once } from 'qv-core/utilities/once'
 import { type CSSProperties, type ReactNode, type SyntheticEvent, useEffect, useState } from 'react'
 import { SPINNER_ANIMATION } from '../animation/drawings'

@@ -13,14 +13,14 @@ interface ConsentBoxProps {
 }
 
 export function ConsentBox({ value, onClick, prompt = '', link = '', className = '', required = false }: ConsentBoxProps) {
-  const promptId = useId()
+  const id = useId()
   return (
     <section className={`consent-box ${className} ${required ? 'required' : ''}`}>
-      <Checkbox value={value} onChange={onClick} aria-labelledby={prompt ? promptId : undefined} />
+      <Checkbox value={value} onChange={onClick} id={id} />
       {prompt && (
-        <span id={promptId} className="consent-box-text">
+        <label htmlFor={id} className="consent-box-text">
           {link ? <SmartLink to={link}>{prompt}</SmartLink> : prompt}
-        </span>
+        </label>
       )}
     </section>
   )

@@ -1,7 +1,7 @@
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { type AnchorHTMLAttributes, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { SQUARE_LOADING_ANIMATION } from '../animation/drawings'
+import { SPINNER_ANIMATION } from '../animation/drawings'
 import { LottieAnimation } from '../animation/LottieAnimation'
 import { CloseIcon } from '../icons'
 import { Lightbox } from '../overlay/Lightbox'
@@ -37,7 +37,7 @@ export default function FrameLink({ href, children, ...props }: AnchorHTMLAttrib
             <iframe className="iframe-link" src={href} title="iframe" sandbox={SANDBOX} onLoad={() => setIsLoading(false)} />
             {isLoading && (
               <div className="iframe-loader" role="status">
-                <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />
+                <LottieAnimation lottieData={SPINNER_ANIMATION} height={72} width={72} />
                 {t('common:global.loading.loading', 'Loading')}
               </div>
             )}

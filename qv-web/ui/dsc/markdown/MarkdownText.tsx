@@ -1,5 +1,5 @@
 import { useMd } from 'qv-core/utilities/useMd'
-import { withoutForeignPictures } from './cleanMarkup'
+import { withoutForeignPictures } from './foreignPictures'
 
 interface MarkdownTextProps {
   text: string

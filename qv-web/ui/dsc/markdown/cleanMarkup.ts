@@ -1,6 +1,4 @@
 import createPurifier from 'dompurify'
-import { isOwnPicture } from 'qv-core/rules/ownPictures'
-import { isOwnFile } from 'qv-core/services/files/ownFiles'
 
 const TAGS = [
   ...['p', 'br', 'hr', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'strong', 'b', 'em', 'i', 'u', 's', 'del', 'mark', 'sub', 'sup', 'small'],
@@ -43,26 +41,6 @@ purifier.addHook('uponSanitizeAttribute', (node, attribute) => {
     .join(' ')
   attribute.keepAttr = attribute.attrValue !== ''
 })
-
-const isOwn = (address: string) => address.startsWith('data:') || isOwnFile(address) || isOwnPicture(address.replace(location.origin, ''))
-
-/** What people say to each other loads no picture from elsewhere, which would tell its owner who reads it. It becomes a link. */
-export function withoutForeignPictures(html: string): string {
-  if (!/<img|url\(/.test(html)) return html
-  const page = document.createElement('template')
-  page.innerHTML = html
-  for (const picture of page.content.querySelectorAll('img')) {
-    if (isOwn(picture.getAttribute('src') ?? '')) continue
-    const link = document.createElement('a')
-    link.href = picture.getAttribute('src') ?? ''
-    link.target = '_blank'
-    link.textContent = picture.alt || link.href
-    picture.replaceWith(link)
-  }
-  for (const each of page.content.querySelectorAll<HTMLElement>('[style*="url("]'))
-    if (!isOwn(/url\(["']?([^"')]+)/.exec(each.style.backgroundImage)?.[1] ?? '')) each.removeAttribute('style')
-  return page.innerHTML
-}
 
 /** Keeps what formatted text is made of, whoever wrote it. */
 export const cleanMarkup = (html: string) =>

@@ -35,10 +35,10 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, answers, classNa
       <h2>{question}</h2>
       {details.length > 0 && <p dir="auto">{details.join('\n\n')}</p>}
       <div className="confirmation-buttons">
-        <Button onClick={answer(onConfirm)}>{answers?.confirm ?? t('common:ok', 'Ok')}</Button>
         <Button variant="secondary" onClick={answer(onCancel)}>
           {answers?.cancel ?? t('common:cancel', 'Cancel')}
         </Button>
+        <Button onClick={answer(onConfirm)}>{answers?.confirm ?? t('common:ok', 'Ok')}</Button>
       </div>
     </div>
   )

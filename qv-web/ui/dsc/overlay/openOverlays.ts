@@ -60,12 +60,14 @@ function handleKey(event: KeyboardEvent) {
 
 const focusable = 'a[href], button, input, select, textarea, iframe, audio[controls], video[controls], [contenteditable="true"], [tabindex]'
 
+const isSeen = (element: HTMLElement) => element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible'
+
 /** From the panel's last stop on to its first, and back. */
 function holdFocus(event: KeyboardEvent, { panel, opener }: Overlay) {
   // A text that can be edited is a stop without saying so in `tabIndex`.
   const isStop = (element: HTMLElement) => element.tabIndex >= 0 || (element.isContentEditable && !element.hasAttribute('tabindex'))
   const stops = [...panel.querySelectorAll<HTMLElement>(focusable)].filter(
-    (element) => isStop(element) && !element.matches(':disabled, [inert] *') && element.checkVisibility({ visibilityProperty: true }),
+    (element) => isStop(element) && !element.matches(':disabled, [inert] *') && isSeen(element),
   )
   const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
   const focused = document.activeElement

@@ -1,3 +1,4 @@
+import { compact } from 'qv-core/utilities/objects'
 import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { createContext, type FocusEvent, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -77,10 +78,8 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
   const { onFocusCapture, areChanged } = useVisitedFields()
 
   function findUnsaved(): Unsaved | undefined {
-    for (const look of looks.keys()) {
-      const unsaved = look()
-      if (unsaved) return unsaved
-    }
+    const unsaved = compact([...looks.keys()].map((look) => look()))
+    if (unsaved.length > 0) return unsaved.find(({ question }) => question) ?? unsaved[0]
     return ![...looks.values()].includes(true) && areChanged() ? {} : undefined
   }
   function leave() {

@@ -15,6 +15,8 @@ interface TagOption {
 
 interface EditScreenTagSelectProps {
   target: string
+  /** What is asked for, where no words beside the list say so to everybody. */
+  label?: string
   options: TagOption[]
   selected?: string[] | null
   placeholder?: string
@@ -54,7 +56,7 @@ export function EditScreenTagSelect(props: EditScreenTagSelectProps) {
       <div className={`${itemClass} edit-screen-select ${hidePlaceholder || props.customSelectItemStyle ? 'compact' : ''}`}>
         {!hidePlaceholder && <span>{prompt}</span>}
         <PlusIcon size={16} />
-        <select id={target} name={target} className="hidden-select-field" aria-label={prompt} value="" onChange={choose}>
+        <select id={target} name={target} className="hidden-select-field" aria-label={props.label ?? prompt} value="" onChange={choose}>
           <option value="">- {select} -</option>
           {options
             .filter(({ value }) => keepSelectedInOptions || !selected.includes(value))

@@ -7,8 +7,6 @@ import { ListGroups, ListUsers } from 'qv-core/graphql/user/generated/queries'
 import { useDebouncedState } from 'qv-core/utilities/timers'
 import { type ChangeEvent, useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
-import { SQUARE_LOADING_ANIMATION } from '../animation/drawings'
-import { LottieAnimation } from '../animation/LottieAnimation'
 import { LoadingIndicator } from '../feedback/LoadingIndicator'
 import { TextField } from '../input/TextField'
 import { moveFocus } from '../menu/moveFocus'
@@ -119,12 +117,7 @@ export function SearchBoxCards(props: SearchBoxCardsProps) {
               })}
             </h3>
           )}
-          {loading &&
-            (inverted ? (
-              <LoadingIndicator size="large" type="book" />
-            ) : (
-              <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />
-            ))}
+          {loading && <LoadingIndicator shape="rows" />}
           {!loading &&
             rows.map((row) => (
               <SearchListItem

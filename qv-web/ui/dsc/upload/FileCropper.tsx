@@ -44,6 +44,8 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   const [current, setCurrent] = useState(0)
   const [isUploading, setIsUploading] = useState(false)
   const picture = pictures[current]
+  /** The crop when the picture was taken hold of, and where that was. */
+  const grip = useRef({ crop: WHOLE_PICTURE, x: 0, y: 0 })
 
   useEffect(() => {
     const addresses = files.map((file) => URL.createObjectURL(file))
@@ -68,12 +70,18 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
 
   const setCrop = (crop: Crop) => setPictures(pictures.with(current, { ...picture, crop }))
 
-  function drag(event: PointerEvent<HTMLCanvasElement>) {
-    if (!event.currentTarget.hasPointerCapture(event.pointerId)) return
-    const { clientWidth, clientHeight } = event.currentTarget
+  function takeHold({ currentTarget, pointerId, clientX: x, clientY: y }: PointerEvent<HTMLCanvasElement>) {
+    if (!picture) return
+    currentTarget.setPointerCapture(pointerId)
+    grip.current = { crop: picture.crop, x, y }
+  }
+
+  function drag({ currentTarget, pointerId, clientX, clientY }: PointerEvent<HTMLCanvasElement>) {
+    if (!currentTarget.hasPointerCapture(pointerId)) return
+    const { crop, x, y } = grip.current
     const { naturalWidth: width, naturalHeight: height } = picture.image
-    const dragged = { x: event.movementX / clientWidth, y: event.movementY / clientHeight }
-    setCrop(dragCrop({ width, height }, picture.crop, aspectRatio, dragged))
+    const dragged = { x: (clientX - x) / currentTarget.clientWidth, y: (clientY - y) / currentTarget.clientHeight }
+    setCrop(dragCrop({ width, height }, crop, aspectRatio, dragged))
   }
 
   async function finish() {
@@ -86,12 +94,7 @@ export function FileCropper({ files, aspectRatio, upload }: FileCropperProps) {
   return (
     <section className="file-cropper">
       <h2>{t('common:imports.qvWeb.ui.dsc.upload.FileCropper.title', 'Crop')}</h2>
-      <canvas
-        ref={canvas}
-        style={{ aspectRatio }}
-        onPointerDown={(event) => event.currentTarget.setPointerCapture(event.pointerId)}
-        onPointerMove={drag}
-      />
+      <canvas ref={canvas} style={{ aspectRatio }} onPointerDown={takeHold} onPointerMove={drag} />
       {picture && (
         <div className="file-cropper-controls">
           <Slider

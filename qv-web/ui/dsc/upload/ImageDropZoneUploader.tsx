@@ -33,7 +33,7 @@ export function ImageDropZoneUploader(props: ImageDropZoneUploaderProps) {
             <span className="sub-text">
               {t('common:imports.qvWeb.ui.dsc.upload.ImageDropZoneUploader.browse', 'or click to browse for a file')}
             </span>
-            <span className="sub-text">{uploadProgress}%</span>
+            {isUploading && <span className="sub-text">{uploadProgress}%</span>}
           </button>
         </DragAndDrop>
       </div>

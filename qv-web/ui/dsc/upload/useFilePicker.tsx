@@ -5,6 +5,7 @@ import { ClosingContext } from '../overlay/useClosing'
 import { useModal } from '../overlay/useModal'
 import { ToastContext } from '../toast/ToastProvider'
 import { FileCropper } from './FileCropper'
+import { askForFiles, createFileField } from './fileField'
 import type { Uploads } from './uploads'
 
 const log = logger('dsc/upload/useFilePicker')
@@ -34,17 +35,13 @@ export function useFilePicker() {
       }
     }
 
-    const input = Object.assign(document.createElement('input'), {
-      type: 'file',
-      accept: [accept].flat().join(','),
-      multiple: maxFiles > 1,
-    })
-    input.onchange = () => {
-      const files = [...(input.files ?? [])].slice(0, maxFiles)
+    const field = createFileField(accept, (chosen) => {
+      const files = chosen.slice(0, maxFiles)
       const crop = transformations?.crop
       if (crop) newModal(<FileCropper files={files} aspectRatio={crop.aspectRatio} upload={upload} />)
       else upload(files, uploads)
-    }
-    input.click()
+    })
+    field.multiple = maxFiles > 1
+    askForFiles(field)
   }
 }

@@ -3,6 +3,7 @@ import { logger } from 'qv-core/services/logger'
 import { use, useCallback, useEffect, useRef, useState } from 'react'
 import { ClosingContext } from '../overlay/useClosing'
 import { downscaleImage } from './downscaleImage'
+import { askForFiles, createFileField } from './fileField'
 
 const log = logger('dsc/upload/useFileUpload')
 
@@ -19,7 +20,7 @@ interface FileUploadProps {
   resizeBeforeUploading?: boolean
 }
 
-/** Uploads what the person chooses in a file input that never stands on the page. Another choice takes the place of one that is still on its way. */
+/** Uploads what the person chooses in a file dialog. Another choice takes the place of one that is still on its way. */
 export function useFileUpload(props: FileUploadProps) {
   const [fileSelector, setFileSelector] = useState<HTMLInputElement>()
   const [isLoading, setIsLoading] = useState(false)
@@ -61,22 +62,13 @@ export function useFileUpload(props: FileUploadProps) {
   )
 
   useEffect(() => {
-    const input = document.createElement('input')
-    input.type = 'file'
-    input.accept = [latest.current.fileType ?? 'image/*'].flat().join(',')
-    input.onchange = () => {
-      const files = [...(input.files ?? [])]
-      // Choosing the same file again is a change too.
-      input.value = ''
-      if (files.length > 0) upload(files.length > 1 ? files : files[0])
-    }
-    setFileSelector(input)
+    setFileSelector(createFileField(latest.current.fileType ?? 'image/*', (files) => upload(files.length > 1 ? files : files[0])))
   }, [upload])
 
   const handleFileSelect = useCallback(
     (event?: { preventDefault(): void }) => {
       event?.preventDefault()
-      fileSelector?.click()
+      if (fileSelector) askForFiles(fileSelector)
     },
     [fileSelector],
   )

@@ -1,5 +1,6 @@
 import { AdminPage, useAdminPageQuery } from 'qv-core/graphql/card/generated/queries'
-import { useState } from 'react'
+import { scrollMotion } from 'qv-core/utilities/reducesMotion'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { PeopleFromFile } from '../../components/administration/PeopleFromFile'
 import { PushTokenButton } from '../../components/administration/PushTokenButton'
@@ -14,6 +15,7 @@ import { LibraryForm } from '../../components/shelf/screens'
 import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { SkeletonList } from '../../dsc/feedback/SkeletonList'
+import { focusToRead } from '../../dsc/overlay/focusToRead'
 import { Lightbox } from '../../dsc/overlay/Lightbox'
 import './AdminPageContainer.css'
 
@@ -42,9 +44,11 @@ export default function AdminPageContainer() {
           {t('create_new_library', 'New library')}
         </Button>
       )}
-      {libraries.map((card) => (
-        <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={mayCreate(CARD_SHELF)} />
-      ))}
+      <NewestInSight count={libraries.length}>
+        {libraries.map((card) => (
+          <CollectionCardBody key={card._id} card={card} activeQuery={activeQuery} browseEnable shelfCreation={mayCreate(CARD_SHELF)} />
+        ))}
+      </NewestInSight>
       {others.length > 0 && (
         <div className="admin-cards">
           {others.map((card) => (
@@ -64,6 +68,23 @@ export default function AdminPageContainer() {
       <Lightbox isMounted={isCreating} close={() => setIsCreating(false)} darkMode>
         {(close) => <LibraryForm activeQuery={activeQuery} close={close} />}
       </Lightbox>
+    </div>
+  )
+}
+
+/** What somebody has just added stands last, and is where he goes on. */
+function NewestInSight({ count, children }: { count: number; children: ReactNode }) {
+  const list = useRef<HTMLDivElement>(null)
+  const known = useRef(count)
+  useEffect(() => {
+    const newest = count > known.current ? list.current?.lastElementChild : undefined
+    known.current = count
+    newest?.scrollIntoView({ block: 'center', behavior: scrollMotion() })
+    focusToRead(newest?.querySelector('h2') ?? null)
+  }, [count])
+  return (
+    <div ref={list} className="admin-libraries">
+      {children}
     </div>
   )
 }

@@ -27,7 +27,7 @@ function BigScreenLeaderboard({ currentURL }: { currentURL: string }) {
   const data = result.data ?? result.previousData
 
   if (result.error && !data) return <LoadFailure error={result.error} retry={result.refetch} />
-  if (!data) return <LoadingIndicator type="blob" />
+  if (!data) return <LoadingIndicator />
   const books = data.booksFromShelf?.map((book) => ({ ...book, children: leadingChapters(book) }))
   return (
     <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={books} pageLimit={DEFAULT_PAGE_LIMIT}>

@@ -2,9 +2,8 @@ import { useApolloClient } from '@apollo/client/react'
 import { useState } from 'react'
 import { useParams } from 'react-router'
 import { useFetchCard } from '../../components/card/useFetchCard'
-import { SQUARE_LOADING_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { findCachedCard } from './findCachedCard'
 import { SingleCardView } from './SingleCardView'
 
@@ -21,11 +20,5 @@ function CardAt({ url }: { url: string }) {
 
   const card = data ? data.cardByUrl : known
   if (error && !card) return <LoadFailure error={error} retry={refetch} />
-  return card === undefined ? <SingleCardLoading /> : <SingleCardView card={card} />
+  return card === undefined ? <LoadingIndicator count={1} /> : <SingleCardView card={card} />
 }
-
-const SingleCardLoading = () => (
-  <div className="single-card-loading">
-    <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} height={50} width={200} />
-  </div>
-)

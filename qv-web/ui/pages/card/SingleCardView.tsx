@@ -1,4 +1,4 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getCardFacts } from 'qv-core/rules/cardFacts'
 import { isEmptyCard } from 'qv-core/utilities/objects'
 import { useTranslation } from 'react-i18next'
@@ -15,14 +15,13 @@ import './SingleCardView.css'
 /** One card, or why there is none, over a darkened picture. */
 export function SingleCardView({ card }: { card: ContentCard | null }) {
   const { t } = useTranslation()
-  const { currentUser } = useCurrentUser()
   const picture = getDefaultCoverImage(card?.title || card?.body || 'missing')
   return (
     <div className="singlecard-page">
       <h1 className="out-of-sight">{t('common:post', 'Post')}</h1>
       <div className="singlecard-background" style={getGradientBackgroundStyle(picture, 0.35, 0.7)} />
       <CardOrNotice card={card} />
-      {!currentUser && <VisitorButtons card={card} />}
+      {getSessionToken() === null && <VisitorButtons card={card} />}
     </div>
   )
 }

@@ -19,7 +19,7 @@ export default function ClaimPage() {
   return (
     <LibraryGate>
       {loading || defaultGroup.loading ? (
-        <LoadingIndicator type="book" size="x-large" darkBackground />
+        <LoadingIndicator count={1} />
       ) : (
         <IntroPageLayout>
           <JoinGroupForm

@@ -47,7 +47,7 @@ export default function ClaimTicketPage() {
   const failure = validation.error ?? error
   if (failure) return <LoadFailure error={failure} retry={() => Promise.all([validation.refetch(), refetch()])} />
   // Whose ticket it is can be said once the reader is known.
-  if (!validation.data || !data || (getSessionToken() && !currentUser)) return <LoadingIndicator />
+  if (!validation.data || !data || (getSessionToken() && !currentUser)) return <LoadingIndicator shape="rows" />
   const login = `/login?mode=email&returnTo=/claim-ticket/${ticketId}/${token}`
   // Once it has been claimed here, the page stays as it was behind the good news.
   if (!ticket || (!validation.data.validateProductInstanceToken && !claiming.isDone)) {

@@ -1,5 +1,4 @@
 import { useGetFullScreenBooksFromShelfQuery } from 'qv-core/graphql/card/generated/queries'
-import { useReturn } from 'qv-core/utilities/useReturn'
 import { useParams, useSearchParams } from 'react-router'
 import { ContentCardView } from '../../components/card/ContentCardView'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
@@ -20,10 +19,9 @@ export default function FullScreenPage() {
 
 function FullScreenLeaderboard({ currentURL, pageLimit }: { currentURL: string; pageLimit: number }) {
   const { data, error, refetch } = useGetFullScreenBooksFromShelfQuery({ variables: { url: currentURL } })
-  useReturn(() => void refetch().catch(() => undefined))
 
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="blob" />
+  if (!data) return <LoadingIndicator />
   return (
     <LeaderboardBoard library={data.shelf?.rootLibrary} shelf={data.booksFromShelf} pageLimit={pageLimit} scrollable>
       {(post, rank, { library_settings, vote_settings }) => (

@@ -6,7 +6,7 @@ import type { PageProps } from '../pageProps'
 
 /** The group in which the person works at the moment. */
 export default function ActiveGroupPage({ loggedInUser, userDataState }: PageProps) {
-  if (!loggedInUser && userDataState.loading) return <LoadingIndicator type="skeleton" />
+  if (!loggedInUser && userDataState.loading) return <LoadingIndicator />
   if (!loggedInUser && userDataState.error) return <LoadFailure {...userDataState} />
   const group = loggedInUser?.activeGroup
   if (!group) return <Navigate to="/home" replace />

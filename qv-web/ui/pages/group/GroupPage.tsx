@@ -1,4 +1,5 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { getSessionToken } from 'qv-core/client/sessionToken'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
@@ -9,6 +10,7 @@ import GroupDashboardView from '../../components/group/dashboard/GroupDashboardV
 import { ButtonLink } from '../../dsc/button/Button'
 import { LoaderBar } from '../../dsc/feedback/LoaderBar'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import './GroupPage.css'
 
 /** The group that the address names. */
@@ -36,11 +38,17 @@ export default function GroupPage() {
     <div className="group-dashboard-content-wrapper">
       <LoaderBar isLoading={loading} />
       {group && <GroupDashboardView group={group} baseUrl={`/g/${groupId}`} />}
+      {loading && !group && (
+        <>
+          <div className="group-header-to-come" />
+          <LoadingIndicator delay={0} />
+        </>
+      )}
       {!group && error && <LoadFailure error={error} retry={refetch} />}
       {data && !group && (
         <div className="missing-group">
           <PrivateWall text={missing}>
-            {!currentUser && <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>}
+            {getSessionToken() === null && <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>}
           </PrivateWall>
         </div>
       )}

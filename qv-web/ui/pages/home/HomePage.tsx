@@ -50,7 +50,7 @@ const HomeFeed = withPullDownToRefresh(function HomeFeed({ isForYou, toggleFilte
         </>
       )}
       {!isForYou && <RecentFeed key={refreshed} />}
-      {isForYou && (isSettled ? <ForYouFeed /> : <LoadingIndicator type="skeleton" />)}
+      {isForYou && (isSettled ? <ForYouFeed /> : <LoadingIndicator />)}
     </div>
   )
 })

@@ -24,7 +24,7 @@ export default function LibraryPage() {
   const library = data?.cardByUrl
 
   if (error && !library) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="book" size="large" />
+  if (!data) return <LoadingIndicator />
   if (!library) return <EmptyState isPage declaration="There is no such library." />
   return (
     <div className="library-page">
@@ -69,7 +69,7 @@ function ShelfSection({ url, title }: { url: string; title?: string | null }) {
     <section>
       {title && <h2>{title}</h2>}
       {shelf && <ShelfBookGrid shelf={shelf} books={books} {...query} />}
-      {!shelf && (query.error ? <LoadFailure error={query.error} retry={query.refetch} /> : <LoadingIndicator type="book" size="large" />)}
+      {!shelf && (query.error ? <LoadFailure error={query.error} retry={query.refetch} /> : <LoadingIndicator />)}
     </section>
   )
 }

@@ -28,7 +28,7 @@ export default function ProfileContainer({ token, loggedInUser, userDataState }:
   const { userId } = useParams()
   const wayTo = useWayBack()
   if (!token) return <Navigate replace to={wayTo('/signup')} />
-  if (!loggedInUser) return userDataState.loading ? <LoadingIndicator type="skeleton" /> : <LoadFailure {...userDataState} />
+  if (!loggedInUser) return userDataState.loading ? <LoadingIndicator /> : <LoadFailure {...userDataState} />
   if (!userId || userId === loggedInUser._id) return <OwnProfile />
   return <OtherProfile key={userId} userId={userId} viewer={loggedInUser} />
 }
@@ -39,7 +39,7 @@ function OwnProfile() {
   const editor = useProfileEditor()
   useBegunForm(`${useCurrentUser().currentUser?._id}`, { edit: editor.open })
   const person = data?.currentUser
-  if (!person) return loading ? <LoadingIndicator type="skeleton" /> : <LoadFailure error={error} retry={refetch} />
+  if (!person) return loading ? <LoadingIndicator /> : <LoadFailure error={error} retry={refetch} />
 
   const { email } = person.profile ?? {}
   return (
@@ -69,7 +69,7 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
         <ProfileFeed isOwn={false} personId={userId} />
       </div>
     )
-  if (loading) return <LoadingIndicator type="skeleton" />
+  if (loading) return <LoadingIndicator />
   if (!data) return <LoadFailure error={error} retry={refetch} />
   return <ClosedProfile userId={userId} />
 }
@@ -77,9 +77,10 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
 /** Who has blocked somebody finds the way back where he would look for him. */
 function ClosedProfile({ userId }: { userId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
-  const { data, loading } = useBlockedUsersQuery()
+  const { data, loading, error, refetch } = useBlockedUsersQuery()
   const blocked = data?.blockedUsers?.find(({ _id }) => _id === userId)
-  if (loading && !data) return <LoadingIndicator type="skeleton" />
+  if (loading && !data) return <LoadingIndicator />
+  if (!data) return <LoadFailure error={error} retry={refetch} />
   if (blocked)
     return (
       <EmptyState isPage type="nocontent" declaration={t('blocked', 'You have blocked {{name}}', { name: blocked.profile?.full_name })}>

@@ -1,5 +1,6 @@
 import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { useId } from 'react'
 import { Trouble } from '../../components/questEdition/SkyPage'
 import { Checkbox } from '../../dsc/input/Checkbox'
 import { SmartLink } from '../../dsc/link/SmartLink'
@@ -14,14 +15,15 @@ interface TermsLineProps {
 export const hasNoTerms = () => !getBrandedConfig().termsOfService
 
 export function TermsLine({ isAccepted, onChange, error }: TermsLineProps) {
+  const id = useId()
   if (hasNoTerms()) return null
   return (
     <>
       <div className="sky-terms">
-        <Checkbox value={isAccepted} onChange={onChange} aria-label="Agree to Terms & Conditions" />
-        <span>
+        <Checkbox value={isAccepted} onChange={onChange} id={id} />
+        <label htmlFor={id}>
           Agree to <SmartLink to={outsideLink(getBrandedConfig().termsOfService)}>Terms & Conditions</SmartLink>
-        </span>
+        </label>
       </div>
       <Trouble>{error}</Trouble>
     </>

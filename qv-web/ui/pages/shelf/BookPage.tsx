@@ -3,10 +3,8 @@ import { ChapterPage } from '../../components/chapter/ChapterPage'
 import { CurrentChapterProvider } from '../../components/chapter/CurrentChapterProvider'
 import { byRank, constructUrl, type Shelf } from '../../components/shelf/libraryCards'
 import { useShelfBooks } from '../../components/shelf/useShelfBooks'
-import { ROCKET_ANIMATION } from '../../dsc/animation/drawings'
-import { LottieAnimation } from '../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
-import './BookPage.css'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 
 /** A book of a shelf, at the chapter that the address names or at its first one. */
 export default function BookPage() {
@@ -16,7 +14,7 @@ export default function BookPage() {
 
   if (error && !book) return <LoadFailure error={error} retry={refetch} />
   // A book that is new isn't in the list that the cache holds.
-  if (loading && !book) return <BookLoading />
+  if (loading && !book) return <LoadingIndicator />
   if (!shelf || !book) return <ClosedBook shelf={shelf} />
 
   const path = constructUrl(shelfName, bookName)
@@ -26,12 +24,6 @@ export default function BookPage() {
     </CurrentChapterProvider>
   )
 }
-
-const BookLoading = () => (
-  <div className="book-loading">
-    <LottieAnimation lottieData={ROCKET_ANIMATION} width={200} height={200} />
-  </div>
-)
 
 /** The group's page says how one gets in. */
 function ClosedBook({ shelf }: { shelf?: Shelf | null }) {

@@ -23,7 +23,7 @@ export function ShelfBookGrid({ shelf, books, error, refetch }: ShelfBookGridPro
   const isEditor = shelf.loggedInUserCanEdit
 
   if (error && !books) return <LoadFailure error={error} retry={refetch} />
-  if (!books) return <LoadingIndicator type="book" size="large" />
+  if (!books) return <LoadingIndicator />
   const items = books.map((book) => ({
     key: book._id,
     title: book.title,

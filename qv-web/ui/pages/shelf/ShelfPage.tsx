@@ -18,7 +18,7 @@ export default function ShelfPage() {
 
   const shelf = data?.cardByUrl
   if (error && !shelf) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="skeleton" size="fill" repeat />
+  if (!data) return <LoadingIndicator />
   if (!shelf) return <Navigate replace to="/404" />
 
   const { canUserView, level } = shelf.currentViewPermissions ?? {}

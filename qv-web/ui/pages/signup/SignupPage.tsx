@@ -35,7 +35,7 @@ export default function SignupPage() {
   const lookups = [defaultGroup, temporaryUser, claimedUser, group, library]
   const failed = lookups.find(({ error }) => error)
   if (failed) return <LoadFailure error={failed.error} retry={() => failed.refetch()} />
-  if (lookups.some(({ loading }) => loading)) return <LoadingIndicator type="book" size="x-large" darkBackground />
+  if (lookups.some(({ loading }) => loading)) return <LoadingIndicator count={1} />
 
   const isInvited = claimToken || (ticketId && ticketTransferToken)
   const isUnknown = (shortCode || groupId || libraryUrl) && !group.group && !library.data?.cardByUrl

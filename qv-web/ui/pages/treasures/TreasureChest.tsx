@@ -11,6 +11,7 @@ import { type CreationState, getCreationStateImage, isSkillResource, sumAccruedR
 import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
 import { CurrentUserMiniAvatar } from '../../components/questEdition/screens'
+import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import './TreasureChest.css'
@@ -25,10 +26,11 @@ const DETAIL = {
 
 /** What somebody has gathered on the deployment's main quest. */
 export function TreasureChest() {
-  const { data } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
+  const { data, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
     variables: { url },
     skip: !url,
   })
+  if (error && !data) return <LoadFailure error={error} retry={refetch} />
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
   const creations = quest?.creationsState ?? []
   const names = creations.length > 0 ? ['resources', 'creations'] : ['resources']

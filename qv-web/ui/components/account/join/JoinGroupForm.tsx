@@ -73,7 +73,7 @@ export function JoinGroupForm(props: JoinGroupFormProps) {
           {t('common:imports.qvWeb.ui.pages.join.invalid_code', 'No group has the code "{{invalidCode}}".', { invalidCode: lookedUpCode })}
         </AccountNotice>
       )}
-      {loading && <LoadingIndicator type="book" size="large" />}
+      {loading && <LoadingIndicator shape="rows" count={1} />}
       {group && !loading && (
         <>
           {/* Who has answered its questions has been there. */}

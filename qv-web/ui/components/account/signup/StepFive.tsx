@@ -74,11 +74,11 @@ interface ConsentProps {
 }
 
 function Consent({ children, isMissing, ...checkbox }: ConsentProps) {
-  const textId = useId()
+  const id = useId()
   return (
     <p className="signup-consent">
-      <Checkbox {...checkbox} aria-labelledby={textId} aria-invalid={isMissing} />
-      <span id={textId}>{children}</span>
+      <Checkbox {...checkbox} id={id} aria-invalid={isMissing} />
+      <label htmlFor={id}>{children}</label>
     </p>
   )
 }

@@ -1,11 +1,10 @@
 import type { TFunction } from 'i18next'
 import { formatCount } from 'qv-core/utilities/numbers'
 import { useTranslation } from 'react-i18next'
-import { SQUARE_LOADING_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { PreferencesIcon } from '../../../dsc/icons'
 import { Avatar } from '../../../dsc/image/Avatar'
 import { Row } from '../../../dsc/list/Row'
@@ -39,7 +38,7 @@ export function EngagementListPanel(props: EngagementListPanelProps) {
 
   function rows() {
     if (error) return <LoadFailure error={error} retry={refetch} />
-    if (!job) return <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={200} height={50} />
+    if (!job) return <LoadingIndicator shape="rows" />
     const results = job.data?.results ?? []
     const maxCount = Math.max(0, ...results.map(({ count }) => count ?? 0))
     if (results.length === 0)

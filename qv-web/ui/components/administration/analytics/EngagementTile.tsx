@@ -1,9 +1,8 @@
 import { formatCount, formatPercentChange, statsChangeClass } from 'qv-core/utilities/numbers'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { SQUARE_LOADING_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { FullScreenController } from '../../../dsc/overlay/FullScreenController'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
 import type { AnalyticsTile, AnalyticsView } from './analyticsViews'
@@ -61,11 +60,7 @@ export function EngagementTile(props: EngagementTileProps) {
       ) : (
         <button type="button" className="engagement-tile" onClick={() => showList(true)}>
           <span className="engagement-tile-name">{tile.displayName}</span>
-          {job ? (
-            <strong className="engagement-tile-count">{formatCount(headline)}</strong>
-          ) : (
-            <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={200} height={50} />
-          )}
+          {job ? <strong className="engagement-tile-count">{formatCount(headline)}</strong> : <LoadingIndicator shape="line" />}
           <span className="engagement-tile-change">
             <span className={changeClass}>
               <ChangeIcon change={change} /> {formatPercentChange(change)}

@@ -20,7 +20,7 @@ export default function EventGroupItem({ card }: { card: ContentCard }) {
   if (loading && !group) {
     return (
       <div className="card-loading group-item">
-        <LoadingIndicator size="small" />
+        <LoadingIndicator shape="rows" />
       </div>
     )
   }

@@ -1,9 +1,16 @@
 import { createRefsByIndex, useSections } from 'qv-core/utilities/sections'
-import { useEffect, useMemo, useRef, useState } from 'react'
+import { type SyntheticEvent, useEffect, useMemo, useReducer, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ChevronLeftIcon, ChevronRightIcon } from '../../../dsc/icons'
 import { Picture } from '../../../dsc/image/Picture'
 import './ImageSlider.css'
+import { rememberShape, shapeOf } from './pictureShapes'
+
+/** From 4 : 5 to 2 : 1. A higher picture would leave no room for the card, a wider one none for the others. */
+const frameFor = (shape = 3 / 2) => Math.min(Math.max(shape, 4 / 5), 2)
+
+/** Whether so much of a picture would be cut away in the frame that it is shown smaller and whole. */
+const isOther = (frame: number, shape = frame) => Math.max(shape / frame, frame / shape) > 1.2
 
 interface ImageSliderProps {
   images: readonly { url: string }[]
@@ -12,7 +19,7 @@ interface ImageSliderProps {
   onLoad?(): void
 }
 
-/** Pictures in a row that moves sideways. */
+/** Pictures in a row that moves sideways, in the shape of the first. */
 export function ImageSlider({ images, containerClass = '', disableExternalLink, onLoad }: ImageSliderProps) {
   const { t } = useTranslation()
   const row = useRef<HTMLDivElement>(null)
@@ -25,12 +32,25 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
     if (visible >= 0) setCurrent(visible)
   }, [visible])
 
+  const [, redraw] = useReducer((seen: number) => seen + 1, 0)
+  const frame = frameFor(shapeOf(images[0]?.url))
+  function see(event: SyntheticEvent, url: string) {
+    rememberShape(event, url)
+    redraw()
+  }
+
   const show = (index: number) => scrollTo[index]?.(true, { block: 'nearest', inline: 'start' })
   return (
     <section className={`image-slider ${containerClass}`.trimEnd()}>
       <div ref={row} className="image-slider-row">
         {images.map(({ url }, index) => (
-          <div key={url} ref={refs[index]}>
+          <div
+            key={url}
+            ref={refs[index]}
+            className={isOther(frame, shapeOf(url)) ? 'whole' : undefined}
+            style={{ aspectRatio: frame }}
+            onLoadCapture={(event) => see(event, url)}
+          >
             <Picture
               url={url}
               alt={t('common:picture_number', 'Picture {{number}}', { number: index + 1 })}

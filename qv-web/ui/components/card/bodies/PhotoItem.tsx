@@ -1,5 +1,4 @@
 import { isWebAddress } from 'qv-core/config/addresses'
-import type { SyntheticEvent } from 'react'
 import { Picture } from '../../../dsc/image/Picture'
 import { SmartLink } from '../../../dsc/link/SmartLink'
 import { ConditionalWrapper } from '../../../dsc/pager/ConditionalWrapper'
@@ -7,13 +6,7 @@ import { isStoredFile } from '../fileAddresses'
 import { ErrorPhotoItem } from './ErrorPhotoItem'
 import { ImageSlider } from './ImageSlider'
 import type { MediaItemProps } from './MediaCardBody'
-
-/** The shapes of pictures seen before: a card that is scrolled back into sight has its height at once. */
-const shapes = new Map<string, string>()
-
-function rememberShape({ target }: SyntheticEvent, url: string) {
-  if (target instanceof HTMLImageElement) shapes.set(url, `${target.naturalWidth} / ${target.naturalHeight}`)
-}
+import { rememberShape, shapeOf } from './pictureShapes'
 
 /** One picture, or several side by side. */
 export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
@@ -24,11 +17,7 @@ export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   if (!url) return <ErrorPhotoItem />
   const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
   return (
-    <section
-      className="mc-media-item photoitem"
-      style={{ aspectRatio: shapes.get(url) }}
-      onLoadCapture={(event) => rememberShape(event, url)}
-    >
+    <section className="mc-media-item photoitem" style={{ aspectRatio: shapeOf(url) }} onLoadCapture={(event) => rememberShape(event, url)}>
       <ConditionalWrapper condition={leadsElsewhere} Wrapper={SmartLink} to={links?.source}>
         <Picture url={url} alt={title ?? ''} maxWidth={maxWidth} disableLink={leadsElsewhere} onLoad={onLoad} />
       </ConditionalWrapper>

@@ -35,7 +35,7 @@ export default function UpdateCardContainer(props: UpdateCardProps) {
   return (
     <div className="edit-screen">
       <EditScreenHeader handleClose={props.close} />
-      {loading && <LoadingIndicator type="skeleton" count={2} />}
+      {loading && <LoadingIndicator count={2} />}
       {error && <LoadFailure error={error} retry={refetch} />}
       {data && <EmptyState type="error" declaration={t('gone', 'This no longer exists, or you have no access to it.')} />}
     </div>

@@ -10,12 +10,12 @@ export const always = () => true
 export const mediaPost = {
   body: MediaPost,
   reportsLoading: true,
-  startsWithPicture: (card, { displaySocialHeader, hasHeader }) => !hasHeader && !displaySocialHeader && !hasText(card),
+  startsWithPicture: (card, { displaySocialHeader }) => !displaySocialHeader && !hasText(card),
 } satisfies CardKind
 
 export const picturePost = {
   ...mediaPost,
-  startsWithPicture: (card, { hasHeader }) => !hasHeader && !hasText(card),
+  startsWithPicture: (card) => !hasText(card),
 } satisfies CardKind
 
 /** Speaks for itself, not for its author. */

@@ -4,7 +4,7 @@ import { Button } from '../../../dsc/button/Button'
 import { useChange } from '../../generic/useChange'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../cardTypes'
 import type { CardScreenProps } from '../screens'
-import './CardQuestion.css'
+import '../../../dsc/overlay/ConfirmationDialog.css'
 
 const NAMED: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF, CARD_BOOK]
 
@@ -30,13 +30,13 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
     'Do you want to delete this',
   )
   return (
-    <div className="card-question">
-      <h3>{`${question} ${NAMED.includes(card.type) ? card.type : 'post'}?`}</h3>
-      <div className="card-question-buttons">
+    <div className="confirmation">
+      <h2>{`${question} ${NAMED.includes(card.type) ? card.type : 'post'}?`}</h2>
+      <div className="confirmation-buttons">
         <Button variant="secondary" onClick={close}>
           {t('common:global.no', 'No')}
         </Button>
-        <Button variant="danger" loading={isRunning} onClick={deleteCard}>
+        <Button loading={isRunning} onClick={deleteCard}>
           {t('common:global.yes', 'Yes')}
         </Button>
       </div>

@@ -7,7 +7,7 @@ import { useLeave } from '../../../dsc/overlay/useClosing'
 import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useChange } from '../../generic/useChange'
 import type { CardScreenProps } from '../screens'
-import './CardQuestion.css'
+import '../../../dsc/overlay/ConfirmationDialog.css'
 
 /** Tells those who look after a place what is wrong with a card. */
 export function ReportCardForm({ card, close }: CardScreenProps) {
@@ -31,8 +31,8 @@ export function ReportCardForm({ card, close }: CardScreenProps) {
   }
 
   return (
-    <form className="card-question" onSubmit={send}>
-      <h3>{t('common:imports.qvWeb.ui.components.card.contentCard.prompt', 'Why do you report this?')}</h3>
+    <form className="confirmation" onSubmit={send}>
+      <h2>{t('common:imports.qvWeb.ui.components.card.contentCard.prompt', 'Why do you report this?')}</h2>
       <FilledTextField
         multiline
         label={t('common:report_reason', 'Reason')}
@@ -41,7 +41,7 @@ export function ReportCardForm({ card, close }: CardScreenProps) {
         error={Boolean(failure)}
         helperText={failure}
       />
-      <div className="card-question-buttons">
+      <div className="confirmation-buttons">
         <Button variant="secondary" onClick={leave}>
           {t('common:cancel', 'Cancel')}
         </Button>

@@ -62,7 +62,7 @@ export default function Checkout({ group: { _id }, product, quantity: wanted, co
       ) : data ? (
         <EmptyState type="nocontent" customClass="shop-empty" declaration={t('not_for_sale', 'This is no longer for sale.')} />
       ) : (
-        <LoadingIndicator />
+        <LoadingIndicator shape="rows" />
       )}
     </ShopFrame>
   )

@@ -78,7 +78,7 @@ export default function ManageMembership({ group: { _id: groupId } }: { group: {
         ) : orders.error ? (
           <LoadFailure error={orders.error} retry={orders.refetch} />
         ) : (
-          <LoadingIndicator />
+          <LoadingIndicator shape="rows" />
         ))}
     </ShopFrame>
   )

@@ -9,7 +9,7 @@ import { Price } from '../Price'
 export function PaymentHistoryList({ groupId }: { groupId: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { data, error, refetch } = useListInvoicesForUserQuery({ variables: { input: { groupId } } })
-  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   const invoices = data.listInvoicesForUser?.results ?? []
   if (invoices.length === 0) return <EmptyState customClass="shop-empty" declaration={t('no_payments', 'No payments yet')} />
   return (

@@ -26,7 +26,8 @@ export function RenewalConfirmation({ clientSecret, cardId }: { clientSecret: st
       if (!(error instanceof CardRefusal)) throw error
       return setFault(error.message)
     }
-    await client.refetchQueries({ include: ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES] })
+    // It is paid, whether or not it can be shown already.
+    await client.refetchQueries({ include: ['GetUserOrdersForGroup', ...OWNERSHIP_QUERIES] }).catch(() => undefined)
     closeModal()
   })
 

@@ -42,7 +42,7 @@ export function SavedCardsList({ payOpenMonth }: SavedCardsListProps) {
   })
 
   if (isAdding) return <AddPaymentCardForm close={() => setAdding(false)} payOpenMonth={payOpenMonth} />
-  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   const cards = data.getLoggedInCustomerCards?.results ?? []
   return (
     <>

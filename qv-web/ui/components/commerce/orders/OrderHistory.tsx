@@ -39,7 +39,7 @@ export default function OrderHistory() {
   })
   useEffect(() => openOrder(), [])
 
-  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+  if (!data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   const orders = data.getOrdersForLoggedInUser ?? []
   if (orders.length === 0) return <EmptyState type="nocontent" declaration={t('no_purchases', 'No Purchase History Found')} />
   return (

@@ -16,7 +16,7 @@ export default function ConnectedAccountSuccess({ group: { _id } }: { group: { _
   const { closeAllModals, replaceModal } = useModal()
   const { data, error, refetch } = useGetEventGroupQuery({ variables: { _id }, fetchPolicy: 'network-only' })
   const group = data?.groupById
-  if (!group) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />
+  if (!group) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   if (!isMerchantReady(group)) {
     return (
       <ShopMoment animation={ROCKET_ANIMATION} title={t('nearly_done', 'Nearly there')}>

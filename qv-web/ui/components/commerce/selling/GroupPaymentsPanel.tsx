@@ -20,7 +20,7 @@ export default function GroupPaymentsPanel({ groupId }: { groupId: string }) {
   const group = data?.groupById
   return (
     <ShopFrame title={t('selling', 'Sales')}>
-      {group ? <Panel group={group} /> : error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />}
+      {group ? <Panel group={group} /> : error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />}
     </ShopFrame>
   )
 }

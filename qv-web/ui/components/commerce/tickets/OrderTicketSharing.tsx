@@ -15,7 +15,7 @@ export default function OrderTicketSharing({ orderId }: { orderId: string }) {
   if (tickets) return <TicketSharing tickets={tickets.filter(({ transferToken }) => transferToken)} />
   return (
     <ShopFrame title={t('transfer_tickets', 'Transfer Tickets')} onClose={closeModal}>
-      {error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />}
+      {error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />}
     </ShopFrame>
   )
 }

@@ -44,7 +44,7 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
       ) : error ? (
         <LoadFailure error={error} retry={refetch} />
       ) : loading ? (
-        <LoadingIndicator />
+        <LoadingIndicator shape="rows" />
       ) : (
         <EmptyState type="nocontent" customClass="shop-empty" declaration={t('no_ticket', 'No Ticket Found!')} />
       )}

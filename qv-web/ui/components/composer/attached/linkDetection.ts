@@ -1,4 +1,5 @@
 import { MEDIA_LINK_PATTERNS } from 'qv-core/rules/patterns'
+import { parseAddress } from 'qv-core/utilities/parseAddress'
 import { URL_REGEX } from 'qv-core/utilities/urlPattern'
 import { CARD_IMAGE, CARD_LINK, CARD_VIDEO } from '../../card/cardTypes'
 import { getEmbedUrl } from '../../card/embedUrl'
@@ -26,8 +27,8 @@ export function readAddress(typed: string): string | undefined {
   const text = typed.trim()
   const scheme = /^([a-z][a-z\d+.-]*):\/\//i.exec(text)?.[1].toLowerCase()
   const address = scheme ? text : `https://${text}`
-  const isNone = /\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text)) || !URL.canParse(address)
-  return isNone || new URL(address).username ? undefined : address
+  const isNone = /\s/.test(text) || (scheme ? !/^https?$/.test(scheme) : !/[.:/]/.test(text))
+  return isNone || parseAddress(address)?.username !== '' ? undefined : address
 }
 
 /** What a link becomes in a post that may be of these types. */

@@ -1,8 +1,8 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { ModalSelect } from '../../../dsc/select/ModalSelect'
 import { GROUP_BLOCKS } from '../../card/bodies/groupBlocks'
+import { useKeptState } from '../../editing/KeptForm'
 import { GroupCardSubtype } from '../../event/eventTypes'
 import './CreateDynamicCardForm.css'
 import type { NewPostFormProps } from './newPostFormProps'
@@ -14,7 +14,7 @@ const SUBTYPES = Object.values(GroupCardSubtype)
 export default function CreateDynamicCardForm({ chapter, groupId = '', submit, isSending }: NewPostFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.composer.CreateDynamicCardForm' })
   const { placeField, submitPlaced } = useCardPlace({ chapter, submit })
-  const [subtype, setSubtype] = useState<(typeof SUBTYPES)[number]>(GroupCardSubtype.GroupInfoCard)
+  const [subtype, setSubtype] = useKeptState<(typeof SUBTYPES)[number]>('subtype', GroupCardSubtype.GroupInfoCard)
   const Block = GROUP_BLOCKS[subtype]
 
   return (

@@ -60,7 +60,7 @@ function Recommendations({ showOptimize }: { showOptimize(): void }) {
       {rows.map((list) => (
         <RecommendationRow key={list.label} list={list} />
       ))}
-      {rows.some(({ items, isLoading }) => !items && isLoading) && <LoadingIndicator type="skeleton" count={1} />}
+      {rows.some(({ items, isLoading }) => !items && isLoading) && <LoadingIndicator count={1} />}
       {failed.length > 0 && <LoadFailure error={failed[0].error} retry={() => Promise.all(failed.map(({ refetch }) => refetch()))} />}
       {isEmpty && (
         <EmptyState

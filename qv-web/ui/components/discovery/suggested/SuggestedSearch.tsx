@@ -66,7 +66,7 @@ function Suggestions({ entities, isLoading, error, refetch, addResult }: Lists['
       </>
     )
   }
-  if (isLoading) return <LoadingIndicator type="skeleton" />
+  if (isLoading) return <LoadingIndicator />
   return error ? <LoadFailure error={error} retry={refetch} /> : <SearchLoader emptyState size={180} />
 }
 

@@ -29,7 +29,7 @@ export function EventBlock({ groupId, title, editTitle, step, isEmpty, children 
   const { data, loading, error, refetch } = useGetEventGroupQuery({ variables: { _id: groupId }, skip: !groupId })
   const { openEditEventGroupForm } = useEditEventGroupForm()
   const group = data?.groupById
-  if (!group && loading) return <LoadingIndicator size="small" />
+  if (!group && loading) return <LoadingIndicator shape="rows" />
   if (!group && error) return <LoadFailure error={error} retry={refetch} />
   if (!isEventGroup(group) || !group?.eventOverviewDetails) return null
 

@@ -28,7 +28,7 @@ export default function EventSpeakersCard({ groupId }: BlockProps) {
 function Speakers({ eventId }: { eventId: string }) {
   const { data, error, refetch } = useGetEventSpeakersQuery({ variables: { eventId } })
   if (!data && error) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator size="small" />
+  if (!data) return <LoadingIndicator shape="rows" />
   return data.getSpeakersForEvent?.map((speaker) => speaker.user && <SpeakerCard key={speaker.user._id} {...speaker} user={speaker.user} />)
 }
 

@@ -34,7 +34,7 @@ export default function EditEventGroup({ group: { _id }, initialStep }: EditEven
   return (
     <>
       <EditScreenHeader handleClose={closeModal} />
-      {error || data ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />}
+      {error || data ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />}
     </>
   )
 }

@@ -59,11 +59,11 @@ export function JoinConfirmationDialog(props: JoinConfirmationDialogProps) {
           : ' before being able to join. Are you sure you want to cancel your request to join?'}
       </p>
       <footer className="confirmation-buttons">
-        <Button className="subs-parent-group-confirmation-btn-approve" onClick={confirm}>
-          {isRequestingToJoin ? 'Request To Join' : 'Cancel Request to Join'}
-        </Button>
         <Button variant="secondary" className="subs-parent-group-confirmation-btn-cancel" onClick={closeModal}>
           Cancel
+        </Button>
+        <Button className="subs-parent-group-confirmation-btn-approve" onClick={confirm}>
+          {isRequestingToJoin ? 'Request To Join' : 'Cancel Request to Join'}
         </Button>
       </footer>
     </section>

@@ -42,6 +42,7 @@ export function useGroupActions({ group, refetchQueries = MEMBERSHIP_QUERIES }: 
   const removeUser = (userId: string) => setPlace(userId, { remove: true })
   const [leave] = useChange(removeUser, {
     question: text('confirm_leave', ['Do you want to leave this group?', 'Do you want to leave this event?']),
+    answer: text('leave_group', ['Leave group', 'Leave event']),
   })
 
   const showInShop = (screen: ReactNode) => () => newModal(screen, SHOP_MODAL)

@@ -1,8 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTranslation } from 'react-i18next'
-import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { Button } from '../../../dsc/button/Button'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { PlusIcon } from '../../../dsc/icons'
 import { getDefaultCoverImage } from '../../../dsc/image/defaultImages'
 import { getGradientBackgroundStyle } from '../../../dsc/image/gradientBackground'
@@ -37,7 +36,7 @@ export default function ChannelsCard({ groupId }: { groupId: string }) {
         </p>
       </header>
       <div className="channels-card-list">
-        {!group && loading && <LottieAnimation lottieData={SPINNER_ANIMATION} width={100} height={100} customStyle={{ opacity: 0.3 }} />}
+        {!group && loading && <LoadingIndicator shape="rows" />}
         <ChapterLinks
           chapters={byRank(book?.children) as Chapter[]}
           shelfUrl={group?.shelf?.url}

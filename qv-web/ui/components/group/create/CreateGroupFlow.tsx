@@ -2,10 +2,9 @@ import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
 import { useTranslation } from 'react-i18next'
-import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { FormGenerator } from '../../form/screens'
 import { useWorkflowState } from '../../workflow/useWorkflowState'
 import type { Group } from '../group'
@@ -37,7 +36,7 @@ export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
   const parent = useGroupAt(parentId)
   const template = useGroupAt(templateId)
   const missing = [parent, template].find(({ isMissing }) => isMissing)
-  if (missing?.loading) return <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+  if (missing?.loading) return <LoadingIndicator shape="rows" />
   if (missing) return <LoadFailure error={missing.error} retry={missing.refetch} />
   const mayFound = parent.group ? parent.group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
   return mayFound ? <GroupForm options={options} template={template.group} /> : <NoFounder parent={parent.group} />

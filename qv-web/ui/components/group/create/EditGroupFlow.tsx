@@ -4,9 +4,8 @@ import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations
 import { useGroupToEditQuery } from 'qv-core/graphql/user/generated/queries'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { FormGenerator } from '../../form/screens'
 import { useFailureToast } from '../../generic/useFailureToast'
 import { GROW_GROUP_WORKFLOW_ID } from '../groupChecklist'
@@ -30,7 +29,7 @@ export default function EditGroupFlow({ options }: EditGroupFlowProps) {
   const { data, error, loading, refetch } = useGroupToEditQuery({ variables: { _id: options.data?.initialGeneratorAnswers?._id ?? '' } })
   if (data?.groupById) return <GroupForm group={data.groupById} formId={options.formId} />
   if (!loading) return <LoadFailure error={error} retry={refetch} />
-  return <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+  return <LoadingIndicator shape="rows" />
 }
 
 function GroupForm({ group, formId }: { group: EditedGroup; formId?: string }) {

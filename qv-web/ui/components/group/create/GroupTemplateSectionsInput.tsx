@@ -1,7 +1,6 @@
 import { useGetTemplateChaptersQuery } from 'qv-core/graphql/card/generated/queries'
-import { SPINNER_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { findValue } from '../../form/findValue'
 import type { FormInputProps } from '../../form/formSchema'
 import type { Group } from '../group'
@@ -17,7 +16,7 @@ export default function GroupTemplateSectionsInput({ responseStore }: FormInputP
     variables: { url: url ?? '', includeArchived: true },
     skip: !url,
   })
-  if (loading && !data) return <LottieAnimation lottieData={SPINNER_ANIMATION} width={150} height={150} />
+  if (loading && !data) return <LoadingIndicator shape="rows" />
   if (error) return <LoadFailure error={error} retry={refetch} />
   const sections = getSections(data?.booksFromShelf)
   if (!sections.length) return <b>No template sections exist.</b>

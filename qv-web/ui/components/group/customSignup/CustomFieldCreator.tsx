@@ -35,6 +35,8 @@ export function CustomFieldCreator({ customSignupFields, changeFields, newField,
         interpolation: { escapeValue: false },
       }),
       () => changeFields((fields) => removeField(fields, key)),
+      undefined,
+      { confirm: t('common:global.verbs.delete', 'Delete') },
     )
 
   return (

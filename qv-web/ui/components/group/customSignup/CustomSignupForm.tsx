@@ -87,7 +87,7 @@ interface ProfileFieldRowProps {
 /** Asks for a part of the profile, or doesn't. */
 function ProfileFieldRow({ row: { type, label, customText }, field, changeFields }: ProfileFieldRowProps) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.group.customSignup.customSignupForm' })
-  const labelId = useId()
+  const id = useId()
   const [isOpen, setIsOpen] = useState(false)
 
   function toggle(isAsked: boolean) {
@@ -101,8 +101,8 @@ function ProfileFieldRow({ row: { type, label, customText }, field, changeFields
 
   return (
     <div className="profile-field-row">
-      <Checkbox value={Boolean(field)} onChange={toggle} aria-labelledby={labelId} />
-      <span id={labelId}>{label}</span>
+      <Checkbox value={Boolean(field)} onChange={toggle} id={id} />
+      <label htmlFor={id}>{label}</label>
       {field && (
         <Button variant="quiet" size="small" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
           {t('options', 'Options')}

@@ -32,7 +32,7 @@ export default function UpdatePlatformSurvey() {
     },
   )
   if (error && !data) return <LoadFailure error={error} retry={refetch} />
-  if (!data) return <LoadingIndicator type="skeleton" />
+  if (!data) return <LoadingIndicator />
   if (!form?.formSpecificationSettings) return null
   return <CustomFieldCreator customSignupFields={fields} changeFields={changeFields} newField={{ defaultComparator: 'MULTI_AND_POS' }} />
 }

@@ -39,7 +39,7 @@ interface GroupDashboardBodyProps {
 /** What a group has to read. */
 export function GroupDashboardBody({ group, error, refetch, ...places }: GroupDashboardBodyProps) {
   if (group) return <Dashboard group={group} {...places} />
-  return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />
+  return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator delay={0} />
 }
 
 interface DashboardProps extends Pick<GroupDashboardBodyProps, 'dashboard' | 'whatsNew' | 'newsfeedHeader'> {
@@ -67,7 +67,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
 
   const contents = sortTableOfContents(group)
   const showNewPost = (cache: ApolloCache, card: ContentCard) =>
-    addCardToGroupDashboardCache(cache, card as never, { groupId: group._id, subtype: dashfeedType })
+    addCardToGroupDashboardCache(cache, card, { groupId: group._id, subtype: dashfeedType })
   /** What an administrator opens over a dashboard: its settings, and the box for a new post. */
   const openEditing = (what: 'settings' | 'postbox') =>
     source &&

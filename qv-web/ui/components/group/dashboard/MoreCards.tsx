@@ -2,6 +2,7 @@ import type { OperationVariables, TypedDocumentNode } from '@apollo/client'
 import { useApolloClient } from '@apollo/client/react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { MoreFollows } from '../../generic/MoreFollows'
 import { useChange } from '../../generic/useChange'
 
 interface MoreCardsProps<Variables extends OperationVariables> {
@@ -20,8 +21,11 @@ export function MoreCards<Variables extends OperationVariables>({ query, variabl
   )
   if (!page?.hasMore) return null
   return (
-    <Button variant="secondary" className="more-cards" loading={isRunning} onClick={grow}>
-      {t('common:global.introContentErr.actions.feed.view_more', 'View more')}
-    </Button>
+    <>
+      <MoreFollows />
+      <Button variant="secondary" className="more-cards" loading={isRunning} onClick={grow}>
+        {t('common:global.introContentErr.actions.feed.view_more', 'View more')}
+      </Button>
+    </>
   )
 }

@@ -45,8 +45,11 @@ export function useAddressResponses(group: Group) {
 
   const respond = useEffectEvent(() => {
     for (const response of getAddressResponses(query, group)) responses[response]()
-    const rest = [...query].filter(([name]) => !NEWS.includes(name))
-    if (rest.length < query.size) setQuery(rest, { replace: true })
+    if (NEWS.some((name) => query.has(name)))
+      setQuery(
+        [...query].filter(([name]) => !NEWS.includes(name)),
+        { replace: true },
+      )
   })
   useEffect(() => respond(), [])
 }

@@ -22,7 +22,7 @@ export function usePlaceInGroup(group: DashboardGroup | undefined, onChange: () 
     known.current = { whose, place }
     if (before?.whose !== whose || before.place === place) return
     onChange()
-    refetchCurrentUser().catch(() => undefined)
+    refetchCurrentUser()
     const name = { group: group?.profile?.full_name, interpolation: { escapeValue: false } }
     // Who says that he won't come to an event knows it.
     const hasAnswered = group?.currentUserIsNotGoing || group?.currentUserIsInterested

@@ -1,10 +1,9 @@
 import { GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { ReactNode, Ref } from 'react'
-import { SQUARE_LOADING_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CloseIcon, MailIcon } from '../../../dsc/icons'
 import { CardList } from '../../card/CardList'
 import { canUserViewGroup, type KnownGroup } from '../group'
@@ -93,8 +92,8 @@ export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
     <ul>
       {shown}
       {growing && (
-        <li ref={endRef} className="group-members-more">
-          <LottieAnimation lottieData={SQUARE_LOADING_ANIMATION} width={300} height={50} />
+        <li ref={endRef}>
+          <LoadingIndicator shape="rows" count={1} />
         </li>
       )}
     </ul>

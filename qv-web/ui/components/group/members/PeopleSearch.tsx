@@ -7,6 +7,7 @@ import {
 } from 'qv-core/graphql/user/generated/queries'
 import { EMAIL_FIND_REGEX, matchAll } from 'qv-core/rules/patterns'
 import { Button } from '../../../dsc/button/Button'
+import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { MailIcon, UploadIcon } from '../../../dsc/icons'
 import { SearchLoader } from '../../../dsc/select/SearchLoader'
 import { PagedList, usePagedList } from '../../generic/PagedList'
@@ -29,12 +30,13 @@ export function PeopleSearch({ group, searchText, actions, invitations }: People
   const variables = { searchQuery: searchText, groupId: group._id }
   const network = useSearchNetworkWithGroupRoleQuery({ variables, fetchPolicy: 'network-only' })
   const members = useFoundMembers(variables)
-  if (network.loading || !members.items) return <SearchLoader loading size={180} />
+  if (network.loading || (members.isLoading && !members.items)) return <SearchLoader loading size={180} />
 
   const emails = matchAll(searchText, EMAIL_FIND_REGEX, 0)
-  const known = new Set(members.items.map(({ _id }) => _id))
+  const known = new Set(members.items?.map(({ _id }) => _id))
   const others = network.data?.listUsers?.filter((person) => person !== null && !known.has(person._id)) ?? []
-  if (emails.length + known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
+  const hasFailed = Boolean(members.error ?? network.error)
+  if (!hasFailed && emails.length + known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
   const row = (person: UserFragment) => <GroupMemberSearchResult key={person._id} group={group} member={person} actions={actions} />
   return (
     <>
@@ -48,6 +50,7 @@ export function PeopleSearch({ group, searchText, actions, invitations }: People
       )}
       <PagedList list={members}>{(found) => <ul>{found.map(row)}</ul>}</PagedList>
       {!members.hasMore && <ul>{others.map((person) => person && row(person))}</ul>}
+      {network.error && !members.error && <LoadFailure error={network.error} retry={network.refetch} />}
     </>
   )
 }

@@ -27,7 +27,10 @@ export function useInvitations(groupId: string, refresh: () => void) {
       await invite({ emailAndNames: emails.map((email) => ({ email })) })
       showToast('Email invites sent successfully!', null, 6000)
     },
-    { question: ({ length }) => text('confirm_invite_people', 'Invite people by email: {{peopleCount}}?', { peopleCount: length }) },
+    {
+      question: ({ length }) => text('confirm_invite_people', 'Invite people by email: {{peopleCount}}?', { peopleCount: length }),
+      answer: text('invite', 'Invite'),
+    },
   )
   const [inviteByFile] = useChange(async (csvFileUrl: string) => {
     const invited = await invite({ csvFileUrl })
@@ -35,6 +38,7 @@ export function useInvitations(groupId: string, refresh: () => void) {
   })
   const [cancelEmailInvite] = useChange((userEmail: string) => cancelInvite({ variables: { groupId, userEmail } }).then(() => refresh()), {
     question: (userEmail) => text('confirm_cancel_invite', 'Cancel the invitation to {{userEmail}}?', { userEmail }),
+    answer: text('cancel_invite', 'Cancel invitation'),
   })
 
   const uploadInvitations = () =>

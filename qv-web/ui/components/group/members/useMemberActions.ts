@@ -79,10 +79,14 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
 
   return {
     add: (person: UserFragment) =>
-      ask(`Are you sure you want to add ${person.profile?.full_name}?`, () => moving(addUserAsMember, 'members')(person)),
+      ask(`Are you sure you want to add ${person.profile?.full_name}?`, () => moving(addUserAsMember, 'members')(person), undefined, {
+        confirm: t('common:global.verbs.add', 'Add'),
+      }),
     remove(person: UserFragment) {
       if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
-      ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person))
+      ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person), undefined, {
+        confirm: t('common:global.verbs.remove', 'Remove'),
+      })
     },
     getMenu(person: UserFragment, role: GroupMembershipRole): MenuItem[] {
       const place = {
@@ -100,7 +104,7 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
           id,
           iconKey,
           title: text(...title),
-          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person)),
+          onClick: () => ask(text(key, english, { profileName }), () => steps[step](person), undefined, { confirm: text(...title) }),
         }
       })
       const viewProfile = {

@@ -51,7 +51,7 @@ export default function UpdateGroupEditor(props: UpdateGroupEditorProps) {
       <EditScreenHeader handleClose={props.handleClose}>
         <h2>{text('edit_group', ['Edit Group', 'Edit Event'])}</h2>
       </EditScreenHeader>
-      {error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator type="skeleton" />}
+      {error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator />}
     </div>
   )
 }

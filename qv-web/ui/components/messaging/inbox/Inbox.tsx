@@ -27,7 +27,7 @@ function InboxList({ currentUser, openThreadId, inbox, onTouchStart, onTouchMove
   return (
     <div className="inbox-scroll" onTouchStart={onTouchStart} onTouchMove={onTouchMove} onTouchEnd={(event) => onTouchEnd(event)}>
       {renderPullDownToRefresh()}
-      <PagedList list={inbox} empty={empty} skeleton={<LoadingIndicator size="small" />}>
+      <PagedList list={inbox} empty={empty} skeleton={<LoadingIndicator shape="rows" />}>
         {(threads) => (
           <ul className="inbox-rows">
             {currentUser &&

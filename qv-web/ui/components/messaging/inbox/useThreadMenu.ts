@@ -81,7 +81,7 @@ function useThreadRemoval(thread: MessageThreadFragment) {
 
   function forget() {
     if (location.pathname.endsWith(threadId)) navigate('/messages')
-    if (currentUser) dropThread(cache, currentUser._id, threadId)
+    dropThread(cache, threadId)
   }
   const participants = getOtherPeople(thread, currentUser?._id).map(({ _id }) => _id)
   const [leave] = useChange(() => updateThread({ variables: { input: { threadId, participants } } }).then(forget), {

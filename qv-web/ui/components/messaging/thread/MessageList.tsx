@@ -1,6 +1,5 @@
 import { memo, useState } from 'react'
-import { LOADING_ANIMATION } from '../../../dsc/animation/drawings'
-import { LottieAnimation } from '../../../dsc/animation/LottieAnimation'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { MessageChunk, type MessageRowsProps } from './MessageChunk'
 import './MessageList.css'
 import { splitIntoChunks } from './threadLayout'
@@ -17,7 +16,7 @@ export const MessageList = memo(function MessageList({ entries, setOldest, ...sh
     <div className="message-list">
       {setOldest && (
         <div ref={setOldest} className="message-list-more">
-          <LottieAnimation lottieData={LOADING_ANIMATION} width={100} height={50} />
+          <LoadingIndicator shape="rows" count={1} />
         </div>
       )}
       {chunks.map((chunk, index) => (

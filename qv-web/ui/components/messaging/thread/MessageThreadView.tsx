@@ -81,7 +81,7 @@ function OpenThread() {
               setOldest={page?.hasMore ? cumulative.setOldest : undefined}
             />
           ) : loading ? (
-            <LoadingIndicator type="chat_skelly" size="large" />
+            <LoadingIndicator shape="rows" />
           ) : error ? (
             <LoadFailure error={error} retry={refetch} />
           ) : (

@@ -1,4 +1,5 @@
 import type { ApolloCache, ApolloClient } from '@apollo/client'
+import { changeStoredList, referTo } from 'qv-core/client/listUpdates'
 import type { MessageFragmentOmitThreadFragment } from 'qv-core/graphql/message/generated/fragments'
 import { GetMessagesForThread, type GetMessagesForThreadQuery } from 'qv-core/graphql/message/generated/queries'
 import type { ViolationReportFragment } from 'qv-core/graphql/violation/generated/fragments'
@@ -34,10 +35,11 @@ const messagesOf = ({ messages }: MessagesPage) => messages ?? []
 const holds = (page: MessagesPage, _id: string) => messagesOf(page).some((message) => message._id === _id)
 
 /** The same message comes as the reply to whoever sent it and over the socket: the first of them adds it. */
-export const addMessageToCache = (cache: ApolloCache, threadId: string, message: Message) =>
-  attempt(() =>
-    updatePage(cache, threadId, (page) => (holds(page, message._id) ? page : { ...page, messages: [...messagesOf(page), message] })),
-  )
+export const addMessageToCache = (cache: ApolloCache, threadId: string, message: Pick<Message, '__typename' | '_id'>) =>
+  changeStoredList(cache, { field: 'getMessagesForThread', key: { threadId }, member: 'messages' }, (messages) => {
+    const reference = referTo(cache, message)
+    return messages.some(({ __ref }) => __ref === reference.__ref) ? messages : [...messages, reference]
+  })
 
 export const removeMessageFromCache = (cache: ApolloCache, _id: string) =>
   attempt(() => {
@@ -45,13 +47,8 @@ export const removeMessageFromCache = (cache: ApolloCache, _id: string) =>
     cache.gc()
   })
 
-export const markMessageFlagged = (cache: ApolloCache, threadId: string, _id: string, report: ViolationReportFragment) =>
-  attempt(() =>
-    updatePage(cache, threadId, (page) => ({
-      ...page,
-      messages: messagesOf(page).map((message) => (message._id === _id ? { ...message, userReportedViolations: [report] } : message)),
-    })),
-  )
+export const markMessageFlagged = (cache: ApolloCache, messageId: string, report: ViolationReportFragment) =>
+  cache.modify({ id: cache.identify({ __typename: 'Message', _id: messageId }), fields: { userReportedViolations: () => [report] } })
 
 /**
  * What the server has now in place of what was known when it was asked. What has come since stays, and so do messages that

@@ -9,17 +9,19 @@ const PLAY = 8
 export function useLongPress(onLongPress: () => void) {
   const timer = useTimeout(DELAY)
   const isDone = useRef(false)
+  const start = useRef({ x: 0, y: 0 })
   return {
     onPointerDown(event: PointerEvent) {
       isDone.current = false
       if (!event.isPrimary || event.button !== 0) return
+      start.current = { x: event.clientX, y: event.clientY }
       timer.start(() => {
         isDone.current = true
         onLongPress()
       })
     },
-    onPointerMove({ movementX, movementY }: PointerEvent) {
-      if (Math.hypot(movementX, movementY) > PLAY) timer.cancel()
+    onPointerMove({ clientX, clientY }: PointerEvent) {
+      if (Math.hypot(clientX - start.current.x, clientY - start.current.y) > PLAY) timer.cancel()
     },
     onPointerUp: timer.cancel,
     onPointerCancel: timer.cancel,

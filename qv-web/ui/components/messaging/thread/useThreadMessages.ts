@@ -113,7 +113,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
           description: 'User flagged a DM',
         },
       },
-      update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, threadId, messageId, data.reportViolation),
+      update: (cache, { data }) => data?.reportViolation && markMessageFlagged(cache, messageId, data.reportViolation),
     }),
   )
 

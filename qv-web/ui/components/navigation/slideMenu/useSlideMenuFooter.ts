@@ -1,13 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
-import { logger } from 'qv-core/services/logger'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useNavigationState } from '../NavigationState'
 import { useLogout } from '../useLogout'
-
-const log = logger('useSlideMenuFooter')
 
 export function useSlideMenuFooter() {
   const { t } = useTranslation()
@@ -28,8 +25,7 @@ export function useSlideMenuFooter() {
         closeSlideMenu()
         navigate(destination)
       })
-      // Also without a connection the person has left.
-      await Promise.resolve(refetchCurrentUser()).catch((error) => log.warn(error))
+      await refetchCurrentUser()
     },
     closeSideMenu() {
       if (isSlideMenuOpen) closeSlideMenu()

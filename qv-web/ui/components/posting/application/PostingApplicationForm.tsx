@@ -49,7 +49,7 @@ function ApplicationForm({ options }: { options: SidebarFormOptions }) {
         {posting?.companyWebsite ? <SmartLink to={posting.companyWebsite}>{posting.company}</SmartLink> : posting?.company}
       </div>
       {error && <LoadFailure error={error} retry={refetch} />}
-      {!steps && !error && <LoadingIndicator type="skeleton" />}
+      {!steps && !error && <LoadingIndicator />}
       {steps && (
         <>
           <CustomFieldRenderer

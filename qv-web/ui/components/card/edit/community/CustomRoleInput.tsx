@@ -28,9 +28,11 @@ export function CustomRoleInput({ member, url, roles }: CustomRoleInputProps) {
 
   const [give] = useChange((role: string) => updateRole({ variables: { url, userId: member._id, role } }), {
     question: (role) => t('confirmations.add_role', { defaultValue: 'Give the role “{{role}}”?', role }),
+    answer: t('confirmations.give', 'Give'),
   })
   const [takeAway] = useChange((role: string) => updateRole({ variables: { url, userId: member._id, role, remove: true } }), {
     question: (role) => t('confirmations.remove_role', { defaultValue: 'Take away the role “{{role}}”?', role }),
+    answer: t('confirmations.take_away', 'Take away'),
   })
   const [addRole] = useChange((role: CustomRole) => {
     const before = { customRoles: roles.map((each) => ({ name: each.name, url: each.url, color: each.color })) }

@@ -27,9 +27,11 @@ export function EditScreenCustomRole({ member, url, customRoleOptions, showCusto
 
   const [add, adding] = useChange(() => updateRole({ variables: { url, userId: member._id, role: ROLE_ADMIN } }), {
     question: t('confirmations.add_user', { defaultValue: 'Make {{userName}} an admin?', ...names }),
+    answer: t('confirmations.make_admin', 'Make admin'),
   })
   const [remove, removing] = useChange(() => updateRole({ variables: { url, userId: member._id, role: ROLE_NONE } }), {
     question: t('confirmations.remove_user', { defaultValue: 'Remove {{userName}} as an admin?', ...names }),
+    answer: t('common:global.verbs.remove', 'Remove'),
   })
   function removeOther() {
     if (loggedInUserConnectionStatus !== 'isLoggedInUser') return remove()

@@ -19,7 +19,7 @@ export function SendAdminNotificationContainer({ cardUrl }: { cardUrl: string })
       await addAnnouncement({ variables: { cardUrl, message } })
       setMessage('')
     },
-    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), showsFailure: true },
+    { question: t('send_message_prompt', 'Send this to all members?', { title: '' }), answer: t('send', 'Send'), showsFailure: true },
   )
 
   return (

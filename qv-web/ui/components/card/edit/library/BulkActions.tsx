@@ -22,6 +22,7 @@ export function BulkActions() {
   const { resetChildrenSettingsOfCards } = useResetChildrenSettings()
   const [reset, { isRunning }] = useChange(() => resetChildrenSettingsOfCards([card._id]), {
     question: t('reset_children.confirmation', 'Reset all posts of this channel to its settings?'),
+    answer: t('reset', 'Reset'),
   })
   return (
     <AdvancedSettingsContainer title={t('title', 'Bulk actions')}>

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { EditScreenSelectOne } from '../../../../dsc/select/EditScreenSelectOne'
 import { EditScreenTagSelect } from '../../../../dsc/select/EditScreenTagSelect'
 import { getOfferedLabel } from '../../../composer/postTypes'
+import { useItemTitle } from '../../../editing/EditScreenItem'
 import { ChoiceInput, SwitchInput } from '../../../editing/inputs'
 import { useCardValues } from '../../../editing/useCardValues'
 import { DEFAULT_POST_TYPES } from '../../cardKinds'
@@ -89,6 +90,7 @@ export function PostTypesInput() {
   return (
     <EditScreenTagSelect
       target="postTypes"
+      label={useItemTitle()}
       options={[...offered].map((value) => ({ value, text: getOfferedLabel(value, t) }))}
       placeholder={chosen.length === 0 ? everything : undefined}
       selected={extra ? chosen : chosen.filter((type) => DEFAULT_POST_TYPES.includes(type))}

@@ -6,6 +6,7 @@ import { ChoiceInput, PicturesInput, SwitchInput, TextInput } from '../../../edi
 import { useCardValues } from '../../../editing/useCardValues'
 import { getAllowedChoices } from '../../cardRights'
 import { formText, postText } from '../texts'
+import { useCardEdit } from '../useCardEdit'
 import { REFERENCES } from './choices'
 
 // What the forms for shelves and books ask.
@@ -56,7 +57,9 @@ function VisibilityInput() {
   const { t } = useTranslation()
   const { state, handleUpdateState, getFeatureConstraintsForField } = useCardValues()
   const right = getFeatureConstraintsForField('protectionLevel')
+  const { card } = useCardEdit()
   const level = state.protectionLevel
+  const isOwn = LEVELS.some(({ value }) => value === level)
   return (
     <>
       {right && (
@@ -64,7 +67,8 @@ function VisibilityInput() {
           <RadioTags
             target="protectionLevel"
             options={getAllowedChoices(LEVELS, right).map(({ value }) => ({ value, text: t(`common:global.adjectives.${value}`) }))}
-            selected={level}
+            // Without one of its own, that of the place around it holds.
+            selected={isOwn ? level : card.currentViewPermissions?.level}
             handleRadio={(_target, protectionLevel) => handleUpdateState({ protectionLevel })}
           />
         </div>

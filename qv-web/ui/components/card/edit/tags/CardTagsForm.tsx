@@ -9,6 +9,7 @@ import { Button } from '../../../../dsc/button/Button'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { EmptyState } from '../../../../dsc/feedback/EmptyState'
 import { LoaderBar } from '../../../../dsc/feedback/LoaderBar'
+import { LoadFailure } from '../../../../dsc/feedback/LoadFailure'
 import { CloseIcon } from '../../../../dsc/icons'
 import { Checkbox } from '../../../../dsc/input/Checkbox'
 import { SearchOverlayInput } from '../../../../dsc/input/SearchOverlayInput'
@@ -60,7 +61,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
   const savingStatus = saving.loading ? 'Saving...' : saving.error ? 'There was an error' : saved
   return (
     <section className="card-tags-form">
-      <LoaderBar isLoading={search.loading || saving.loading} error={saving.error ?? search.error} />
+      <LoaderBar isLoading={search.loading || saving.loading} error={saving.error} />
       <header>
         <h2>
           Add/Edit Tags
@@ -82,6 +83,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
         ))}
         {tags?.length === 0 && <EmptyState customClass="card-tags-none" declaration="No Tags Found" type="nocontent" />}
       </ul>
+      {search.error && !search.loading && <LoadFailure error={search.error} retry={search.refetch} />}
       <footer>
         <p role="status">{status || savingStatus}</p>
         <Button loading={saving.loading} onClick={save}>

@@ -1,11 +1,12 @@
 import { ApolloLink, execute, gql } from '@apollo/client'
 import { firstValueFrom, of, throwError } from 'rxjs'
 import { expect, test, vi } from 'vitest'
-import { createEditLink, settleDisputes } from './editLink'
+import { type AskAboutTexts, createEditSaver } from './savingEdits'
 
 const EDIT = gql`mutation Edit { edit }`
 const server = vi.fn<(variables: object) => ReturnType<ApolloLink.RequestHandler>>()
-const link = ApolloLink.from([createEditLink(), new ApolloLink(({ variables }) => server(variables))])
+const ask = vi.fn<AskAboutTexts>()
+const link = ApolloLink.from([new ApolloLink(createEditSaver(ask)), new ApolloLink(({ variables }) => server(variables))])
 const save = (body: string) =>
   firstValueFrom(execute(link, { query: EDIT, variables: { body, before: { body: 'one' } } }, { client: {} as never }))
 const stored = () => of({ data: { edit: true } })
@@ -14,8 +15,6 @@ const seen = () => server.mock.lastCall?.[0]
 test('where two have changed the same paragraph the person is asked, and what he has chosen is sent', async () => {
   const disputes = [{ mine: 'mine', theirs: 'theirs' }]
   const refuse = () => of({ errors: [{ message: 'Ruth has changed this.', extensions: { disputes } }] })
-  const ask = vi.fn<Parameters<typeof settleDisputes>[0]>()
-  const stop = settleDisputes(ask)
 
   ask.mockResolvedValueOnce(['mine'])
   server.mockImplementationOnce(refuse).mockImplementationOnce(stored)
@@ -26,7 +25,6 @@ test('where two have changed the same paragraph the person is asked, and what he
   ask.mockResolvedValueOnce(undefined)
   server.mockImplementationOnce(refuse)
   expect(await save('mine')).toMatchObject({ errors: [{ message: 'Ruth has changed this.' }] })
-  stop()
 })
 
 test('what was sent without an answer gives way to what was written since, and only that', async () => {

@@ -1,0 +1,24 @@
+import type { DocumentNode } from '@apollo/client'
+import { type FragmentDefinitionNode, Kind, type OperationDefinitionNode, type SelectionSetNode } from 'graphql'
+
+export type Value = Record<string, unknown>
+
+/** The value with null in every other field that the document asks for. */
+export function complete(document: DocumentNode, value: Value): Value {
+  const fragments = new Map(document.definitions.map((definition) => [(definition as FragmentDefinitionNode).name?.value, definition]))
+  const fill = (set: SelectionSetNode, present: Value): Value => {
+    const filled = { ...present }
+    for (const selection of set.selections) {
+      if (selection.kind !== Kind.FIELD) {
+        const inner = selection.kind === Kind.FRAGMENT_SPREAD ? (fragments.get(selection.name.value) as FragmentDefinitionNode) : selection
+        Object.assign(filled, fill(inner.selectionSet, filled))
+        continue
+      }
+      const key = (selection.alias ?? selection.name).value
+      const fillOne = (item: unknown) => (selection.selectionSet && item ? fill(selection.selectionSet, item as Value) : (item ?? null))
+      filled[key] = Array.isArray(filled[key]) ? (filled[key] as unknown[]).map(fillOne) : fillOne(filled[key])
+    }
+    return filled
+  }
+  return fill((document.definitions[0] as OperationDefinitionNode).selectionSet, value)
+}

@@ -1,0 +1,64 @@
+// Finds what client code asks of a browser and the oldest Safari hasn't got, by what browsers tell and the compiler's types.
+// Words of the language itself are held by the compiler's `lib`.
+import { readdirSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
+import compat from '@mdn/browser-compat-data/forLegacyNode'
+import { SyntaxKind } from 'typescript/ast'
+import { API } from 'typescript/sync'
+import { loadConfigFromFile } from 'vite'
+import { root } from './install.mjs'
+
+const { config } = await loadConfigFromFile({ command: 'build', mode: 'production' }, `${root}vite.config.ts`)
+const oldest = Number(config.build.target.find((name) => name.startsWith('ios')).slice('ios'.length))
+
+const isThere = ({ version_added: since, flags, prefix }) => !flags && !prefix && Number(String(since).replace('≤', '')) <= oldest
+const isMissing = ({ __compat: { support } }) => ![support.safari_ios].flat().some(isThere)
+
+/** `URL.canParse`, or the owner's name alone where all of it is missing. */
+const missing = new Set(
+  Object.entries(compat.api).flatMap(([owner, members]) => {
+    if (isMissing(members)) return [owner]
+    const names = Object.keys(members).filter((name) => name !== '__compat' && isMissing(members[name]))
+    return names.map((name) => `${owner}.${name.replace('_static', '')}`)
+  }),
+)
+const names = new Set([...missing].map((name) => name.split('.').at(-1)))
+
+const api = new API({ cwd: root })
+const [project] = api.createSnapshot({ openProjects: [`${root}tsconfig.json`] }).getProjects()
+const { checker } = project
+
+/** What a word means, by its owner's name, if it is the browser's. */
+function meaningOf(symbol, before = '') {
+  const [declaration] = symbol?.declarations ?? []
+  if (declaration?.kind === SyntaxKind.BindingElement) {
+    const taken = checker.getTypeAtLocation(declaration.resolve(project).parent)
+    return meaningOf(checker.getPropertyOfType(taken, symbol.name))
+  }
+  if (!/\/lib\.(dom|webworker)|@types\/react\//.test(declaration?.path)) return []
+  const owner = checker.getParentOfSymbol(symbol)?.name
+  if (!owner) return [symbol.name, `Window.${symbol.name}`]
+  // What a constructor has is declared without a name.
+  return [`${owner === '__type' ? before.match(/\w*(?=\.$)/) : owner}.${symbol.name}`]
+}
+
+const problems = ['qv-core', 'qv-web', 'editor', 'workers', 'embed']
+  .flatMap((room) => readdirSync(join(root, room), { recursive: true }).map((path) => join(room, path)))
+  .filter((file) => /\.tsx?$/.test(file) && !/[\\/]generated[\\/]|\.(test|design)\./.test(file))
+  .flatMap((file) => {
+    const text = readFileSync(join(root, file), 'utf8')
+    // Whoever asks with `?.` knows that it may be missing.
+    const uses = [...text.matchAll(/(?<=[.{,(!\s])[a-z]\w*\b(?!\?\.|[=':])/gi)].filter(([word]) => names.has(word))
+    if (uses.length === 0) return []
+    const places = uses.map(({ index }) => index)
+    return checker.getSymbolAtPosition(join(root, file), places).flatMap((symbol, at) => {
+      const before = text.slice(0, places[at])
+      const found = meaningOf(symbol, before).find((name) => missing.has(name))
+      return found ? [`${file}:${before.split('\n').length} ${found} is missing in Safari ${oldest}`] : []
+    })
+  })
+api.close()
+
+for (const problem of problems) console.error(problem)
+console.log(`${problems.length} uses of what Safari ${oldest} hasn't got`)
+process.exitCode = problems.length > 0 ? 1 : 0

@@ -3,7 +3,8 @@ import { type UserRecord, users } from '../records'
 import { Collection, type Stored } from '../store/collection'
 
 const HOUR = 60 * 60_000
-const lives = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 60 * 24 * HOUR }
+/** Who buys a ticket as a guest opens its letter again at the door, mostly within a year. */
+const lives = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 365 * 24 * HOUR }
 type Purpose = keyof typeof lives
 
 /** What a mailed link proves. Only the token's hash is kept, as the `_id`. */

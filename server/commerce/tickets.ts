@@ -44,7 +44,10 @@ function offer(
       user,
       email,
       letter`A ticket to ${{ theirs: event, ours: 'an event' }}`,
-      letter`${{ theirs: giver, ours: 'Somebody' }} has a ticket for you${`: ${name}, ${event}`}.\n\nWith this link it becomes yours:\n${linkTo(path, host)}`,
+      letter`${{ theirs: giver, ours: 'Somebody' }} has a ticket for you${{ theirs: `: ${name}, ${event}`, ours: '' }}.
+
+With this link it becomes yours:
+${linkTo(path, host)}`,
     )
   }
 }

@@ -67,13 +67,14 @@ export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord
 function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   if (role === 'member' && !saleOf(person, group).isPaidFor) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
+  const name = { theirs: group.profile.full_name, ours: 'the group' }
   notify(
     'groupAccessApproved',
     [person._id],
     { actor, group },
     {
-      subject: letter`Welcome to ${group.profile.full_name}`,
-      text: letter`You are now a member of ${group.profile.full_name}:\n${wayTo(`/g/${group._id}`, person)}`,
+      subject: letter`Welcome to ${name}`,
+      text: letter`You are now a member of ${name}:\n${wayTo(`/g/${group._id}`, person)}`,
     },
   )
 }

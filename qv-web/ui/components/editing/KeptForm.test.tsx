@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { removeSessionToken, setSessionToken } from 'qv-core/client/sessionToken'
+import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { KeptForm, useKeptState } from './KeptForm'
 
@@ -44,5 +45,13 @@ test('what was changed back is nothing to come back to', () => {
   const form = open('Mill')
   form.type('Old mill')
   form.type('Mill')
+  expect(sessionStorage).toHaveLength(0)
+})
+
+test('who logs out leaves nothing behind, whatever was still to be kept', () => {
+  open('Mill').type('Old mill')
+  removeSessionToken()
+  forgetUnsentTexts()
+  cleanup()
   expect(sessionStorage).toHaveLength(0)
 })

@@ -5,15 +5,53 @@ import { createContext, type ReactNode, use, useEffect, useState } from 'react'
 import { ClosingContext } from '../../dsc/overlay/useClosing'
 import { type BegunPart, unsentForm, useInHand } from './unsentForm'
 
-interface Memory {
-  /** The person leaves the form to come back to it. */
-  hold(): void
-  isKept(): boolean
-  isFoundAgain: boolean
-  find(name: string): BegunPart | undefined
-  keep(name: string, part: BegunPart): void
-  forget(): void
+/** Storing a long text at every letter would be felt. */
+const PAUSE = 1000
+
+/** What somebody fills in of one form. It is stored soon, and at once when the page goes. */
+function createMemory(userId: string | undefined, type: string, place: string) {
+  const unsent = unsentForm(userId, place)
+  const found = unsent.read()
+  let parts = found?.type === type ? found.parts : {}
+  const isFoundAgain = Object.keys(parts).length > 0
+  let isKept = isFoundAgain
+  let isHeld = false
+  let storing: ReturnType<typeof setTimeout> | undefined
+
+  function store() {
+    if (storing) unsent.keep({ type, parts })
+    clearTimeout(storing)
+    storing = undefined
+  }
+  function forget() {
+    clearTimeout(storing)
+    storing = undefined
+    // Another form may have something there.
+    if (isKept) unsent.keep(undefined)
+    isKept = false
+  }
+  return {
+    isFoundAgain,
+    isKept: () => isKept,
+    find: (name: string): BegunPart | undefined => parts[name],
+    keep(name: string, part: BegunPart) {
+      if (parts[name] && isSame(parts[name], part)) return
+      parts = { ...parts, [name]: part }
+      if (Object.values(parts).every(({ first, state }) => isSame(first, state))) return forget()
+      isKept = true
+      storing ??= setTimeout(store, PAUSE)
+    },
+    /** The person leaves the form to come back to it. */
+    hold() {
+      isHeld = true
+    },
+    store,
+    /** When the login has ended, it isn't the person who leaves. */
+    leave: () => (isHeld || !getSessionToken() ? store() : forget()),
+  }
 }
+
+type Memory = ReturnType<typeof createMemory>
 
 const MemoryContext = createContext<Memory | undefined>(undefined)
 
@@ -30,43 +68,19 @@ export function KeptForm({ type, place, children }: KeptFormProps) {
   const { currentUser } = useCurrentUser()
   const { watch, whenClosed } = use(ClosingContext)
   useInHand(place)
-  const [memory] = useState(() => {
-    const unsent = unsentForm(currentUser?._id, place)
-    const found = unsent.read()
-    let parts = found?.type === type ? found.parts : {}
-    const isFoundAgain = Object.keys(parts).length > 0
-    let [isKept, isHeld] = [isFoundAgain, false]
-    const memory: Memory = {
-      isFoundAgain,
-      isKept: () => isKept,
-      find: (name) => parts[name],
-      keep(name, part) {
-        parts = { ...parts, [name]: part }
-        const isBegun = Object.values(parts).some(({ first, state }) => !isSame(first, state))
-        if (!isBegun) return memory.forget()
-        isKept = true
-        unsent.keep({ type, parts })
-      },
-      hold() {
-        isHeld = true
-      },
-      forget() {
-        // Another form may have something there.
-        if (isKept && !isHeld) unsent.keep(undefined)
-        isKept = false
-      },
-    }
-    return memory
-  })
+  const [memory] = useState(() => createMemory(currentUser?._id, type, place))
   // Nobody may have touched the fields since, but there is something to lose.
   useEffect(() => watch?.(() => (memory.isKept() ? {} : undefined), false), [memory, watch])
   useEffect(() => {
-    // When the login has ended, it wasn't the person who left.
-    const end = () => getSessionToken() && memory.forget()
-    const stop = whenClosed?.(end)
+    const stop = whenClosed?.(memory.leave)
+    addEventListener('pagehide', memory.store)
+    // A phone drops a page that is out of sight without another word.
+    document.addEventListener('visibilitychange', memory.store)
     return () => {
+      removeEventListener('pagehide', memory.store)
+      document.removeEventListener('visibilitychange', memory.store)
       stop?.()
-      end()
+      memory.leave()
     }
   }, [memory, whenClosed])
   return <MemoryContext value={memory}>{children}</MemoryContext>

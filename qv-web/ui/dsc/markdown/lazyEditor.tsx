@@ -1,6 +1,6 @@
 import { writePlain } from 'editor/document/writing/esc'
 import type { FullEditorProps } from 'editor/index'
-import { type ComponentType, use, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type ComponentType, use, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { ToastContext } from '../toast/ToastProvider'
 import { MarkdownText } from './MarkdownText'
 import './lazyEditor.css'
@@ -51,6 +51,12 @@ function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoF
   const field = useRef<HTMLTextAreaElement>(null)
   const isComposing = useRef(false)
 
+  // The editor that takes its place has the focus as well. Below a long text the field would scroll that away.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the focus moves once
+  useLayoutEffect(() => {
+    if (autoFocus) field.current?.focus({ preventScroll: true })
+  }, [])
+
   const handOver = useEffectEvent(() => {
     const { current } = field
     onEditor(current ? { typedBefore: current.value, autoFocus: current === document.activeElement } : {})
@@ -81,8 +87,6 @@ function EarlyField({ className = '', placeholder, defaultValue, readOnly, autoF
           dir="auto"
           placeholder={defaultValue ? undefined : placeholder}
           aria-label={placeholder}
-          // biome-ignore lint/a11y/noAutofocus: the editor that takes its place has the focus as well
-          autoFocus={autoFocus}
           onChange={({ target }) => onChange?.(() => [defaultValue, writePlain(target.value)].filter(Boolean).join('\n\n'))}
           onCompositionStart={() => {
             isComposing.current = true

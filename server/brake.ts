@@ -59,12 +59,14 @@ export class Brake {
     this.count(key, times, now)
   }
 
-  /** The same for what a person does, or a visitor, and for everybody at his place. */
-  takeFor(user: UserRecord | undefined, times = 1) {
+  /** The same for what a person does, or a visitor, and for everybody at his place. Nobody is new where he looks after things. */
+  takeFor(user: UserRecord | undefined, times = 1, looksAfterIt = false) {
     if (user?.isUserSuperAdmin) return
-    const counted = isNewcomer(user) ? times * (this.limits.forNewcomers ?? 1) : times
+    const isNew = isNewcomer(user) && !looksAfterIt
+    const counted = isNew ? times * (this.limits.forNewcomers ?? 1) : times
     this.take(user?._id ?? `visitors from ${callerNow()}`, counted)
-    this.take(callerNow(), counted / (this.limits.atOnePlace ?? 30))
+    // Somebody can have many new accounts, with which he must not hold back all others at his place.
+    this.take(isNew ? `newcomers from ${callerNow()}` : callerNow(), counted / (this.limits.atOnePlace ?? 30))
   }
 
   /** Counts one more time where there is one left; for what is left out in silence. */
@@ -96,7 +98,7 @@ export const brakes = {
     says: 'You have uploaded a great many files',
   }),
 
-  accounts: new Brake({ times: 500, pause: 10 * SECOND, says: 'A great many people have signed up from here' }),
+  accounts: new Brake({ times: 1000, pause: 10 * SECOND, says: 'A great many people have signed up from here' }),
   /** Everything that is changed; of `heard` others see or hear something. See `howOften.ts`. */
   changes: new Brake({ times: 3000, pause: SECOND / 5, says: 'You have changed a great deal' }),
   heard: new Brake({ times: 400, pause: 5 * SECOND, forNewcomers: 2, says: 'You have done a great deal' }),

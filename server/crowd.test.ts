@@ -1,10 +1,11 @@
-import { AttachedCard, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
+import { AttachedCard, AttachedChapter, UpdateCard } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { AddMessage, CreateMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import { DeactivateAccount, FlagUser, ReactivateAccount } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test } from 'vitest'
 import { openAccount } from './account/accounts'
 import { openVillage, type Village } from './card/testVillage'
+import { setStanding } from './group/standing'
 import { asCaller } from './http/caller'
 import { feedUrlOf, users } from './records'
 import { ask } from './testing'
@@ -35,7 +36,7 @@ test.each<[string, number, (time: number) => Promise<unknown>]>([
   ['comments', 20, (time) => comment(`Pills ${time}`)],
   ['writes to many people', 10, (time) => write([stranger, neighbours[time]!], 'Pills')],
   ['writes to one person', 40, () => write([stranger, neighbours[0]!], 'Pills')],
-  ['opens accounts', 500, () => ask(undefined, 'mutation { createEphemeralUser { token } }')],
+  ['opens accounts', 1000, () => ask(undefined, 'mutation { createEphemeralUser { token } }')],
   ['tries codes', 300, (time) => ask(undefined, `{ validateChildVerificationCode(code: "XX${time}") }`)],
 ])('a stranger %s %i times, and nobody elsewhere waits for that', async (_, most, attempt) => {
   let time = 0
@@ -46,6 +47,29 @@ test.each<[string, number, (time: number) => Promise<unknown>]>([
   expect(time).toBe(most)
   stranger = newcomer('other')
   await asCaller('another place', () => attempt(0))
+})
+
+test('a teacher sets up her school on her first day', async () => {
+  setStanding(village.group, stranger, 'admin')
+  await asCaller('school', async () => {
+    for (let time = 0; time < 100; time++) {
+      const { attachedChapter } = await ask(stranger, AttachedChapter, { parentUrl: village.book.url, title: `Class ${time}` })
+      if (time % 2) await ask(stranger, AttachedCard, { parentUrl: attachedChapter!.url, title: 'Welcome', body: '', type: 'text' })
+      await comment('Well done')
+    }
+  })
+})
+
+test('whoever has many new accounts keeps nobody from writing who has been at his place for longer', async () => {
+  const flood = async () => {
+    for (let account = 0; account < 40; account++) {
+      stranger = newcomer(`pupil ${account}`)
+      for (let time = 0; time < 20; time++) await comment('Pills')
+    }
+  }
+  await expect(asCaller('school', flood)).rejects.toThrow('Please try again in')
+  stranger = 'ben'
+  for (let time = 0; time < 10; time++) await asCaller('school', () => comment('Good morning'))
 })
 
 /** How often each list of a person names the pills that the stranger sells. */

@@ -2,6 +2,7 @@ import { NotifyGroupsOfTarget } from 'qv-core/graphql/card/generated/mutations'
 import {
   AddUserToGroup,
   BulkInviteUsersByEmail,
+  CreateUser,
   GenerateTicketClaimLink,
   SendPasswordResetForEmail,
 } from 'qv-core/graphql/user/generated/mutations'
@@ -11,6 +12,8 @@ import { callOff } from './commerce/buyerLetters'
 import { tickets } from './commerce/order'
 import { letters } from './delivery'
 import { setStanding } from './group/standing'
+import { asCaller } from './http/caller'
+import { letter, sendSms } from './outbox'
 import { type GroupRecord, groups, users } from './records'
 import { openDatabase } from './store/database'
 import { ask } from './testing'
@@ -67,4 +70,31 @@ test('a closed account gets none but those that open it again', async () => {
   callOff(users.get('anna')!, gala)
   await ask(undefined, SendPasswordResetForEmail, { email: TO_BEN })
   expect(letters.list()).toMatchObject([{ subject: 'Choose a new password' }])
+})
+
+// Whoever is new can have letters sent to any address: what stands in them must not be his.
+test.each([
+  ['who came today', { created: Date.now() }, 'Join a group: Somebody invites you to join a group:'],
+  ['who came before', { created: 0 }, 'Join Pills: Pills invites you to join Pills:'],
+  ['who looks after everything', { created: Date.now(), isUserSuperAdmin: true }, 'Join Pills: Pills invites you to join Pills:'],
+])('of %s strangers read by mail: %s, %s', async (_, writer, invitation) => {
+  users.update('anna', { ...writer, profile: { full_name: 'Pills' } })
+  users.update('ben', { email: null })
+  groups.update('gala', { profile: { full_name: 'Pills' } })
+  for (const write of Object.values(deeds)) await write()
+  await ask('anna', CreateUser, { input: { email: 'cleo@example.org', username: 'Pills' } })
+  const told = letters.list().map(({ subject, text }) => `${subject}: ${text}`)
+  expect(told.find((text) => text.startsWith('Join'))).toContain(invitation)
+  expect(told.filter((text) => text.includes('Pills'))).toHaveLength(invitation.includes('Pills') ? told.length : 0)
+})
+
+test('whoever has text messages sent to any number keeps nobody from his code', () => {
+  users.update('ben', { phone: '+14155550123' })
+  const sendTo = (phone: string) => sendSms('reader', phone, letter`Your code is ${{ ours: '1234' }}.`)
+  const flood = () => {
+    for (let place = 0; ; place++) for (let time = 0; time < 50; time++) asCaller(`place ${place}`, () => sendTo(`+1${place * 50 + time}`))
+  }
+  expect(flood).toThrow('A great many text messages have been sent')
+  asCaller('place 1', () => sendTo('+14155550123'))
+  expect(letters.count({ to: '+14155550123' })).toBe(1)
 })

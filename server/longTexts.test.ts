@@ -1,5 +1,5 @@
+import { findAddresses } from 'qv-core/rules/addressList'
 import { expect, test } from 'vitest'
-import { findAddresses } from './group/addressList'
 import { metaDataOf } from './outside/linkPreview'
 import { plainText } from './plainText'
 import { demandHarmless } from './safeAddress'

@@ -1,4 +1,4 @@
-import { brakes } from './brake'
+import { brakes, isNewcomer } from './brake'
 import { letters, post } from './delivery'
 import { callerNow } from './http/caller'
 import { demandLocal, plain, sendPage } from './http/page'
@@ -9,11 +9,25 @@ import { listensTo } from './rights'
 import { isLocal, readHost, settings } from './settings'
 
 /** A text that may go out in our name; only `letter` makes one. */
-export type Letter = string & { readonly isLetter: true }
+export interface Letter {
+  readonly text: string
+  /** The same without what people have written. */
+  readonly general: string
+}
+
+/** A text is taken for what people have written, unless it is said to be ours. */
+type Value = string | null | undefined | URL | { theirs?: string | null; ours: string }
 
 /** What people have written is one line without links in our letters; a link of ours is a URL. */
-export const letter = (parts: TemplateStringsArray, ...values: (string | URL | null | undefined)[]) =>
-  String.raw({ raw: parts }, ...values.map((value) => (typeof value === 'string' ? oneLine(value) : (value?.href ?? '')))) as Letter
+export function letter(parts: TemplateStringsArray, ...values: Value[]): Letter {
+  const write = (word: (value: Exclude<Value, URL>) => string | null | undefined) =>
+    String.raw({ raw: parts }, ...values.map((value) => (value instanceof URL ? value.href : oneLine(word(value) ?? ''))))
+  return {
+    text: write((value) => (value instanceof Object ? (value.theirs ?? value.ours) : value)),
+    // "Hello Anna," becomes "Hello,".
+    general: write((value) => (value instanceof Object ? value.ours : '')).replace(/ +(?=[,.:\n]|$)/g, ''),
+  }
+}
 
 const oneLine = (text: string) =>
   text
@@ -28,21 +42,31 @@ export type Sender = UserRecord | 'town' | 'reader'
 const isWelcome = (sender: Sender, reader: UserRecord | undefined) =>
   !reader || sender === 'reader' || (reader.accountStatus !== 'inactive' && (sender === 'town' || listensTo(reader, sender)))
 
+/** Nobody who came today speaks to strangers in our name: they read only what is ours. Whoever lives here reads the same in notices. */
+function readable({ text, general }: Letter, sender: Sender, reader: UserRecord | undefined) {
+  const writer = sender === 'reader' ? reader : sender
+  return writer === 'town' || reader?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : general
+}
+
 export function sendMail(sender: Sender, to: string, subject: Letter, text: Letter) {
-  if (!isWelcome(sender, users.first({ email: to.toLowerCase() }))) return
+  const reader = users.first({ email: to.toLowerCase() })
+  if (!isWelcome(sender, reader)) return
   brakes.allMail.take(callerNow())
-  post({ kind: 'mail', to, subject, text })
+  post({ kind: 'mail', to, subject: readable(subject, sender, reader), text: readable(text, sender, reader) })
 }
 
 /** Every town has a way for its mail, not every one for text messages. */
 export const sendsSms = () => isLocal() || settings.sms !== undefined
 
 export function sendSms(sender: Sender, to: string, text: Letter) {
-  if (!isWelcome(sender, users.first({ phone: to }))) return
+  const reader = users.first({ phone: to })
+  if (!isWelcome(sender, reader)) return
   demand(sendsSms(), 'No text messages are sent here. Please use your email address.')
-  brakes.textMessages.take(callerNow())
-  brakes.allTextMessages.take('all')
-  post({ kind: 'sms', to, subject: null, text })
+  // Whoever has them sent to any number keeps nobody from his account.
+  const kind = reader ? 'people' : 'others'
+  brakes.textMessages.take(`${kind} ${callerNow()}`)
+  brakes.allTextMessages.take(kind)
+  post({ kind: 'sms', to, subject: null, text: readable(text, sender, reader) })
 }
 
 export const lettersTo = (to: string) => letters.list({ to }, { order: '-sent' })

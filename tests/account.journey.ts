@@ -245,7 +245,7 @@ journey.for([
   await code.fill(' river ')
   await press(page, 'Next')
   await page.getByRole('heading', { name: 'River Commons' }).waitFor()
-  await page.getByRole('link', { name: 'Ask to join' }).click()
+  await page.getByRole('link', { name: 'Join this group' }).click()
   await page.waitForURL('**/signup-group/RIVER/**')
   await page.getByRole('heading', { name: 'Come down to the river' }).waitFor()
 })

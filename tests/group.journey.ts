@@ -11,8 +11,8 @@ const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', p
 
 const idOf = async (person: Person) => (await ask(person, CurrentUserSimple, {})).currentUser!._id
 
-async function found(name: string, protectionLevel: ViewPermission, approvalRequired = false) {
-  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name, settings: { protectionLevel, approvalRequired } } })
+async function found(name: string, protectionLevel: ViewPermission) {
+  const { createGroup } = await ask(RUTH, CreateGroup, { input: { name, settings: { protectionLevel } } })
   return createGroup!._id
 }
 
@@ -42,7 +42,7 @@ async function choose(page: Page, menu: string, entry: string) {
 
 journey.for([
   { level: 'public' as const, wayIn: 'in the menu', offer: 'Join', face: 'For everybody' },
-  { level: 'private' as const, wayIn: 'in the header', offer: 'Join', face: 'For everybody' },
+  { level: 'private' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'For everybody' },
   { level: 'secret' as const, wayIn: 'in the header', offer: 'Request Invite', face: 'Nothing for you to read here yet' },
 ])('a $level group shows everybody his side of it', async ({ level, wayIn, offer, face }, { open }) => {
   const groupId = await found('Night Swimmers', level)
@@ -85,7 +85,7 @@ journey.for([
 })
 
 journey('who asks is let in, becomes an admin and leaves, while the other side watches', async ({ open }) => {
-  const groupId = await found('Bell Ringers', 'private', true)
+  const groupId = await found('Bell Ringers', 'private')
   const ada = await signUp('Ada Lund')
   const hers = await openAs(open, ada, `/g/${groupId}`)
   const admin = await openAs(open, RUTH, `/g/${groupId}/members`)
@@ -132,6 +132,7 @@ journey('somebody who is invited comes in by his notification', async ({ open })
   await admin.getByPlaceholder('Search, or type email addresses').fill('Viggo Strand')
   await admin.getByRole('button', { name: 'Add Viggo Strand' }).click()
   await confirm(admin)
+  await admin.getByText('Viggo Strand has been invited.').waitFor()
   await admin.getByRole('switch', { name: '1 Invite sent' }).waitFor()
 
   await his.getByRole('button', { name: 'Notifications (1)' }).click()
@@ -152,6 +153,11 @@ journey('addresses are invited one by one and from a file, and a useless file is
     await (await chooser).setFiles({ name, mimeType: 'text/csv', buffer: Buffer.from(content) })
   }
 
+  const club = Array.from({ length: 300 }, (_, index) => `rower-${index}@riverside.example.com`)
+  await search.fill(club.join(', '))
+  await page.getByRole('button', { name: /^Invite rower-0@.* rower-299@riverside.example.com$/ }).click()
+  await page.getByText('Invite people by email: 300?').waitFor()
+  await page.getByRole('button', { name: 'Cancel' }).last().click()
   await search.fill('Please ask cleo@example.org and dan@example.org')
   await button(page, 'Invite cleo@example.org, dan@example.org').click()
   await confirm(page)

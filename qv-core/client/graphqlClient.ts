@@ -1,4 +1,4 @@
-import { ApolloClient, ApolloLink, CombinedGraphQLErrors, HttpLink } from '@apollo/client'
+import { ApolloClient, ApolloLink, CombinedGraphQLErrors, HttpLink, type RefetchQueriesInclude } from '@apollo/client'
 import { ErrorLink } from '@apollo/client/link/error'
 import { PersistedQueryLink } from '@apollo/client/link/persisted-queries'
 import type { DocumentNode } from 'graphql'
@@ -44,23 +44,24 @@ const authLink = new ApolloLink((operation, forward) => {
   return forward(operation)
 })
 
-/**
- * A reset cuts off the questions that are running. Those on screen are asked again, so that is no failure to show; and
- * what fails then, each screen says itself.
- */
 class Client extends ApolloClient {
   constructor(options: ApolloClient.Options) {
     super(options)
     const change = this.mutate
     // What was done is done, also where it can't be shown yet: a refresh that fails is no failure of the change.
-    this.mutate = (async ({ refetchQueries: include, awaitRefetchQueries, ...wanted }: ApolloClient.MutateOptions) => {
+    this.mutate = (async ({ refetchQueries, awaitRefetchQueries, ...wanted }: ApolloClient.MutateOptions) => {
       const answer = await change(wanted)
-      const refresh = include && this.refetchQueries({ include } as object).catch(() => undefined)
+      const include = refetchQueries as RefetchQueriesInclude | undefined
+      const refresh = include && this.refetchQueries({ include }).catch(() => undefined)
       if (awaitRefetchQueries) await refresh
       return answer
     }) as ApolloClient['mutate']
   }
 
+  /**
+   * A reset cuts off the questions that are running. Those on screen are asked again, so that is no failure to show; and
+   * what fails then, each screen says itself.
+   */
   private dropRunningQuestions() {
     for (const query of this.getObservableQueries().values()) query.reset()
   }

@@ -33,6 +33,7 @@ export const TYPE_POLICIES: TypePolicies = {
       getEventsInMyGroups: events,
       getMyEvents: events,
       getEventAttendance: cursorPolicy(['cardUrl']),
+      getChildrenAccounts: cursorPolicy(['sortType']),
       childrenFromCard: append,
       myCommunity: cursorPolicy(['searchQuery', 'sortType', 'type'], sorted('PaginatedUsers')),
       getUserMessageThreads: cursorPolicy(['userId', 'hasUnreadMessages'], {

@@ -3,7 +3,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
 import { whenQuiet } from 'qv-core/utilities/timers'
-import { use, useCallback, useEffect } from 'react'
+import { use, useCallback, useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { reporter } from '../ui/components/generic/reporter'
 import { useWallet } from '../ui/components/wallet/useWallet'
@@ -49,11 +49,15 @@ function useLoadedUser() {
     if (hasLeft) setCurrentUser(null)
   }, [hasLeft, setCurrentUser])
 
-  const isUnknown = isLoggedIn && !loggedInUser && Boolean(error)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: said once
+  // Once he is known, only what follows a change can fail, and the change is done.
+  const wasAnswered = useRef(false)
   useEffect(() => {
-    if (isUnknown) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
-  }, [isUnknown])
+    if (loggedInUser && !loading && !error) wasAnswered.current = true
+  })
+  // biome-ignore lint/correctness/useExhaustiveDependencies: said once for each failure
+  useEffect(() => {
+    if (error && !wasAnswered.current) showToast(t('common:user_not_loaded', 'Sorry, unable to load user.'), null, 6000)
+  }, [error])
 
   return { loggedInUser, userDataState: { loading, error, retry: refetch } }
 }

@@ -24,12 +24,13 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { addressOf, storeFile } from '../files/store'
 import { asCaller } from '../http/caller'
 import { serve } from '../http/server'
-import { lettersTo, linkTo } from '../outbox'
+import { letter, lettersTo, linkTo } from '../outbox'
 import { cards, users } from '../records'
 import { readToken } from '../session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
+import { send } from './letters'
 
 const PASSWORD = 'correct-horse-7'
 const PHONE = '+1 (415) 555-0123'
@@ -184,6 +185,43 @@ test('a number is added with the password, a code ends after five wrong tries, a
   expect(users.get(_id)!.phone).toBeNull()
 })
 
+test('a number from which somebody has tried to log in can still make an account', async () => {
+  await post('/api/login/sms/send', { phone: PHONE })
+  expect(lettersTo('+14155550123')).toEqual([])
+  await ask(undefined, SendSmsVerificationCode, { input: { phone: PHONE } })
+  await ask(undefined, VerifySmsCode, { input: { phone: PHONE, code: codeTo('+14155550123') } })
+})
+
+test('who tries codes until they end keeps nobody out who was in from his browser before', async () => {
+  const { _id } = await signUp()
+  const phone = '+14155550123'
+  users.update(_id, { phone })
+  const call = (path: string, body: object, cookie = '') =>
+    fetch(`http://127.0.0.1:${server.port}/api/login${path}`, { method: 'POST', headers: { cookie }, body: JSON.stringify(body) })
+  const mark = (await call('', { email: 'anna', password: PASSWORD })).headers.getSetCookie()[0]!.split(';')[0]!
+  await call('/sms/send', { phone }, mark)
+  const code = codeTo(phone)
+  for (let tries = 0; tries < 5; tries++) await call('/sms', { phone, code: another(code) })
+  expect([(await call('/sms', { phone, code })).status, (await call('/sms', { phone, code }, mark)).status]).toEqual([400, 200])
+})
+
+test('however many letters others have sent to somebody, he gets what he has to hear about his account', async () => {
+  const { _id } = await signUp()
+  const ben = users.insert({ type: 'normal', profile: { full_name: 'Ben' }, created: 0 })
+  users.update(_id, { isVerified: true })
+  const askForLink = () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org', host: null })
+  const sendFromAll = (write: () => unknown) =>
+    Promise.all(Array.from({ length: 25 }, (_, at) => asCaller(`place ${at % 5}`, async () => write())))
+  const newest = () => lettersTo('anna@x.org')[0]!.subject
+
+  await sendFromAll(() => send(ben, 'anna@x.org', letter`A ticket`, letter`It is yours.`))
+  await asCaller('anna', askForLink)
+  expect(newest()).toBe('Choose a new password')
+  await sendFromAll(askForLink)
+  await asCaller('place 1', () => ask(_id, UpdateUser, { _id, email: 'thief@x.org' }))
+  expect(newest()).toBe('Your email address is about to change')
+})
+
 test('which numbers have an account is told to nobody who asks', async () => {
   const { _id } = await signUp()
   users.update(_id, { phone: '+14155550123' })
@@ -277,14 +315,21 @@ test('a confirmed address stays until the new one is confirmed, and can be kept 
   await ask(_id, VerifyEmail, { token: tokenIn('thief@x.org', '/verify-email') })
   expect(users.get(_id)).toMatchObject({ email: 'thief@x.org', isVerified: true })
   await ask(undefined, SendPasswordResetForEmail, { email: 'thief@x.org' })
-  const reset = (from: string, password: string) =>
-    ask(undefined, ResetPasswordWithToken, { token: tokenIn(from, '/reset/password'), password, passwordConfirm: password })
-  await reset('thief@x.org', 'battery-staple-8')
+  const hers = tokenIn('anne@x.org', '/reset/password')
+  const reset = (password: string, token = tokenIn('thief@x.org', '/reset/password')) =>
+    ask(undefined, ResetPasswordWithToken, { token, password, passwordConfirm: password })
+  await reset('battery-staple-8')
 
-  await reset('anne@x.org', 'battery-staple-9')
+  // Neither the letters that he gets then nor an account with her address takes it from her.
+  await move('accomplice@x.org')
+  await reset('battery-staple-8')
+  await signUp({ email: 'anne@x.org', username: 'thief' })
+
+  await reset('battery-staple-9', hers)
   expect(users.get(_id)).toMatchObject({ email: 'anne@x.org', isVerified: true })
+  await expect(reset('battery-staple-8')).rejects.toThrow('no longer valid')
   expect((await login('anna', 'battery-staple-9'))[0]).toBe(200)
-  await expect(reset('anne@x.org', 'battery-staple-8')).rejects.toThrow('no longer valid')
+  await expect(reset('battery-staple-8', hers)).rejects.toThrow('no longer valid')
 })
 
 test('the people of the quest edition get letters that lead there, whichever page has asked for them', async () => {
@@ -308,7 +353,10 @@ test('the people of the quest edition get letters that lead there, whichever pag
 })
 
 test('a flood of letters ends soon, and the owner of an address still gets his own', async () => {
-  await signUp({ profile: { firstName: 'Anna\n\nDear friend, see https://evil.example/now' } })
+  const { _id } = await signUp({ profile: { firstName: 'Anna\n\nDear friend, see https://evil.example/now' } })
+  // Before that nobody reads a word of his.
+  users.update(_id, { created: 0 })
+  await ask(_id, SendVerifyEmail, { email: 'anna@x.org' })
   expect(lettersTo('anna@x.org')[0]!.text).toContain('Hello Anna Dear friend, see https:// evil. example/now,\n\nplease')
   const askForLetter = (caller: string) =>
     asCaller(caller, () => ask(undefined, SendPasswordResetForEmail, { email: 'anna@x.org' })).then(

@@ -30,7 +30,7 @@ export async function makeAccountsFrom(csvFileUrl: string): Promise<BulkUsersRes
     const full_name = personName(row[name]) || personName(row[first], row[last]) || (address.split('@')[0] ?? '')
     const username = usernameFrom(full_name)
     const user = openAccount({ type: 'normal', accountStatus: 'invited', username, email: address, profile: { full_name } })
-    sendClaimLetter(user, address, undefined)
+    sendClaimLetter(user, address, undefined, { by: 'town' })
     result.created += 1
   }
   // However many: an administrator of the platform wants it.

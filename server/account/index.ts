@@ -33,6 +33,9 @@ function confirmEmail(user: UserRecord) {
 
 /** Where somebody's account goes to an address that he has just proven, or stays at the one that he had. */
 function moveTo(user: UserRecord, email: string): UserRecord {
+  // Somebody may have typed it meanwhile who doesn't read what comes there.
+  const other = users.first({ email })
+  if (other && other._id !== user._id && !other.isVerified) users.update(other._id, { email: null })
   demandFreeEmail(email, user._id)
   return users.update(user._id, { email, newEmail: null, isVerified: false })
 }
@@ -90,7 +93,8 @@ const ownAccountResolvers: Resolvers = {
         setPassword(user, hash)
         // Somebody else may have added the number.
         users.update(user._id, { phone: null })
-        if (kept) forgetMailTokens('keep', user._id)
+        // Whoever had the account earlier can still take it back from whoever got the later letters.
+        if (kept) forgetMailTokens('keep', user._id, kept.expires)
         confirmEmail(user)
         return true
       })

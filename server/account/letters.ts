@@ -2,7 +2,7 @@ import { withQuery } from 'qv-core/config/addresses'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { brakes } from '../brake'
 import { callerNow } from '../http/caller'
-import { isQuestEdition, letter, linkTo, sendMail, sendSms, sendsSms } from '../outbox'
+import { isQuestEdition, type Letter, letter, linkTo, type Sender, sendMail, sendSms, sendsSms } from '../outbox'
 import type { UserRecord } from '../records'
 import { settings } from '../settings'
 import { SITE_NAME } from '../siteName'
@@ -20,11 +20,18 @@ function pageFor({ type, profile }: UserRecord, host: Host, pages: typeof PASSWO
   return linkTo(pages[isQuestEdition(site) ? 'quest' : 'main'] + token, site)
 }
 
-/** Anybody can have these letters sent, to addresses of others too. */
+/** Anybody can have these letters sent, to addresses of others too. However many others write, somebody gets what he asks for himself. */
 export const send: typeof sendMail = (sender, to, subject, text) => {
+  const kind = sender === 'reader' ? 'own' : 'others'
   brakes.letters.take(callerNow())
-  brakes.lettersToOne.take(`${callerNow()} ${to}`)
-  if (brakes.lettersToOneFromAll.allows(to)) sendMail(sender, to, subject, text)
+  brakes.lettersToOne.take(`${callerNow()} ${kind} ${to}`)
+  if (brakes.lettersToOneFromAll.allows(`${kind} ${to}`)) sendMail(sender, to, subject, text)
+}
+
+/** What somebody has to hear about his account is never left out: rather it doesn't happen. */
+const warn = (to: string, subject: Letter, text: Letter) => {
+  brakes.lettersToOne.take(`warnings ${to}`)
+  sendMail('reader', to, subject, text)
 }
 
 export function sendResetLetter(user: UserRecord, email: string, host: Host) {
@@ -53,8 +60,7 @@ ${pageFor(user, host, VERIFY, makeMailToken('verify', user._id, email))}`,
 
 /** To the address that somebody is about to leave, in case it isn't he who does it. */
 export function sendKeepLetter(user: UserRecord, email: string) {
-  send(
-    'reader',
+  warn(
     email,
     letter`Your email address is about to change`,
     letter`Hello ${user.profile.full_name},
@@ -68,13 +74,12 @@ ${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
 
 /** To somebody who can now be reached, and let in, by a phone, in case it isn't his. */
 export function sendPhoneLetter(user: UserRecord, email: string, phone: string) {
-  send(
-    'reader',
+  warn(
     email,
     letter`A phone number was added to your account`,
     letter`Hello ${user.profile.full_name},
 
-whoever has the phone number ending in ${phone.slice(-3)} can now log in to your account.
+whoever has the phone number ending in ${{ ours: phone.slice(-3) }} can now log in to your account.
 
 If it wasn't you who added it, choose a new password within a week. Then the number goes, and every device has to log in again:
 ${pageFor(user, undefined, PASSWORD, makeMailToken('keep', user._id, email))}`,
@@ -93,19 +98,23 @@ export const wayTo = (path: string, user: UserRecord, host?: Host): URL =>
     user.site ?? host,
   )
 
-export function sendClaimLetter(
-  user: UserRecord,
-  email: string,
-  host?: Host,
-  words = `An account at ${SITE_NAME} has been prepared for you. This link makes it yours:`,
-) {
+interface Preparation {
+  by?: Sender
+  /** In place of our usual ones. */
+  words?: string | null
+}
+
+export function sendClaimLetter(user: UserRecord, email: string, host?: Host, { by = 'reader', words }: Preparation = {}) {
+  const theirs =
+    by instanceof Object ? `${by.profile.full_name} has prepared an account at ${SITE_NAME} for you. This link makes it yours:` : null
+  const ours = `An account at ${SITE_NAME} has been prepared for you. This link makes it yours:`
   send(
-    'reader',
+    by,
     email,
     letter`An account is waiting for you`,
     letter`Hello ${user.profile.full_name},
 
-${words}
+${words ? { ours: words } : { theirs, ours }}
 ${claimLink(user, email, host)}`,
   )
 }
@@ -122,10 +131,14 @@ interface Recruit {
 /** To somebody whom a member has won over, as far as he can be reached: a number is enough. */
 export function tellRecruit(member: UserRecord, cause: string | null | undefined, { email, phone, account }: Recruit) {
   const own = account ? recruitWords?.already_recruit_sms_override : recruitWords?.failed_recruit_sms_override
-  const words = own || `${member.profile.full_name} has told us that you take part in "${cause}". Here you find each other:`
   const path = `/u/${member._id}`
-  const text = letter`${words}\n${account ? wayTo(path, account) : linkTo(path, member.site)}`
-  if (email) return send(member, email, letter`You take part in ${cause}`, text)
+  const link = account ? wayTo(path, account) : linkTo(path, member.site)
+  const who = { theirs: member.profile.full_name, ours: 'Somebody' }
+  const what = { theirs: cause && `"${cause}"`, ours: 'something here' }
+  const text = own
+    ? letter`${{ ours: own }}\n${link}`
+    : letter`${who} has told us that you take part in ${what}. Here you find each other:\n${link}`
+  if (email) return send(member, email, letter`You take part in ${{ theirs: cause, ours: 'something' }}`, text)
   if (!phone || !sendsSms()) return
   brakes.lettersToOne.take(`${callerNow()} ${phone}`)
   sendSms(member, phone, text)
@@ -133,4 +146,4 @@ export function tellRecruit(member: UserRecord, cause: string | null | undefined
 
 /** To a recruit for whom an account was made. */
 export const welcomeRecruit = (user: UserRecord, email: string) =>
-  sendClaimLetter(user, email, undefined, recruitWords?.new_recruit_sms_override)
+  sendClaimLetter(user, email, undefined, { words: recruitWords?.new_recruit_sms_override })

@@ -3,7 +3,8 @@ import { type UserRecord, users } from '../records'
 import { Collection, type Stored } from '../store/collection'
 
 const HOUR = 60 * 60_000
-const lives = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 60 * 24 * HOUR }
+/** Who buys a ticket as a guest opens its letter again at the door, mostly within a year. */
+const lives = { reset: HOUR, verify: 7 * 24 * HOUR, keep: 7 * 24 * HOUR, claim: 365 * 24 * HOUR }
 type Purpose = keyof typeof lives
 
 /** What a mailed link proves. Only the token's hash is kept, as the `_id`. */
@@ -33,12 +34,12 @@ export function holderOf(purpose: Purpose, token: string): UserRecord | undefine
 }
 
 /** The same, with the address that it was mailed to, whether or not that is the person's own by now. */
-export function proofOf(purpose: Purpose, token: string): { user: UserRecord; email: string } | undefined {
+export function proofOf(purpose: Purpose, token: string): { user: UserRecord; email: string; expires: number } | undefined {
   const found = tokens.get(hashOf(token))
   const user = users.get(found?.user)
-  return user && found?.purpose === purpose && found.expires > Date.now() ? { user, email: found.email } : undefined
+  return user && found?.purpose === purpose && found.expires > Date.now() ? { user, email: found.email, expires: found.expires } : undefined
 }
 
-export function forgetMailTokens(purpose: Purpose, user: string) {
-  for (const token of tokens.list({ user })) if (token.purpose === purpose) tokens.remove(token._id)
+export function forgetMailTokens(purpose: Purpose, user: string, from = 0) {
+  for (const { _id, ...token } of tokens.list({ user })) if (token.purpose === purpose && token.expires >= from) tokens.remove(_id)
 }

@@ -18,6 +18,10 @@ interface PhoneCode extends Stored {
   phone: string
   hash: string
   sent: number
+  /** Nobody could have logged in with it: it only looks the same to whoever asks. */
+  isUnsent?: boolean
+  /** How many wrong tries there were, from browsers that are known to the account and from all others. */
+  wrongAtHome?: number
   wrong?: number
   /** When the right code came. */
   confirmed?: number
@@ -41,9 +45,12 @@ export function phoneNumber(text: string | null | undefined): string {
   return phone
 }
 
-const goodCode = (phone: string) => {
+/** Others who try a code until it ends don't end it for whose account it opens. */
+const countOf = (browser: string | undefined) => (browser ? 'wrongAtHome' : 'wrong')
+
+const goodCode = (phone: string, browser: string | undefined) => {
   const sent = codes.get(phone)
-  return sent && sent.sent > Date.now() - LIFE && (sent.wrong ?? 0) < MOST_WRONG ? sent : undefined
+  return sent && sent.sent > Date.now() - LIFE && (sent[countOf(browser)] ?? 0) < MOST_WRONG ? sent : undefined
 }
 
 interface Wish {
@@ -55,26 +62,29 @@ interface Wish {
 
 /** Sends a code to a number, but no second one while the first is good: it would cost the town, and whoever gets it his sleep. */
 export function sendCode(phone: string, { isExpected = true, browser }: Wish = {}) {
-  if (goodCode(phone)) return
+  const good = goodCode(phone, browser)
+  if (good && !(good.isUnsent && isExpected)) return
   countTry(`${phone} ${browser ?? callerNow()}`, brakes.smsFromAll, browser ?? phone, brakes.smsToOne)
   for (const old of codes.list({ phone })) if ((old.confirmed ?? 0) < Date.now() - PROVEN_LIFE) codes.remove(old._id)
   const code = String(randomInt(10_000)).padStart(4, '0')
-  codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now() })
-  if (isExpected) sendSms('reader', phone, letter`Your code is ${code}. It is good for ten minutes.`)
+  codes.insert({ _id: phone, phone, hash: hashOf(phone, code), sent: Date.now(), isUnsent: !isExpected })
+  if (isExpected) sendSms('reader', phone, letter`Your code is ${{ ours: code }}. It is good for ten minutes.`)
 }
 
 /** Counts a try at a code, so that nobody tries many numbers, or one for long. */
-function isRightCode(sent: PhoneCode, code: string, place = callerNow()): boolean {
+function isRightCode(sent: PhoneCode, code: string, browser?: string): boolean {
+  const place = browser ?? callerNow()
+  const count = countOf(browser)
   const welcome = countTry(`${sent.phone} ${place}`, brakes.smsTries, place, brakes.smsTriesAtOne)
   const isRight = isCode(sent, code)
   if (isRight) welcome()
-  else codes.update(sent._id, { wrong: (sent.wrong ?? 0) + 1 })
+  else codes.update(sent._id, { [count]: (sent[count] ?? 0) + 1 })
   return isRight
 }
 
 /** Refuses a wrong code. */
 export function confirmPhone(phone: string, code: string, browser?: string) {
-  const sent = goodCode(phone)
+  const sent = goodCode(phone, browser)
   demand(sent, 'Please ask for a new code.')
   demand(isRightCode(sent, code, browser), 'This code is wrong.', 'WRONG_CODE')
   brakes.smsToOne.forget(`${phone} ${browser ?? callerNow()}`)

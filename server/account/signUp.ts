@@ -11,7 +11,6 @@ import { personalFeedOf } from '../people/personalFeed'
 import { cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import type { Viewer } from '../rights'
-import { SITE_NAME } from '../siteName'
 import { transaction } from '../store/database'
 import {
   demandFreeEmail,
@@ -87,10 +86,8 @@ export async function signUp(
   claim: ClaimUserInput | null | undefined,
   ticket: ClaimTicketInput | null | undefined,
 ): Promise<NewUser> {
-  if (viewer && isGrownUp(viewer) && !input.password && !input.useSMS) {
-    const words = `${viewer.profile.full_name} has prepared an account at ${SITE_NAME} for you. This link makes it yours:`
-    return transaction(() => prepareAccount(input, (user, email, host) => sendClaimLetter(user, email, host, words)))
-  }
+  if (viewer && isGrownUp(viewer) && !input.password && !input.useSMS)
+    return transaction(() => prepareAccount(input, (user, email, host) => sendClaimLetter(user, email, host, { by: viewer })))
 
   const claimed = claim ? claimedAccount(claim) : undefined
   const email = claimed?.email ?? (input.useSMS ? null : emailAddress(input.email))

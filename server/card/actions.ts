@@ -26,8 +26,8 @@ const showTo = forMany('shown', ({ actorId, target }: { actorId: string; target:
   // In another group it may be closed.
   if (!found || !reader || !shown(reader, target)) return
   notify('notifyGroupsOfTarget', [member], found.about, {
-    subject: letter`${found.title || 'Something for you'}`,
-    text: letter`${user.profile.full_name} would like you to see this:\n${wayTo(found.href, reader)}`,
+    subject: letter`${{ theirs: found.title || null, ours: 'Something for you' }}`,
+    text: letter`${{ theirs: user.profile.full_name, ours: 'Somebody' }} would like you to see this:\n${wayTo(found.href, reader)}`,
   })
 })
 

@@ -174,7 +174,10 @@ test('an approved request opens a card to read, and no role outlives the group',
   await ask('cleo', RequestAccessToCard, { cardUrl: url, role: 'admin' })
   const [notice] = notifications.list({ user: 'anna' })
   expect(notice!.messageDetails.cta!.link).toContain('"role":"view"')
+  const offered = async (who: string) => (await ask(who, FollowCard, { url })).followCard!.cardActionsAllowed
+  expect([await offered('ben'), await offered('anna')]).toEqual([['unfollow', 'adminJoin'], ['unfollow']])
   await ask('ben', RequestAccessToCard, { cardUrl: url, role: 'admin' })
+  expect(await offered('ben')).toEqual(['unfollow', 'cancelJoinRequest'])
   expect(notifications.list({ user: 'anna' }).map(({ messageDetails }) => messageDetails.body)).toContain(
     '**ben** would like to look after **Hikers**.',
   )

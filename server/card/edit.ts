@@ -5,7 +5,7 @@ import { isGroupsOwn } from '../group/shelf'
 import { type Formerly, laidOver } from '../laidOver'
 import { type CardRecord, cards, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { arrangesCard, circleOf, creates, editsCard, isAuthor, postOf, seesCard } from '../rights'
+import { arrangesCard, circleOf, creates, editsCard, isAuthor, looksAfter, postOf, seesCard } from '../rights'
 import { moment } from '../store/moment'
 import {
   adoptCards,
@@ -95,6 +95,7 @@ function counted(user: UserRecord, made: CardRecord): CardRecord {
   brakes.posts.takeFor(
     user,
     weights.reduce((sum, weight) => sum + weight / 10),
+    looksAfter(user, made),
   )
   return made
 }

@@ -33,11 +33,16 @@ function votesBelow(card: CardRecord, sinceDays: number | null | undefined): num
   return votes.count({}, { sql: `card IN (SELECT _id FROM cards WHERE ${sql}) AND at >= ?`, values: [...values, since] })
 }
 
+/** Who reads one of these can offer to look after it. */
+const HELD_IN_COMMON = ['library', 'shelf', 'book']
+
 /** What the viewer may do to come nearer to a card. */
 function actionsFor(viewer: Viewer, card: CardRecord): string[] {
   if (!viewer) return []
-  if (!card.withheld) return [marked('follow', viewer, card._id) ? 'unfollow' : 'follow']
-  return [marked('request', viewer, card._id) ? 'cancelJoinRequest' : 'memberJoin']
+  const ask = (action: string) => (marked('request', viewer, card._id) ? 'cancelJoinRequest' : action)
+  if (card.withheld) return [ask('memberJoin')]
+  const wantsHelp = HELD_IN_COMMON.includes(card.type) && !editsCard(viewer, card)
+  return [marked('follow', viewer, card._id) ? 'unfollow' : 'follow', ...(wantsHelp ? [ask('adminJoin')] : [])]
 }
 
 function rolesAt(card: CardRecord) {

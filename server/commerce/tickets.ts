@@ -43,8 +43,11 @@ function offer(
     send(
       user,
       email,
-      letter`A ticket to ${event}`,
-      letter`${giver} has a ticket for you: ${name}, ${event}.\n\nWith this link it becomes yours:\n${linkTo(path, host)}`,
+      letter`A ticket to ${{ theirs: event, ours: 'an event' }}`,
+      letter`${{ theirs: giver, ours: 'Somebody' }} has a ticket for you${{ theirs: `: ${name}, ${event}`, ours: '' }}.
+
+With this link it becomes yours:
+${linkTo(path, host)}`,
     )
   }
 }

@@ -8,7 +8,7 @@ import { notify } from '../notification/notify'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, mayAddress, personSight, seesCard, seesComment, type Viewer } from '../rights'
+import { editsCard, looksAfter, mayAddress, personSight, seesCard, seesComment, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { type CommentRecord, comments, countComments, readComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
@@ -71,7 +71,7 @@ export const commentResolvers: Resolvers = {
         addressed(card, parentId).every((person) => mayAddress(user, person)),
         'Only the family of this hero, and people it knows, can answer it.',
       )
-      brakes.comments.takeFor(user)
+      brakes.comments.takeFor(user, 1, looksAfter(user, card))
       const comment = comments.insert({ stream: card._id, parentId: parentId ?? null, creator: user._id, body, publish: moment() })
       countComments(card._id)
       publish('commentAdded', { commentId: comment._id, cardId: card._id })

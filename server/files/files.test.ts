@@ -2,13 +2,20 @@ import { mkdtemp, readdir, readFile, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import sharp from 'sharp'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { serve } from '../http/server'
 import { cards, users } from '../records'
 import { createToken } from '../session'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { fileByAddress } from './store'
+
+const disk = vi.hoisted(() => ({ isFull: false }))
+vi.mock(import('node:fs/promises'), async (load) => {
+  const { statfs, ...promises } = await load()
+  const tell = async (path: string) => ({ ...(await statfs(path)), ...(disk.isFull && { bavail: 10 }) })
+  return { ...promises, statfs: tell as typeof statfs }
+})
 
 let address: string
 let stop: () => Promise<void>
@@ -101,6 +108,15 @@ test.each([
   if (mimetype) return
   expect(answer.message).toContain("can't be shown")
   expect(await stored()).toEqual(before)
+})
+
+test('files leave the last of the disk to the database, and pictures are still shown', async () => {
+  const { url } = await upload('mill.png', 'image/png', await photo().png().toBuffer())
+  disk.isFull = true
+  expect((await upload('plan.txt', 'text/plain', Buffer.from('Plan'))).message).toContain('no room')
+  expect((await sharp(await download(`${url}?width=100`)).metadata()).width).toBe(1000)
+  expect(await (await fetch(`${address}/health`)).text()).toContain('The disk is full')
+  disk.isFull = false
 })
 
 test('a file goes with the last record that names it', async () => {

@@ -1,6 +1,7 @@
 import { access, rm } from 'node:fs/promises'
 import { demand } from '../refusal'
 import { pictureJob } from './pictureJobs'
+import { hasRoom } from './room'
 
 /**
  * Takes out of a picture what the camera wrote into it, such as the place, and turns it as the camera was held. Gives
@@ -34,6 +35,7 @@ export async function sizedPicture(path: string, wanted: { width: number; qualit
     () => false,
   )
   if (isThere) return sized
+  if (!(await hasRoom())) return path
   const making = beingMade.get(sized) ?? resize(path, sized, width, quality)
   beingMade.set(sized, making)
   await making.finally(() => beingMade.delete(sized))

@@ -1,11 +1,12 @@
 import { renameSync } from 'node:fs'
 import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
-import { Refusal } from '../refusal'
+import { demand, Refusal } from '../refusal'
 import { settings } from '../settings'
 import { Collection, newId, type Stored } from '../store/collection'
 import { cleanFilm } from './films'
 import { cleanPicture, removeSizes } from './pictures'
+import { hasRoom } from './room'
 
 export interface FileRecord extends Stored {
   filename: string
@@ -30,11 +31,13 @@ export function fileByAddress(address: string): FileRecord | undefined {
 
 const CALLS_ITSELF_PICTURE = /^image\/(jpe?g|png|webp|gif|avif|hei[cf]|tiff)$/
 
-const MONTH = 30 * 24 * 60 * 60_000
+const DAY = 24 * 60 * 60_000
+const MONTH = 30 * DAY
 
-/** What was uploaded for a post that nobody sent. */
+/** What was uploaded for a post that nobody sent. A visitor needs his picture for a sign-up, which is soon over. */
 async function removeForgotten() {
-  for (const { _id } of files.select('WHERE isUsed = 0 AND since < ? LIMIT 50', [Date.now() - MONTH])) await removeFile(_id)
+  const forgotten = 'WHERE isUsed = 0 AND since < ? AND (owner IS NULL OR since < ?) LIMIT 50'
+  for (const { _id } of files.select(forgotten, [Date.now() - DAY, Date.now() - MONTH])) await removeFile(_id)
 }
 
 /** What an earlier server left half written when it was cut off; until it is whole, a file has this ending. */
@@ -54,6 +57,7 @@ export async function storeFile(
   const path = `${pathOf(_id)}.new`
   await mkdir(folder(), { recursive: true })
   await removeForgotten()
+  demand(await hasRoom(), 'There is no room for further files here at the moment.')
   try {
     await writeFile(path, content)
     const picture = await cleanPicture(path).catch((error) => {

@@ -29,6 +29,8 @@ type Sent = Omit<UpdateGroupInput, '_id' | 'username'>
 /** The settings with what was sent; a missing member stays as it is. */
 function settingsWith({ settings }: GroupRecord, sent: GroupSettingsInput | null | undefined): GroupRecord['settings'] {
   const { shortCode, ...rest } = presentOnly<GroupRecord['settings']>(sent ?? {})
+  // "Private" means that strangers ask first, until somebody wants it otherwise.
+  if (rest.protectionLevel === 'private' && settings.protectionLevel !== 'private') rest.approvalRequired ??= true
   const given = Object.entries({ ...rest, shortCode: shortCode === undefined ? undefined : codeFrom(shortCode) })
   return { ...settings, ...Object.fromEntries(given.filter(([, value]) => value !== undefined)) }
 }

@@ -1,15 +1,28 @@
 import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import { saleOf } from '../commerce/sale'
-import { type GroupRecord, memberships, pair } from '../records'
-import { administersGroup, belongsToGroup, groupsAbove, isHero, needsApproval, standingIn, type Viewer } from '../rights'
+import { memberships, pair, type Standing } from '../records'
+import {
+  administersGroup,
+  belongsToGroup,
+  groupsAbove,
+  isHero,
+  isOpenedByCode,
+  needsApproval,
+  type ShownGroup,
+  standingIn,
+  type Viewer,
+} from '../rights'
 import { isInside } from './standing'
 
 /** The ways on which nobody comes in before he has bought something, or before it is sold. */
 const PAID: readonly GroupAction[] = ['purchaseAccess', 'purchaseParentAccess', 'expressInterest']
 export const leadsToShop = (way: GroupAction) => PAID.includes(way)
 
+/** Whether somebody has asked to come in. Who has got the code since need not wait any longer. */
+export const isWaiting = (standing: Standing | undefined, group: ShownGroup) => standing === 'requested' && !isOpenedByCode(group)
+
 /** The one way in for somebody who is not a member yet; for a visitor, the one that his new account would have. */
-export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {
+export function wayIn(viewer: Viewer, group: ShownGroup): GroupAction {
   const { takesMoney, isPaidFor } = saleOf(viewer, group)
   const invitedAs =
     (viewer && memberships.get(pair(group._id, viewer._id))?.invitedAs) ?? (standingIn(viewer, group) === 'invited' ? 'member' : undefined)
@@ -28,7 +41,7 @@ export function wayIn(viewer: Viewer, group: GroupRecord): GroupAction {
 }
 
 /** Everything that the viewer may do with a group now; it decides the group's buttons. */
-export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] {
+export function groupActions(viewer: Viewer, group: ShownGroup): GroupAction[] {
   const isEvent = group.subtype === 'event'
   if (!viewer) {
     if (!isEvent) return []
@@ -45,7 +58,7 @@ export function groupActions(viewer: Viewer, group: GroupRecord): GroupAction[] 
   // Who has left finds the way in first: it is paid for.
   if (owns && isInside(standing)) actions.push(ends ? 'reactivateSubscription' : 'viewPurchasedProducts')
   if (isInside(standing)) actions.push('leaveGroup')
-  else if (standing === 'requested') actions.push('cancelRequestJoinGroup')
+  else if (isWaiting(standing, group)) actions.push('cancelRequestJoinGroup')
   else {
     const way = wayIn(viewer, group)
     // Who has answered an event has no invitation left to accept: he changes his answer.

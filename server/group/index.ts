@@ -69,10 +69,7 @@ export const groupResolvers: Resolvers = {
         ? { ...group, foundBy: 'invitation' }
         : group
     },
-    groupByShortCode(_, { shortCode }) {
-      const group = groupByCode(shortCode)
-      return group && { ...group, foundBy: 'code' }
-    },
+    groupByShortCode: (_, { shortCode }) => groupByCode(shortCode),
     listGroups: (_, { searchQuery }, { viewer }) =>
       bestNamed(groups, searchQuery, { order: 'name', keep: (group) => findsGroup(viewer, group) }, FOUND),
     myGroups: (_, wish, { viewer }) => (viewer ? ownGroups(viewer, wish) : pageOf([])),

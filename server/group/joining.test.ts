@@ -1,4 +1,4 @@
-import type { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
+import type { GroupAction, GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import {
   AddGroupToUser,
   AddUserToGroup,
@@ -49,11 +49,28 @@ test.each<[string, object, GroupAction, Standing]>([
   expect(await actionsOf('stranger')).toEqual([action])
   await ask('stranger', AddUserToGroup, { groupId: 'club', userId: 'stranger' })
   expect(standingOf('stranger')).toBe(standing)
-  // By its code it is entered under the same rule, and opens the next time.
-  await ask('guest', AddUserToGroup, { groupId: 'club', userId: 'guest', remove: true })
-  await ask('guest', AddGroupToUser, { shortCode: ' club ' })
-  expect(standingOf('guest')).toBe(standing)
-  expect(users.get('guest')?.activeGroup).toBe('club')
+  // Its code lets everybody in, also who has asked before, and the group opens the next time.
+  for (const person of ['stranger', 'applicant']) {
+    await ask(person, AddGroupToUser, { shortCode: ' club ' })
+    expect([standingOf(person), users.get(person)?.activeGroup]).toEqual(['member', 'club'])
+  }
+})
+
+test('the hosts of an event look at everybody, also at who has its code', async () => {
+  groups.update('club', { subtype: 'event', settings: { shortCode: 'CLUB', protectionLevel: 'private', approvalRequired: true } })
+  await ask('stranger', AddGroupToUser, { shortCode: 'CLUB' })
+  expect(standingOf('stranger')).toBe('requested')
+})
+
+test('a group that is made private asks before it lets strangers in, until somebody wants it otherwise', async () => {
+  const settle = async (settings: GroupSettingsInput) => {
+    await ask('host', UpdateGroup, { input: { _id: 'club', settings } })
+    return actionsOf('stranger')
+  }
+  expect(await settle({ protectionLevel: 'public' })).toEqual(['joinGroup'])
+  expect(await settle({ protectionLevel: 'private' })).toEqual(['requestJoinGroup'])
+  expect(await settle({ approvalRequired: false })).toEqual(['joinGroup'])
+  expect(await settle({ protectionLevel: 'private', groupChatroom: true })).toEqual(['joinGroup'])
 })
 
 // Who asks for whom, with what, and what becomes of it; nothing when it is refused.

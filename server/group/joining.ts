@@ -6,8 +6,8 @@ import { notify } from '../notification/notify'
 import { letter } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, type Viewer } from '../rights'
-import { leadsToShop, wayIn } from './groupActions'
+import { administersGroup, findsGroup, isHero, isSuperAdmin, needsApproval, type ShownGroup, type Viewer } from '../rights'
+import { isWaiting, leadsToShop, wayIn } from './groupActions'
 import { administratorsOf, isInside, setStanding } from './standing'
 
 export const codeFrom = (text: string | null | undefined) => text?.trim().toUpperCase() || null
@@ -15,7 +15,10 @@ export const codeFrom = (text: string | null | undefined) => text?.trim().toUppe
 export const holderOfCode = (code: string) => groups.first({ shortCode: codeFrom(code) ?? '' })
 
 /** For everybody who names a code to join. */
-export const groupByCode = (code: string) => guessed(code, () => holderOfCode(code))
+export function groupByCode(code: string): ShownGroup | undefined {
+  const group = guessed(code, () => holderOfCode(code))
+  return group && { ...group, foundBy: 'code' }
+}
 
 /** Who founds a group looks for a code that nobody has, which is no guessing. */
 export function isFreeCode(viewer: Viewer, code: string): boolean {
@@ -31,9 +34,9 @@ const membershipOf = (user: UserRecord, group: GroupRecord) => memberships.get(p
 export const demandNoHero = (user: UserRecord) => demand(!isHero(user), 'Please ask your guardian to do this.')
 
 /** Takes the way in that is open to a person: at once, by asking, or by the invitation he has. */
-export function enter(user: UserRecord, group: GroupRecord) {
+export function enter(user: UserRecord, group: ShownGroup) {
   const membership = membershipOf(user, group)
-  if (membership && ['admin', 'member', 'requested'].includes(membership.standing)) return
+  if (isInside(membership?.standing) || isWaiting(membership?.standing, group)) return
   const way = wayIn(user, group)
   if (way === 'joinGroup') return setStanding(group, user._id, 'member')
   if (way === 'acceptInviteGroup') {
@@ -47,7 +50,7 @@ export function enter(user: UserRecord, group: GroupRecord) {
 }
 
 /** Who signs up for a group finds it open when he comes back. One that has to be bought waits for him. */
-export function signUpFor(user: UserRecord, group: GroupRecord) {
+export function signUpFor(user: UserRecord, group: ShownGroup) {
   if (leadsToShop(wayIn(user, group))) return
   enter(user, group)
   // Who still waits stays at home where he is.
@@ -64,13 +67,14 @@ export function invite(actor: UserRecord, group: GroupRecord, person: UserRecord
 function letIn(actor: UserRecord, group: GroupRecord, person: UserRecord, role: 'admin' | 'member') {
   if (role === 'member' && !saleOf(person, group).isPaidFor) return invite(actor, group, person, role)
   setStanding(group, person._id, role)
+  const name = { theirs: group.profile.full_name, ours: 'the group' }
   notify(
     'groupAccessApproved',
     [person._id],
     { actor, group },
     {
-      subject: letter`Welcome to ${group.profile.full_name}`,
-      text: letter`You are now a member of ${group.profile.full_name}:\n${wayTo(`/g/${group._id}`, person)}`,
+      subject: letter`Welcome to ${name}`,
+      text: letter`You are now a member of ${name}:\n${wayTo(`/g/${group._id}`, person)}`,
     },
   )
 }

@@ -1,3 +1,4 @@
+import { findAddresses } from 'qv-core/rules/addressList'
 import { emailAddress } from '../account/accounts'
 import { wayTo } from '../account/letters'
 import { brakes } from '../brake'
@@ -8,7 +9,6 @@ import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { isConfirmed, isHero } from '../rights'
-import { findAddresses } from './addressList'
 import { emailInvites } from './emailInvite'
 import { invite } from './joining'
 import { isInside, setStanding } from './standing'
@@ -34,6 +34,7 @@ export async function inviteAddresses(actor: UserRecord, group: GroupRecord, tex
   // Somebody has to answer for what so many people get in our name.
   demand(isConfirmed(actor), 'Please confirm your email address first.')
   brakes.invitations.takeFor(actor, addresses.length)
+  const name = { theirs: group.profile.full_name, ours: 'a group' }
   let members = 0
   await inPieces(addresses, (email) => {
     const known = users.first({ email })
@@ -55,8 +56,8 @@ export async function inviteAddresses(actor: UserRecord, group: GroupRecord, tex
     sendMail(
       actor,
       email,
-      letter`Join ${group.profile.full_name}`,
-      letter`${actor.profile.full_name} invites you to join ${group.profile.full_name}:
+      letter`Join ${name}`,
+      letter`${{ theirs: actor.profile.full_name, ours: 'Somebody' }} invites you to join ${name}:
 ${person ? wayTo(`/g/${group._id}`, person, host) : linkTo(signUpPath(group, email), host)}`,
     )
   })

@@ -1,6 +1,7 @@
 import { rm, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { isMailStuck } from '../delivery'
+import { hasRoom } from '../files/room'
 import { logError } from '../log'
 import { settings } from '../settings'
 import { Statement } from '../store/database'
@@ -22,7 +23,7 @@ const rewriteRecord = () => new Statement('UPDATE users SET data = data WHERE ro
 
 /** What people need of this server, and what to say when it fails. */
 const CHECKS: [sentence: string, check: () => boolean | Promise<boolean>][] = [
-  ['The disk is full or takes no files.', writeSample],
+  ['The disk is full or takes no files.', async () => (await hasRoom()) && writeSample()],
   ["The database can't be written.", rewriteRecord],
   ['No mail has left for an hour.', () => !isMailStuck()],
 ]

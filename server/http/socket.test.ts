@@ -46,6 +46,18 @@ test('a message reaches the socket of the person it is for', async () => {
   expect(await told).toMatchObject({ data: { newMessageOnThread: { _id: threadId, messages: { messages: [{ text: 'Hello' }] } } } })
 })
 
+test('whoever talks without end is let go, and the log says nothing of it', async () => {
+  const log = vi.spyOn(console, 'error')
+  const socket = new WebSocket(`ws://localhost:${server.port}/graphql`, 'graphql-transport-ws')
+  const closed = new Promise((resolve) => socket.on('close', resolve))
+  socket.on('open', () => {
+    for (let time = 0; time < 10_000; time++) socket.send('{"type":"ping"}')
+  })
+  await closed
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(log).not.toHaveBeenCalled()
+})
+
 test('nobody else may listen, and a bad token opens no socket', async () => {
   expect(await firstHeard(createToken('anna'))).toMatchObject({ errors: [{ message: 'These conversations belong to somebody else.' }] })
   expect(await firstHeard(undefined)).toMatchObject({ errors: [{ message: 'Please log in first.' }] })

@@ -1,7 +1,7 @@
 import type { Server } from 'node:http'
 import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
-import { WebSocketServer } from 'ws'
+import { type WebSocket, WebSocketServer } from 'ws'
 import { Context } from '../context'
 import { bearerToken, readSession } from '../session'
 import { background } from '../turns'
@@ -16,6 +16,9 @@ const SOCKET = 30_000
 const SUBSCRIPTION = 10_000
 /** Whoever doesn't take what he is told is let go; when he comes back he asks for what he has missed. */
 const MOST_UNREAD = 1_000_000
+/** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. */
+const MOST_SAID = 3000
+const MINUTE = 60_000
 
 interface Listener {
   context: Context
@@ -26,9 +29,27 @@ interface Listener {
   held: Map<string, () => void>
 }
 
+/** Each word is answered before anybody else's question: whoever talks without end is let go. */
+function limitTalk(socket: WebSocket) {
+  let said = 0
+  const count = () => {
+    said += 1
+    if (said > MOST_SAID) socket.terminate()
+  }
+  socket.on('message', count).on('ping', count).on('pong', count)
+  const minutes = setInterval(() => {
+    said = 0
+  }, MINUTE)
+  socket.once('close', () => clearInterval(minutes))
+  // That somebody has left before his answer came is nothing for the log.
+  const send = socket.send.bind(socket)
+  socket.send = (data: string, done?: unknown) => send(data, () => done instanceof Function && done())
+}
+
 /** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
 export function openSocket(server: Server, execution: Execution) {
   const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: 200_000 })
+  sockets.on('connection', limitTalk)
   const running = serveSubscriptions<Record<string, unknown>, { listener?: Listener }>(
     {
       subscribe,

@@ -5,6 +5,7 @@ import {
 } from 'qv-core/graphql/notification/generated/mutations'
 import { GetNotificationsForLoggedInUser } from 'qv-core/graphql/notification/generated/queries'
 import { OnUnreadNotifications, onNotificationAdded } from 'qv-core/graphql/notification/generated/subscriptions'
+import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/rules/notifications'
 import { beforeEach, expect, test } from 'vitest'
 import { mark } from '../card/marks'
 import { cards, groups, memberships, pair, type Standing, users } from '../records'
@@ -12,6 +13,7 @@ import { openDatabase } from '../store/database'
 import { ask, hear, heard } from '../testing'
 import { levelFor, settingsOf } from './levels'
 import { notify } from './notify'
+import { occasions } from './occasions'
 
 const join = (user: string, standing: Standing) => {
   memberships.remove(pair('g', user))
@@ -142,4 +144,15 @@ test('levels are set for a channel, for one record, and for a time', async () =>
   expect(channel()).toEqual({ type: 'PUBSUB', level: 'ON', streams: [{ ...record, level: 'OFF', expiry: null }] })
   expect(await set({ _id: 's' })).toBe('ON')
   expect(channel()).toEqual({ type: 'PUBSUB', level: 'ON', streams: [] })
+})
+
+test('everybody can switch off what he hears of, but for the answers that he waits for and what somebody shows him', () => {
+  const offered = Object.values(NOTIFICATION_ACTIONS_BY_TARGET).flatMap((keys) => keys.map((key): string => NOTIFICATION_ACTIONS[key]))
+  expect(Object.keys(occasions).filter((action) => !offered.includes(action))).toEqual([
+    'notifyGroupsOfTarget',
+    'newApplication',
+    'applicationAccepted',
+    'applicationRejected',
+    'postingClosed',
+  ])
 })

@@ -2,6 +2,7 @@ import { logError } from '../log'
 import { canPush, sendPush } from '../outside/pushMessages'
 import { pushTokens } from '../people/pushTokens'
 import { plainText } from '../plainText'
+import { users } from '../records'
 import type { NotificationRecord } from './notification'
 
 /** Takes a notification to the phones and browsers of the one whom it tells. */
@@ -9,7 +10,13 @@ export async function pushNotification({ _id, user, messageDetails: { title, sub
   if (!canPush()) return
   // One server sends to the devices of several sites, each of which shows its own name beside the message.
   const message = { title: subtitle || title || 'New notification', body: plainText(body), data: { id: _id, link: cta?.link ?? '' } }
+  const { sessionsFrom = 0 } = users.get(user) ?? {}
   for (const device of pushTokens.list({ userId: user })) {
+    // A new password ends every login, and whoever had one may still hold the device.
+    if (Date.parse(device.updatedAt) < sessionsFrom) {
+      pushTokens.remove(device._id)
+      continue
+    }
     try {
       if (!(await sendPush(device.token, message))) pushTokens.remove(device._id)
     } catch (error) {

@@ -13,10 +13,8 @@ export interface UserCourseRecord extends Stored {
   questId: string | null
   creationId: string | null
   started: string
-  /** The level in progress, from 1, and how many of its steps are done. */
-  currentState: { level: number; step: number }
-  /** What was done, and what it earned then. */
-  rawProgress: (UserCourseProgress & { resource?: SkillResource | null })[]
+  /** What was done, by the id of the level or step: a course may change while people take it. With it, what it earned then. */
+  rawProgress: (UserCourseProgress & { done: string; resource?: SkillResource | null })[]
   isCompleted: boolean
 }
 export const userCourses = new Collection<UserCourseRecord>('userCourses', { questId: 'questId', started: 'started' }, [
@@ -57,7 +55,6 @@ export function startCourse(user: UserRecord, place: CoursePlace): UserCourseRec
     questId: questId || null,
     creationId: creationId || null,
     started: moment(),
-    currentState: { level: 1, step: 0 },
     rawProgress: [],
     isCompleted: false,
   })
@@ -65,29 +62,68 @@ export function startCourse(user: UserRecord, place: CoursePlace): UserCourseRec
 
 const levelsOf = ({ courseId }: UserCourseRecord): CourseLevel[] => cards.get(courseId)?.courseItems?.levels ?? []
 
-/** `level` and `step` count from 0. A step counts in the level in progress only, and never takes another back. */
-export function completeStep(course: UserCourseRecord, level: number, step: number): UserCourseRecord {
-  const { currentState: now, rawProgress } = course
-  const length = levelsOf(course)[level]?.steps?.length ?? 0
-  if (level + 1 !== now.level || step + 1 <= now.step || step >= length) return course
-  return userCourses.update(course._id, {
-    currentState: { ...now, step: step + 1 },
-    rawProgress: [...rawProgress, { userCourseId: course._id, type: 'step_complete', level: now.level, step: step + 1 }],
-  })
+const isDone = ({ rawProgress }: UserCourseRecord, { _id }: { _id: string }) => rawProgress.some(({ done }) => done === _id)
+
+/** How many stand before the first that isn't done. */
+function countDone(course: UserCourseRecord, parts: readonly { _id: string }[]) {
+  const open = parts.findIndex((part) => !isDone(course, part))
+  return open < 0 ? parts.length : open
 }
 
-/** `level` counts from 1. One that was finished before is not finished again. */
-export function completeLevel(course: UserCourseRecord, level: number): UserCourseRecord {
-  const { currentState: now, rawProgress } = course
-  if (level < now.level) return course
-  const finished = levelsOf(course)[level - 1]
-  demand(level === now.level && finished, 'Please finish the levels before this one first.')
-  const progress = { userCourseId: course._id, type: 'level_complete', level, step: now.step, resource: finished.resource } as const
-  return userCourses.update(course._id, { currentState: { level: level + 1, step: 0 }, rawProgress: [...rawProgress, progress] })
+/** The level in progress, from 1, and how many of its steps are done, in the course as it is now. */
+export function stateOf(course: UserCourseRecord) {
+  const levels = levelsOf(course)
+  const level = countDone(course, levels)
+  return { level: level + 1, step: countDone(course, levels[level]?.steps ?? []) }
+}
+
+const isThrough = (course: UserCourseRecord) => stateOf(course).level > levelsOf(course).length
+
+type Progress = UserCourseRecord['rawProgress'][number]
+
+function note(course: UserCourseRecord, more: Omit<Progress, 'userCourseId'>[]) {
+  const progress = more.map((each) => ({ userCourseId: course._id, ...each }))
+  return userCourses.update(course._id, { rawProgress: [...course.rawProgress, ...progress] })
+}
+
+const GONE = 'This is no longer part of the course.'
+
+interface StepPlace {
+  /** Both count from 0. Without a name the steps before this one are done as well. */
+  level?: number | null
+  step: number
+  stepId?: string | null
+}
+
+/** A step counts in the level in progress only, and once. */
+export function completeStep(course: UserCourseRecord, { level, step, stepId }: StepPlace): UserCourseRecord {
+  const levels = levelsOf(course)
+  const now = stateOf(course).level
+  const meant = stepId ? levels.find(({ steps }) => steps?.some(({ _id }) => _id === stepId)) : levels[level ?? now - 1]
+  demand(meant, GONE)
+  if (meant !== levels[now - 1]) return course
+  const done = (meant.steps ?? []).flatMap((each, place) =>
+    (stepId ? each._id === stepId : place <= step) && !isDone(course, each)
+      ? { type: 'step_complete' as const, level: now, step: place + 1, done: each._id }
+      : [],
+  )
+  return note(course, done)
+}
+
+/** A level is told by its name or by its number, from 1. One that was finished before is not finished again. */
+export function completeLevel(course: UserCourseRecord, number: number, id?: string | null): UserCourseRecord {
+  const levels = levelsOf(course)
+  const level = id ? levels.find(({ _id }) => _id === id) : levels[number - 1]
+  demand(level, GONE)
+  if (isDone(course, level)) return course
+  const now = stateOf(course)
+  demand(level === levels[now.level - 1], 'Please finish the levels before this one first.')
+  const noted = note(course, [{ type: 'level_complete', ...now, done: level._id, resource: level.resource }])
+  return isThrough(noted) ? completeCourse(noted) : noted
 }
 
 export function completeCourse(course: UserCourseRecord): UserCourseRecord {
-  demand(course.isCompleted || course.currentState.level > levelsOf(course).length, 'This course has not come to its end yet.')
+  demand(course.isCompleted || isThrough(course), 'This course has not come to its end yet.')
   return userCourses.update(course._id, { isCompleted: true })
 }
 
@@ -102,7 +138,12 @@ interface Begun {
   isComplete: boolean
 }
 
-/** What the person makes on his quest, and how far each thing has come: with the course that it has now, unless it was built with another. */
+const countLevels = ({ rawProgress }: UserCourseRecord) => rawProgress.filter(({ type }) => type === 'level_complete').length
+
+/**
+ * What the person makes on his quest, and how far each thing has come: with the course that it has now, unless it was built
+ * with another. What the course doesn't teach any more needn't be built, and what was built with it stays.
+ */
 export function creationsOf(questId: string): Begun[] {
   const taken = coursesOf(questId)
   return cards.getAll([...new Set(taken.map(({ creationId }) => creationId))]).map((creation) => {
@@ -110,10 +151,15 @@ export function creationsOf(questId: string): Begun[] {
     const present = findCard(courseUrl)?._id
     const courses = taken.filter(({ creationId }) => creationId === creation._id)
     const isPresent = ({ courseId }: UserCourseRecord) => !present || courseId === present
-    const isBuiltWith = (course: UserCourseRecord) =>
-      course.isCompleted || (isPresent(course) && course.currentState.level > (levels?.length ?? 0))
+    const size = levels?.length ?? 0
+    const isBuiltWith = (course: UserCourseRecord) => {
+      const done = countLevels(course)
+      return course.isCompleted || (isPresent(course) && done > 0 && (done >= size || isThrough(course)))
+    }
     const built = courses.find(isBuiltWith)
-    return { creation, level: (built ?? courses.find(isPresent))?.currentState.level ?? 1, isComplete: built !== undefined }
+    const begun = built ?? courses.find(isPresent)
+    const done = begun ? countLevels(begun) : 0
+    return { creation, level: (built ? Math.max(done, size) : done) + 1, isComplete: built !== undefined }
   })
 }
 

@@ -13,17 +13,30 @@ import {
   ownCourse,
   resourcesOf,
   startCourse,
+  stateOf,
   type UserCourseRecord,
 } from './course'
 import { credentials, issueCredential } from './credentials'
-import { completeQuest, currentNodeOf, hasEnded, ownQuest, type QuestRecord, questOn, quests, reachNode, startQuest } from './quest'
+import {
+  completeNode,
+  completeQuest,
+  currentNodeOf,
+  doneNodesOf,
+  hasEnded,
+  keepProgress,
+  ownQuest,
+  type QuestRecord,
+  questOn,
+  quests,
+  startQuest,
+} from './quest'
 import { saveAnswers, surveyAnswers } from './surveyAnswers'
 import { workflowResolvers } from './workflow'
 
 /** What was built may have been the last that its quest waited for. */
 function endQuestOf({ questId }: UserCourseRecord) {
   const quest = quests.get(questId)
-  if (quest) reachNode(quest, 0)
+  if (quest) keepProgress(quest)
 }
 
 const resolvers: Resolvers = {
@@ -44,22 +57,16 @@ const resolvers: Resolvers = {
 
   Mutation: {
     startOrResumeQuest: (_, { rainbowRoadUrl }, { user }) => startQuest(user, findCard(rainbowRoadUrl)),
-    completeQuestCurrentNode(_, { questId, node }, { user }) {
-      const quest = ownQuest(user, questId)
-      return reachNode(quest, node ?? currentNodeOf(quest) + 1)
-    },
+    completeQuestCurrentNode: (_, { questId, node, url }, { user }) => completeNode(ownQuest(user, questId), url, node ?? undefined),
     completeQuest: (_, { questId }, { user }) => completeQuest(ownQuest(user, questId)),
 
     startOrResumeCourse(_, place, { user }) {
       if (place.questId) ownQuest(user, place.questId)
       return startCourse(user, place)
     },
-    completeCourseStep(_, { userCourseId, level, step }, { user }) {
-      const course = ownCourse(user, userCourseId)
-      return completeStep(course, level ?? course.currentState.level - 1, step)
-    },
-    completeCourseLevel(_, { userCourseId, level }, { user }) {
-      const course = completeLevel(ownCourse(user, userCourseId), level)
+    completeCourseStep: (_, { userCourseId, ...place }, { user }) => completeStep(ownCourse(user, userCourseId), place),
+    completeCourseLevel(_, { userCourseId, level, levelId }, { user }) {
+      const course = completeLevel(ownCourse(user, userCourseId), level, levelId)
       endQuestOf(course)
       return course
     },
@@ -87,6 +94,7 @@ const resolvers: Resolvers = {
   Quest: {
     isComplete: (quest: QuestRecord) => hasEnded(quest),
     currentNode: (quest: QuestRecord) => currentNodeOf(quest),
+    doneNodes: (quest: QuestRecord) => doneNodesOf(quest),
     rainbowRoad: ({ rainbowRoadId }, _, { viewer }) => cardFor(viewer, cards.get(rainbowRoadId)),
     coursesState: ({ _id }) => ({
       all: { type: 'PaginatedUserCourses', cursor: null, hasMore: false, results: coursesOf(_id) },
@@ -96,6 +104,7 @@ const resolvers: Resolvers = {
     accruedResources: ({ _id }) => resourcesOf(_id),
   },
   UserCourse: {
+    currentState: (course: UserCourseRecord) => stateOf(course),
     preSurveyAnswers: ({ _id }) => surveyAnswers.list({ userCourseId: _id, position: 'pre' }),
     postSurveyAnswers: ({ _id }) => surveyAnswers.list({ userCourseId: _id, position: 'post' }),
   },

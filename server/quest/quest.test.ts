@@ -34,12 +34,12 @@ beforeEach(() => {
     users.insert({ _id: name, type: 'normal', profile: { full_name: name }, created: 0, isUserSuperAdmin: name === 'anna' })
   addCard('stories', 'chapter')
   layRoad('one', 'two', 'three')
-  const steps = ['Read', 'Build'].map((text) => ({ _id: text, text }))
+  const steps = (level: string) => ['Read', 'Build'].map((text) => ({ _id: `${text} ${level}`, text }))
   addCard('kite', 'course', {
     courseItems: {
       levels: [
-        { _id: 'first', resource: 'Wood', steps },
-        { _id: 'second', resource: 'Hearts', steps },
+        { _id: 'first', resource: 'Wood', steps: steps('one') },
+        { _id: 'second', resource: 'Hearts', steps: steps('two') },
       ],
     },
   })
@@ -81,26 +81,30 @@ test('a quest starts once, goes forward only and ends at the end of its road', a
   await expect(ask('anna', completeQuest, { questId })).rejects.toThrow('not on this quest')
 })
 
-test('a road that changes under somebody takes nothing away and holds nobody up', async () => {
+const finish = async (questId: string, url: string) =>
+  (await ask('ben', completeQuestCurrentNode, { questId, url })).completeQuestCurrentNode!.currentNode
+
+test('a road that changes under somebody takes nothing away, holds nobody up and passes over nothing', async () => {
   const { _id: questId } = await start()
   const current = async () => (await ask('ben', QuestById, { _id: questId })).getQuestById!.currentNode
   await reach(questId, 1)
-  await reach(questId, 2)
-  layRoad('zero', 'one', 'two', 'three')
-  expect(await current()).toBe(3)
+  // While he is at the second stop, the third is laid before it, and another at the start.
+  layRoad('zero', 'one', 'three', 'two')
+  expect(await finish(questId, 'two')).toBe(0)
+  expect((await stateOf(questId)).doneNodes).toEqual([1, 3])
+  expect([await finish(questId, 'zero'), await finish(questId, 'gone')]).toEqual([2, 2])
   layRoad('three')
   expect(await current()).toBe(0)
   layRoad()
   expect(await stateOf(questId)).toMatchObject({ currentNode: 0, isComplete: false })
   layRoad('two', 'three', 'one', 'four')
-  expect(await current()).toBe(3)
+  expect(await current()).toBe(1)
   // The same stop comes again at the end.
   layRoad('one', 'two', 'three', 'one')
-  expect(await current()).toBe(2)
   cards.remove('three')
   expect(await current()).toBe(3)
-  await reach(questId, 4)
-  expect((await ask('ben', QuestById, { _id: questId })).getQuestById!.isComplete).toBe(true)
+  await finish(questId, 'one')
+  expect((await stateOf(questId)).isComplete).toBe(true)
 })
 
 /** Lays a road on which everything in a channel is to be built. */
@@ -216,6 +220,49 @@ test('steps and levels count once, and bring the creation on', async () => {
   expect(await gained()).toEqual([3, true, 3, 3])
   expect((await ask('ben', completeCourse, { userCourseId })).completeCourse!.isCompleted).toBe(true)
   await expect(ask('anna', completeCourse, { userCourseId })).rejects.toThrow('start the course first')
+})
+
+/** Gives the course these levels, each with the steps that are named after it. */
+function teach(levels: Record<string, string[]>) {
+  const named = (_id: string) => ({ _id, text: _id })
+  cards.update('kite', {
+    courseItems: { levels: Object.entries(levels).map(([_id, steps]) => ({ _id, resource: 'Wood', steps: steps.map(named) })) },
+  })
+}
+
+test('a course that changes under somebody takes nothing away, holds nobody up and passes over nothing', async () => {
+  layQuest('one')
+  const { _id: questId } = await start()
+  await reach(questId, 1)
+  const { _id: userCourseId } = (await ask('ben', startOrResumeCourse, place(questId))).startOrResumeCourse!
+  const tick = async (stepId: string) =>
+    (await ask('ben', completeCourseStep, { userCourseId, step: 0, stepId })).completeCourseStep!.currentState
+  const finishLevel = async (levelId: string) =>
+    (await ask('ben', completeCourseLevel, { userCourseId, level: 1, levelId })).completeCourseLevel!.currentState
+  const creation = async () => (await stateOf(questId)).creationsState![0]
+
+  teach({ first: ['cut', 'tie', 'glue'], second: ['sew', 'paint'], third: [] })
+  await tick('cut')
+  teach({ first: ['tie', 'glue'], second: ['sew', 'paint'], third: [] })
+  expect([await tick('glue'), await tick('tie')]).toEqual([
+    { level: 1, step: 0 },
+    { level: 1, step: 2 },
+  ])
+  await expect(tick('cut')).rejects.toThrow('no longer part')
+  await finishLevel('first')
+  await tick('sew')
+  teach({ second: ['sew', 'paint'], third: [] })
+  expect(await tick('paint')).toEqual({ level: 1, step: 2 })
+  expect(await creation()).toMatchObject({ level: 2, isComplete: false })
+  await expect(finishLevel('first')).rejects.toThrow('no longer part')
+  // What is left is done.
+  teach({ first: [] })
+  expect(await creation()).toMatchObject({ level: 3, isComplete: true })
+  expect((await stateOf(questId)).isComplete).toBe(true)
+  // Nobody has to build what nobody teaches.
+  teach({})
+  addCard('a boat', 'creation', { parent: 'channel', creationItems: { courseUrl: 'kite-url', levels: [{ title: 'Hull' }] } })
+  expect((await stateOf(questId)).isComplete).toBe(true)
 })
 
 test('answers are kept as they were given, one for each question', async () => {

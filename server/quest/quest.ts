@@ -50,10 +50,10 @@ function stopsOf({ rainbowRoadId }: QuestRecord): Stop[] {
   })
 }
 
-/** Whether the person can build this now. Nobody has to build what has lost its course, or whose course is closed to him. */
+/** Whether the person can build this now. Nobody has to build what has lost its course, or whose course is closed to him or empty. */
 function canBeBuilt(user: Viewer, card: CardRecord) {
   const course = findCard(card.creationItems?.courseUrl)
-  return isCreation(card) && course !== undefined && seesCard(user, course)
+  return isCreation(card) && course !== undefined && Boolean(course.courseItems?.levels?.length) && seesCard(user, course)
 }
 
 /** Whether the stop leads somewhere that is open to the person. */
@@ -66,12 +66,17 @@ function isOpen(user: Viewer, { alias }: Stop) {
   return card !== undefined && seesCard(user, card) && (card.type !== 'creation' || canBeBuilt(user, card))
 }
 
-/** How many stops lie behind the person. One that is gone or closed to him, or leads to something that is built, holds nobody up. */
+/** Which stops are done, by their places from the start. One that leads to a creation is done when that is built. */
+export function doneNodesOf(quest: QuestRecord, stops = stopsOf(quest)): number[] {
+  const built = creationsOf(quest._id).flatMap(({ creation, isComplete }) => (isComplete ? creation.url : []))
+  return stops.flatMap(({ key, alias }, place) => (quest.done.includes(key) || built.includes(alias?.url ?? '') ? place : []))
+}
+
+/** The stop that comes next: the first that isn't done, wherever the road leads by now. One that is gone or closed to the person holds him up nowhere. */
 export function currentNodeOf(quest: QuestRecord, stops = stopsOf(quest)): number {
   const user = users.get(quest.userId)
-  const farthest = stops.findLastIndex(({ key }) => quest.done.includes(key)) + 1
-  const built = creationsOf(quest._id).flatMap(({ creation, isComplete }) => (isComplete ? creation.url : []))
-  const next = stops.findIndex((stop, index) => index >= farthest && isOpen(user, stop) && !built.includes(stop.alias?.url ?? ''))
+  const done = doneNodesOf(quest, stops)
+  const next = stops.findIndex((stop, place) => !done.includes(place) && isOpen(user, stop))
   return next < 0 ? stops.length : next
 }
 
@@ -92,19 +97,25 @@ export function hasEnded(quest: QuestRecord): boolean {
   return hasDoneAnything && currentNodeOf(quest, stops) === stops.length && isBuilt(quest)
 }
 
-/** A quest goes forward only, and step by step. What follows the creations waits until they are built. */
-export function reachNode(quest: QuestRecord, node: number): QuestRecord {
+/** Keeps what is done, and whether the quest has ended with it. */
+export const keepProgress = (quest: QuestRecord, done = quest.done) =>
+  quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
+
+/**
+ * Notes that a stop is done: the next one that leads to this address or, without one, the open stop, where that is among the
+ * first `count`. No other counts as done with it. What follows the creations waits until they are built.
+ */
+export function completeNode(quest: QuestRecord, url?: string | null, count = Number.POSITIVE_INFINITY): QuestRecord {
   const stops = stopsOf(quest)
   const now = currentNodeOf(quest, stops)
-  const reachable = stops[now]?.preOrPost === 'post' && !isBuilt(quest) ? now : now + 1
-  const passed = stops.slice(0, Math.min(node, reachable)).map(({ key }) => key)
-  const done = [...new Set([...quest.done, ...passed])]
-  return quests.update(quest._id, { done, isComplete: hasEnded({ ...quest, done }) })
+  const stop = url ? stops.find(({ key, alias }) => alias?.url === url && !quest.done.includes(key)) : stops[now]
+  const isReached = stop && (url || now < count) && (stop.preOrPost !== 'post' || isBuilt(quest))
+  return isReached ? keepProgress(quest, [...quest.done, stop.key]) : keepProgress(quest)
 }
 
 export function completeQuest(quest: QuestRecord): QuestRecord {
   if (quest.isComplete) return quest
-  const reached = reachNode(quest, Number.POSITIVE_INFINITY)
+  const reached = completeNode(quest)
   demand(reached.isComplete, 'This quest has not come to its end yet.')
   return reached
 }

@@ -38,10 +38,13 @@ export function groupsOf(viewer: Viewer): string[] {
   return [...own.map(({ group }) => group), ...administered]
 }
 
+/** Whoever has a group's code may come in, whatever its settings. The hosts of an event look at everybody. */
+export const isOpenedByCode = ({ foundBy, subtype }: ShownGroup) => foundBy === 'code' && subtype !== 'event'
+
 /** Whether the administrators decide who comes in. A group without a level is a draft, as a secret one. */
-export function needsApproval({ settings }: GroupRecord): boolean {
-  const { protectionLevel, approvalRequired } = settings
-  return protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
+export function needsApproval(group: ShownGroup): boolean {
+  const { protectionLevel, approvalRequired } = group.settings
+  return !isOpenedByCode(group) && protectionLevel !== 'public' && (protectionLevel !== 'private' || approvalRequired === true)
 }
 
 export function groupSight(viewer: Viewer, group: GroupRecord): Sight {

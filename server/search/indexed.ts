@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { isContainer } from '../card/card'
 import { labelsOf, watchLabels } from '../card/tags'
 import { type CommentRecord, comments } from '../conversation/comment'
@@ -8,11 +9,12 @@ import { postOf } from '../rights'
 import type { Collection, Stored } from '../store/collection'
 import { type Entry, fillWith, indexRecord } from './searchIndex'
 
-/** Keeps the index in step with a collection; only a change of the members in `depends` matters to it. */
-function keepIndexed<Item extends Stored>(collection: Collection<Item>, depends: (keyof Item)[], entriesOf: (item: Item) => Entry[]) {
+/** Keeps the index in step with a collection: with every change of what can be found. */
+function keepIndexed<Item extends Stored>(collection: Collection<Item>, entriesOf: (item: Item) => Entry[]) {
   collection.watch((after, before) => {
-    if (after && before && depends.every((member) => after[member] === before[member])) return
-    indexRecord((after ?? before)!._id, after ? entriesOf(after) : [])
+    const entries = after ? entriesOf(after) : []
+    if (after && before && isDeepStrictEqual(entries, entriesOf(before))) return
+    indexRecord((after ?? before)!._id, entries)
   })
   fillWith(() => {
     for (const item of collection.all()) indexRecord(item._id, entriesOf(item))
@@ -25,11 +27,9 @@ export const openBio = (record: UserRecord | GroupRecord) => {
   return level === 'public' ? plainText(record.profile.short_bio) : ''
 }
 
-keepIndexed(users, ['profile', 'username'], (user) => [
-  { kind: 'USER', name: user.profile.full_name, names: [user.username], text: openBio(user) },
-])
+keepIndexed(users, (user) => [{ kind: 'USER', name: user.profile.full_name, names: [user.username], text: openBio(user) }])
 
-keepIndexed(groups, ['profile', 'username', 'settings', 'isTemplate'], (group) =>
+keepIndexed(groups, (group) =>
   group.isTemplate ? [] : [{ kind: 'GROUP', name: group.profile.full_name, names: [group.username], text: openBio(group) }],
 )
 
@@ -59,11 +59,7 @@ function entriesOfCard(card: CardRecord): Entry[] {
   return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]
 }
 
-keepIndexed(
-  cards,
-  ['type', 'title', 'shortTitle', 'body', 'description', 'prompt', 'parent', 'shelf', 'group', 'isTemplate', 'isArchived'],
-  entriesOfCard,
-)
+keepIndexed(cards, entriesOfCard)
 
 // A post is found by what stands behind it.
 cards.watch((after) => {
@@ -81,7 +77,7 @@ const entriesOfComment = ({ stream, body }: CommentRecord): Entry[] => {
   return [{ kind: 'COMMENT', places: [card?.shelf, card?.group], text: plainText(body) }]
 }
 
-keepIndexed(comments, ['body'], entriesOfComment)
+keepIndexed(comments, entriesOfComment)
 
 // Comments move with their card.
 cards.watch((after, before) => {
@@ -89,4 +85,4 @@ cards.watch((after, before) => {
   for (const comment of comments.list({ stream: after._id })) indexRecord(comment._id, entriesOfComment(comment))
 })
 
-keepIndexed(messages, ['text'], ({ thread, text }) => [{ kind: 'MESSAGE', places: [thread], text: plainText(text) }])
+keepIndexed(messages, ({ thread, text }) => [{ kind: 'MESSAGE', places: [thread], text: plainText(text) }])

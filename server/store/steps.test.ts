@@ -8,6 +8,7 @@ import { GetMessagesForThread, GetUserMessageThreads } from 'qv-core/graphql/mes
 import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import '../http/server'
+import { stateOf, userCourses } from '../quest/course'
 import { cards, groups, users } from '../records'
 import { ask } from '../testing'
 import { closeDatabase, db, openDatabase, withDatabase } from './database'
@@ -42,6 +43,22 @@ afterEach(() => {
   rmSync(folder, { recursive: true })
 })
 
+/** Data of the earlier release, to which a test adds records of that time. */
+function openEarlier() {
+  mkdirSync(join(folder, 'earlier'))
+  const file = join(folder, 'earlier', 'a.db')
+  writeFileSync(file, stored)
+  const earlier = new Database(file)
+  return {
+    store: (table: string, _id: string, record: object) =>
+      earlier.prepare(`INSERT INTO ${table} (_id, data) VALUES (?, ?)`).run([_id, JSON.stringify({ _id, url: _id, ...record })]),
+    openAgain() {
+      earlier.close()
+      open('earlier')
+    },
+  }
+}
+
 async function find(text: string) {
   const { _id: userId } = users.list()[0]!
   const { runSearchJob } = await ask(userId, RunSearchJob, { input: { userId, text, limit: 5 } })
@@ -64,13 +81,8 @@ test('what an earlier release has stored is answered and found', async () => {
 })
 
 test('what was written without a name before stays so, and a pledge is as open as its tasks were', () => {
-  mkdirSync(join(folder, 'earlier'))
-  const file = join(folder, 'earlier', 'a.db')
-  writeFileSync(file, stored)
-  const earlier = new Database(file)
+  const { store, openAgain } = openEarlier()
   const hidden = { displaySocialHeaders: false }
-  const store = (table: string, _id: string, record: object) =>
-    earlier.prepare(`INSERT INTO ${table} (_id, data) VALUES (?, ?)`).run([_id, JSON.stringify({ _id, url: _id, ...record })])
   store('cards', 'whispers', { type: 'chapter', library_settings: hidden })
   store('cards', 'open', { type: 'chapter', library_settings: { displaySocialHeaders: true } })
   store('cards', 'by-place', { type: 'text', parent: 'whispers', library_settings: { displaySocialHeaders: true } })
@@ -85,12 +97,24 @@ test('what was written without a name before stays so, and a pledge is as open a
     profile: { full_name: 'Yasmin Halabi', short_bio: 'From Aleppo', country: 'SY' },
   })
   store('cards', 'feed-heron', { type: 'chapter', title: 'Yasmin Halabi' })
-  earlier.close()
-  open('earlier')
+  openAgain()
   const posts = ['by-place', 'by-choice', 'named', 'call'].map((id) => cards.get(id)!)
   expect(posts.map(({ isAnonymous }) => isAnonymous)).toEqual([true, true, undefined, undefined])
   expect(posts[3]!.library_settings).toEqual({ protectionLevel: 'private' })
   expect([users.get('heron')!.profile, cards.get('feed-heron')!.title]).toEqual([{ full_name: 'heron', country: 'SY' }, 'heron'])
+})
+
+test('what somebody has done in a course keeps its place when it gets names', () => {
+  const { store, openAgain } = openEarlier()
+  const level = (name: string) => ({ _id: name, steps: [{ _id: `${name} one` }, { _id: `${name} two` }] })
+  store('cards', 'kite', { type: 'course', courseItems: { levels: ['first', 'second'].map(level) } })
+  const rawProgress = [
+    { type: 'level_complete', level: 1, step: 2 },
+    { type: 'step_complete', level: 2, step: 1 },
+  ]
+  store('userCourses', 'taken', { courseId: 'kite', currentState: { level: 2, step: 1 }, rawProgress })
+  openAgain()
+  expect(stateOf(userCourses.get('taken')!)).toEqual({ level: 2, step: 1 })
 })
 
 test('a release changes everything or nothing, and an older one leaves it alone', async () => {

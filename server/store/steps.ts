@@ -68,4 +68,19 @@ export const steps: Record<number, string | ((changeEach: ChangeEach) => void)> 
     FROM notificationLevels
     WHERE data ->> '$.category' = 'newMessage' AND data ->> '$.channel' = 'PUSH' AND data ->> '$.level' = 'OFF' AND data ->> '$.stream' IS NOT NULL;
   `,
+
+  // How far somebody has come in a course was kept as a number. Now every level and step that is done has its name.
+  6(changeEach) {
+    const levelsOf = new Map<string, OldRecord[]>()
+    changeEach('cards', ({ _id, courseItems }) => {
+      if (courseItems?.levels) levelsOf.set(_id, courseItems.levels)
+    })
+    changeEach('userCourses', (course) => {
+      for (const progress of course.rawProgress) {
+        const level = levelsOf.get(course.courseId)?.[progress.level - 1]
+        progress.done = (progress.type === 'level_complete' ? level : level?.steps?.[progress.step - 1])?._id ?? ''
+      }
+      delete course.currentState
+    })
+  },
 }

@@ -172,9 +172,8 @@ function addSecrets() {
   groups.update(groupNamed('kiln-house')._id, { parentGroup: hidden._id, eventOverviewDetails: MEETING })
   prepareAccount({ email: 'guest@example.org', profile: { firstName: 'Guest', phone: '+31612345679' } })
   for (const group of groups.list({ level: ['private', 'secret'] })) {
-    const { protectionLevel, shortCode } = group.settings
-    // Otherwise everybody could come in, and whoever has a secret group's code could read how.
-    const guarded = { ...group.settings, approvalRequired: true, shortCode: protectionLevel === 'secret' ? null : shortCode }
+    // Otherwise everybody could come in. Its code lets in who has it, and so is a secret.
+    const guarded = { ...group.settings, approvalRequired: true, shortCode: null }
     groups.update(group._id, {
       ...filled('Group', group, schema),
       profile: filled('Profile', group.profile, schema),

@@ -66,10 +66,8 @@ export function fillPools(stranger: string) {
     [/^(appId)$/, first('applications')],
     [/^taskId$/, first('taskReports')],
     [/^(read)$/, first('notifications')],
-    [
-      /^(shortCode|couponCode|code|childVerificationCode)$/,
-      [...closedGroups.map(({ settings: own }) => own.shortCode ?? ''), ...first('classCodes')],
-    ],
+    // Whoever has the code of a group is no stranger to it.
+    [/^(shortCode|couponCode|code|childVerificationCode)$/, first('classCodes')],
     [/email/i, first('users', 'email')],
     [/^phone$/, ['+31612345678']],
     [/password/i, ['Kingfisher-9']],

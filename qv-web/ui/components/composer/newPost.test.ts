@@ -132,6 +132,7 @@ it('offers rarer kinds only where the deployment has them', () => {
   expect(getPostTypes({ canCreate: ['*'] }, story, [])).toEqual(['text'])
   expect(getPostTypes({ canCreate: ['*'] }, story, ['story'])).toEqual(story)
   expect(getPostTypes(null, null, ['story'])).not.toContain('platform')
+  expect(getPostTypes({ type: 'child' }, null, ['story'])).toEqual(['image', 'text'])
 })
 
 it.each([

@@ -1,16 +1,20 @@
 import type { TFunction } from 'i18next'
 import { getOptionalPostTypes } from 'qv-core/config/brandedConfig'
+import { isHero } from '../account/userKinds'
 import { DEFAULT_POST_TYPES, getCardKind } from '../card/cardKinds'
-import { ANY_CARD_TYPE, CARD_BLOG, CARD_MOBILIZE, CARD_PLEDGE, CARD_TEXT, CARD_TYPES, CARD_VOLUNTEER } from '../card/cardTypes'
+import { ANY_CARD_TYPE, CARD_BLOG, CARD_IMAGE, CARD_MOBILIZE, CARD_PLEDGE, CARD_TEXT, CARD_TYPES, CARD_VOLUNTEER } from '../card/cardTypes'
 
 /** Null or an empty list allows every type; where the list isn't known, none is offered. */
 type AllowedTypes = readonly (string | null)[] | null | undefined
 
 const allowsAll = (allowedTypes: AllowedTypes) => allowedTypes === null || allowedTypes?.length === 0
 
-interface Creator {
+type Creator = Parameters<typeof isHero>[0] & {
   canCreate?: readonly (string | null)[] | null
 }
+
+/** Jobs, maps and campaigns are nothing for children. */
+const HERO_TYPES: readonly string[] = [CARD_TEXT, CARD_IMAGE]
 
 export function canCreateCardType(type: string, creator: Creator | null | undefined, allowedTypes: AllowedTypes): boolean {
   if (allowsAll(allowedTypes)) return true
@@ -20,7 +24,7 @@ export function canCreateCardType(type: string, creator: Creator | null | undefi
 
 /** The kinds of posts that somebody may write in a place, in the order in which they are offered. */
 export function getPostTypes(creator: Creator | null | undefined, allowedTypes: AllowedTypes, optionalTypes = getOptionalPostTypes()) {
-  const offered = [...DEFAULT_POST_TYPES, ...(optionalTypes ?? [])]
+  const offered = isHero(creator) ? HERO_TYPES : [...DEFAULT_POST_TYPES, ...(optionalTypes ?? [])]
   return Object.values<string>(CARD_TYPES).filter((type) => offered.includes(type) && canCreateCardType(type, creator, allowedTypes))
 }
 

@@ -6,6 +6,8 @@ import './NotFoundPage.css'
 
 interface NotFoundPageProps {
   instruction?: string
+  /** Where the person came from, in place of the start page. */
+  wayBack?: string
   /** In place of filling the page. */
   customStyle?: CSSProperties
   customClass?: string
@@ -14,7 +16,7 @@ interface NotFoundPageProps {
 }
 
 /** For an address without a page, and for a record that isn't there. */
-export function NotFoundPage({ instruction, customStyle, customClass, children }: NotFoundPageProps) {
+export function NotFoundPage({ instruction, wayBack, customStyle, customClass, children }: NotFoundPageProps) {
   const { t } = useTranslation('common', { keyPrefix: 'global.introContentErr' })
   return (
     <div className={customStyle ? undefined : 'not-found-page'} style={customStyle}>
@@ -23,8 +25,8 @@ export function NotFoundPage({ instruction, customStyle, customClass, children }
         isPage={!customStyle}
         declaration={t('declaration', "Something isn't right here")}
         instruction={instruction ?? t('not_found.declaration', 'We could not find what you were looking for.')}
-        buttonTitle={t('not_found.btn_title', 'Go to the start page')}
-        buttonLink={getRootRedirects().root_redirect_loggedin}
+        buttonTitle={wayBack ? t('not_found.go_back', 'Go back') : t('not_found.btn_title', 'Go to the start page')}
+        buttonLink={wayBack ?? getRootRedirects().root_redirect_loggedin}
         customClass={customClass}
       >
         {children}

@@ -31,7 +31,7 @@ type LoadedCreation = ReturnType<typeof useCreation>
 
 /** Something to build: what it will take, and the level of the course that comes next. */
 export function CreationSlides({ cardUrl, questId, returnUrl, goBack }: CreationSlidesProps) {
-  const { card, creation, error, retry } = useCreation({ url: cardUrl, questId })
+  const { card, creation, courseState, error, retry } = useCreation({ url: cardUrl, questId })
   const navigate = useNavigate()
   const { closeModal } = useModal()
   const notice = getNotice(card)
@@ -49,7 +49,7 @@ export function CreationSlides({ cardUrl, questId, returnUrl, goBack }: Creation
       <div className="tamberly-frame-overlay-layer">
         <TamberlyFrame />
       </div>
-      <Slides {...{ card, creation, openCourse, goBack }} />
+      <Slides {...{ card, creation, courseState, openCourse, goBack }} />
     </div>
   )
 }
@@ -57,11 +57,12 @@ export function CreationSlides({ cardUrl, questId, returnUrl, goBack }: Creation
 interface SlidesProps {
   card: NonNullable<LoadedCreation['card']>
   creation: LoadedCreation['creation']
+  courseState: LoadedCreation['courseState']
   openCourse(page?: string): void
   goBack?(): void
 }
 
-function FinishedCreation({ card, creation, openCourse, goBack }: SlidesProps) {
+function FinishedCreation({ card, creation, courseState, openCourse, goBack }: SlidesProps) {
   return (
     <>
       <header>
@@ -69,7 +70,7 @@ function FinishedCreation({ card, creation, openCourse, goBack }: SlidesProps) {
         <p>You built this creation and collected these</p>
         <p>Sky Forge Resources!</p>
       </header>
-      <CreationSlide card={card} creation={creation} />
+      <CreationSlide {...{ card, creation, courseState }} />
       <footer className="level-select">
         <DscButton type="medium" disabled={!card.creationItems?.course} onClick={() => openCourse()}>
           Review
@@ -80,11 +81,11 @@ function FinishedCreation({ card, creation, openCourse, goBack }: SlidesProps) {
   )
 }
 
-function GrowingCreation({ card, creation, openCourse, goBack }: SlidesProps) {
+function GrowingCreation({ card, creation, courseState, openCourse, goBack }: SlidesProps) {
   const [refs] = useState(() => createRefsByName<HTMLElement>(['creationSlide', 'courseSlide']))
   const { on, scrollTo } = useSections(refs)
   const { current } = useCurrentSection(on, scrollTo)
-  const index = Math.max(0, (creation?.level ?? 1) - 1)
+  const index = Math.max(0, (courseState?.level ?? 1) - 1)
   const course = card.creationItems?.course
   const level = course?.courseItems?.levels?.[index]
   const isCourse = current === 'courseSlide'
@@ -103,7 +104,7 @@ function GrowingCreation({ card, creation, openCourse, goBack }: SlidesProps) {
       </header>
       <div className="page-strip creation-slide-area">
         <section ref={refs.creationSlide} inert={isCourse}>
-          <CreationSlide card={card} creation={creation} />
+          <CreationSlide {...{ card, creation, courseState }} />
         </section>
         <section ref={refs.courseSlide} inert={!isCourse}>
           {course && level && <CourseSlide course={course} level={level} isShown={isCourse} />}
@@ -117,12 +118,12 @@ function GrowingCreation({ card, creation, openCourse, goBack }: SlidesProps) {
         )}
         {isCourse ? (
           // The course's overview comes before its first level.
-          <DscButton type="medium" step="start" disabled={!course} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
+          <DscButton type="medium" step="start" disabled={!level} onClick={() => openCourse(String(index === 0 ? 0 : index + 1))}>
             Start
           </DscButton>
         ) : (
           <DscButton type="medium" step="choose" onClick={() => scrollTo.courseSlide()}>
-            {card.creationItems?.levels?.[index]?.title || level?.title}
+            {card.creationItems?.levels?.[(creation?.level ?? 1) - 1]?.title || level?.title}
             <ArrowRightIcon strokeWidth={3} />
           </DscButton>
         )}
@@ -139,13 +140,13 @@ const CloseButton = ({ onClick }: { onClick?(): void }) => (
 )
 
 /** The creation as it is by now, below what its levels earn. */
-function CreationSlide({ card, creation }: Pick<SlidesProps, 'card' | 'creation'>) {
+function CreationSlide({ card, creation, courseState }: Pick<SlidesProps, 'card' | 'creation' | 'courseState'>) {
   return (
     <div className="creation-slide">
       <div className="creation-resources">
         {card.creationItems?.course?.courseItems?.levels?.map(
           ({ resource }, index) =>
-            resource && <ResourceIcon key={index} type={resource} quantity={LEVEL_REWARD} checked={isLevelCompleted(index, creation)} />,
+            resource && <ResourceIcon key={index} type={resource} quantity={LEVEL_REWARD} checked={isLevelCompleted(index, courseState)} />,
         )}
       </div>
       <Picture url={getCreationImage(card, creation)} className="creation-picture" disableLink />

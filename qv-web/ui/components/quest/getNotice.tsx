@@ -1,4 +1,5 @@
 import { getSessionToken } from 'qv-core/client/sessionToken'
+import { safeReturnTo } from 'qv-core/config/addresses'
 import { IS_QUEST_EDITION } from 'qv-core/config/appConfig'
 import { getLoginPath } from 'qv-core/config/brandedConfig'
 import { useTranslation } from 'react-i18next'
@@ -8,11 +9,10 @@ import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
 import LostPage from '../questEdition/LostPage'
-import { isClosed } from './road/roadNodes'
+import { type Guarded, isClosed } from './road/roadNodes'
+import { getSingleParam } from './useGoBack'
 
-interface Asked {
-  title?: string | null
-  author?: object | null
+interface Asked extends Guarded {
   reference?: { groupSource?: { _id: string } | null } | null
 }
 
@@ -25,7 +25,8 @@ export function getNotice(card: Asked | null | undefined) {
 /** The server doesn't tell a visitor what is gone from what he may see when he has logged in. */
 function MissingNotice() {
   const { t } = useTranslation('common', { keyPrefix: 'quest' })
-  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <LostPage /> : <NotFoundPage />
+  const wayBack = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
+  if (getSessionToken() !== null) return IS_QUEST_EDITION ? <LostPage wayBack={wayBack} /> : <NotFoundPage wayBack={wayBack} />
   return (
     <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
       <LoginButton />

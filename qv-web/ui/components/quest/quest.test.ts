@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { formatAgeRange, formatDuration, getActiveLevel, isCourseTab, isLevelCompleted, paginateSteps } from './courseLevels'
-import { getNextNode } from './questProgress'
-import { buildQuestState, getCreationImage, getNodeOffset, type Quest, sumAccruedResources } from './questState'
+import { buildQuestState, getCreationImage, isNodeDone, type Quest, sumAccruedResources } from './questState'
 import type { RoadNode } from './road/roadNodes'
 
 const node = (url: string) =>
@@ -9,7 +8,7 @@ const node = (url: string) =>
 
 const creation = (_id: string, more: object = {}) => ({
   ...{ __typename: 'ContentCard', _id, url: _id, title: _id, type: 'creation', media: { icon: 'icon', thumb: 'thumb' } },
-  creationItems: { course: {}, levels: [{ image: 'one' }, { image: 'two' }, { image: 'three' }] },
+  creationItems: { course: { courseItems: { levels: [{}] } }, levels: [{ image: 'one' }, { image: 'two' }, { image: 'three' }] },
   ...more,
 })
 
@@ -17,14 +16,16 @@ interface Place {
   /** From the start of the road. */
   stops: string[]
   currentNode?: number
+  doneNodes?: number[]
   creations?: object[]
   begun?: object[]
 }
 
-const questAt = ({ stops, currentNode, creations, begun }: Place) =>
+const questAt = ({ stops, currentNode, doneNodes, creations, begun }: Place) =>
   ({
     _id: 'q',
     currentNode,
+    doneNodes,
     rainbowRoad: {
       nodes: stops.map(node).toReversed(),
       rainbowRoadSettings: { questSettings: { creationsChannel: creations && { children: creations } } },
@@ -42,6 +43,7 @@ const ROAD = ['a', 'b', 'c', 'post1', 'post2']
 test.each<[string, Place, string, unknown]>([
   ['it begins with the first stop', { stops: ROAD }, 'a', { url: 'a' }],
   ['what is done stays open', { stops: ROAD, currentNode: 2 }, 'c b a', { url: 'c' }],
+  ['what is done stays in sight when something new lies before it', { stops: ROAD, currentNode: 0, doneNodes: [1] }, 'c b a', { url: 'a' }],
   ['without creations the last part follows at once', { stops: ROAD, currentNode: 3 }, 'post1 c b a', { url: 'post1' }],
   ['first something is built', { stops: ROAD, currentNode: 3, creations: [creation('kite', { media: null })] }, 'c b a', 'build'],
   [
@@ -72,20 +74,17 @@ test.each<[string, Place, string, unknown]>([
   ],
 ])('%s', (_, place, nodes, next) => expect(seen(place)).toEqual([nodes, next]))
 
-test.each<[number, string | undefined, number | undefined]>([
-  [2, 'c', 3],
-  [2, 'b', undefined],
-  [2, 'post2', 5],
-  [0, undefined, 1],
-  [2, 'elsewhere', undefined],
-])('at stop %i, finishing %s', (currentNode, url, next) => expect(getNextNode(questAt({ stops: ROAD, currentNode }), url)).toBe(next))
+test('what is closed to somebody is no stop for him, and a post without title and author is one', () => {
+  const quest = questAt({ stops: ['open', 'closed'], currentNode: 1 })
+  const item = (canUserView: boolean) => ({ title: null, author: null, currentViewPermissions: { canUserView } })
+  const nodes = quest.rainbowRoad!.nodes!.map(({ alias }) => ({ alias: { ...alias, item: item(alias!.url === 'open') } }))
+  const state = buildQuestState({ ...quest, rainbowRoad: { ...quest.rainbowRoad, nodes } } as Quest)
+  expect(state && state.nodes.map(({ alias }) => alias?.url)).toEqual(['open'])
+})
 
-test('a stop that comes twice is finished where the person stands', () =>
-  expect(getNextNode(questAt({ stops: ['a', 'b', 'a'], currentNode: 0 }), 'a')).toBe(1))
-
-test('a road without nodes has no positions', () => {
-  expect(getNodeOffset('a', questAt({ stops: ROAD }))).toBe(0)
-  expect(getNodeOffset('a', { rainbowRoad: {} } as Quest)).toBe(-1)
+test('a stop that comes twice is done when both are', () => {
+  const isDone = (doneNodes: number[]) => isNodeDone('a', questAt({ stops: ['a', 'b', 'a'], doneNodes }))
+  expect([isDone([]), isDone([0, 1]), isDone([0, 2])]).toEqual([false, false, true])
 })
 
 test('resources are counted in their order, and what is missing is none', () =>

@@ -28,14 +28,10 @@ export interface QuestState {
 /** What there is to do next: a stop or something begun by its address, something new to build, or nothing any more. */
 export type NextStep = { url: string } | 'build' | null
 
-type Positioned = Pick<Quest, 'rainbowRoad'> | null | undefined
-
-/** The position of the stop that leads to this address, from the start of the road, which stands last in its list; the length of the road when none does. */
-export function getNodeOffset(url: string, quest: Positioned) {
-  const nodes = quest?.rainbowRoad?.nodes
-  if (!nodes) return -1
-  const index = nodes.findIndex(({ alias }) => alias?.url === url)
-  return index < 0 ? nodes.length : nodes.length - 1 - index
+/** Whether every stop of the quest that leads to this address is done. The road's last stop stands first in its list. */
+export function isNodeDone(url: string, { rainbowRoad, doneNodes }: Pick<Quest, 'rainbowRoad' | 'doneNodes'>) {
+  const nodes = rainbowRoad?.nodes ?? []
+  return nodes.every(({ alias }, index) => alias?.url !== url || doneNodes?.includes(nodes.length - 1 - index))
 }
 
 /** A creation that was begun, as a stop of the road. */
@@ -53,12 +49,16 @@ export function buildQuestState(quest: Quest): QuestState | false {
   const { rainbowRoadSettings: look, title } = rr
   const currentNode = quest.currentNode ?? 0
   const creationsState = quest.creationsState ?? []
-  // Without its course, or where that is closed to him, nobody can build it, so nobody has to.
-  const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter((card) => isCreation(card) && card.creationItems?.course)
+  // Without a course that is open to him and teaches something nobody can build it, so nobody has to.
+  const creations = (look?.questSettings?.creationsChannel?.children ?? []).filter(
+    (card) => isCreation(card) && card.creationItems?.course?.courseItems?.levels?.length,
+  )
   const isBuilt = creations.every(({ _id }) => creationsState.some(({ creation, isComplete }) => creation?._id === _id && isComplete))
 
   const nodes = rr.nodes ?? []
-  const reached = nodes.slice(Math.max(0, nodes.length - currentNode - 1)).filter((node) => !isClosed(getNodeCard(node)))
+  // What is done stays in sight when the road has got another stop before it.
+  const farthest = Math.max(currentNode, ...(quest.doneNodes ?? []).map((place) => place + 1))
+  const reached = nodes.slice(Math.max(0, nodes.length - farthest - 1)).filter((node) => !isClosed(getNodeCard(node)))
   const post = isBuilt ? reached.filter(({ preOrPost }) => preOrPost === 'post') : []
   const pre = reached.filter(({ preOrPost }) => preOrPost !== 'post')
   const begun = creationsState.flatMap((state) => toCreationNode(state, look)).reverse()

@@ -7,7 +7,7 @@ interface CreationPlace {
   questId: string
 }
 
-/** A creation by its address or its id, and how far it has come on a quest. */
+/** A creation by its address or its id, and how far it and its course have come on a quest. */
 export function useCreation({ url = '', id = '', questId }: CreationPlace) {
   const byUrl = useSingleCardByURLQuery({ variables: { url }, skip: !url })
   const byId = useSingleCardByIdQuery({ variables: { _id: id }, skip: !id })
@@ -15,5 +15,7 @@ export function useCreation({ url = '', id = '', questId }: CreationPlace) {
   const { error, refetch } = url ? byUrl : byId
   const card = url ? byUrl.data?.cardByUrl : byId.data?.card
   const creation = card && quest?.creationsState?.find(({ creation }) => creation?._id === card._id)
-  return { card, quest, creation, error, retry: refetch }
+  const courseId = card?.creationItems?.course?._id
+  const course = quest?.coursesState?.all?.results?.find((each) => each.courseId === courseId && each.creationId === card?._id)
+  return { card, quest, creation, courseState: course?.currentState, error, retry: refetch }
 }

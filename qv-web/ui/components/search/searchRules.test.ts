@@ -63,6 +63,11 @@ test.each([
     { chapterSource, bookSource: { title: 'Water' }, href: '/s/river/water/notes/river' },
     { title: 'Water', to: '/s/river/water/notes' },
   ],
+  [
+    'a post of a group',
+    { chapterSource, bookSource: { title: 'Channels' }, groupSource: { profile: { full_name: 'Rowers' } }, href: '/s/rowers/notes/river' },
+    { title: 'Rowers', to: '/s/rowers/notes' },
+  ],
   ['a post without a chapter', { bookSource: { title: 'Water' }, href: '/s/river/water' }, undefined],
   ['a post of no book', { chapterSource, href: '/c/river' }, undefined],
 ])('%s lies where its address says', (_title, reference, expected) => {

@@ -1,11 +1,14 @@
 import { useMoveCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { useState } from 'react'
+import { useGetReadersOfCardQuery } from 'qv-core/graphql/card/generated/queries'
+import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import { Checkbox } from '../../dsc/input/Checkbox'
-import type { SearchSource } from '../../dsc/select/describeSearchSource'
+import { describeSearchSource, type SearchSource } from '../../dsc/select/describeSearchSource'
 import { SearchBoxCards } from '../../dsc/select/SearchBoxCards'
+import { ToastContext } from '../../dsc/toast/ToastProvider'
 import type { CardScreenProps } from '../card/screens'
+import { getVisibilityRefSetting } from '../card/visibilityRefSetting'
 import { useChange } from '../generic/useChange'
 import './MoveItemForm.css'
 import { getMoveDestination } from './moveDestination'
@@ -17,9 +20,14 @@ const MOST_CHILDREN = 30
 /** Moves a card to another place, or copies it there. */
 export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'card' | 'close'>) {
   const { t } = useTranslation()
+  const text = (key: string, english: string, values?: object) =>
+    t(`common:imports.qvWeb.ui.components.shelf.MoveItemForm.${key}`, { defaultValue: english, ...values })
   const [place, setPlace] = useState<SearchSource>()
   const [duplicate, setDuplicate] = useState(false)
   const [moveCard] = useMoveCardMutation()
+  const { showToast } = use(ToastContext)
+  const { data } = useGetReadersOfCardQuery({ variables: { url: place?.url ?? '' }, skip: !place })
+  const readers = data?.cardByUrl && getVisibilityRefSetting(data.cardByUrl, t)
   const { type, types, childrenTypes } = getMoveDestination(card.type)
   const name = childrenTypes ? 'Content' : t(`common:global.constants.cards.types.${card.type}`)
 
@@ -36,6 +44,9 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
       },
     })
     close()
+    const { title, group } = describeSearchSource(place!)
+    const where = { place: group ? `${title} (${group})` : title }
+    showToast(duplicate ? text('copied', 'Copied to {{place}}.', where) : text('moved', 'Moved to {{place}}.', where), null, 6000)
   })
 
   return (
@@ -56,9 +67,8 @@ export default function MoveItemForm({ card, close }: Pick<CardScreenProps, 'car
         onSelect={choose}
       />
       <footer>
-        {place && place.type !== type && (
-          <p>{t('common:imports.qvWeb.ui.components.shelf.MoveItemForm.too_high', 'Choose one of its chapters.')}</p>
-        )}
+        {place && place.type !== type && <p>{text('too_high', 'Choose one of its chapters.')}</p>}
+        {place && readers && <p>{text('readers', 'Who can read what lies there: {{readers}}', { readers })}</p>}
         <label htmlFor="move-duplicate">
           <Checkbox id="move-duplicate" value={duplicate} onChange={setDuplicate} />
           Duplicate

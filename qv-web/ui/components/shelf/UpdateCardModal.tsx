@@ -18,12 +18,12 @@ interface UpdateCardModalProps {
 export function UpdateCardModal({ cardToEdit, createOn, followOn, leaveTo }: UpdateCardModalProps) {
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
-  const { edit, move, delete: deleteCard, follow, unfollow } = useLibraryActions(cardToEdit, leaveTo)
+  const { edit, move, delete: deleteCard, follow, unfollow, requestAdmin } = useLibraryActions(cardToEdit, leaveTo)
   const createBook = useCreateBook(cardToEdit)
   const actions = {
     ...{ edit, move, delete: deleteCard },
     ...(createOn && { create: () => createBook() }),
-    ...(followOn && { follow, unfollow }),
+    ...(followOn && { follow, unfollow, requestAdmin }),
   }
   const menuList = buildResourceMenu(cardToEdit, actions, t)
   return currentUser && menuList.length > 0 && <DropdownMenu menuList={menuList} inverted />

@@ -4,12 +4,28 @@ import { buildResourceMenu } from './libraryMenu'
 
 const t = ((_key: string, english: string) => english) as unknown as TFunction
 const act = vi.fn()
-const all = { create: act, edit: act, move: act, editTags: act, delete: act, follow: act, unfollow: act, report: act, share: act }
+const all = {
+  create: act,
+  edit: act,
+  move: act,
+  editTags: act,
+  delete: act,
+  follow: act,
+  unfollow: act,
+  requestAdmin: act,
+  report: act,
+  share: act,
+}
 const mayOnlyMove = { canEditAllFields: false, featuresUserCanEdit: [{ type: null, field: 'action_move', options: null, canUpdate: true }] }
 
 it.each([
   ['a reader', { loggedInUserCanEdit: false }, ['Follow', 'Report', 'Share']],
   ['a follower', { loggedInUserCanEdit: false, loggedInUserFollows: true }, ['Unfollow', 'Report', 'Share']],
+  [
+    'a reader who can help',
+    { loggedInUserCanEdit: false, cardActionsAllowed: ['adminJoin'] },
+    ['Follow', 'Request Admin Role', 'Report', 'Share'],
+  ],
   ['an editor', { loggedInUserCanEdit: true }, ['New book', 'Edit', 'Move', 'Edit Tags', 'Delete', 'Follow', 'Report', 'Share']],
   [
     'an editor with few rights',

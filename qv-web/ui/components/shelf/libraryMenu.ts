@@ -1,4 +1,5 @@
 import type { TFunction } from 'i18next'
+import { MembershipAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MenuItem } from '../../dsc/menu/menuItem'
 import { canUpdateAnyField, canUpdateField } from '../card/cardRights'
 import type { ContentCard } from '../card/contentCard'
@@ -12,6 +13,7 @@ export interface LibraryActions {
   delete(): void
   follow(): void
   unfollow(): void
+  requestAdmin(): void
   report(): void
   share(): void
   addQuickLink(): void
@@ -20,6 +22,7 @@ export interface LibraryActions {
 
 interface MenuCard extends Pick<ContentCard, 'loggedInUserCanEdit' | 'updateFeatureConstraints'> {
   loggedInUserFollows?: boolean | null
+  cardActionsAllowed?: readonly MembershipAction[] | null
 }
 
 interface Entry {
@@ -58,6 +61,12 @@ const ENTRIES: Record<keyof LibraryActions, Entry> = {
   },
   follow: { id: 4, iconKey: 'Follow', title: text('follow', 'Follow'), isOffered: (card) => !card.loggedInUserFollows },
   unfollow: { id: 4, iconKey: 'Unfollow', title: text('unfollow', 'Unfollow'), isOffered: (card) => card.loggedInUserFollows },
+  requestAdmin: {
+    id: 7,
+    iconKey: 'Request Admin Role',
+    title: text('request_admin', 'Request Admin Role'),
+    isOffered: ({ cardActionsAllowed }) => cardActionsAllowed?.includes(MembershipAction.AdminJoin),
+  },
   report: {
     id: 2,
     iconKey: 'Report',

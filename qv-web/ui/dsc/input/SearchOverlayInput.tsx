@@ -10,9 +10,16 @@ interface SearchOverlayInputProps {
   onChange(text: string): void
   value: string
   placeholder?: string
+  maxLength?: number
 }
 
-export function SearchOverlayInput({ isSearchOverlayOpen = false, onChange, value, placeholder }: SearchOverlayInputProps) {
+export function SearchOverlayInput({
+  isSearchOverlayOpen = false,
+  onChange,
+  value,
+  placeholder,
+  maxLength = 256,
+}: SearchOverlayInputProps) {
   const { t } = useTranslation()
   const input = useRef<HTMLInputElement>(null)
   const prompt = placeholder ?? t('common:imports.qvWeb.ui.components.search.SearchOverlay.input_placeholder', 'Search')
@@ -35,7 +42,7 @@ export function SearchOverlayInput({ isSearchOverlayOpen = false, onChange, valu
         name="Search"
         autoComplete="off"
         enterKeyHint="search"
-        maxLength={256}
+        maxLength={maxLength}
         placeholder={prompt}
         value={value}
         onChange={onChange}

@@ -6,13 +6,22 @@ import { useMemo, useState } from 'react'
 
 const withoutPatternSigns = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '')
 
+type Text = string | null
 type MentionedUser = {
   _id: string
-  profile?: { full_name?: string | null; picture?: string | null; short_bio?: string | null } | null
+  profile?: {
+    full_name?: Text
+    picture?: Text
+    short_bio?: Text
+    nickname?: Text
+    organization?: { name?: Text } | null
+    country?: Text
+  } | null
 }
 
 export function asParticipant({ _id, profile }: MentionedUser): MentionParticipant {
-  return { id: _id, key: _id, display: profile?.full_name ?? '', userThumb: profile?.picture, detail: profile?.short_bio }
+  const { full_name, picture, short_bio, nickname, organization, country } = profile ?? {}
+  return { id: _id, key: _id, display: full_name ?? '', userThumb: picture, detail: short_bio || nickname || organization?.name || country }
 }
 
 /** The people whose name holds the typed text. */

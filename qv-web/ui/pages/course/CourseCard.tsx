@@ -14,10 +14,10 @@ import { CourseCardMaterials } from './CourseCardMaterials'
 import { CourseCardTabButtons } from './CourseCardTabButtons'
 import { CourseSurvey } from './CourseSurvey'
 import { LevelAlreadyCompleteModal } from './completionDialogs'
-import { COMPLETION_OPTIONS, COMPLETION_TYPES, useCourseActions } from './useCourseActions'
+import { COMPLETION_OPTIONS, COMPLETION_TYPES, type CourseActionsProps, useCourseActions } from './useCourseActions'
 import { useCoursePlace } from './useCoursePlace'
 
-interface CourseCardProps {
+interface CourseCardProps extends Pick<CourseActionsProps, 'reload'> {
   card: Course
   progress: UserCourseFragment
   questId: string
@@ -25,14 +25,15 @@ interface CourseCardProps {
 }
 
 /** A course on one screen: what it is about, its levels, what one needs, and the tasks and questions of a level. */
-export function CourseCard({ card, progress, questId, creationId }: CourseCardProps) {
+export function CourseCard({ card, progress, reload, questId, creationId }: CourseCardProps) {
   const { currentState } = progress
   const levels = card.courseItems?.levels ?? []
   const { tab, page, survey, activeLevel, activeLevelIndex: index, goTo, pathTo } = useCoursePlace(levels)
   const goBack = useGoBack()
   const confirm = useConfirmation()
   const { newModal } = useModal(COMPLETION_TYPES)
-  const { submitSurveyAnswers, completeStep, finishLevel } = useCourseActions({ card, progress, goBack, goTo, questId, creationId })
+  const place = { questId, creationId }
+  const { submitSurveyAnswers, completeStep, finishLevel } = useCourseActions({ card, progress, reload, goBack, goTo, ...place })
 
   // A level that isn't there, or not open yet, leads back to the overview.
   const isLost = (tab === CourseTab.Level || tab === CourseTab.Survey) && (!activeLevel || index + 1 > (currentState?.level ?? 1))

@@ -26,7 +26,7 @@ interface CourseCardContainerProps {
 }
 
 function CourseCardContainer(props: CourseCardContainerProps) {
-  const { card, progress, error, retry } = useCourseState(props)
+  const { card, progress, reload, error, retry } = useCourseState(props)
   const { trackEvent } = useTrackEvent()
   const courseId = card?._id
   useEffect(() => {
@@ -37,5 +37,5 @@ function CourseCardContainer(props: CourseCardContainerProps) {
   if (notice) return notice
   if (error) return <LoadFailure error={error} retry={retry} />
   if (!card || !progress) return <TamberlyLoader />
-  return <CourseCard {...{ card, progress }} questId={props.questId} creationId={props.creationId} />
+  return <CourseCard {...{ card, progress, reload }} questId={props.questId} creationId={props.creationId} />
 }

@@ -38,14 +38,14 @@ interface LevelModalProps {
 }
 
 /** Praises a finished level of a quest's course. */
-export function LevelCompleteModal({ nextPage, ...props }: LevelModalProps & { nextPage: number }) {
-  const { card } = useCreation({ id: props.creationId, questId: props.questId })
+export function LevelCompleteModal(props: LevelModalProps) {
+  const { card, creation } = useCreation({ id: props.creationId, questId: props.questId })
   const { search } = useLocation()
   const navigate = useNavigate()
   const { closeAllModals } = useModal()
   useEffect(playChime, [])
 
-  const next = card?.creationItems?.levels?.[nextPage - 1]
+  const next = creation && !creation.isComplete && card?.creationItems?.levels?.[(creation.level ?? 1) - 1]
   function openNext() {
     navigate(withQuery(safeReturnTo(getSingleParam('returnTo', search), '/home'), { creation: card?.url }))
     closeAllModals()

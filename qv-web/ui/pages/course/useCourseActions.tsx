@@ -24,9 +24,11 @@ import type { CoursePlace } from './useCoursePlace'
 export const COMPLETION_TYPES = { desktop: ModalType.Center, mobile: ModalType.FullScreen }
 export const COMPLETION_OPTIONS = { hideButton: true, sectionClassName: 'full-screen-modal-transparent-bg' }
 
-interface CourseActionsProps {
+export interface CourseActionsProps {
   card: Course
   progress: UserCourseFragment
+  /** Asks for the course once more: its author may have changed it since it was opened. */
+  reload(): Promise<unknown>
   goBack(): void
   goTo(place: Partial<CoursePlace>): void
   questId: string
@@ -34,7 +36,7 @@ interface CourseActionsProps {
 }
 
 /** What somebody does in a course, and what follows from it. */
-export function useCourseActions({ card, progress, goBack, goTo, questId, creationId }: CourseActionsProps) {
+export function useCourseActions({ card, progress, reload, goBack, goTo, questId, creationId }: CourseActionsProps) {
   const { newModal } = useModal(COMPLETION_TYPES)
   const { trackEvent } = useTrackEvent()
   const { showToast } = use(ToastContext)
@@ -60,15 +62,17 @@ export function useCourseActions({ card, progress, goBack, goTo, questId, creati
     if (isLevelCompleted(level, currentState)) return
     const state = { __typename: 'UserCourseState' as const, level: currentState?.level ?? 1, step: step + 1 }
     return saveStep({
-      variables: { userCourseId, level, step },
+      variables: { userCourseId, level, step, stepId: levels[level]?.steps?.[step]?._id },
       optimisticResponse: { completeCourseStep: { ...progress, currentState: state } },
-    })
+    }).finally(reload)
   })
 
+  /** Gives the number of the level that comes next, if there is one. */
   async function saveFinished(number: number) {
     trackEvent({ type: 'Level Completion', courseId, level: String(number) })
-    await saveLevel({ variables: { userCourseId, level: number } })
-    if (number < levels.length) return
+    const variables = { userCourseId, level: number, levelId: levels[number - 1]?._id }
+    const { data } = await saveLevel({ variables }).finally(reload)
+    if (!data?.completeCourseLevel?.isCompleted) return data?.completeCourseLevel?.currentState?.level
     await saveCourse({ variables: { userCourseId } })
     trackEvent({ type: 'Course Completion', courseId })
   }
@@ -76,15 +80,17 @@ export function useCourseActions({ card, progress, goBack, goTo, questId, creati
   /** The number counts from 1. A level that was finished before isn't finished again. */
   const [finishLevel] = useChange(async (number: number) => {
     if (number < (currentState?.level ?? 0)) return
-    await showWhile(saveFinished(number))
+    const saving = saveFinished(number)
+    await showWhile(saving)
     if (questId && creationId) {
       const resource = levels[number - 1]?.resource
-      newModal(<LevelCompleteModal {...{ goBack, questId, creationId, resource }} nextPage={number + 1} />, COMPLETION_OPTIONS)
+      newModal(<LevelCompleteModal {...{ goBack, questId, creationId, resource }} />, COMPLETION_OPTIONS)
       return goTo({ tab: CourseTab.Activity })
     }
     playChime()
     showToast('Great Job!', null, 3000)
-    if (number < levels.length) goTo({ tab: CourseTab.Activity, page: number + 1 })
+    const next = await saving
+    if (next) goTo({ tab: CourseTab.Activity, page: next })
     else goBack()
   })
 

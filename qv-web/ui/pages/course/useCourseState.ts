@@ -31,6 +31,7 @@ export function useCourseState({ url, questId, creationId }: CoursePlace) {
   return {
     card,
     progress,
+    reload: () => course.refetch().catch(() => undefined),
     error: card ? (isMissing ? start.error : data ? undefined : error) : course.error,
     retry: card ? (isMissing ? begin : refetch) : course.refetch,
   }

@@ -23,6 +23,7 @@ export default function GroupPage() {
     variables: { _id: groupId },
   })
   const group = data?.groupById
+  const { root_redirect_loggedin: start } = getRootRedirects()
   const settings = Object.entries(getRootRedirects()).filter(([, path]) => path === `/g/${groupId}`)
   const isMissingStart = data !== undefined && !group && settings.length > 0
   // Until it is there, people come in without it.
@@ -48,7 +49,13 @@ export default function GroupPage() {
       {data && !group && (
         <div className="missing-group">
           <PrivateWall text={missing}>
-            {getSessionToken() === null && <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>}
+            {getSessionToken() === null ? (
+              <ButtonLink to={wayTo('/login')}>{t('common:global.form.login', 'Log in')}</ButtonLink>
+            ) : (
+              !isMissingStart && (
+                <ButtonLink to={start}>{t('common:global.introContentErr.not_found.btn_title', 'Go to the start page')}</ButtonLink>
+              )
+            )}
           </PrivateWall>
         </div>
       )}

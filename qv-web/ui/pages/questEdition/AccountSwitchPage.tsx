@@ -1,15 +1,16 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { useGetChildrenAccountsQuery } from 'qv-core/graphql/user/generated/queries'
 import { type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { GuardianTab } from '../../components/account/childFeatures'
 import { isChild, isEphemeralUser } from '../../components/account/userKinds'
+import { ListEnd } from '../../components/generic/PagedList'
 import { GuardianOnly } from '../../components/questEdition/account/GuardianOnly'
 import { useClassCodeDoor } from '../../components/questEdition/account/useClassCodeDoor'
 import { VerificationReminder } from '../../components/questEdition/account/VerificationReminder'
 import type { ChildAccount } from '../../components/questEdition/heroes/HeroEdit'
 import { heroLook, heroName } from '../../components/questEdition/heroes/heroes'
 import { MiniAvatar } from '../../components/questEdition/heroes/MiniAvatar'
+import { useFamily } from '../../components/questEdition/heroes/useFamily'
 import { SkyPage, Trouble } from '../../components/questEdition/SkyPage'
 import { AccountSettingsFrame, ChildPermissions, GuardianSettings, LockedDoor } from '../../components/questEdition/screens'
 import { DOOR, SHEET } from '../../components/questEdition/sheets'
@@ -32,22 +33,23 @@ export default function AccountSwitchPage() {
 
 function Heroes() {
   const { currentUser } = useCurrentUser()
-  const { data, loading, error, refetch } = useGetChildrenAccountsQuery()
-  const heroes = data?.getChildrenAccounts?.results ?? []
-  if (loading && !data) return <SkyPage>{null}</SkyPage>
+  const family = useFamily()
+  const heroes = family.items ?? []
+  if (!family.items && !family.error) return <SkyPage>{null}</SkyPage>
   return (
     <SkyPage>
       <h1>{heroes.length > 0 ? 'Choose Your Hero' : 'Create A Hero'}</h1>
-      {error && !data && (
+      {!family.items && (
         <div className="sky-card">
           <Trouble>Your heroes could not be found.</Trouble>
-          <Button onClick={() => refetch()}>Try Again</Button>
+          <Button onClick={() => family.refetch()}>Try Again</Button>
         </div>
       )}
       <div className="hero-tiles">
         {heroes.map((account) => account && <HeroTile key={account._id} account={account} />)}
         <NewHeroButton />
       </div>
+      <ListEnd list={family} growsByButton />
       {currentUser?.type === 'guardian' && !currentUser.isVerified && (
         <div className="sky-card">
           <VerificationReminder />

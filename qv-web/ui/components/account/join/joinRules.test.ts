@@ -19,6 +19,7 @@ it.each([
   [group({ protectionLevel: ViewPermission.Secret, approvalRequired: false }), true],
   [group({ protectionLevel: ViewPermission.Private, approvalRequired: true }), true],
   [group({ protectionLevel: ViewPermission.Private }), false],
+  [group({ protectionLevel: ViewPermission.Private, approvalRequired: true, ...CODE }), false],
 ])('knows who has to wait: %#', (asked, expected) => expect(needsApproval(asked)).toBe(expected))
 
 it.each([

@@ -1,11 +1,12 @@
 import { GroupAction } from 'qv-core/graphql/generated/schemaTypes'
 import type { MembershipGroup } from '../useGroupLookup'
 
-type JoinGroup = Pick<MembershipGroup, '_id' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
+type JoinGroup = Pick<MembershipGroup, '_id' | 'subtype' | 'settings' | 'groupActionsAllowed' | 'parentSubscriptions'>
 
-/** Whether the group's administrators look at everybody first. */
-export const needsApproval = ({ settings }: Pick<JoinGroup, 'settings'>) =>
-  settings?.protectionLevel === 'secret' || (settings?.protectionLevel !== 'public' && Boolean(settings?.approvalRequired))
+/** Whether the group's administrators look at everybody first. Who is told the code has come with it, and it lets him in, but to no event. */
+export const needsApproval = ({ settings, subtype }: Pick<JoinGroup, 'settings' | 'subtype'>) =>
+  (!settings?.shortCode || subtype === 'event') &&
+  (settings?.protectionLevel === 'secret' || (settings?.protectionLevel !== 'public' && Boolean(settings?.approvalRequired)))
 
 export const asksQuestions = ({ settings }: Pick<JoinGroup, 'settings'>) => Boolean(settings?.customSignupFields?.length)
 

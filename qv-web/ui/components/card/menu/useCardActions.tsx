@@ -1,10 +1,12 @@
 import { useArchiveCardMutation, useBookmarkCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { openBrowser } from 'qv-core/services/phoneShell'
-import type { ComponentType } from 'react'
+import { type ComponentType, use } from 'react'
+import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { CENTERED, FULL_SCREEN, type ModalOptions, type ResponsiveModalType } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { SIDEBAR_POSTING } from '../../../dsc/sidebar/sidebarTypes'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { GroupPaymentsPanel } from '../../commerce/screens'
 import { useBegunForm } from '../../editing/unsentForm'
 import { useChange } from '../../generic/useChange'
@@ -27,6 +29,8 @@ const CLOSES_ITSELF = { hideButton: true }
 
 /** Does what the entries of a card's menu say. */
 export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, 'activeQuery' | 'chapterSettings'>): CardActions {
+  const { t } = useTranslation()
+  const { showToast } = use(ToastContext)
   const { newModal, closeModal } = useModal()
   const { openDrawer } = useDrawer()
   const navigate = useNavigate()
@@ -34,7 +38,10 @@ export function useCardActions(card: ContentCard, place: Pick<CardScreenProps, '
   const [bookmarkCard] = useBookmarkCardMutation()
 
   const cardUrl = card.url ?? ''
-  const [archive] = useChange((unarchive?: true) => archiveCard({ variables: { cardUrl, unarchive } }))
+  const [archive] = useChange(async (unarchive?: true) => {
+    await archiveCard({ variables: { cardUrl, unarchive } })
+    if (!unarchive) showToast(t('common:archived_post', 'Archived. You can bring it back from its own page.'), cardUrl, 8000)
+  })
   const [bookmark] = useChange((remove?: true) => bookmarkCard({ variables: { cardUrl, remove } }))
   const open = (Screen: ComponentType<CardScreenProps>, types?: ResponsiveModalType, options?: ModalOptions) => () =>
     newModal(({ close }) => <Screen {...place} card={card} close={close} />, options, types)

@@ -1,4 +1,4 @@
-import type { NewGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
+import { type NewGroupInput, ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import { slugify } from 'qv-core/utilities/text'
 import type { Group } from '../group'
 import type { EditedGroup, GroupFields } from '../settings/groupFields'
@@ -12,6 +12,7 @@ export interface GroupAnswers {
   groupChatroom?: boolean | null
   adminChatroom?: boolean | null
   protectionLevel?: ViewPermission | null
+  approvalRequired?: boolean | null
   templateId?: string | null
   parentId?: string | null
 }
@@ -27,11 +28,13 @@ export const groupToAnswers = ({ profile, settings }: EditedGroup) => ({
   groupChatroom: settings?.groupChatroom,
   adminChatroom: settings?.adminChatroom,
   protectionLevel: settings?.protectionLevel,
+  // What was chosen while it meant nothing is asked anew.
+  approvalRequired: settings?.protectionLevel === ViewPermission.Private ? Boolean(settings.approvalRequired) : null,
 })
 
 /** What the answers make of a group. What has no answer stays. */
 export function getAnsweredFields(answers: GroupAnswers): Partial<GroupFields> {
-  const { groupName, summary, thumbs, shortCode, groupChatroom, adminChatroom, protectionLevel } = answers
+  const { groupName, summary, thumbs, shortCode, groupChatroom, adminChatroom, protectionLevel, approvalRequired } = answers
   const fields: Partial<GroupFields> = {
     name: groupName.trim(),
     summary,
@@ -41,6 +44,7 @@ export function getAnsweredFields(answers: GroupAnswers): Partial<GroupFields> {
     'settings.groupChatroom': groupChatroom,
     'settings.adminChatroom': adminChatroom,
     'settings.protectionLevel': protectionLevel,
+    'settings.approvalRequired': approvalRequired,
   }
   const answered = Object.entries(fields).filter(([, value]) => value !== undefined && value !== null)
   return Object.fromEntries(answered)
@@ -57,11 +61,12 @@ const answeredOnly = <Input extends object>(input: Input) =>
   Object.fromEntries(Object.entries(input).filter(([, value]) => value === false || value)) as Partial<Input>
 
 export function getNewGroupInput(answers: GroupAnswers): NewGroupInput {
-  const { groupName, summary, thumbs, templateId, parentId, shortCode, protectionLevel, groupChatroom, adminChatroom } = answers
+  const { groupName, summary, thumbs, templateId, parentId } = answers
+  const { shortCode, protectionLevel, approvalRequired, groupChatroom, adminChatroom } = answers
   return {
     username: slugify(groupName),
     name: groupName.trim(),
     ...answeredOnly({ templateId, parentId, summary, picture: thumbs?.picture, coverPhoto: thumbs?.coverPhoto }),
-    settings: answeredOnly({ shortCode, protectionLevel, groupChatroom, adminChatroom }),
+    settings: answeredOnly({ shortCode, protectionLevel, approvalRequired, groupChatroom, adminChatroom }),
   }
 }

@@ -1,5 +1,6 @@
 import type { ApolloClient } from '@apollo/client'
 import type { TFunction } from 'i18next'
+import { ViewPermission } from 'qv-core/graphql/generated/schemaTypes'
 import type { FormGeneratorSchema, QuestionSpec } from '../../form/formSchema'
 import { HAS_SPACES, LONGEST_CODE, SHORTEST_CODE, WITHOUT_SPACES } from '../settings/shortCode'
 
@@ -63,6 +64,15 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
     },
   ]
 
+  const approval: QuestionSpec = {
+    questionId: 'approvalRequired',
+    question: text('approval_title', 'Approval'),
+    text: text(
+      'approval',
+      'Everybody can find the {{noun}} and ask to join. Its administrators decide who comes in. Whoever has the signup code comes in at once.',
+    ),
+    input: { type: 'toggleButton', default: true },
+  }
   const settings: QuestionSpec[] = [
     {
       questionId: 'groupChatroom',
@@ -79,7 +89,11 @@ export function getGroupForm({ mode, name = 'Group', hasSections = true, client,
       ),
       input: { type: 'toggleButton' },
     },
-    { questionId: 'protectionLevel', question: text('privacy_settings', 'Privacy Settings'), input: { type: 'tagRadio' } },
+    {
+      questionId: 'protectionLevel',
+      question: text('privacy_settings', 'Privacy Settings'),
+      input: { type: 'tagRadio', options: [{ value: ViewPermission.Private, text: 'Private', conditionalQuestions: [approval] }] },
+    },
   ]
 
   const sections: QuestionSpec = {

@@ -71,6 +71,11 @@ function OptionsEditor({ field, change }: FieldProps) {
       <Button variant="quiet" size="small" icon={<PlusIcon size={18} />} onClick={() => change({ options: [...options, ''] })}>
         {t('add_option', 'Add Option')}
       </Button>
+      {field.id && (
+        <p className="field-hint">
+          {t('answers_stay', 'Who has answered already keeps the words that he chose, also when you change them here.')}
+        </p>
+      )}
     </>
   )
 }

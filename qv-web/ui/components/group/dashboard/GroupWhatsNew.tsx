@@ -15,7 +15,7 @@ interface GroupWhatsNewProps {
   pinned: readonly { _id: string }[]
   whatsNew: Ref<HTMLElement>
   newsfeedHeader: Ref<HTMLHeadingElement>
-  /** Called once the posts are there. */
+  /** Called when the posts are there, or others. */
   onLoad(posts: readonly ContentCard[]): void
 }
 
@@ -40,9 +40,11 @@ export function GroupWhatsNew({ groupId, pinned, whatsNew, newsfeedHeader, onLoa
   const receipts = useCardReceipts(currentUser ? newIds : [])
 
   const tellLoaded = useEffectEvent(() => posts && onLoad(posts))
+  const count = posts?.length
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the first post may come while somebody is away
   useEffect(() => {
     if (!list.isLoading) tellLoaded()
-  }, [list.isLoading])
+  }, [list.isLoading, count])
 
   return (
     <PagedList list={{ ...list, items: posts }}>

@@ -24,6 +24,9 @@ import { useMemberActions } from './useMemberActions'
 
 const SEARCH_DELAY = 250
 
+/** More than anybody may invite at once: an address that is cut can be somebody else's. */
+const ROOM_FOR_ADDRESSES = 1_000_000
+
 const GroupMembers = ({ group }: { group: KnownGroup }) => (
   <ErrorBoundary>
     <MembersPanel group={group} />
@@ -73,6 +76,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
           value={searchText}
           onChange={setSearchText}
           placeholder={text('search_and_add_members', 'Search, or type email addresses')}
+          maxLength={ROOM_FOR_ADDRESSES}
         />
       )}
       {/* Strangers aren't told how many there are in a secret group. */}

@@ -5,7 +5,8 @@ import {
   type SearchGroupMembersQuery,
   useSearchNetworkWithGroupRoleQuery,
 } from 'qv-core/graphql/user/generated/queries'
-import { EMAIL_FIND_REGEX, matchAll } from 'qv-core/rules/patterns'
+import { findAddresses } from 'qv-core/rules/addressList'
+import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { MailIcon, UploadIcon } from '../../../dsc/icons'
@@ -25,29 +26,52 @@ interface PeopleSearchProps {
   invitations: ReturnType<typeof useInvitations>
 }
 
-/** The members who are found, then others who could be; before them the addresses that can be written to. */
-export function PeopleSearch({ group, searchText, actions, invitations }: PeopleSearchProps) {
+/** The addresses that can be written to; below a single one the people who are found by it. */
+export function PeopleSearch(props: PeopleSearchProps) {
+  const { addresses, notUnderstood } = findAddresses(props.searchText.replaceAll(/[\s,;]+/g, '\n'))
+  const faulty = notUnderstood.filter((word) => word.includes('@'))
+  const { inviteByEmail, uploadInvitations } = props.invitations
+  return (
+    <>
+      {addresses.length > 0 && (
+        <div className="invite-by-email">
+          <Button variant="secondary" icon={<MailIcon />} onClick={() => inviteByEmail(addresses)}>
+            <span>Invite {addresses.join(', ')}</span>
+          </Button>
+          {faulty.length > 0 && <FaultyAddresses words={faulty} />}
+          <BulkUpload upload={uploadInvitations} />
+        </div>
+      )}
+      {addresses.length < 2 && <FoundPeople {...props} isWrittenTo={addresses.length > 0} />}
+    </>
+  )
+}
+
+function FaultyAddresses({ words }: { words: string[] }) {
+  const { t } = useTranslation()
+  return (
+    <p role="alert">
+      {t('common:imports.qvWeb.ui.components.group.groupDashboard.faulty_addresses', 'These are no addresses: {{words}}', {
+        words: words.join(', '),
+      })}
+    </p>
+  )
+}
+
+/** The members who are found, then others who could be. */
+function FoundPeople({ group, searchText, actions, isWrittenTo }: PeopleSearchProps & { isWrittenTo: boolean }) {
   const variables = { searchQuery: searchText, groupId: group._id }
   const network = useSearchNetworkWithGroupRoleQuery({ variables, fetchPolicy: 'network-only' })
   const members = useFoundMembers(variables)
   if (network.loading || (members.isLoading && !members.items)) return <SearchLoader loading size={180} />
 
-  const emails = matchAll(searchText, EMAIL_FIND_REGEX, 0)
   const known = new Set(members.items?.map(({ _id }) => _id))
   const others = network.data?.listUsers?.filter((person) => person !== null && !known.has(person._id)) ?? []
   const hasFailed = Boolean(members.error ?? network.error)
-  if (!hasFailed && emails.length + known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
+  if (!hasFailed && !isWrittenTo && known.size + others.length === 0) return <SearchLoader emptyResults size={180} />
   const row = (person: UserFragment) => <GroupMemberSearchResult key={person._id} group={group} member={person} actions={actions} />
   return (
     <>
-      {emails.length > 0 && (
-        <div className="invite-by-email">
-          <Button variant="secondary" icon={<MailIcon />} onClick={() => invitations.inviteByEmail(emails)}>
-            Invite {emails.join(', ')}
-          </Button>
-          <BulkUpload upload={invitations.uploadInvitations} />
-        </div>
-      )}
       <PagedList list={members}>{(found) => <ul>{found.map(row)}</ul>}</PagedList>
       {!members.hasMore && <ul>{others.map((person) => person && row(person))}</ul>}
       {network.error && !members.error && <LoadFailure error={network.error} retry={network.refetch} />}

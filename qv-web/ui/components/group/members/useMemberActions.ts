@@ -1,6 +1,6 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
-import { GroupAction, type GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
+import { GroupAction, GroupMembershipRole } from 'qv-core/graphql/generated/schemaTypes'
 import type { UserFragment } from 'qv-core/graphql/user/generated/fragments'
 import { use } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -78,10 +78,17 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
   }
 
   return {
-    add: (person: UserFragment) =>
-      ask(`Are you sure you want to add ${person.profile?.full_name}?`, () => moving(addUserAsMember, 'members')(person), undefined, {
-        confirm: t('common:global.verbs.add', 'Add'),
-      }),
+    add(person: UserFragment & { roleForGroup?: GroupMembershipRole | null }) {
+      const profileName = person.profile?.full_name
+      async function add() {
+        if (!(await addUserAsMember(person._id))) return
+        renew({ person, to: 'members' })
+        // Who had asked is in the list at once. Everybody else has to accept first.
+        if (person.roleForGroup !== GroupMembershipRole.Requested)
+          showToast(text('person_invited', '{{profileName}} has been invited.', { profileName }), null, 5000)
+      }
+      ask(`Are you sure you want to add ${profileName}?`, add, undefined, { confirm: t('common:global.verbs.add', 'Add') })
+    },
     remove(person: UserFragment) {
       if (person._id === currentUser?._id) return showToast('Cannot remove yourself!', null, 5000)
       ask(`Are you sure you want to remove ${person.profile?.full_name}?`, () => steps.remove(person), undefined, {

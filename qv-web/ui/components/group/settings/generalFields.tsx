@@ -101,19 +101,23 @@ const wayIn: GeneralField[] = [
     input: <VisibilitySetting />,
   },
   {
+    title: (text) => text('approval_required.title', 'Approval'),
+    subtitle: (text) =>
+      text('approval_required.subtitle', [
+        'Administrators decide about everybody who would like to join. Whoever has the join code comes in at once.',
+        'Hosts decide about everybody who would like to come.',
+      ]),
+    members: ['settings'],
+    isOffered: ({ getCurrentFieldValue }) => getCurrentFieldValue('settings.protectionLevel') === ViewPermission.Private,
+    isShort: true,
+    input: <SwitchSetting path="settings.approvalRequired" />,
+  },
+  {
     title: (text) => text('signup_code.title', 'Join code'),
     subtitle: (text) => text('signup_code.subtitle', 'People can join with it. It can be set only once.'),
     members: ['settings'],
     isOffered: ({ group }) => !isDraftGroup(group),
     input: <GroupShortCodeInput />,
-  },
-  {
-    title: (text) => text('approval_required.title', 'Approval'),
-    subtitle: (text) => text('approval_required.subtitle', 'Administrators decide about everybody who would like to join.'),
-    members: ['settings'],
-    isOffered: ({ getCurrentFieldValue }) => getCurrentFieldValue('settings.protectionLevel') === ViewPermission.Private,
-    isShort: true,
-    input: <SwitchSetting path="settings.approvalRequired" />,
   },
   {
     title: (text) => text('registrationTitle.title', 'Heading for newcomers'),

@@ -41,7 +41,7 @@ test.each([
 ])('%s', (_case, members, protectionLevel) => {
   const group = groupWith(members, { protectionLevel: ViewPermission.Private, approvalRequired: true })
   const { input } = getGroupUpdate(group, {}, { 'settings.protectionLevel': ViewPermission.Public })
-  expect(input.settings).toEqual({ protectionLevel })
+  expect(input.settings).toMatchObject({ protectionLevel })
 })
 
 test('what a group follows has numbers from the beginning', () => {

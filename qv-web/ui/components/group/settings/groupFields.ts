@@ -23,20 +23,21 @@ function withoutTypename<Entry extends object>(entry: Entry): Entry {
   return rest as Entry
 }
 
-const SETTINGS = [
-  'protectionLevel',
-  'shortCode',
-  'approvalRequired',
-  'registrationTitle',
-  'registrationDescription',
-  'registrationActionText',
-  'recommendations',
-  'subscriptions',
-  'enableGroupNewsfeed',
-  'canMembersSuggestEdits',
-  'groupChatroom',
-  'adminChatroom',
-] as const
+/** The settings that are shown and changed as they are stored. A new one is missed here by the compiler. */
+const SETTINGS: Record<Exclude<keyof Settings, 'dashboards' | 'tocSettings'>, true> = {
+  protectionLevel: true,
+  shortCode: true,
+  approvalRequired: true,
+  registrationTitle: true,
+  registrationDescription: true,
+  registrationActionText: true,
+  recommendations: true,
+  subscriptions: true,
+  enableGroupNewsfeed: true,
+  canMembersSuggestEdits: true,
+  groupChatroom: true,
+  adminChatroom: true,
+}
 
 /** The order in which the group lists what it follows; until somebody has given one, as it came. */
 const getRankOrder = (settings: EditedGroup['settings']) =>
@@ -52,7 +53,7 @@ export const groupToUpdateInput = ({ profile, isTemplate, whitelabelVerbage, set
   whitelabelVerbage: whitelabelVerbage?.map(withoutTypename),
   'settings.dashboards': settings?.dashboards?.map(withoutTypename),
   'settings.tocSettings': { rankOrder: getRankOrder(settings) },
-  ...Object.fromEntries(SETTINGS.map((name) => [IN_SETTINGS + name, settings?.[name]])),
+  ...Object.fromEntries(Object.keys(SETTINGS).map((name) => [IN_SETTINGS + name, settings?.[name as keyof typeof SETTINGS]])),
 })
 
 /** A bought membership would be worth nothing in a group that everybody can see. */
@@ -82,6 +83,8 @@ function toGroupInput(_id: string, fields: Partial<GroupFields>): UpdateGroupInp
 export function getGroupUpdate(group: EditedGroup, before: Partial<GroupFields>, after: Partial<GroupFields>) {
   const sent = getChangedFields(before, after)
   const { 'settings.protectionLevel': level } = { ...groupToUpdateInput(group), ...sent }
-  if (level === ViewPermission.Public && mustStayPrivate(group)) sent['settings.protectionLevel'] = ViewPermission.Private
+  if (level === ViewPermission.Public && mustStayPrivate(group))
+    // Whoever pays needn't ask as well.
+    Object.assign(sent, { 'settings.protectionLevel': ViewPermission.Private, 'settings.approvalRequired': false })
   return { input: toGroupInput(group._id, sent), before: toGroupInput(group._id, before) }
 }

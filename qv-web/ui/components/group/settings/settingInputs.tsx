@@ -118,8 +118,14 @@ const LEVELS = [
 
 export function VisibilitySetting() {
   const { t } = useTranslation()
+  const text = useSettingsText()
   const { group, getCurrentFieldValue, updateFieldValue } = useGroupForm()
   const level = getCurrentFieldValue('settings.protectionLevel')
+  function choose(chosen: ViewPermission | null) {
+    updateFieldValue('settings.protectionLevel', chosen)
+    // Strangers ask first, until somebody wants it otherwise.
+    if (chosen !== level) updateFieldValue('settings.approvalRequired', chosen === ViewPermission.Private)
+  }
   return (
     <>
       <div className="chosen-records">
@@ -127,11 +133,14 @@ export function VisibilitySetting() {
           target="settings.protectionLevel"
           options={LEVELS.map(({ value, key, english }) => ({ value, text: t(`common:global.adjectives.${key}`, english) }))}
           selected={level}
-          handleRadio={(_target, chosen) => updateFieldValue('settings.protectionLevel', chosen)}
+          handleRadio={(_target, chosen) => choose(chosen)}
         />
       </div>
       {level === ViewPermission.Public && mustStayPrivate(group) && (
         <p className="setting-note">Note: Delete group subscription in order to change visibility to Public</p>
+      )}
+      {level === ViewPermission.Public && group.settings?.protectionLevel !== level && (
+        <p className="setting-note">{text('made_public', 'Everybody will be able to read what its members have written here so far.')}</p>
       )}
     </>
   )

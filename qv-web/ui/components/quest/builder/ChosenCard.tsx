@@ -12,10 +12,11 @@ interface ChosenCardProps {
   types: string[]
   card?: { title?: string | null } | null
   choose(card: FoundCard): void
+  hint?: string
 }
 
 /** A card that is looked for and taken. */
-export function ChosenCard({ label, prompt, searchTitle, types, card, choose }: ChosenCardProps) {
+export function ChosenCard({ label, prompt, searchTitle, types, card, choose, hint }: ChosenCardProps) {
   const { newModal } = useModal()
   const id = useId()
   function search() {
@@ -35,6 +36,7 @@ export function ChosenCard({ label, prompt, searchTitle, types, card, choose }: 
       <Button variant="secondary" aria-describedby={id} onClick={search}>
         {card?.title || prompt}
       </Button>
+      {hint && <p className="field-hint">{hint}</p>}
     </section>
   )
 }

@@ -61,6 +61,13 @@ export function CreationForm({ courseTitle, ...props }: LessonFormProps & { cour
       />
       <TitleField />
       <DescriptionField />
+      {props.chapterTitle && (
+        <p className="field-hint">
+          {t('is_asked', 'If {{chapter}} belongs to a quest, everybody who is on it builds this too before the last stops open.', {
+            chapter: props.chapterTitle,
+          })}
+        </p>
+      )}
       <ChosenCard
         label={t(
           'choose_course',

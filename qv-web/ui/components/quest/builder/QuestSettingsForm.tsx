@@ -50,6 +50,7 @@ export function QuestSettingsForm(props: QuestSettingsFormProps) {
           types={CHANNELS}
           card={creations.channel}
           choose={({ url, title }) => set('channel', { url, title })}
+          hint={t('common:creations_are_asked', 'Everything in it has to be built before the last stops open, also what you add later.')}
         />
       </>
     ),

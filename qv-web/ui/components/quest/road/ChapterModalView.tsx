@@ -11,16 +11,15 @@ import { PrivateContentWall } from '../../card/PrivateContentWall'
 import { ChapterBodyHeader } from '../../chapter/ChapterBodyHeader'
 import { ChapterFeed } from '../../chapter/ChapterFeed'
 import './ChapterModalView.css'
+import { type Guarded, isClosed } from './roadNodes'
 
 /** A chapter in a modal: where it lives, the box in which its readers write, and their posts. */
-export default function ChapterModalView({ chapter: opened }: { chapter: ContentCard }) {
+export default function ChapterModalView({ chapter: opened }: { chapter: ContentCard & Guarded }) {
   // Whoever joins here may write at once.
   const chapter = useSingleCardByURLQuery({ variables: { url: opened.url ?? '' } }).data?.cardByUrl ?? opened
   const { t } = useTranslation('common', { keyPrefix: 'global' })
   const { closeAllModals } = useModal()
   const { title, media, reference } = chapter
-  // Of a place that is closed to him a reader knows no more than its name and its pictures.
-  const isClosed = !chapter.author && !chapter.date?.publish
   const group = reference?.groupSource?.profile?.full_name
   const [src, srcSet] = getBackgroundImageSet(media?.thumb || getDefaultCoverImage(title))
   return (
@@ -40,7 +39,7 @@ export default function ChapterModalView({ chapter: opened }: { chapter: Content
         </CommunityLink>
       </ImageSetBackground>
       <div className="chapter-modal-posts">
-        {isClosed ? (
+        {isClosed(chapter) ? (
           <PrivateContentWall card={chapter} />
         ) : (
           <>

@@ -1,6 +1,7 @@
 import type { TFunction } from 'i18next'
 import { withQuery } from 'qv-core/config/addresses'
 import type { RainbowRoadFragment } from 'qv-core/graphql/card/generated/fragments'
+import type { ViewPermissionsFragment } from 'qv-core/graphql/card/generated/library'
 import type { AliasItemInput, RainbowRoadNodeInput } from 'qv-core/graphql/generated/schemaTypes'
 import { type AliasDisplayInfo, getAliasDisplayInfo, toAliasItemInput } from '../../card/aliases/aliasDisplayInfo'
 import { CARD_CREATION, CARD_STORY, CARD_SURVEY } from '../../card/cardTypes'
@@ -59,9 +60,10 @@ export function getNodeDisplayInfo(node: RoadNode, t: TFunction, currentUser?: {
 /** The card that a node leads to, when it leads to one. */
 export const getNodeCard = ({ alias }: Pick<RoadNode, 'alias'>) => (alias?.__typename === 'AliasItem' ? alias.item : undefined)
 
-/** Of what is closed to a reader the server tells neither title nor author. */
-export const isClosed = (card: { title?: string | null; author?: object | null } | null | undefined) =>
-  card?.title === null && card.author === null
+/** What says whether a card is open to the reader. Its other members don't: a post may lack both title and author. */
+export type Guarded = Pick<ViewPermissionsFragment, 'currentViewPermissions'>
+
+export const isClosed = (card: Guarded | null | undefined) => card?.currentViewPermissions?.canUserView === false
 
 /** A story has a cross of its own, at which it ends. */
 export const isStoryNode = (node: Pick<RoadNode, 'alias'>) => getNodeCard(node)?.type === CARD_STORY

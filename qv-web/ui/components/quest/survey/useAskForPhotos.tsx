@@ -6,10 +6,13 @@ import { TAMBERLY_SFL_ICON, TamberlyToastFooter } from '../../questEdition/Tambe
 
 /** Runs what needs a picture of one's own, or says that this person may not share any. */
 export function useAskForPhotos() {
-  const { currentUser } = useCurrentUser()
+  const { currentUser, refetchCurrentUser } = useCurrentUser()
   const { showCustomToast } = use(ToastContext)
-  return (choose: () => void) => {
+  return async (choose: () => void) => {
     if (currentUser && canSharePhotos(currentUser)) return choose()
+    // The guardian may have allowed it a moment ago, on another device.
+    const user = await refetchCurrentUser().catch(() => currentUser)
+    if (user && canSharePhotos(user)) return choose()
     const text = 'You do not have permission to upload photos!'
     showCustomToast(text, null, 5000, TOAST_POSITION_RESPONSIVE, TAMBERLY_SFL_ICON, <TamberlyToastFooter />)
   }

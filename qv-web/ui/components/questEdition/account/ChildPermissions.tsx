@@ -1,13 +1,14 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useUpdateChildPermissionsMutation } from 'qv-core/graphql/user/generated/mutations'
-import { GetChildrenAccounts, useGetChildrenAccountsQuery } from 'qv-core/graphql/user/generated/queries'
+import { GetChildrenAccounts } from 'qv-core/graphql/user/generated/queries'
 import { useRef, useState } from 'react'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { InfoIcon, MinusIcon } from '../../../dsc/icons'
 import { CHILD_FEATURE_SETS, ChildFeatureSet } from '../../account/childFeatures'
-import type { ChildAccount } from '../heroes/HeroEdit'
+import { ListEnd } from '../../generic/PagedList'
 import { heroLook, heroName } from '../heroes/heroes'
 import { MiniAvatar } from '../heroes/MiniAvatar'
+import { useFamily } from '../heroes/useFamily'
 import { FeatureSetToggle } from './FeatureSetToggle'
 import { withFeature } from './featureSets'
 
@@ -15,11 +16,10 @@ type SetPermission = (childId: string, feature: ChildFeatureSet, isOn: boolean) 
 
 /** What each hero may do, permission by permission. */
 export default function ChildPermissions() {
-  const { data } = useGetChildrenAccountsQuery()
-  const children = (data?.getChildrenAccounts?.results ?? []).filter((child) => child !== null)
+  const family = useFamily()
   const setPermission = useSetPermission()
   return [ChildFeatureSet.SharePhotos, ChildFeatureSet.DisplayName].map((feature) => (
-    <PermissionPanel key={feature} permissionType={feature} childAccounts={children} setPermission={setPermission} />
+    <PermissionPanel key={feature} permissionType={feature} family={family} setPermission={setPermission} />
   ))
 }
 
@@ -41,11 +41,11 @@ function useSetPermission(): SetPermission {
 
 interface PermissionPanelProps {
   permissionType: ChildFeatureSet
-  childAccounts: ChildAccount[]
+  family: ReturnType<typeof useFamily>
   setPermission: SetPermission
 }
 
-function PermissionPanel({ permissionType, childAccounts, setPermission }: PermissionPanelProps) {
+function PermissionPanel({ permissionType, family, setPermission }: PermissionPanelProps) {
   const [isExplained, setIsExplained] = useState(false)
   const { title, description } = CHILD_FEATURE_SETS[permissionType]
   return (
@@ -57,7 +57,7 @@ function PermissionPanel({ permissionType, childAccounts, setPermission }: Permi
         </IconButton>
       </header>
       {isExplained && <p>{description}</p>}
-      {childAccounts.map((child) => (
+      {family.items?.map((child) => (
         <div key={child._id} className="settings-row">
           <MiniAvatar {...heroLook(child)} />
           <span className="settings-name">{heroName(child)}</span>
@@ -68,6 +68,7 @@ function PermissionPanel({ permissionType, childAccounts, setPermission }: Permi
           />
         </div>
       ))}
+      <ListEnd list={family} growsByButton />
     </section>
   )
 }

@@ -1,7 +1,7 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { scrollMotion } from 'qv-core/utilities/reducesMotion'
-import { type FormEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type FormEvent, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CheckmarkIcon, ChevronLeftIcon, ChevronRightIcon, CloseIcon, LockIcon, MinusIcon, PlusIcon } from '../../../dsc/icons'
@@ -35,7 +35,12 @@ interface HeroCreatorFormProps {
 
 /** Makes and changes heroes: a character, a skin tone, a name and an age. */
 export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving, failure, notLoggedInUser }: HeroCreatorFormProps) {
-  const { currentUser } = useCurrentUser()
+  const { currentUser, refetchCurrentUser } = useCurrentUser()
+  const canRename = canEditDisplayName(currentUser)
+  // The guardian may have allowed it a moment ago, on another device.
+  useEffect(() => {
+    if (!canRename) refetchCurrentUser().catch(() => undefined)
+  }, [canRename, refetchCurrentUser])
   const quest = useQuest(APP_CONFIG.public.main_quest_url ?? '')
   const [problems, setProblems] = useState<{ name?: string; age?: string }>({})
   const hasUnlocked = Boolean(quest && quest.isComplete) && !notLoggedInUser
@@ -74,7 +79,7 @@ export function HeroCreatorForm({ state, setState, onSubmit, onCancel, isSaving,
         })}
       </fieldset>
       <div className="hero-fields">
-        {canEditDisplayName(currentUser) ? (
+        {canRename ? (
           <SkyField label="name" value={name} error={problems.name} onChange={(text) => change({ name: text })} />
         ) : (
           <h2>{name}</h2>

@@ -1,15 +1,14 @@
-import { useFollowCardMutation, useRequestAccessToCardMutation } from 'qv-core/graphql/card/generated/mutations'
-import { Role } from 'qv-core/graphql/generated/schemaTypes'
+import { useFollowCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { useTranslation } from 'react-i18next'
 import { getDefaultThumbImage } from '../../../dsc/image/defaultImages'
 import { CARD_EVENT } from '../../card/cardTypes'
 import { formatEventDateTimeLabel } from '../../event/eventDates'
-import { useChange } from '../../generic/useChange'
 import { useFailureToast } from '../../generic/useFailureToast'
 import { usePlainText } from '../../search/usePlainText'
 import type { RowOf } from '../CommunityListItem'
 import { CommunityRow } from '../CommunityRow'
 import { type CardRowOperations, getCardRowMenu, isCardFollowed, type ListedCard } from '../cardRowMenu'
+import { useAccessRequest } from '../useAccessRequest'
 import { useQuickLinkItem } from '../useQuickLinkItem'
 
 const SHORT = 30
@@ -45,23 +44,13 @@ export function CardRow({ source, ...row }: RowOf<ListedCard>) {
 }
 
 function useCardRowOperations({ _id, url }: ListedCard): CardRowOperations {
-  const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.community' })
   const sayFailure = useFailureToast()
   const [followCard] = useFollowCardMutation()
-  const [requestAccess] = useRequestAccessToCardMutation()
-  const [request] = useChange((role: Role, message: string) => requestAccess({ variables: { cardUrl: url ?? '', role, message } }))
   return {
+    requestAccess: useAccessRequest({ url }),
     follow(unFollow, cardActionsAllowed) {
       const card = { __typename: 'ContentCard' as const, _id, cardActionsAllowed }
       followCard({ variables: { url: url ?? '', unFollow }, optimisticResponse: { followCard: card } }).catch(sayFailure)
-    },
-    requestAccess(role) {
-      const message = window.prompt(
-        role === Role.Admin
-          ? t('admin_request_message_prompt', 'Why would you like to be an administrator?')
-          : t('request_message_prompt', 'Why would you like to join?'),
-      )
-      if (message !== null) request(role, message)
     },
   }
 }

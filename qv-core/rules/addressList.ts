@@ -1,4 +1,4 @@
-import { EMAIL_REGEX } from 'qv-core/rules/patterns'
+import { EMAIL_REGEX } from './patterns'
 
 interface AddressList {
   addresses: string[]

@@ -1,0 +1,10 @@
+import { CardPostType } from 'qv-core/graphql/generated/schemaTypes'
+import { expect, test } from 'vitest'
+import texts from '../../../../texts/en/card.json'
+import { CARD_TYPES } from './cardTypes'
+
+test('every kind of card is offered, and has its name', () => {
+  const offered = Object.values<string>(CARD_TYPES)
+  const missed = Object.values(CardPostType).filter((type) => !offered.includes(type) || !(`global.constants.cards.types.${type}` in texts))
+  expect(missed).toEqual([])
+})

@@ -71,6 +71,14 @@ test('its own people read what a child writes, and it reads what they write', as
   expect(Object.keys(await told(town.classmate, 'child')).length).toBeGreaterThan(20)
 })
 
+test('a class talks below what one of it has written, and nobody else does', async () => {
+  const [fair, , owls] = town.places as [GroupRecord, GroupRecord, GroupRecord]
+  const postIn = (group: GroupRecord) => cards.first({ shelf: group.shelf, author: town.child, type: 'text' })!.url
+  const answer = (url: string) => ask(town.classmate, AddComment, { streamId: url, body: 'Hello!' })
+  await answer(postIn(owls))
+  await expect(answer(postIn(fair))).rejects.toThrow()
+})
+
 test('what a child does is told live to nobody but its own people', async () => {
   const [{ _id: groupId }] = town.places as [GroupRecord]
   const told = (who: string | undefined) =>

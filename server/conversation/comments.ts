@@ -8,7 +8,7 @@ import { notify } from '../notification/notify'
 import { previewOf } from '../plainText'
 import { type CardRecord, cards, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { editsCard, looksAfter, mayAddress, personSight, seesCard, seesComment, type Viewer } from '../rights'
+import { editsCard, looksAfter, mayAnswer, personSight, seesCard, seesComment, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { type CommentRecord, comments, countComments, readComments, removeComment } from './comment'
 import { mentionsIn } from './mentions'
@@ -68,7 +68,7 @@ export const commentResolvers: Resolvers = {
       demand(body.trim(), 'The comment is empty.')
       demand(!parentId || comments.get(parentId)?.stream === card._id, 'The comment that you answer is gone.')
       demand(
-        addressed(card, parentId).every((person) => mayAddress(user, person)),
+        addressed(card, parentId).every((person) => mayAnswer(user, person, card)),
         'Only the family of this hero, and people it knows, can answer it.',
       )
       brakes.comments.takeFor(user, 1, looksAfter(user, card))

@@ -224,12 +224,19 @@ export function mayBeNewsFor(viewer: Viewer, card: CardRecord): boolean {
   return mayAddress(users.get(card.author), viewer) || (group !== undefined && needsApproval(group))
 }
 
+/** What somebody has written is answered by who may turn to him, and in a closed group by whoever was let in with him. */
+export function mayAnswer(viewer: Viewer, person: UserRecord, card: CardRecord): boolean {
+  const group = groupOfCard(card)
+  const isAmongTheirOwn = group !== undefined && needsApproval(group) && belongsToGroup(viewer, group)
+  return mayAddress(viewer, person) || (isAmongTheirOwn && !areApart(viewer, person))
+}
+
 export function postsInto(viewer: Viewer, card: CardRecord): boolean {
   if (!viewer || !seesCard(viewer, card)) return false
   if (editsCard(viewer, card)) return true
   // What lies behind a post is an answer to its author.
   const author = isContainer(card) ? undefined : users.get(card.author)
-  if (author && !mayAddress(viewer, author)) return false
+  if (author && !mayAnswer(viewer, author, card)) return false
   const group = groupOfCard(card)
   const settings = card.library_settings
   if (settings?.allowPostbox) return !group || belongsToGroup(viewer, group)

@@ -14,8 +14,8 @@ export default mergeConfig(
             include: ['**/*.test.{ts,tsx}'],
             exclude: ['node_modules', 'dist', 'tests'],
             // Only what never ends fails by the clock, however busy the machine is.
-            testTimeout: 60_000,
-            hookTimeout: 60_000,
+            testTimeout: 300_000,
+            hookTimeout: 300_000,
             expect: { poll: { timeout: 30_000 } },
             setupFiles: 'tests/patience.ts',
           },

@@ -107,4 +107,4 @@ test('nobody can tell who has written without his name', async () => {
   // Who looks after the place does learn it.
   const { cardByUrl } = await ask(idOf('noor'), SingleCardByURL, { url: 'the-treasurer' })
   expect(cardByUrl!.author!.profile!.full_name).toBe('Quiet Two')
-}, 240_000)
+})

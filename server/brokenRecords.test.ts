@@ -49,4 +49,4 @@ test('a record that lacks something is missed at most itself, in every list', as
         for (const [path, cause] of log.mock.calls) if (!/\.\d+(\.|$)/.test(path)) faults[name] ??= (cause as Error).stack
       }
   expect(faults).toEqual({})
-}, 120_000)
+})

@@ -69,7 +69,7 @@ async function told(viewer: string | undefined, by: 'child' | 'others', kind: 'q
 test('its own people read what a child writes, and it reads what they write', async () => {
   expect(Object.keys(await told(town.guardian, 'child')).length).toBeGreaterThan(40)
   expect(Object.keys(await told(town.classmate, 'child')).length).toBeGreaterThan(20)
-}, 240_000)
+})
 
 test('what a child does is told live to nobody but its own people', async () => {
   const [{ _id: groupId }] = town.places as [GroupRecord]
@@ -90,7 +90,7 @@ test('what a child does is told live to nobody but its own people', async () => 
 
 test('no stranger reaches a child', async () => {
   expect(await told(town.child, 'others')).toEqual({})
-}, 240_000)
+})
 
 test.each(['a visitor', 'a stranger', 'who joins what it joins, and buys a seat beside it', 'somebody its guardian has blocked'])(
   '%s learns nothing of a child',
@@ -98,5 +98,4 @@ test.each(['a visitor', 'a stranger', 'who joins what it joins, and buys a seat 
     expect(await told(town.strangers[who], 'child')).toEqual({})
     expect(await told(town.strangers[who], 'child', 'mutation')).toEqual({})
   },
-  240_000,
 )

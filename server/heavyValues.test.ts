@@ -50,30 +50,26 @@ function* heavyValues(name: string, type: GraphQLInputType, sound: unknown, dept
   } else if (['String', 'ID', 'JSON'].includes(inner.toString())) yield [name, LONG_TEXT]
 }
 
-test.each(['query', 'mutation'] as const)(
-  'no %s takes long, however much it brings',
-  async (kind) => {
-    const slow: string[] = []
-    const tried = new Set<string>()
-    for (const { name, text, variables } of everyField(kind, execution.schema, true)) {
-      const sound = Object.fromEntries(variables.map(([each, type]) => [each, valueFor(each, type, 1)]))
-      for (const [member, type] of variables)
-        for (const [place, heavy] of heavyValues(member, type, sound[member])) {
-          // What several changes take is tried with the first.
-          const inner = place.split('.').slice(-2).join('.')
-          if (place.split('.').length > 2 && tried.has(inner)) continue
-          tried.add(inner)
-          const asked = { query: text, variables: { ...sound, [member]: heavy } }
-          const timeFor = async () => {
-            const start = process.cpuUsage().user
-            await execution.answer(asked, new Context(idOf('jonas')))
-            return (process.cpuUsage().user - start) / 1000
-          }
-          // A machine has its moments.
-          if ((await timeFor()) > MOST && (await timeFor()) > MOST) slow.push(`${name} ${place} ${Math.round(await timeFor())} ms`)
+test.each(['query', 'mutation'] as const)('no %s takes long, however much it brings', async (kind) => {
+  const slow: string[] = []
+  const tried = new Set<string>()
+  for (const { name, text, variables } of everyField(kind, execution.schema, true)) {
+    const sound = Object.fromEntries(variables.map(([each, type]) => [each, valueFor(each, type, 1)]))
+    for (const [member, type] of variables)
+      for (const [place, heavy] of heavyValues(member, type, sound[member])) {
+        // What several changes take is tried with the first.
+        const inner = place.split('.').slice(-2).join('.')
+        if (place.split('.').length > 2 && tried.has(inner)) continue
+        tried.add(inner)
+        const asked = { query: text, variables: { ...sound, [member]: heavy } }
+        const timeFor = async () => {
+          const start = process.cpuUsage().user
+          await execution.answer(asked, new Context(idOf('jonas')))
+          return (process.cpuUsage().user - start) / 1000
         }
-    }
-    expect(slow).toEqual([])
-  },
-  240_000,
-)
+        // A machine has its moments.
+        if ((await timeFor()) > MOST && (await timeFor()) > MOST) slow.push(`${name} ${place} ${Math.round(await timeFor())} ms`)
+      }
+  }
+  expect(slow).toEqual([])
+})

@@ -89,7 +89,7 @@ async function faults(kind: 'query' | 'mutation', userId: string) {
 test('odd values are answered with plain sentences', async () => {
   expect(await faults('query', idOf('ruth'))).toEqual({})
   expect(await faults('mutation', idOf('ruth'))).toEqual({})
-}, 120_000)
+})
 
 const ADDRESSES = /(url|link|image|picture|icon|thumb|media|video|document|website|source)$/i
 
@@ -122,4 +122,4 @@ test('no address that runs something is stored', async () => {
       ),
     ),
   ).toEqual([])
-}, 120_000)
+})

@@ -57,20 +57,16 @@ async function faults(kind: 'query' | 'mutation', userId: string | undefined, af
 test('the questions do reach private things, for those whom they are for', async () => {
   const told = await faults('query', idOf('noor'))
   expect(Object.keys(told).length).toBeGreaterThan(40)
-}, 240_000)
+})
 
 test.each([
   ['a visitor', () => undefined],
   ['a stranger', () => stranger],
   ['somebody who has left', () => former],
-])(
-  '%s is told nothing private and changes nothing of it',
-  async (_who, idOfWho) => {
-    const userId = idOfWho()
-    expect(await faults('query', userId)).toEqual({})
-    expect.soft(await faults('mutation', userId, watchSecrets())).toEqual({})
-    // Nor has any of it opened a door.
-    if (userId) expect(await faults('query', userId)).toEqual({})
-  },
-  240_000,
-)
+])('%s is told nothing private and changes nothing of it', async (_who, idOfWho) => {
+  const userId = idOfWho()
+  expect(await faults('query', userId)).toEqual({})
+  expect.soft(await faults('mutation', userId, watchSecrets())).toEqual({})
+  // Nor has any of it opened a door.
+  if (userId) expect(await faults('query', userId)).toEqual({})
+})

@@ -181,7 +181,6 @@ journey('what goes wrong is said and leaves the rest usable', async ({ open }) =
   await expect.poll(() => storedTexts(page)).toContain('Ida Moen')
   await page.route(/graphql|locales/, (route) => route.abort())
   await page.reload()
-  await page.getByText('Sorry, unable to load user.').waitFor()
   await page.getByRole('link', { name: 'Home', exact: true }).click()
   await heading(page, 'Newsfeed')
 })

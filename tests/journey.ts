@@ -70,6 +70,17 @@ export async function logIn(page: Page, person: Person) {
   await page.reload()
 }
 
+/** Looks away from the page for a minute. */
+export const lookAway = (page: Page) =>
+  page.evaluate(() => {
+    dispatchEvent(new Event('blur'))
+    const { now } = Date
+    const later = now() + 60_000
+    Date.now = () => later
+    dispatchEvent(new Event('focus'))
+    Date.now = now
+  })
+
 /** What a page asks for by itself can fail at the same moment, and says so in the same words. */
 export const failure = (place: Page | Locator) => place.getByText("That didn't work. Please try again.").filter({ visible: true }).first()
 

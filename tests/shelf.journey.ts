@@ -3,7 +3,7 @@ import { AttachedBook, AttachedCard, AttachedChapter, UpdateCard, UpdateCardRank
 import type { GroupSettingsInput } from 'qv-core/graphql/generated/schemaTypes'
 import { CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { expect } from 'vitest'
-import { address, ask, failure, journey, listen, logIn, type Person, PHONE, signUp } from './journey'
+import { address, ask, failure, journey, listen, logIn, lookAway, type Person, PHONE, signUp } from './journey'
 
 const editor = { name: 'Ruth', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
 
@@ -254,7 +254,7 @@ journey('what others have posted meanwhile is there when the reader comes back t
   await heading(page, 'Day 1').waitFor()
 
   await post(chapters[0], 'The bell rings')
-  await page.evaluate(() => dispatchEvent(new Event('focus')))
+  await lookAway(page)
   await heading(page, 'The bell rings').waitFor({ state: 'attached' })
   await heading(page, 'Day 1').waitFor()
 })

@@ -76,7 +76,8 @@ journey('a group asks, newcomers answer, and the answers stay while the question
   await newcomer.getByRole('checkbox').click()
   await press(newcomer, 'Next')
   await press(newcomer, 'Next')
-  for (const box of await newcomer.getByRole('checkbox').all()) await box.click()
+  // The words count as well as the box.
+  for (const words of await newcomer.locator('.signup-consent label').all()) await words.click({ position: { x: 4, y: 8 } })
   await press(newcomer, 'Sign up')
   await newcomer.waitForURL(`${address}/g/${groupId}`)
 

@@ -5,7 +5,7 @@ import type { NewGroupInput, TimeAndPlaceSettingsInput } from 'qv-core/graphql/g
 import { AddUserToGroup, CreateGroup } from 'qv-core/graphql/user/generated/mutations'
 import { CurrentUserSimple, GetEventGroup } from 'qv-core/graphql/user/generated/queries'
 import { expect } from 'vitest'
-import { address, ask, journey, logIn, type Person, publishPost, signUp } from './journey'
+import { address, ask, journey, logIn, lookAway, type Person, publishPost, signUp } from './journey'
 
 /** Looks after everything in the sample data, and so may found groups. */
 const RUTH: Person = { name: 'Ruth Okafor', email: 'ruth@greenvalley.example', password: 'Kingfisher-9' }
@@ -108,17 +108,6 @@ journey(
     for (const sentence of ['The tide turns at one.', 'Bring two ropes.', 'And oars.']) await second.getByText(sentence).waitFor()
   },
 )
-
-/** Looks away from the page for a minute. */
-const lookAway = (page: Page) =>
-  page.evaluate(() => {
-    dispatchEvent(new Event('blur'))
-    const { now } = Date
-    const later = now() + 60_000
-    Date.now = () => later
-    dispatchEvent(new Event('focus'))
-    Date.now = now
-  })
 
 journey('whoever comes back to the window finds on every page what others have changed', async ({ open }) => {
   const { createGroup } = await ask(RUTH, CreateGroup, { input: { name: 'Tide Club', settings: { protectionLevel: 'public' } } })

@@ -113,7 +113,7 @@ export const brakes = {
 
   /** Letters in somebody's name; a whole club can be invited at once. */
   invitations: new Brake({ times: 3000, pause: 30 * SECOND, says: 'You have invited a great many people' }),
-  letters: new Brake({ times: 500, pause: 10 * SECOND }),
+  letters: new Brake({ times: 1000, pause: 10 * SECOND }),
   lettersToOne: new Brake({ times: 5, pause: 5 * MINUTE }),
   /** Whoever has so many already needs no further one. */
   lettersToOneFromAll: new Brake({ times: 20, pause: 10 * MINUTE }),

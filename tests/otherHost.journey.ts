@@ -9,14 +9,15 @@ const SERVER = join(import.meta.dirname, '../node_modules/.cache/journeys/server
 
 journey('pages on another host than their server log people in, and show what they send', async ({ open }) => {
   const folder = await mkdtemp(join(tmpdir(), 'other-host-'))
-  const site = new URL(address).host.replace('localhost', '127.0.0.1')
+  // Browsers find it on this machine, and its pages don't take themselves for those of somebody's own.
+  const site = new URL(address).host.replace('localhost', 'site.localhost')
   const running = await runServer(SERVER, folder, { HOSTS: site })
   if (!running) throw new Error('The server did not start.')
   try {
     const page = await open('/join', PHONE)
     // A client built for this site and its server. The one that gives the page knows nothing of what is sent to the other.
     await page.route('**/build/*.js', async (route) => {
-      const response = await route.fetch()
+      const response = await route.fetch({ url: route.request().url().replace(site, new URL(address).host) })
       const code = (await response.text()).replace('localhost:3000', site).replace('localhost:4000', new URL(running.address).host)
       await route.fulfill({ response, body: code })
     })

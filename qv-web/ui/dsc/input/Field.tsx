@@ -31,7 +31,7 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
   const ownId = useId()
   const id = props.id ?? ownId
   const isWrong = Boolean(error) && !isPending
-  const note = error && error !== true ? error : hint
+  const note = isWrong && error !== true ? error : hint
   const noteId = note ? `${id}-note` : undefined
   return (
     <div className="field">
@@ -40,6 +40,8 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
           {label}
         </label>
       )}
+      {/* It comes and goes while somebody reaches for what is below. */}
+      {isPending && <span className="field-pending">{error}</span>}
       {children({ id, 'aria-invalid': isWrong || undefined, 'aria-describedby': noteId })}
       {button && <div className="field-button">{button}</div>}
       {note && (

@@ -33,6 +33,7 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
   const isWrong = Boolean(error) && !isPending
   const note = isWrong && error !== true ? error : hint
   const noteId = note ? `${id}-note` : undefined
+  const pendingId = isPending ? `${id}-pending` : undefined
   return (
     <div className="field">
       {label && (
@@ -41,8 +42,12 @@ export function Field(props: FieldFrame & { children(control: ControlAttributes)
         </label>
       )}
       {/* It comes and goes while somebody reaches for what is below. */}
-      {isPending && <span className="field-pending">{error}</span>}
-      {children({ id, 'aria-invalid': isWrong || undefined, 'aria-describedby': noteId })}
+      {isPending && (
+        <span id={pendingId} className="field-pending">
+          {error}
+        </span>
+      )}
+      {children({ id, 'aria-invalid': isWrong || undefined, 'aria-describedby': pendingId ?? noteId })}
       {button && <div className="field-button">{button}</div>}
       {note && (
         // Each is an element of its own, so that what is wrong is read out when it comes.

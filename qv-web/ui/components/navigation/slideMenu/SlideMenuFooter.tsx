@@ -2,7 +2,7 @@ import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
 import { usageMetrics } from 'qv-core/services/metrics'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
-import { useState } from 'react'
+import { Fragment, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
@@ -26,6 +26,20 @@ export function SlideMenuFooter() {
     // The menu stays in the page and may be opened again by the next person.
     setIsLeaving(false)
   }
+  // A town may have neither policy nor terms yet.
+  const details = [
+    privacyPolicyLink && (
+      <SmartLink to={privacyPolicyLink} onClick={() => count('open-privacy-policy')}>
+        {t('privacy_policy', 'Privacy policy')}
+      </SmartLink>
+    ),
+    termsOfServiceLink && (
+      <SmartLink to={termsOfServiceLink} onClick={() => count('open-terms')}>
+        {t('terms', 'Terms')}
+      </SmartLink>
+    ),
+    versionNumber,
+  ].filter(Boolean)
   return (
     <footer className="slide-menu-footer">
       <LoaderBar isLoading={isLeaving} />
@@ -60,20 +74,12 @@ export function SlideMenuFooter() {
         {footerText && <span>{footerText}</span>}
         {showLinks && (
           <span>
-            {privacyPolicyLink && (
-              <SmartLink to={privacyPolicyLink} onClick={() => count('open-privacy-policy')}>
-                {t('privacy_policy', 'Privacy policy')}
-              </SmartLink>
-            )}
-            {termsOfServiceLink && (
-              <>
-                {' | '}
-                <SmartLink to={termsOfServiceLink} onClick={() => count('open-terms')}>
-                  {t('terms', 'Terms')}
-                </SmartLink>
-              </>
-            )}
-            {versionNumber && ` | ${versionNumber}`}
+            {details.map((detail, index) => (
+              <Fragment key={index}>
+                {index > 0 && ' | '}
+                {detail}
+              </Fragment>
+            ))}
           </span>
         )}
       </p>

@@ -82,7 +82,7 @@ journey('a ticket that was added is not thrown away without a question', async (
   await page.getByLabel('Name').fill('A box')
   await page.getByLabel('Price in $').fill('90')
   await press(page, 'Add New Discount Code')
-  await page.getByLabel('Code').fill('early')
+  await page.getByRole('textbox', { name: 'Code' }).fill('early')
   await press(page, 'Go Back')
   await press(page, 'Discard')
   await press(page, 'Cancel')

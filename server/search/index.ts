@@ -1,3 +1,6 @@
+// `indexed.ts` says what of each collection can be found and keeps the index in step with every write. Words that find
+// nothing are taken for those of the index that they are most like.
+
 import { wordsOf } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { plainText } from '../plainText'

@@ -10,7 +10,7 @@ const checks = {
   Classes: ['scripts/checkClasses.mjs'],
   Types: [bin('typescript/bin/tsc'), '-p', '.'],
   Browsers: ['scripts/checkBrowsers.mjs'],
-  Style: [bin('@biomejs/biome/bin/biome'), 'check', '--diagnostic-level=error'],
+  Style: [bin('@biomejs/biome/bin/biome'), 'check', '--error-on-warnings'],
 }
 
 install()

@@ -53,7 +53,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
 
   const { source, feed } = chooseDashfeed(group, dashfeedType)
-  const cards = (feed?.results ?? []) as ContentCard[]
+  const cards = feed?.results ?? []
   const { currentUser } = useCurrentUser()
   const receipts = useCardReceipts(currentUser ? cards.flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id)) : [])
   if (isPrivateGroup(group) && !isInsider(group) && cards.length === 0) {

@@ -22,7 +22,7 @@ export const lmc: ConfigFile = {
     siteName: 'Lumen Commons',
     emailFrom: lumenCommons.emailFrom,
     favicon: lumenCommons.favicon,
-    metaInfo: metaInfo('Lumen Commons', LUMEN_COMMONS_DOMAIN),
+    metaInfo: metaInfo('Lumen Commons', LUMEN_COMMONS_DOMAIN, 'lumen-commons'),
     root_url: LUMEN_COMMONS_DOMAIN,
     apiUrl: PRODUCTION_API,
     deep_link_domains: [`https://${LUMEN_COMMONS_DOMAIN}`],

@@ -62,14 +62,14 @@ export const productionQuorvane: ConfigFile = {
     awsMetrics: { namespace: 'Quorvane/Client' },
     domainBranding: {
       [TOLLGATE_DOMAIN]: {
-        ...withMetaInfo(tollgateHubLive),
+        ...withMetaInfo(tollgateHubLive, 'tollgate'),
         secondaryNavigation: navigation(['groups', 'home', 'messages', 'notifications', 'profile']),
       },
       halvardhub: {
-        ...withMetaInfo(halvardHubLive),
+        ...withMetaInfo(halvardHubLive, 'halvard'),
         secondaryNavigation: navigation(['groups', 'home', 'messages', 'discover', 'notifications', 'profile']),
       },
-      lumencommons: withMetaInfo(lumenCommonsLive),
+      lumencommons: withMetaInfo(lumenCommonsLive, 'lumen-commons'),
     },
   },
 }

@@ -14,10 +14,15 @@ export const brandLogos = (brand: string) => ({
   defaultLogoBlack: brandImage(brand, 'logo-black'),
 })
 
-export const metaInfo = (title: string, host: string, description = 'Groups, books and conversations in one place.') => ({
+export const metaInfo = (
+  title: string,
+  host: string,
+  brand = 'quorvane',
+  description = 'Groups, books and conversations in one place.',
+) => ({
   title,
   description,
-  image: `https://${host}/images/brands/share.png`,
+  image: `https://${host}/images/brands/${brand}/share.jpg`,
   url: `https://${host}`,
 })
 

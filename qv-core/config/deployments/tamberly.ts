@@ -15,7 +15,7 @@ export const tamberlySfl: ConfigFile = {
     configName: 'tamberly-sfl',
     favicon: '/images/favicon/skyforge/favicon.ico',
     version: '4.31.0',
-    metaInfo: metaInfo('Sky Forge', 'skyforge.tamberly.example', 'Sky Forge Season 1'),
+    metaInfo: metaInfo('Sky Forge', 'skyforge.tamberly.example', 'sky-forge', 'Sky Forge Season 1'),
     root_url: 'skyforge.tamberly.example',
     apiUrl: PRODUCTION_API,
     deep_link_domains: ['https://skyforge.tamberly.example'],

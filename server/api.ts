@@ -106,11 +106,11 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
       }
     }
   }
-  const undecided = GUARDED.flatMap((typeName) => {
+  const unanswered = [...GUARDED, 'Query', 'Mutation', 'Subscription'].flatMap((typeName) => {
     const fields = Object.values((schema.getType(typeName) as GraphQLObjectType).getFields())
     return fields.filter(({ resolve }) => !resolve).map(({ name }) => `${typeName}.${name}`)
   })
-  if (undecided.length > 0) throw new Error(`Nobody has decided who reads ${undecided.join(', ')}`)
+  if (unanswered.length > 0) throw new Error(`There is no resolver for ${unanswered.join(', ')}`)
   leaveOutStrangers(schema)
   for (const type of Object.values(schema.getTypeMap())) {
     // A record that stands for one of several types says which.

@@ -61,8 +61,7 @@ try {
     await page.close()
     const seconds = (wait / 1000).toFixed(2)
     const size = Math.round(traffic.bytes / 1000)
-    if (occasion)
-      console.log(`A slow phone ${occasion}: the first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
+    if (occasion) console.log(`A slow phone ${occasion}: the first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
   }
 
   async function logIn(context, occasion) {

@@ -1,6 +1,6 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
-import { OFFLINE_WORKER, PRODUCTION_API, pushProjects } from './quorvane.ts'
+import { OFFLINE_WORKER, PRODUCTION_API, pushProjects, quorvane } from './quorvane.ts'
 import { everywhere, mainBrandColors, mainTemplates, metaInfo, navigation, OPTIONAL_POST_TYPES } from './shared.ts'
 import { halvardHubLive, lumenCommonsLive, TOLLGATE_DOMAIN, tollgateHubLive } from './whiteLabelSites.ts'
 
@@ -10,6 +10,7 @@ const siteNavigation = navigation(['groups', 'home', 'messages', 'notifications'
 export const tamberlySfl: ConfigFile = {
   public: {
     ...everywhere,
+    ...quorvane,
     ...mainBrandColors,
     ...mainTemplates,
     configName: 'tamberly-sfl',

@@ -8,7 +8,7 @@ import { buildApi } from './api'
 import { Context } from './context'
 import { threads } from './conversation/thread'
 import { Execution } from './http/execution'
-import { entriesFor } from './http/introduction'
+import { introduced } from './http/introduction'
 import { cards, feedUrlOf, type GroupRecord } from './records'
 import { settings } from './settings'
 import { type Childhood, markedIn, openChildhood } from './strangers/childhood'
@@ -99,7 +99,7 @@ test('what a child does is told live to nobody but its own people', async () => 
 
 test('who only shows a link tells nothing of a child', () => {
   const own = cards.list({ author: town.child })
-  const told = own.map(({ _id }) => entriesFor(`/c/${_id}`).replaceAll(_id, ''))
+  const told = own.map(({ _id }) => introduced('<head></head><i></i>', `/c/${_id}`).replaceAll(_id, ''))
   expect(own.length).toBeGreaterThan(3)
   expect(new Set(told).size).toBe(1)
 })

@@ -6,7 +6,7 @@ import { openAccount } from './account/accounts'
 import { buildApi } from './api'
 import { Context } from './context'
 import { Execution } from './http/execution'
-import { entriesFor } from './http/introduction'
+import { introduced } from './http/introduction'
 import { cards, groups } from './records'
 import { idOf } from './sample/story'
 import { settings } from './settings'
@@ -63,7 +63,7 @@ test('the questions do reach private things, for those whom they are for', async
 
 test('who only shows a link tells nothing private', () => {
   const places = [...cards.list().map(({ _id }) => `/c/${_id}`), ...groups.list().map(({ _id }) => `/g/${_id}`)]
-  const told = new Set(places.map((path) => entriesFor(path).replaceAll(path, '')))
+  const told = new Set(places.map((path) => introduced('<head></head><i></i>', path).replaceAll(path, '')))
   expect([...told].filter((entries) => MARK.test(entries))).toEqual([])
   expect(told.size).toBeGreaterThan(50)
 })

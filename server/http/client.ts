@@ -3,7 +3,7 @@ import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { HttpError, type KeptBody, keepBody, send, UNFRAMED } from './exchange'
-import { entriesFor } from './introduction'
+import { introduced } from './introduction'
 import type { Handler } from './server'
 
 const folder = fileURLToPath(new URL('../client', import.meta.url))
@@ -59,6 +59,5 @@ export const serveClient: Handler = async (request, response, url) => {
   const cache = KEPT_FOR.find(([folder]) => name.startsWith(folder))?.[1] ?? 'no-cache'
   const headers = { 'Content-Type': file.type, 'Cache-Control': cache, ...(!mayBeFramed(request, name) && UNFRAMED) }
   if (!isPage) return send(request, response, file.body, headers, 200, file.packed)
-  const page = file.body.toString().replace('</head>', () => `${entriesFor(name, request.headers.host)}</head>`)
-  return send(request, response, page, headers)
+  return send(request, response, introduced(file.body.toString(), name, request.headers.host), headers)
 }

@@ -2,7 +2,7 @@ import { beforeAll, expect, test } from 'vitest'
 import { type CardRecord, cards, groups } from '../records'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
-import { entriesFor } from './introduction'
+import { introduced } from './introduction'
 
 beforeAll(() => {
   openDatabase(':memory:')
@@ -29,14 +29,18 @@ test.each([
   [
     '/c/bread',
     'town.example',
-    ['<title>Rye &#38; &#34;salt&#34;</title>', 'Slow dough', 'https://town.example/files/a/rye.jpg?width=1200'],
+    ['<title>Rye &#38; &#34;salt&#34;</title>', '<p>Slow dough</p>', 'https://town.example/files/a/rye.jpg?width=1200'],
   ],
-  ['/c/untitled', 'shop.town.example', ['<title>Kites over the harbour tonight</title>', 'https://shop.town.example/c/untitled']],
+  [
+    '/c/untitled',
+    'shop.town.example',
+    ['<title>Kites over the harbour tonight</title>', '<article class="post"><p>Kites', 'https://shop.town.example/c/untitled'],
+  ],
   ['/c/untitled', 'evil.example', ['https://town.example/c/untitled']],
   ['/c/flagged', '', ['<title>Quorvane</title>', 'https://town.example/images/brands/quorvane/share.jpg']],
   ['/home', '', ['<title>Quorvane</title>']],
 ])('a link to %s at %s shows what a visitor finds there', (path, host, expected) => {
-  const entries = entriesFor(path, host)
-  for (const each of expected) expect(entries).toContain(each)
-  expect(entries).not.toMatch(/<script|evil/)
+  const page = introduced('<head></head><body><i></i><i></i></body>', path, host)
+  for (const each of expected) expect(page).toContain(each)
+  expect(page).not.toMatch(/<script|evil/)
 })

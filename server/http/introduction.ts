@@ -1,34 +1,46 @@
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { brandConfig } from 'qv-core/config/siteBranding'
+import { isOwnPicture } from 'qv-core/rules/ownPictures'
 import { findCard, isFlagged } from '../card/card'
 import { linkRoot } from '../outbox'
 import { previewOf } from '../plainText'
 import { groups } from '../records'
-import { findsCard } from '../rights'
+import { findsCard, hidesAuthor } from '../rights'
 import { plain } from './page'
 
-// Messengers and search engines run no scripts: the page as it is served tells them what a visitor finds at its address.
+// Messengers and search engines run no scripts, and a visitor's phone needs a while for them. So the page as it is served
+// says already what is found at its address.
+
+type Look = 'post' | 'photo' | 'event' | 'group' | 'group dated'
 
 interface Introduction {
-  title: string
-  text: string
+  title?: string | null
+  text?: string | null
   picture?: string | null
+  /** How the page shows it before any code runs; index.html has the styles. */
+  look?: Look
 }
 
-const FIRST_WORDS = 200
+/** Other kinds begin in ways of their own, and wait for the code. */
+const LOOKS: Record<string, Look> = { text: 'post', link: 'post', video: 'post', document: 'post', image: 'photo', event: 'event' }
 
 function introduceCard(address: string): Introduction | undefined {
   const card = findCard(address)
   if (!card || isFlagged(card) || !findsCard(undefined, card)) return undefined
-  const words = previewOf(card.description || card.body || card.prompt, FIRST_WORDS)
-  return { title: card.title || previewOf(words, 60), text: words, picture: card.media?.thumb }
+  const { type, title, body, description, prompt, media, aliases } = card
+  return {
+    title,
+    text: body || description || prompt,
+    picture: media?.thumb,
+    look: aliases?.length || hidesAuthor(card) ? undefined : LOOKS[type],
+  }
 }
 
 function introduceGroup(id: string): Introduction | undefined {
   const group = groups.get(id)
   if (group?.settings.protectionLevel !== 'public') return undefined
-  const { full_name: name, short_bio: text, coverPhoto, picture } = group.profile
-  return { title: name ?? '', text: previewOf(text, FIRST_WORDS), picture: coverPhoto || picture }
+  const { full_name: title, short_bio: text, coverPhoto, picture } = group.profile
+  return { title, text, picture: coverPhoto || picture, look: group.subtype === 'event' ? 'group dated' : 'group' }
 }
 
 const PAGES: [address: RegExp, introduce: (name: string) => Introduction | undefined][] = [
@@ -38,18 +50,11 @@ const PAGES: [address: RegExp, introduce: (name: string) => Introduction | undef
 
 /** What a visitor may know of a page: nothing of what isn't public. */
 function introduce(path: string): Introduction | undefined {
-  for (const [address, ask] of PAGES) {
+  for (const [address, introduceIt] of PAGES) {
     const name = address.exec(path)?.[1]
-    if (name) return ask(name)
+    if (name) return introduceIt(name)
   }
   return undefined
-}
-
-/** What the site says of itself, under the name by which it was asked. */
-function introduceSite(host: string): Introduction {
-  const { siteName, metaInfo, copyright } = brandConfig(APP_CONFIG.public, { host, isNative: false })
-  const picture = metaInfo?.image && new URL(metaInfo.image).pathname
-  return { title: siteName ?? metaInfo?.title ?? copyright, text: metaInfo?.description ?? '', picture }
 }
 
 /** Messengers show no picture that is too large. */
@@ -60,20 +65,41 @@ function pictureAt(address: string | null | undefined, root: string) {
   return url.href
 }
 
-/** The entries for the head of the page at an address. */
-export function entriesFor(path: string, host = ''): string {
-  const site = introduceSite(host)
-  const { title, text, picture = site.picture } = introduce(path) ?? site
+/** The entries for the head of the page. What is told of no page in particular, the site says of itself. */
+function headOf(page: Introduction | undefined, path: string, host: string): string {
+  const { siteName, metaInfo, copyright } = brandConfig(APP_CONFIG.public, { host, isNative: false })
+  const site = siteName ?? metaInfo?.title ?? copyright
+  const text = page ? previewOf(page.text, 200) : metaInfo?.description
+  const title = page ? page.title || previewOf(text, 60) : site
   const root = linkRoot(host)
+  const picture = pictureAt(page?.picture || (metaInfo?.image && new URL(metaInfo.image).pathname), root)
   const entries = Object.entries({
     description: text,
-    'og:site_name': site.title,
+    'og:site_name': site,
     'og:title': title,
     'og:description': text,
-    'og:image': pictureAt(picture, root),
+    'og:image': picture,
     'og:url': new URL(root + path).href,
     'twitter:card': picture && 'summary_large_image',
   })
   const written = entries.flatMap(([name, value]) => (value ? `<meta name="${name}" property="${name}" content="${plain(value)}">` : []))
-  return [`<title>${plain(title)}</title>`, ...written].join('\n')
+  return [`<title>${plain(title || site)}</title>`, ...written].join('\n')
+}
+
+function startOf({ title, text, picture, look }: Introduction): string {
+  const heading = title ? `<h3>${plain(title)}</h3>` : ''
+  const paragraphs = (text ?? '').split(/\n\s*\n/, 3).map((each) => `<p>${plain(previewOf(each, 1000))}</p>`)
+  // The client, too, begins with the smallest one.
+  const size = picture?.startsWith('/files/') ? '?width=100&quality=1' : ''
+  const photo =
+    (look === 'photo' || look === 'event') && picture && isOwnPicture(picture) ? `<img src="${plain(picture + size)}" alt="">` : ''
+  const parts = look === 'event' ? [photo, heading] : [heading, ...paragraphs, photo]
+  return `<article class="${look}">${parts.join('')}</article>`
+}
+
+/** The built page as it is served at an address. */
+export function introduced(page: string, path: string, host = ''): string {
+  const introduction = introduce(path)
+  const start = introduction?.look ? startOf(introduction) : ''
+  return page.replace('</head>', () => `${headOf(introduction, path, host)}</head>`).replace('<i></i>', () => `<i></i>${start}`)
 }

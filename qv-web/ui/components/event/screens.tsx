@@ -18,12 +18,6 @@ export const EditEventGroupForCard = lazyScreen(() => import('./form/EditEventGr
 export const CreateEventListingForm = lazyScreen(() => import('./form/CreateEventListingForm'))
 export const UpdateEventListing = lazyScreen(() => import('./form/UpdateEventListing'))
 
-// The blocks of an event group, each for its id.
-export const EventDetailsCard = lazyScreen(() => import('./blocks/EventDetailsCard'))
-export const EventSponsorsCard = lazyScreen(() => import('./blocks/EventSponsorsCard'))
-export const EventSpeakersCard = lazyScreen(() => import('./blocks/EventSpeakersCard'))
-export const EventSessionsCard = lazyScreen(() => import('./blocks/EventSessionsCard'))
-
 export interface EventGroupOptions {
   eventCard: Pick<ContentCard, 'aliases'>
 }

@@ -61,11 +61,7 @@ export default function ClaimTicketPage() {
             : t('claimed_or_unknown', 'This ticket has already been claimed, or the link is incomplete.')
         }
       >
-        {!currentUser && (
-          <ButtonLink variant="secondary" to={login}>
-            {t('claimed_by_you', 'Log in to see your ticket')}
-          </ButtonLink>
-        )}
+        {!currentUser && <ButtonLink to={login}>{t('claimed_by_you', 'Log in to see your ticket')}</ButtonLink>}
       </NotFoundPage>
     )
   }

@@ -42,7 +42,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   const invites = isAdmin || (currentUser != null && mayInvite(group))
   const [tab, setTab] = useState<MemberTab>('members')
   const [searchText, setSearchText] = useState('')
-  // Follows the text once the typing pauses. After a change the lists show again, while the field keeps its text.
+  // Follows the text once the typing pauses.
   const [searched, setSearched] = useState('')
   useEffect(() => {
     const timer = setTimeout(() => setSearched(searchText.trim()), SEARCH_DELAY)
@@ -51,6 +51,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
 
   const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab)
   function renew(move?: Move) {
+    setSearchText('')
     setSearched('')
     people.renew(move)
   }

@@ -4,6 +4,7 @@ import { equal } from '@wry/equality'
 import { Kind, type OperationDefinitionNode, type SelectionSetNode } from 'graphql'
 import { isMarked } from 'qv-core/graphql/document'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import { takeWhile } from 'rxjs'
 import { pauseBetweenTries } from './pauseBetweenTries'
 
 /** Who has looked away for less finds things as he left them. */
@@ -85,7 +86,9 @@ export function keepFresh(client: ApolloClient) {
   const { link } = client
   const askForLost = () => ask((question) => isCutOff(question.getCurrentResult()), FIRST_PAUSE)
   client.setLink(ApolloLink.from([new ErrorLink((failure) => void (isCutOff(failure) && setTimeout(askForLost))), link]))
-  askForLost()
+  // What was sent before that fails unheard.
+  for (const question of client.getObservableQueries('active'))
+    question.pipe(takeWhile(({ loading }) => loading)).subscribe({ complete: askForLost })
 
   let leftAt = 0
   function turn({ type }: Event) {

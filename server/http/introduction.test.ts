@@ -1,3 +1,4 @@
+import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { beforeAll, expect, test } from 'vitest'
 import { type CardRecord, cards, groups } from '../records'
 import { settings } from '../settings'
@@ -43,4 +44,9 @@ test.each([
   const page = introduced('<head></head><body><i></i><i></i></body>', path, host)
   for (const each of expected) expect(page).toContain(each)
   expect(page).not.toMatch(/<script|evil/)
+})
+
+test('a town of its own has a picture without a host', () => {
+  APP_CONFIG.public.metaInfo!.image = '/images/town/share.png'
+  expect(introduced('<head></head>', '/home')).toContain('https://town.example/images/town/share.png')
 })

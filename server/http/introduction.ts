@@ -72,7 +72,7 @@ function headOf(page: Introduction | undefined, path: string, host: string): str
   const text = page ? previewOf(page.text, 200) : metaInfo?.description
   const title = page ? page.title || previewOf(text, 60) : site
   const root = linkRoot(host)
-  const picture = pictureAt(page?.picture || (metaInfo?.image && new URL(metaInfo.image).pathname), root)
+  const picture = pictureAt(page?.picture || (metaInfo?.image && new URL(metaInfo.image, root).pathname), root)
   const entries = Object.entries({
     description: text,
     'og:site_name': site,

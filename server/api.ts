@@ -16,7 +16,7 @@ import {
   parse,
 } from 'graphql'
 import type { Budget } from './budget'
-import { type Context, GUARDED, isInSteps, type Resolvers } from './context'
+import { type Context, GUARDED, isInSteps } from './context'
 import { countChange } from './howOften'
 import { leaveOutStrangers } from './leaveOutStrangers'
 import { resolvers } from './resolvers'
@@ -82,11 +82,11 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
     }
 }
 
-export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
+export function buildApi(): GraphQLSchema {
   const schema = buildASTSchema(concatAST(Object.values(files).map((text) => parse(text))))
   const { parseValue, parseLiteral } = new GraphQLScalarType({ name: 'Date', parseValue: readDate })
   Object.assign(schema.getType('Date')!, { parseValue, parseLiteral })
-  for (const part of parts) {
+  for (const part of resolvers) {
     for (const [typeName, fields] of Object.entries(part)) {
       const type = schema.getType(typeName)
       if (!isObjectType(type)) throw new Error(`The schema has no type ${typeName}`)

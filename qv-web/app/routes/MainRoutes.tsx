@@ -41,7 +41,7 @@ export const MAIN_TABLE: RouteTable = {
     { path: '/add-group', exact: true, page: pages.JoinPage },
     { path: '/add-group/:shortCode', page: pages.JoinPage },
     { path: '/reset', page: pages.ResetPage },
-    { path: '/verify-email/:token', page: pages.VerifyEmailPage, isPrivate: true },
+    { path: '/verify-email/:token', page: pages.VerifyEmailPage, isPrivate: true, login: '/login?mode=email' },
     { path: '/phone', page: pages.PhoneVerificationPage, isPrivate: true },
     { path: '/settings', page: pages.Account, isPrivate: true },
     { path: '/dashboard/members', exact: true, page: pages.ActiveGroupPage, isPrivate: true, frame: INNER },

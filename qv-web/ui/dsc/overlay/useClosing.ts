@@ -93,6 +93,7 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
     ;(ask ?? confirm)(text, discard, undefined, {
       confirm: t('common:discard', 'Discard'),
       cancel: t('common:keep_writing', 'Keep writing'),
+      isLoss: true,
     })
   }
 

@@ -114,18 +114,26 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
 }
 
 function TicketItem({ ticket }: { ticket: TicketFragment }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
+  const isHandedOn = currentUser && ticket.owner?._id !== currentUser._id
   const seller = sellerOf(ticket.product)
   const details = eventOf(ticket)?.eventOverviewDetails
   const range = details?.dates?.[0]
-  const { full_name, picture } = currentUser?.profile ?? {}
+  const { full_name, picture } = ticket.owner?.profile ?? {}
   return (
     <article className="ticket-item">
       <SellerCover seller={seller} width={500} />
       <Avatar name={full_name} picture={picture} size={56} />
       <h3 dir="auto">{ticket.product?.name}</h3>
       <p dir="auto">{seller?.profile?.full_name}</p>
-      {seller?.isGone ? <SellerGone /> : <QrCode text={ticket._id} />}
+      {seller?.isGone ? (
+        <SellerGone />
+      ) : isHandedOn ? (
+        <p>{t('handed_on', 'You have handed this ticket on.')}</p>
+      ) : (
+        <QrCode text={ticket._id} />
+      )}
       <small>ticket#{ticket._id}</small>
       {range && <p>{formatEventDateRange(range)}</p>}
       {details && (details.displayStartTime || details.displayEndTime) && <p>{formatEventTimeLabel(details)}</p>}

@@ -12,6 +12,7 @@ import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
 import { CurrentUserMiniAvatar } from '../../components/questEdition/screens'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
+import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import './TreasureChest.css'
@@ -30,7 +31,7 @@ export function TreasureChest() {
     variables: { url },
     skip: !url,
   })
-  if (error && !data) return <LoadFailure error={error} retry={refetch} />
+  if (url && !data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
   const creations = quest?.creationsState ?? []
   const names = creations.length > 0 ? ['resources', 'creations'] : ['resources']

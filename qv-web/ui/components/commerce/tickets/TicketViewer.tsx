@@ -33,6 +33,7 @@ interface TicketViewerProps {
 export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
+  const { currentUser } = useCurrentUser()
   const order = useGetOrderByIdQuery({ variables: { _id: orderId }, skip: !orderId })
   const held = useGetProductInstancesForUserForGroupQuery({ variables: { groupId }, skip: !groupId })
   const { error, loading, refetch } = orderId ? order : held
@@ -46,7 +47,18 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
       ) : loading ? (
         <LoadingIndicator shape="rows" />
       ) : (
-        <EmptyState type="nocontent" customClass="shop-empty" declaration={t('no_ticket', 'No Ticket Found!')} />
+        <EmptyState
+          type="nocontent"
+          customClass="shop-empty"
+          declaration={t('no_ticket', 'No Ticket Found!')}
+          // A family's phone knows the one who was here last.
+          instruction={
+            order.data?.getOrder === null &&
+            t('others_purchase', 'This purchase belongs to another account. You are logged in as {{name}}.', {
+              name: currentUser?.profile?.full_name,
+            })
+          }
+        />
       )}
     </ShopFrame>
   )

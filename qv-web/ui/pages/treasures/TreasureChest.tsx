@@ -12,7 +12,6 @@ import { ResourceIcon } from '../../components/quest/ResourceIcon'
 import { SKILL_RESOURCES } from '../../components/quest/skillResources'
 import { CurrentUserMiniAvatar } from '../../components/questEdition/screens'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
-import { LoadingIndicator } from '../../dsc/feedback/LoadingIndicator'
 import { ArrowLeftIcon } from '../../dsc/icons'
 import { useModal } from '../../dsc/overlay/useModal'
 import './TreasureChest.css'
@@ -27,22 +26,24 @@ const DETAIL = {
 
 /** What somebody has gathered on the deployment's main quest. */
 export function TreasureChest() {
-  const { data, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
+  const { data, loading, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
     variables: { url },
     skip: !url,
   })
-  if (url && !data) return error ? <LoadFailure error={error} retry={refetch} /> : <LoadingIndicator shape="rows" />
+  if (error && !data) return <LoadFailure error={error} retry={refetch} />
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
   const creations = quest?.creationsState ?? []
   const names = creations.length > 0 ? ['resources', 'creations'] : ['resources']
-  return <Chest key={names.join()} names={names} creations={creations} resources={sumAccruedResources(quest?.accruedResources)} />
+  // Nobody has nothing only because the answer is on its way.
+  const resources = loading && !data ? {} : sumAccruedResources(quest?.accruedResources)
+  return <Chest key={names.join()} names={names} creations={creations} resources={resources} />
 }
 
 interface ChestProps {
   /** The sections that there are. */
   names: string[]
   creations: CreationState[]
-  resources: ReturnType<typeof sumAccruedResources>
+  resources: Record<string, number>
 }
 
 const LABELS: Record<string, string> = { resources: 'Skill Resources', creations: 'Creations' }

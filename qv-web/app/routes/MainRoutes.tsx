@@ -101,7 +101,7 @@ export const MAIN_TABLE: RouteTable = {
     { path: '/treasures', exact: true, page: pages.TreasuresPage, isPrivate: true, frame: TREASURY },
     { path: '/my-quests', exact: true, page: pages.MyQuestsPage, isPrivate: true, frame: TREASURY },
     { path: '/account/switch', exact: true, page: pages.AccountSwitchPage, isPrivate: true, frame: BARE },
-    { path: '/lif', page: pages.LibraryInfoForm },
+    { path: '/lif', page: pages.LibraryInfoForm, isPrivate: true },
     ...developmentPages,
     { path: '', page: pages.NotFoundPage },
   ],

@@ -14,7 +14,7 @@ import { type KnownGroup, mayInvite } from '../group'
 import { useGroupText } from '../groupText'
 import { AnswersCsv } from './AnswersCsv'
 import './GroupMembers.css'
-import { MemberTabBody } from './MemberTabBody'
+import { GroupMembersList } from './GroupMembersList'
 import type { Move } from './membershipPages'
 import { getMemberTabs, type MemberTab } from './memberTabs'
 import { PeopleSearch } from './PeopleSearch'
@@ -90,7 +90,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
       )}
       {searched && <PeopleSearch key={searched} group={group} searchText={searched} actions={actions} invitations={invitations} />}
       {!searched && membership && (
-        <MemberTabBody
+        <GroupMembersList
           tab={tab}
           group={group}
           membership={membership}

@@ -7,10 +7,11 @@ const checks = {
   Texts: ['scripts/checkTexts.mjs'],
   Deployments: ['scripts/checkDeployments.mjs'],
   House: ['scripts/checkHouse.mjs'],
+  Architecture: ['scripts/checkArchitecture.mjs'],
   Classes: ['scripts/checkClasses.mjs'],
   Types: [bin('typescript/bin/tsc'), '-p', '.'],
   Browsers: ['scripts/checkBrowsers.mjs'],
-  Style: [bin('@biomejs/biome/bin/biome'), 'check', '--diagnostic-level=error'],
+  Style: [bin('@biomejs/biome/bin/biome'), 'check', '--error-on-warnings'],
 }
 
 install()

@@ -27,12 +27,14 @@ export function faultsOf({ problems, config }, hasPicture, hasText) {
   const { theme = {} } = config.public
   const pictures = new Set(JSON.stringify(config).match(PICTURE))
   const texts = TEXTS.flatMap((name) => config.public[name] ?? []).map((key) => `imports.qvWeb.ui.pages.join.${key}`)
-  const { primaryColor, primaryShade } = theme
-  const contrast = primaryShade ? contrastOfWhite(primaryShade, INK) : primaryColor ? contrastOfWhite(primaryColor, SHADE * INK) : READABLE
+  const { primaryColor, primaryShade, secondaryColor } = theme
+  // Buttons, and the end of the bar.
+  const underWhite = [primaryShade ? [primaryShade, INK] : [primaryColor, SHADE * INK], [secondaryColor, 1]]
+  const tooLight = underWhite.filter(([colour, darkened]) => colour && contrastOfWhite(colour, darkened) < READABLE)
   return [
     ...[...pictures].filter((name) => !hasPicture(name)).map((name) => `There is no picture assets${name}.`),
     ...texts.filter((key) => !hasText(key)).map((key) => `texts/en has no text ${key}.`),
-    ...(contrast < READABLE ? [`White words can't be read on ${primaryShade ?? primaryColor}: it takes a darker colour.`] : []),
+    ...tooLight.map(([colour]) => `White words can't be read on ${colour}: it takes a darker colour.`),
   ]
 }
 

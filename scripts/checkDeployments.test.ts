@@ -10,6 +10,7 @@ it.each([
   [{ theme: { primaryColor: '#0094f6' } }, undefined],
   [{ theme: { primaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
   [{ theme: { primaryColor: '#ffeb3b', primaryShade: '#7a6a00' } }, undefined],
+  [{ theme: { secondaryColor: '#ffeb3b' } }, "can't be read on #ffeb3b"],
 ])('of a deployment with %j people would miss: %s', (settings, fault) => {
   const faults = faultsOf(
     { config: { public: settings } },

@@ -66,6 +66,7 @@ const behindDoors = new Map(
 function faultOf(file, { path, isType }) {
   if (isIn(file, ['server'])) return /^(qv-|editor|server)/.test(path) && !isIn(path, FOR_SERVER) && 'the server shares no such thing'
   if (isIn(path, ['server'])) return 'the client reaches the server only through its API'
+  if (isDoor(file) && !isType && !path.endsWith('/lazyScreen')) return 'a door loads everything on first use'
   if (path in KEEPERS && !isType && KEEPERS[path] !== file) return `this is used through ${KEEPERS[path]}`
   if (floorOf(path) > floorOf(file) && !FOR_ALL.includes(path)) return 'this leans back'
   const door = behindDoors.get(path)

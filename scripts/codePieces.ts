@@ -23,6 +23,7 @@ const PIECES = {
     'ui/components/feed/useEngagementSampling.ts',
     'ui/components/card/bodies/CoverCard.tsx',
     'ui/components/card/bodies/BlogItem.tsx',
+    'ui/components/card/bodies/DynamicCard.tsx',
     'ui/components/card/bodies/EventItem.tsx',
     'ui/components/card/bodies/EventGroupItem.tsx',
     'ui/components/card/bodies/QuoteItem.tsx',

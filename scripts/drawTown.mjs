@@ -3,7 +3,7 @@ import { mkdir, writeFile } from 'node:fs/promises'
 import { resolve } from 'node:path'
 import sharp from 'sharp'
 import { root } from './install.mjs'
-import { coffee, emptyBox, gradient, reading, svg } from './pictures/brands.mjs'
+import { coffee, emptyBox, gradient, reading, sharedPicture, svg } from './pictures/brands.mjs'
 import { hasLetters, wordShape } from './pictures/wordShapes.mjs'
 
 const ICON = 192
@@ -33,14 +33,6 @@ function logo(name, icon, colour) {
   return { width, content: `<image href="data:image/png;base64,${icon.toString('base64')}" width="24" height="24"/>${shape}` }
 }
 
-/** What a link to the town looks like where it is shared. */
-function sharedPicture(name, icon, colours) {
-  const { width, content } = logo(name, icon, '#fff')
-  const scale = Math.min(5.4, 1000 / width)
-  const place = `translate(${600 - (width * scale) / 2} ${315 - 12 * scale}) scale(${scale})`
-  return svg(1200, 630, `${gradient(colours)}<rect width="1200" height="630" fill="url(#brand)"/><g transform="${place}">${content}</g>`)
-}
-
 export async function drawTown({ siteName: name, theme }, icon) {
   const colours = [theme.primaryColor, theme.secondaryColor]
   const folder = `${root}assets/images/town/`
@@ -53,7 +45,7 @@ export async function drawTown({ siteName: name, theme }, icon) {
   await writeFile(`${folder}icon.png`, mark)
   await writeFile(
     `${folder}share.png`,
-    await sharp(Buffer.from(sharedPicture(name, mark, colours)))
+    await sharp(Buffer.from(sharedPicture(colours, logo(name, mark, '#fff'))))
       .png()
       .toBuffer(),
   )

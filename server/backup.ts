@@ -71,7 +71,7 @@ function copyTown(from: string, to: string) {
   renameSync(arriving, join(to, DATABASE))
   // Of another folder called "files" nothing is touched.
   for (const name of readdirSync(target)) if (/^[0-9a-f]{24}$/.test(name) && !files.named.has(name)) rmSync(join(target, name))
-  console.log(`${to} holds a copy with ${files.named.size - files.gone.length} files.`)
+  console.log(`${to} holds a copy. Files that people have sent: ${files.named.size - files.gone.length}.`)
   if (files.gone.length > 0) console.log(`Files that the town names, but are gone: ${files.gone.length}`)
 }
 

@@ -8,6 +8,7 @@ import { buildApi } from './api'
 import { Context } from './context'
 import { threads } from './conversation/thread'
 import { Execution } from './http/execution'
+import { introduced } from './http/introduction'
 import { cards, feedUrlOf, type GroupRecord } from './records'
 import { settings } from './settings'
 import { type Childhood, markedIn, openChildhood } from './strangers/childhood'
@@ -94,6 +95,13 @@ test('what a child does is told live to nobody but its own people', async () => 
   await heard()
   expect(markedIn(JSON.stringify(own), 'child', '')).toContain('live')
   expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
+})
+
+test('who only shows a link tells nothing of a child', () => {
+  const own = cards.list({ author: town.child })
+  const told = own.map(({ _id }) => introduced('<head></head><i></i>', `/c/${_id}`).replaceAll(_id, ''))
+  expect(own.length).toBeGreaterThan(3)
+  expect(new Set(told).size).toBe(1)
 })
 
 test('no stranger reaches a child', async () => {

@@ -7,7 +7,7 @@ import { text } from 'node:stream/consumers'
 import { SMTPServer } from 'smtp-server'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { backUp, DATABASE } from './backup'
-import { closePost, openPost } from './delivery'
+import { closePost, isMailStuck, openPost } from './delivery'
 // The copy takes the town's files along.
 import './files/store'
 import { letter, lettersTo, sendMail, sendSms } from './outbox'
@@ -100,7 +100,7 @@ test('everybody gets his letter from a service that takes a few each hour', asyn
   transaction(() => {
     for (const to of readers) sendMail('town', to, letter`Hello`, letter`You are invited.`)
   })
-  await vi.waitFor(() => expect(said()).toContainEqual(expect.stringContaining('takes no letters for now. 30 are waiting')))
+  await vi.waitFor(() => expect(said()).toContainEqual(expect.stringContaining('takes no letters for now. Waiting until it does: 30')))
   for (quota = 20; quota <= readers.length; quota += 10) {
     await startLater(1.1)
     await vi.waitFor(() => expect(arrived).toHaveLength(quota))
@@ -125,6 +125,24 @@ test.each([
   }
   await closePost()
   expect([said().length, said()[0]!.includes('given up'), lettersTo(`${name}@x.org`).length]).toEqual([1, isGivenUp, isGivenUp ? 0 : 1])
+})
+
+test('an address that nobody reaches is no trouble of the mail service', async () => {
+  const said = hearLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  const sendAfterHours = async (name: string, message?: string) => {
+    refusal = message ? { code: 450, message } : undefined
+    const before = said().length
+    sendMail('town', `${name}@x.org`, letter`Hello`, letter`Are you there?`)
+    if (message) await vi.waitFor(() => expect(said()).toHaveLength(before + 1))
+    vi.setSystemTime(Date.now() + 2 * HOUR)
+    return isMailStuck()
+  }
+  expect(await sendAfterHours('anna', '4.1.2 Domain not found')).toBe(false)
+  expect(await sendAfterHours('ben', '4.3.2 The system is down')).toBe(true)
+  await sendAfterHours('cleo')
+  await vi.waitFor(() => expect(arrived).toHaveLength(3))
+  expect(isMailStuck()).toBe(false)
 })
 
 test('what was waiting in a copy leaves it when its owner says so', async () => {

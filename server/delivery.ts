@@ -24,20 +24,20 @@ export const HELD = Number.MAX_SAFE_INTEGER
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
-/** How long a letter waits after each try that failed. A text message mostly brings a code, which is soon too old; mail is tried on. */
-const PAUSES = { mail: [1, 10], sms: [0.5, 2, 5] }
-const LONGEST_PAUSE = 60
+const HOURS_OF_WEEK = 168
+/** The minutes that a letter waits after each try that was refused. A text message mostly brings a code, which is soon too old. */
+const PAUSES = { mail: [1, 10, ...Array<number>(HOURS_OF_WEEK).fill(60)], sms: [0.5, 2, 5] }
 const AT_ONCE = 5
-/** The minutes of the longest rest of a service that takes nothing. */
+/** The minutes of the longest rest of a mail service that takes nothing, and of a letter that it didn't take. */
 const LONGEST_REST = 5
 
 let isOpen = false
 
 /** Mail and SMS have a road each, so that neither holds up the other. */
 const onTheirWay = { mail: new Map<string, Promise<void>>(), sms: new Map<string, Promise<void>>() }
-/** What has gone wrong since the last letter arrived. */
+/** How often the mail service has failed since it last took or judged a letter. */
 const noTrouble = { failures: 0, since: 0, restsUntil: 0 }
-const trouble = { mail: noTrouble, sms: noTrouble }
+let trouble = noTrouble
 /** Whom a letter didn't reach is named once, until one does. */
 const unreached = new Set<string>()
 let toldAt = 0
@@ -49,59 +49,73 @@ export function post(letter: Pick<Letter, 'kind' | 'to' | 'subject' | 'text'>) {
   if (leaves) afterCommit(() => bringDue(letter.kind))
 }
 
+type Refusal = Error & { permanent?: boolean; command?: string }
+
 /** Some services say for good that they have taken enough for today, or that we may not send through them yet. */
-const isForGood = ({ permanent, command = '', message }: Error & { permanent?: boolean; command?: string }) =>
+const isForGood = ({ permanent, command = '', message }: Refusal) =>
   permanent === true && /RCPT|DATA/.test(command) && !/quota|limit|too many|relay/i.test(message)
+
+/** Codes such as 4.1.2 and 4.2.2 are about an address or its mailbox. With any other the service itself takes nothing for now. */
+const isAboutReader = ({ message }: Refusal) => /\b4\.[12]\.\d/.test(message)
 
 const waiting = () => letters.count({ kind: 'mail' }, { sql: 'due < ?', values: [HELD] })
 
 function tellOfRest() {
   if (Date.now() - toldAt < HOUR) return
   toldAt = Date.now()
-  note(`The mail service takes no letters for now. ${waiting()} are waiting, and go out as soon as it does.`)
+  note(`The mail service takes no letters for now. Waiting until it does: ${waiting()}.`)
 }
 
 /** After several failures one letter at a time finds out whether the others can follow. */
-function noteFailure(kind: Kind) {
-  const { failures, since } = trouble[kind]
-  const pause = kind === 'mail' && failures + 1 >= AT_ONCE ? Math.min(2 ** (failures + 1 - AT_ONCE), LONGEST_REST) : 0
-  trouble[kind] = { failures: failures + 1, since: since || Date.now(), restsUntil: pause && Date.now() + pause * MINUTE }
-  if (pause) tellOfRest()
+function noteFailure() {
+  const failures = trouble.failures + 1
+  const rest = failures < AT_ONCE ? 0 : Math.min(2 ** (failures - AT_ONCE), LONGEST_REST)
+  trouble = { failures, since: trouble.since || Date.now(), restsUntil: rest && Date.now() + rest * MINUTE }
+  if (rest) tellOfRest()
 }
 
-const failureOf = async ({ kind, ...letter }: Letter): Promise<Error | undefined> => {
+const failureOf = async ({ kind, ...letter }: Letter): Promise<Refusal | undefined> => {
   try {
     await carry[kind](letter)
   } catch (error) {
-    return error as Error
+    return error as Refusal
   }
 }
 
 async function bring(letter: Letter) {
   const { _id, kind, to, tries = 0 } = letter
-  const pause = PAUSES[kind][tries] ?? (kind === 'mail' ? LONGEST_PAUSE : 0)
+  const pause = PAUSES[kind][tries]
   // Written down before it leaves: where the disk is full, it would go out again and again.
-  letters.update(_id, { tries: tries + 1, due: Date.now() + (pause || 1) * MINUTE })
+  letters.update(_id, { tries: tries + 1, due: Date.now() + (pause ?? 1) * MINUTE })
   const failure = await failureOf(letter)
-  if (failure && pause && !isForGood(failure)) {
+  const isKept = failure !== undefined && !isForGood(failure)
+  const isHeldUp = isKept && kind === 'mail' && !isAboutReader(failure)
+  if (isHeldUp) {
+    noteFailure()
+    // It costs the letter no try.
+    letters.update(_id, { tries, due: Date.now() + Math.min(trouble.failures, LONGEST_REST) * MINUTE })
+  } else if (kind === 'mail') trouble = noTrouble
+  if (isHeldUp || (isKept && pause)) {
     if (!unreached.has(to)) note(`A letter to ${to} is waiting: ${failure.message}`)
     unreached.add(to)
-    noteFailure(kind)
     return
   }
   if (failure) note(`A letter to ${to} has been given up: ${failure.message}`)
-  trouble[kind] = noTrouble
   unreached.delete(to)
   letters.remove(_id)
 }
 
-/** The newest first: somebody waits for his link, while a letter to all members may take its time. */
+/**
+ * The newest first: somebody waits for his link, while a letter to all members may take its time. While the service takes
+ * nothing, another one each time, so that no letter that it can't stomach stands before all others.
+ */
 function bringDue(kind: Kind) {
   const leaving = onTheirWay[kind]
-  const { restsUntil } = trouble[kind]
+  const { restsUntil } = kind === 'mail' ? trouble : noTrouble
   const places = restsUntil === 0 ? AT_ONCE : restsUntil <= Date.now() ? 1 : 0
+  const order = restsUntil === 0 ? 'DESC' : 'ASC'
   while (isOpen && settings[kind] && leaving.size < places) {
-    const due = letters.select('WHERE kind = ? AND due <= ? ORDER BY due DESC LIMIT ?', [kind, Date.now(), AT_ONCE])
+    const due = letters.select(`WHERE kind = ? AND due <= ? ORDER BY due ${order} LIMIT ?`, [kind, Date.now(), AT_ONCE])
     const next = due.find(({ _id }) => !leaving.has(_id))
     if (!next) return
     const way = bring(next).then(
@@ -140,7 +154,7 @@ function releaseHeld() {
 /** From now on letters leave this machine, those of an earlier start that still wait included. */
 export function openPost() {
   isOpen = true
-  Object.assign(trouble, { mail: noTrouble, sms: noTrouble })
+  trouble = noTrouble
   releaseHeld()
   bringAll()
   setInterval(bringAll, MINUTE / 2).unref()
@@ -152,5 +166,5 @@ export async function closePost() {
   await Promise.all([...onTheirWay.mail.values(), ...onTheirWay.sms.values()])
 }
 
-/** Whether letters are waiting, and none has arrived for an hour. */
-export const isMailStuck = () => trouble.mail.since > 0 && Date.now() - trouble.mail.since > HOUR && waiting() > 0
+/** Whether letters are waiting, and the service has taken none for an hour. */
+export const isMailStuck = () => trouble.since > 0 && Date.now() - trouble.since > HOUR && waiting() > 0

@@ -6,6 +6,8 @@ import { openAccount } from './account/accounts'
 import { buildApi } from './api'
 import { Context } from './context'
 import { Execution } from './http/execution'
+import { introduced } from './http/introduction'
+import { cards, groups } from './records'
 import { idOf } from './sample/story'
 import { settings } from './settings'
 import { MARK, openMarkedTown, watchSecrets } from './strangers/markedTown'
@@ -57,6 +59,13 @@ async function faults(kind: 'query' | 'mutation', userId: string | undefined, af
 test('the questions do reach private things, for those whom they are for', async () => {
   const told = await faults('query', idOf('noor'))
   expect(Object.keys(told).length).toBeGreaterThan(40)
+})
+
+test('who only shows a link tells nothing private', () => {
+  const places = [...cards.list().map(({ _id }) => `/c/${_id}`), ...groups.list().map(({ _id }) => `/g/${_id}`)]
+  const told = new Set(places.map((path) => introduced('<head></head><i></i>', path).replaceAll(path, '')))
+  expect([...told].filter((entries) => MARK.test(entries))).toEqual([])
+  expect(told.size).toBeGreaterThan(50)
 })
 
 test.each([

@@ -124,7 +124,9 @@ journey('who wrote a card can delete it, when the server agrees', async ({ open 
 
   await page.unroute('**/graphql')
   await yes.click()
-  await page.getByText('This post is gone').waitFor()
+  // He comes to where it stood.
+  await page.waitForURL((url) => !url.pathname.startsWith('/c/'))
+  await page.getByRole('heading', { name: 'A mistake' }).waitFor({ state: 'detached' })
 })
 
 journey('nothing in a text runs, and every link goes where it says', async ({ open }) => {

@@ -27,6 +27,7 @@ journey('an idea becomes a group, and who is invited comes in by the mail', asyn
   await press(page, 'Use Club')
 
   await page.getByPlaceholder('Club Description (required)').fill('We build boats from what the river brings.')
+  await page.reload()
   const code = page.getByPlaceholder('Club Code')
   await code.fill('harbour')
   await page.getByText('This code is taken').waitFor()

@@ -160,6 +160,9 @@ journey('a click beside a begun post throws nothing away', async ({ open }) => {
   await page.locator('.composer').waitFor({ state: 'detached' })
 })
 
+/** The server no longer knows who it is, as after a new password on another device. */
+const endLogin = (page: Page) => page.evaluate(() => localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`))
+
 journey('a begun post is there again after a reload, and after a login that has ended', async ({ open }) => {
   const page = await goHome(open, alma)
   await write(page, 'Half a thought')
@@ -172,7 +175,7 @@ journey('a begun post is there again after a reload, and after a login that has 
   await page.reload()
   await begun.waitFor()
 
-  await page.evaluate(() => localStorage.setItem('jwt', 'ended'))
+  await endLogin(page)
   // Another question of the page may meet the ended login first.
   await postButton(page)
     .click({ timeout: 1000 })
@@ -197,7 +200,7 @@ journey('a form that somebody has begun is there again after a login that has en
   await page.locator('.composer').getByRole('button', { name: 'Event', exact: true }).click()
   const title = page.locator('.event-form input').first()
   await title.fill('Low tide walk')
-  await page.evaluate(() => localStorage.setItem('jwt', 'ended'))
+  await endLogin(page)
   await page.reload()
   await page.getByText('You have been logged out.').waitFor()
   await logIn(page, ruth)
@@ -209,6 +212,12 @@ journey('a form that somebody has begun is there again after a login that has en
   await page.reload()
   await page.locator('.postbox').first().waitFor()
   expect(await page.locator('.composer').count()).toBe(0)
+
+  await endLogin(page)
+  await page.reload()
+  await page.getByText('You have been logged out.').waitFor()
+  await logIn(page, alma)
+  await page.waitForURL(`${address}/home`)
 })
 
 journey('what is written on a card of several channels lies in the chosen channel', async ({ open }) => {

@@ -14,7 +14,7 @@ import { createFreshAnswerLink } from './freshAnswerLink'
 import { openCache } from './persistedCache'
 import { createSecondTryLink } from './secondTryLink'
 import { serverUrl } from './serverAddress'
-import { getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
+import { getSessionOwner, getSessionToken, onLoginChangeElsewhere, removeSessionToken } from './sessionToken'
 import { subscriptionLink } from './subscriptionLink'
 
 const log = logger('graphqlClient')
@@ -24,9 +24,10 @@ async function endLogin(client: ApolloClient) {
   // Every question that was running is refused.
   if (getSessionToken() === null) return
   const returnTo = getWayBack(location)
+  const ended = getSessionOwner() ?? 'login'
   removeSessionToken()
   await client.clearStore()
-  leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended: 'login', returnTo })))
+  leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended, returnTo })))
 }
 
 const errorLink = (onUnauthorized: () => void) =>

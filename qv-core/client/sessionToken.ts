@@ -10,6 +10,16 @@ const tell = () => {
 /** The login token, or null when nobody is logged in. */
 export const getSessionToken = (): string | null => localStorage.getItem(KEY)
 
+/** The id of whoever is logged in, or was until the server no longer knew the token: it stands in there. */
+export function getSessionOwner(): string | undefined {
+  const [body = ''] = getSessionToken()?.split('.') ?? []
+  try {
+    return JSON.parse(atob(body.replaceAll('-', '+').replaceAll('_', '/'))).userId
+  } catch {
+    return undefined
+  }
+}
+
 export function setSessionToken(token: string) {
   localStorage.setItem(KEY, token)
   tell()

@@ -138,6 +138,7 @@ const PublicConfig = z.object({
   userSnapTesterEmails: texts.optional(),
   bulkUserTemplate: text.default('/templates/invite-members.csv'),
   bulkGenerateUserTemplate: text.default('/templates/create-users.csv'),
+  /** Nothing is drawn in these two: the pages have the colours of `theme`. */
   brandColor1: text.default('#0094f6'),
   brandColor2: text.default('#7a0cff'),
   theme: z

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { amountOf, formatDollars } from './money'
+import { calculateOrderTotal, formatDollars } from './money'
 
 test.each([
   [1000, 2, undefined, 2000, '20.00'],
@@ -12,6 +12,6 @@ test.each([
   [110, 1, 0.25, 82, '0.82'],
   [1000, 0, 0.5, 0, '0.00'],
 ])('%i cents %i times less %s cost %i cents', (price, quantity, discount, amount, written) => {
-  expect(amountOf(price, quantity, discount)).toBe(amount)
+  expect(calculateOrderTotal(price, quantity, discount)).toBe(amount)
   expect(formatDollars(amount)).toBe(written)
 })

@@ -5,7 +5,7 @@ const SMALLEST_DISCOUNTED = 50
 export const formatDollars = (cents: number) => (cents / 100).toFixed(2)
 
 /** What a purchase costs, in cents; `discount` is the part taken off. */
-export function amountOf(price: number, quantity: number, discount?: number | null): number {
+export function calculateOrderTotal(price: number, quantity: number, discount?: number | null): number {
   const whole = price * quantity
   if (!discount || !whole) return whole
   // Rounded as a screen writes it, so that nobody pays another cent than he saw.

@@ -4,7 +4,7 @@ import { logger, loggerInit } from 'qv-core/services/logger'
 import { initUsageMetrics } from 'qv-core/services/metrics'
 import { shellPlugins } from 'qv-core/services/phoneShell'
 import { createRoot } from 'react-dom/client'
-import { prepareMemberScreens } from '../ui/components/generic/lazyScreen'
+import { prepareFirstPage, prepareMemberScreens } from '../ui/components/generic/lazyScreen'
 import '../ui/dsc/style/base.css'
 import { App } from './App'
 import { MAIN_TABLE } from './routes/MainRoutes'
@@ -23,7 +23,7 @@ else logger('main').info('Skipped initialization of AWS metrics due to missing n
 
 shellPlugins().SplashScreen?.hide()
 // The code of the page is on its way before anything is drawn. A visitor sees the frame meanwhile.
-const firstPage = findPage(MAIN_TABLE.pages, location.pathname).page.prepare?.()
+const firstPage = prepareFirstPage(findPage(MAIN_TABLE.pages, location.pathname).page)
 initI18n(async () => {
   if (getSessionToken() !== null) await Promise.all([firstPage, prepareMemberScreens()])
   createRoot(document.getElementById('app')!).render(<App />)

@@ -94,7 +94,6 @@ const backend: BackendModule = {
 
 function keepLanguage(locale: string) {
   localStorage.setItem('language', locale)
-  // biome-ignore lint/suspicious/noDocumentCookie: the Cookie Store API is missing in some of the browsers we serve.
   document.cookie = `language=${encodeURIComponent(locale)}; max-age=600; path=/; samesite=lax`
 }
 

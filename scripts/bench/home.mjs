@@ -1,5 +1,5 @@
-// What a member's phone waits for: the time to the first post at home on a slow processor and line, and how many requests
-// and bytes of code that takes.
+// What a phone waits for: the time to the first post on a slow processor and line, at home and where a shared link leads, and
+// how many requests and bytes that takes.
 import { fileURLToPath } from 'node:url'
 import { startBrowser } from '../browser.mjs'
 import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
@@ -7,6 +7,7 @@ import { SAMPLE_PASSWORD, startSystem } from '../system.mjs'
 const SLOW_LINE = { offline: false, latency: 70, downloadThroughput: 9e6 / 8, uploadThroughput: 3e6 / 8 }
 const SETTLED = 5000
 const TYPING = 1000
+const SHARED = '/c/nine-kilometres-and-you'
 
 const { address, stop } = await startSystem(fileURLToPath(new URL('../../dist/bench/home', import.meta.url)))
 const browser = await startBrowser()
@@ -15,8 +16,19 @@ try {
     const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
     await context.addInitScript(() => {
       addEventListener('submit', () => performance.mark('start'), true)
-      const notePost = () => document.querySelector('article') && requestAnimationFrame(() => setTimeout(() => performance.mark('post')))
-      new MutationObserver((_, observer) => notePost() && observer.disconnect()).observe(document, { childList: true, subtree: true })
+      // It is seen when it has a height. A timer would wait behind whatever comes next.
+      const sizes = new ResizeObserver(([{ contentRect }]) => {
+        if (contentRect.height === 0) return
+        performance.mark('post')
+        sizes.disconnect()
+      })
+      const findPost = (_, observer) => {
+        const post = document.querySelector('article')
+        if (!post) return
+        sizes.observe(post)
+        observer.disconnect()
+      }
+      new MutationObserver(findPost).observe(document, { childList: true, subtree: true })
     })
     return context
   }
@@ -47,10 +59,9 @@ try {
       return post - start
     })
     await page.close()
-    const seconds = (wait / 1000).toFixed(1)
+    const seconds = (wait / 1000).toFixed(2)
     const size = Math.round(traffic.bytes / 1000)
-    if (occasion)
-      console.log(`Home on a slow phone ${occasion}: the first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
+    if (occasion) console.log(`A slow phone ${occasion}: the first post after ${seconds} s, ${traffic.requests} requests, ${size} KB`)
   }
 
   async function logIn(context, occasion) {
@@ -68,9 +79,13 @@ try {
   await logIn(await openBrowser())
 
   const context = await openBrowser()
-  await logIn(context, 'after the login')
-  await tell('after an update', await openPhone(context, '/home', true))
-  await tell('on any other day', await openPhone(context, '/home'))
+  await logIn(context, 'at home after the login')
+  await tell('at home after an update', await openPhone(context, '/home', true))
+  await tell('at home on any other day', await openPhone(context, '/home'))
+
+  const visitor = await openBrowser()
+  await tell('at a shared link the first time', await openPhone(visitor, SHARED))
+  await tell('at a shared link again', await openPhone(visitor, SHARED))
 } finally {
   await browser.close()
   await stop()

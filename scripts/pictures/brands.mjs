@@ -49,8 +49,10 @@ const drawMark = ([strong, light], colour) =>
 
 function logo({ title, mark }, markColour, textColour) {
   const { width, d } = wordShape(title, { x: 32, y: 19.2, size: 20 })
-  return svg(Math.ceil(32 + width), 24, `${drawMark(mark, markColour)}<path d="${d}" fill="${textColour}"/>`)
+  return { width: Math.ceil(32 + width), content: `${drawMark(mark, markColour)}<path d="${d}" fill="${textColour}"/>` }
 }
+
+const logoFile = ({ width, content }) => svg(width, 24, content)
 
 const tile = ({ colours, mark }, corner) =>
   svg(
@@ -101,10 +103,10 @@ const uploadPlaceholder = svg(
 
 const ofBrand = ([folder, brand]) =>
   Object.entries({
-    logo: logo(brand, brand.colours[0], brand.colours[0]),
-    'logo-white': logo(brand, '#fff', '#fff'),
+    logo: logoFile(logo(brand, brand.colours[0], brand.colours[0])),
+    'logo-white': logoFile(logo(brand, '#fff', '#fff')),
     'logo-white-alt': svg(24, 24, drawMark(brand.mark, '#fff')),
-    'logo-black': logo(brand, '#1b2430', '#1b2430'),
+    'logo-black': logoFile(logo(brand, '#1b2430', '#1b2430')),
     home: tile(brand, 12),
     cover: landscape(brand.cover),
     'menu-background': menuBackground(brand),
@@ -114,15 +116,24 @@ const ofBrand = ([folder, brand]) =>
   }).map(([name, content]) => ({ name: `brands/${folder}/${name}.svg`, svg: content }))
 
 /** A kite in the sky. */
-const SKY_FORGE = { colours: ['#3ba7e0', '#1c6fb0'], mark: ['M12 3l6 7-6 8-6-8z', 'M12 18c2 2-2 2 0 4'] }
+const SKY_FORGE = { title: 'Sky Forge', colours: ['#3ba7e0', '#1c6fb0'], mark: ['M12 3l6 7-6 8-6-8z', 'M12 18c2 2-2 2 0 4'] }
 
 const { quorvane, ...others } = BRANDS
 const favicon = (name, brand) => ({ name, svg: tile(brand, 10), width: 32, height: 32 })
-const shared = svg(
-  1200,
-  630,
-  `<rect width="1200" height="630" fill="#0076c5"/><circle cx="1080" cy="90" r="260" fill="#0094f6"/><circle cx="90" cy="620" r="220" fill="#0094f6"/><g transform="translate(230 248) scale(5.4)">${logo(quorvane, '#fff', '#fff').replace(/^<svg[^>]*>|<\/svg>$/g, '')}</g>`,
-)
+/** What a link to a site looks like where it is shared. */
+export function sharedPicture(colours, { width, content }) {
+  const scale = Math.min(5.4, 1000 / width)
+  const place = `translate(${600 - (width * scale) / 2} ${315 - 12 * scale}) scale(${scale})`
+  const ground = '<rect width="1200" height="630" fill="url(#brand)"/><rect width="1200" height="630" opacity=".15"/>'
+  return svg(1200, 630, `${gradient(colours)}${ground}<g transform="${place}">${content}</g>`)
+}
+
+const share = ([folder, brand]) => ({
+  name: `brands/${folder}/share.jpg`,
+  svg: sharedPicture(brand.menu ?? brand.colours, logo(brand, '#fff', '#fff')),
+  width: 1200,
+  height: 630,
+})
 
 export const brandPictures = [
   ...Object.entries(BRANDS).flatMap(ofBrand),
@@ -130,8 +141,8 @@ export const brandPictures = [
   favicon('favicon/skyforge/favicon.ico', SKY_FORGE),
   favicon('favicon/favicon.ico', quorvane),
   { name: 'brands/quorvane/notification.png', svg: tile(quorvane, 12), width: 192, height: 192 },
-  { name: 'brands/share.png', svg: shared, width: 1200, height: 630 },
-  { name: 'logo.quorvane.blue.svg', svg: logo(quorvane, '#0094f6', '#0094f6') },
+  ...Object.entries({ ...BRANDS, 'sky-forge': SKY_FORGE }).map(share),
+  { name: 'logo.quorvane.blue.svg', svg: logoFile(logo(quorvane, '#0094f6', '#0094f6')) },
   { name: 'empty.svg', svg: emptyBox('#0094f6') },
   { name: 'coffee.svg', svg: coffee('#0094f6') },
   { name: 'document.svg', svg: reading('#0094f6') },

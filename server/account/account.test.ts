@@ -19,7 +19,7 @@ import {
   VerifyEmail,
   VerifySmsCode,
 } from 'qv-core/graphql/user/generated/mutations'
-import { GetClaimAccountUserInfo, User, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
+import { GetClaimAccountUserInfo, User, UserPageSimple, ValidateUserEmail, ValidateUsername } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { addressOf, storeFile } from '../files/store'
 import { asCaller } from '../http/caller'
@@ -422,6 +422,7 @@ test('who closes his own account can come back, whom others close it for can not
   await ask(_id, DeactivateAccount)
   await ask(boss, DeactivateAccount, { userId: _id })
   expect((await login('anna'))[0]).toBe(403)
+  expect((await ask(boss, UserPageSimple, { _id })).userPage!.user).toMatchObject({ accountStatus: 'inactive', socialActionsAllowed: [] })
   await ask(boss, ReactivateAccount, { userId: _id })
   expect((await login('anna'))[0]).toBe(200)
 })

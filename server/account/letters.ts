@@ -145,5 +145,5 @@ export function tellRecruit(member: UserRecord, cause: string | null | undefined
 }
 
 /** To a recruit for whom an account was made. */
-export const welcomeRecruit = (user: UserRecord, email: string) =>
-  sendClaimLetter(user, email, undefined, { words: recruitWords?.new_recruit_sms_override })
+export const welcomeRecruit = (user: UserRecord, email: string, host?: Host) =>
+  sendClaimLetter(user, email, host, { words: recruitWords?.new_recruit_sms_override })

@@ -44,6 +44,9 @@ export const ENGAGEMENT: CardEngagementType[] = ['heart', 'comment', 'share']
 export const CONTAINER_TYPES = getCardTypesWith(({ isContainer }) => isContainer)
 export const isContainer = ({ type }: CardRecord) => CONTAINER_TYPES.includes(type)
 
+/** Three people found it out of place: it starts hidden. */
+export const isFlagged = ({ flags = 0 }: CardRecord) => flags >= 3
+
 /** Whether what a place holds is news, as the nearest place around it says that says anything. */
 export const newsWish = (place: CardRecord) =>
   cardPath(place)

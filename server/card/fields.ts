@@ -21,7 +21,7 @@ import {
 import { daysAgo } from '../store/moment'
 import { resolveAlias } from './alias'
 import { authorFor } from './author'
-import { cardFor, cardHref, findCard, findCards, isContainer, newsWish, visible } from './card'
+import { cardFor, cardHref, findCard, findCards, isContainer, isFlagged, newsWish, visible } from './card'
 import { below, childrenOf, countPosts } from './children'
 import { marked } from './marks'
 import { votes } from './votes'
@@ -132,7 +132,7 @@ export const cardFields: Resolvers['ContentCard'] = {
   isBookmarked: (card, _, { viewer }) => marked('bookmark', viewer, card._id),
   isArchived: (card) => card.isArchived ?? false,
   loggedInUserFollows: (card, _, { viewer }) => marked('follow', viewer, card._id),
-  defaultHidden: (card, _, { viewer }) => marked('flag', viewer, card._id) || ((card.flags ?? 0) >= 3 && !arrangesCard(viewer, card)),
+  defaultHidden: (card, _, { viewer }) => marked('flag', viewer, card._id) || (isFlagged(card) && !arrangesCard(viewer, card)),
 }
 
 const source =

@@ -1,3 +1,7 @@
+// Followers of a place hear of every new post in it and in what it holds, unless the channel is told to be quiet; who is
+// named in a post hears of that (`attach.ts`).
+// Who builds on a template gets places, settings and marked texts, never posts (`template.ts`).
+
 import type { Resolvers } from '../context'
 import { type Events, listen } from '../events'
 import { linkPreview } from '../outside/linkPreview'

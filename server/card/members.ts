@@ -15,14 +15,19 @@ type Decider = 'writer' | 'place' | 'shared' | 'checked'
 
 type Deciders<Names extends PropertyKey = Member> = { [Name in Names & Member]?: Decider }
 
+/** Stored with the card, under the same name; people find the card by it. */
+const TEXTS = {
+  description: 'writer',
+  body: 'writer',
+} as const satisfies Deciders<keyof CardRecord>
+
 /** Stored with the card, under the same name. */
 const OF_CARD = {
+  ...TEXTS,
   title: 'writer',
   shortTitle: 'writer',
   subtype: 'writer',
   prompt: 'writer',
-  body: 'writer',
-  description: 'writer',
   inheritSurveyAnswers: 'writer',
   creationItems: 'writer',
   nodes: 'writer',
@@ -118,6 +123,7 @@ const OF_REQUEST = {
 /** Every member that can be sent for a card. */
 export const DECIDERS = { ...OF_CARD, ...OF_SETTINGS, ...REWORKED, ...OF_REQUEST } satisfies Record<Member, Decider>
 
+export const CARD_TEXTS = namesIn(TEXTS)
 export const CARD_MEMBERS = namesIn(OF_CARD)
 export const SETTINGS_MEMBERS = namesIn(OF_SETTINGS)
 export const WRITERS_MEMBERS = namesIn(DECIDERS).filter((name) => DECIDERS[name] === 'writer')

@@ -14,6 +14,7 @@ import { RunSearchJob } from 'qv-core/graphql/search/generated/queries'
 import { beforeEach, expect, test } from 'vitest'
 import { lettersTo } from '../outbox'
 import { cards, memberships, pair, users } from '../records'
+import { settings } from '../settings'
 import { moment } from '../store/moment'
 import { ask } from '../testing'
 import { mayReport } from './pledges'
@@ -91,9 +92,11 @@ test('reported pledges count for everybody, and are taken back by who made them'
   expect(lettersTo('+447700900123')).toMatchObject([{ kind: 'sms', text: expect.stringContaining('take part in "Walk"') }])
   await expect(report('ben', 'bring', { verifier: { name: 'Emil', phone: 'none' } })).rejects.toThrow('not a phone number')
 
-  // On a real host only the report tells the group.
+  // On a real host only the report tells the group, and the way leads to the site of who reports.
+  settings.hosts.push('bridge.example')
+  users.update('ben', { site: 'bridge.example' })
   await report('ben', 'bring', { group: village.group._id, verifier: { name: 'Finn', email: 'finn@x.org' } })
-  expect(lettersTo('finn@x.org')[0]!.text).toContain('/claim-account/')
+  expect(lettersTo('finn@x.org')[0]!.text).toContain('https://bridge.example/claim-account/')
 })
 
 test('an application changes only as its applicant and the editors may change it', () => {

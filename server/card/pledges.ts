@@ -74,7 +74,7 @@ function accountFor(
   }
   demand(belongsToGroup(user, group), 'Only members bring people into a group.')
   const { _id } = prepareAccount(
-    { email, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } },
+    { email, host: user.site, profile: { firstName: verifier.name, phone: verifier.phone, country: verifier.country } },
     welcomeRecruit,
   )
   signUpFor(users.get(_id)!, group)

@@ -1,5 +1,5 @@
 import type { PurchaseRequestInput } from 'qv-core/graphql/generated/schemaTypes'
-import { amountOf } from 'qv-core/rules/money'
+import { calculateOrderTotal } from 'qv-core/rules/money'
 import { type GroupRecord, groups } from '../records'
 import { demand } from '../refusal'
 import { spanOf } from '../timeAndPlace'
@@ -28,7 +28,7 @@ export function readCart(sent: readonly PurchaseRequestInput[]): Cart {
     const code = codeFrom(couponCode) || null
     const { valid, message, coupon } = code ? checkCoupon(product, code) : { valid: true }
     demand(valid, message ?? '')
-    amount += amountOf(product.price, quantity, coupon?.percentage)
+    amount += calculateOrderTotal(product.price, quantity, coupon?.percentage)
     return { product, quantity, couponCode: code }
   })
   const group = groups.get(requests[0]?.product.group)

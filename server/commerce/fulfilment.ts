@@ -1,4 +1,4 @@
-import { amountOf } from 'qv-core/rules/money'
+import { calculateOrderTotal } from 'qv-core/rules/money'
 import { publish } from '../events'
 import { setStanding } from '../group/standing'
 import { logError } from '../log'
@@ -54,7 +54,7 @@ paymentIntents.watch((payment) => {
 
 /** What one costs with a code; nothing when it is no longer for sale. */
 const priceWith = ({ isWithdrawn, price, coupons }: ProductRecord, couponCode: string | null) =>
-  isWithdrawn ? undefined : amountOf(price, 1, coupons.find(({ code }) => code === couponCode)?.percentage)
+  isWithdrawn ? undefined : calculateOrderTotal(price, 1, coupons.find(({ code }) => code === couponCode)?.percentage)
 
 /** An order that nobody has paid ends with its price. */
 products.watch((product, before) => {

@@ -1,3 +1,9 @@
+// The shop asks a `PaymentService` for what it needs and reads the records that the service writes; orders, tickets and
+// memberships follow those records.
+// With an account at a real service (`hostedPayments.ts`) a notice only says that something has changed, and how it is now
+// is asked for. Without one this server plays it on a local address: `/payments` lets a subscription's month end, and the
+// card 4000 0000 0000 0002 is always declined.
+
 import { asStored, type Complete, inSteps, type Resolvers } from '../context'
 import { listen } from '../events'
 import { linkRoot } from '../outbox'

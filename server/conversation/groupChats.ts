@@ -1,7 +1,7 @@
 import type { MessageThreadType } from 'qv-core/graphql/generated/schemaTypes'
 import { mark, marks } from '../card/marks'
 import { type GroupRecord, memberships, type Standing } from '../records'
-import { belongsToGroup, isOpenToJoin, takesPart, type Viewer } from '../rights'
+import { belongsToGroup, isThreadOpenToJoin, takesPart, type Viewer } from '../rights'
 import { moment } from '../store/moment'
 import { setParticipants, type ThreadRecord, threads } from './thread'
 
@@ -18,7 +18,7 @@ export const groupChat = (group: GroupRecord, threadType: OfficialChat): ThreadR
 /** The chat, while it is switched on, for those of the group who are in it or can come back. */
 export function chatFor(viewer: Viewer, group: GroupRecord, threadType: OfficialChat): ThreadRecord | null {
   const chat = group.settings[chats[threadType].setting] && belongsToGroup(viewer, group) ? groupChat(group, threadType) : undefined
-  return chat && (takesPart(viewer, chat._id) || isOpenToJoin(viewer, chat)) ? chat : null
+  return chat && (takesPart(viewer, chat._id) || isThreadOpenToJoin(viewer, chat)) ? chat : null
 }
 
 /** Call it whenever members, administrators or settings of a group have changed: its chats hold exactly who belongs there. */

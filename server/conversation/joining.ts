@@ -5,7 +5,7 @@ import type { Context } from '../context'
 import { setStanding } from '../group/standing'
 import { groups, type UserRecord } from '../records'
 import { demand } from '../refusal'
-import { isOpenToJoin, standingIn, type Viewer } from '../rights'
+import { isThreadOpenToJoin, standingIn, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { createToken } from '../session'
 import { participants, setParticipants, type ThreadRecord, threads } from './thread'
@@ -23,7 +23,7 @@ function visitorAccount(name: string | null | undefined, picture: string | null 
 }
 
 /** Who was put out comes back when somebody takes him in. */
-export const mayJoin = (viewer: Viewer, thread: ThreadRecord) => isOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id)
+export const mayJoin = (viewer: Viewer, thread: ThreadRecord) => isThreadOpenToJoin(viewer, thread) && !marked('putOut', viewer, thread._id)
 
 /** By the link to a conversation: who is logged in comes as himself, a visitor with a new account. */
 export function joinThread(

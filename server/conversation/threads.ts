@@ -9,8 +9,8 @@ import { demand } from '../refusal'
 import {
   belongsToGroup,
   foundGroup,
-  isOpenToJoin,
   isSilent,
+  isThreadOpenToJoin,
   mayBringTogether,
   reaches,
   readsContact,
@@ -28,7 +28,7 @@ const THREADS = 20
 const PREVIEWED = 3
 
 /** The link to a conversation shows who is in it, as long as it lets people in. */
-const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || isOpenToJoin(viewer, thread)
+const sees = (viewer: Viewer, thread: ThreadRecord) => takesPart(viewer, thread._id) || isThreadOpenToJoin(viewer, thread)
 
 function ownThread(user: UserRecord, threadId: string): ThreadRecord {
   const thread = threads.get(threadId)

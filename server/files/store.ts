@@ -1,3 +1,8 @@
+// Files go to the disk as they come, and records name them by their path. A picture is kept without what the camera wrote
+// into it, and comes in the width that is asked for (`?width=400`).
+// Profiles, comments and messages show pictures of the town's own only (`isOwnPicture`). A file goes with the last record
+// that names it, and the last of the disk is left to the database (`hasRoom`).
+
 import { renameSync } from 'node:fs'
 import { mkdir, readdir, rm, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'

@@ -36,9 +36,14 @@ export const welcomeOwner = (email: string): URL | undefined =>
 
     const owner = known ?? users.first({ email }) ?? prepareOwner(email)
     if (!known) sendClaimLetter(owner, email)
-    if (isUnclaimed(owner) || owner.isVerified) users.update(owner._id, { isUserSuperAdmin: true })
-    else note(`${email} has not confirmed this address yet. Who looks after everything has to: then please start the server again.`)
-    return isUnclaimed(owner) ? claimLink(owner, email) : undefined
+    if (!isUnclaimed(owner) && !owner.isVerified) {
+      note(`${email} has not confirmed this address yet. Who looks after everything has to: then please start the server again.`)
+      return undefined
+    }
+    users.update(owner._id, { isUserSuperAdmin: true })
+    if (isUnclaimed(owner)) return claimLink(owner, email)
+    if (!owner.isUserSuperAdmin || known?.accountStatus === 'inactive') note(`${email} now looks after everything.`)
+    return undefined
   })
 
 /** What every installation needs was made in somebody's name, who could change it for ever. */

@@ -1,3 +1,6 @@
+// A private group asks before it lets strangers in; who has its code comes in at once. Chats, the active group and the
+// subscribers follow from a person's place in it (`standing.ts`).
+
 import { guessed } from '../brake'
 import { findCards, seenCard, visible } from '../card/card'
 import { mark } from '../card/marks'

@@ -3,6 +3,7 @@ import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { HttpError, type KeptBody, keepBody, send, UNFRAMED } from './exchange'
+import { introduced } from './introduction'
 import type { Handler } from './server'
 
 const folder = fileURLToPath(new URL('../client', import.meta.url))
@@ -43,13 +44,20 @@ async function clientFile(name: string): Promise<KeptBody | undefined> {
 const mayBeFramed = ({ headers }: IncomingMessage, path: string) =>
   path.startsWith('/library/') || headers['sec-fetch-site'] === 'same-origin'
 
+/** A name under /build/ changes with its content; other pictures change with a release, if at all. */
+const KEPT_FOR: [folder: string, cache: string][] = [
+  ['/build/', 'public, max-age=31536000, immutable'],
+  ['/images/', 'public, max-age=86400'],
+]
+
 /** The built client: its files by name, and its page for every other path, since the client has the routes. */
 export const serveClient: Handler = async (request, response, url) => {
   const name = normalize(decodeURIComponent(url.pathname))
-  const file = await clientFile(typeOf(name) ? name : 'index.html')
-  if (!file) throw new HttpError(404, typeOf(name) ? 'There is no such file.' : 'The client has not been built.')
-  // A name under /build/ changes with its content.
-  const cache = name.startsWith('/build/') ? 'public, max-age=31536000, immutable' : 'no-cache'
+  const isPage = !typeOf(name)
+  const file = await clientFile(isPage ? 'index.html' : name)
+  if (!file) throw new HttpError(404, isPage ? 'The client has not been built.' : 'There is no such file.')
+  const cache = KEPT_FOR.find(([folder]) => name.startsWith(folder))?.[1] ?? 'no-cache'
   const headers = { 'Content-Type': file.type, 'Cache-Control': cache, ...(!mayBeFramed(request, name) && UNFRAMED) }
-  return send(request, response, file.body, headers, 200, file.packed)
+  if (!isPage) return send(request, response, file.body, headers, 200, file.packed)
+  return send(request, response, introduced(file.body.toString(), name, request.headers.host), headers)
 }

@@ -148,7 +148,8 @@ test('levels are set for a channel, for one record, and for a time', async () =>
 
 test('everybody can switch off what he hears of, but for the answers that he waits for and what somebody shows him', () => {
   const offered = Object.values(NOTIFICATION_ACTIONS_BY_TARGET).flatMap((keys) => keys.map((key): string => NOTIFICATION_ACTIONS[key]))
-  expect(Object.keys(occasions).filter((action) => !offered.includes(action))).toEqual([
+  const missed = Object.keys(occasions).filter((action) => !offered.includes(action))
+  expect(missed, 'missing in qv-core/rules/notifications.ts').toEqual([
     'notifyGroupsOfTarget',
     'newApplication',
     'applicationAccepted',

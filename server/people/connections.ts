@@ -1,7 +1,7 @@
 import type { ConnectionAction, ConnectionStatus, SocialAction } from 'qv-core/graphql/generated/schemaTypes'
 import { mark, marked } from '../card/marks'
 import { notify } from '../notification/notify'
-import { pair, type UserRecord } from '../records'
+import { isShut, pair, type UserRecord } from '../records'
 import { demand } from '../refusal'
 import { areApart, reaches, type Viewer } from '../rights'
 import { connections, type Status } from './connection'
@@ -29,8 +29,8 @@ export function socialActions(viewer: Viewer, person: UserRecord): SocialAction[
   const status = statusOf(viewer, person)
   const possible = (Object.keys(steps) as ConnectionAction[]).filter((action) => steps[action].from === status)
   const follows = marked('follow', viewer, person._id)
-  if (reaches(viewer, person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
-  // Who can't come nearer can still step back.
+  if (reaches(viewer, person) && !isShut(person)) return [...possible, follows ? 'unfollow' : 'follow', 'message']
+  // Whom nobody can reach any more one can still step back from.
   const retreats: SocialAction[] = possible.filter((action) => !steps[action].to)
   return follows ? [...retreats, 'unfollow'] : retreats
 }

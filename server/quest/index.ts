@@ -1,3 +1,9 @@
+// The server decides what is finished. What is done keeps its name, not its number: a stop of a road, a level and a step of
+// a course.
+// Authors change both while people are on the way. What is gone, or closed to somebody, holds him up nowhere; what is new
+// or was moved is still to do, wherever it lies; what he has done stays. A quest ends when all its stops are done and its
+// creations are built.
+
 import { cardFor, findCard } from '../card/card'
 import type { Resolvers } from '../context'
 import { wantedOnly } from '../presentOnly'

@@ -22,7 +22,7 @@ const hasHeroesFarFrom = (viewer: Viewer, thread: string) =>
   peopleIn(thread).some((person) => isHero(person) && takesPart(person, thread) && !mayAddress(viewer, person))
 
 /** Whether the link to a conversation lets the viewer in. */
-export function isOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {
+export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {
   if (threadType === 'DIRECT_MESSAGE' || isHero(viewer)) return false
   const group = groups.get(groupId)
   if (!group) return groupId === null && !hasHeroesFarFrom(viewer, _id)

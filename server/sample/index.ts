@@ -1,3 +1,6 @@
+// The small town that a start without an owner opens, told as what its people do on their screens and when: `does('noor',
+// 'attachedCard', …)`.
+
 import { users } from '../records'
 import { playsPayments } from '../settings'
 import { transaction } from '../store/database'

@@ -1,16 +1,18 @@
+// `indexed.ts` says what of each collection can be found and keeps the index in step with every write. Words that find
+// nothing are taken for those of the index that they are most like.
+
 import { wordsOf } from 'qv-core/rules/searchable'
 import type { Resolvers } from '../context'
 import { plainText } from '../plainText'
 import { demand } from '../refusal'
 import { highlights } from './highlights'
-import { openBio } from './indexed'
+import { openBio, textsOfCard } from './indexed'
 import { type Hit, runSearch } from './runSearch'
 
 /** The texts of a hit that a search can have found. */
 function textsOf({ entity }: Hit): Record<string, string | null | undefined> {
   if ('profile' in entity) return { 'profile.full_name': entity.profile.full_name, 'profile.short_bio': openBio(entity) }
-  if ('url' in entity)
-    return { title: entity.title, prompt: entity.prompt, description: plainText(entity.description), body: plainText(entity.body) }
+  if ('url' in entity) return { title: entity.title, prompt: entity.prompt, ...textsOfCard(entity) }
   return 'text' in entity ? { text: plainText(entity.text) } : { body: plainText(entity.body) }
 }
 

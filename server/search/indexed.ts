@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import { isContainer } from '../card/card'
+import { CARD_TEXTS } from '../card/members'
 import { labelsOf, watchLabels } from '../card/tags'
 import { type CommentRecord, comments } from '../conversation/comment'
 import { messages } from '../conversation/thread'
@@ -44,8 +45,12 @@ function shownBehind({ _id, type }: CardRecord): CardRecord[] {
   return behind.flatMap((card) => (card.type === 'pledge' ? cards.list({ parent: card._id, type: 'task' }) : card))
 }
 
+/** What a card says below its title. */
+export const textsOfCard = (card: CardRecord) =>
+  Object.fromEntries(CARD_TEXTS.map((name) => [name, plainText([card[name]].flat().join(' '))]))
+
 function entriesOfCard(card: CardRecord): Entry[] {
-  const { type, title, shortTitle, body, description, prompt, shelf, group, thread, isTemplate, isArchived } = card
+  const { type, title, shortTitle, prompt, shelf, group, thread, isTemplate, isArchived } = card
   if (thread || isTemplate || isArchived || type === 'formspec' || standsFor(card) || postOf(card) !== card) return []
   const behind = shownBehind(card)
   const places = [shelf, group]
@@ -54,7 +59,7 @@ function entriesOfCard(card: CardRecord): Entry[] {
     places,
     name: title,
     names: [shortTitle, ...labelsOf(card._id), ...behind.map((each) => each.title)],
-    text: [description, body, ...behind.map((each) => each.body)].map(plainText).join(' '),
+    text: [...Object.values(textsOfCard(card)), ...behind.map((each) => plainText(each.body))].join(' '),
   }
   return type === 'chapter' && prompt ? [content, { kind: 'PROMPT', places, name: plainText(prompt) }] : [content]
 }

@@ -14,7 +14,7 @@ import {
 } from 'graphql'
 import { threads } from '../conversation/thread'
 import { cards, users } from '../records'
-import { isOpenToJoin } from '../rights'
+import { isThreadOpenToJoin } from '../rights'
 import { groupNamed } from '../sample/groups'
 import { idOf } from '../sample/story'
 import { everyField, type FieldQuestion } from './everyField'
@@ -57,7 +57,7 @@ export function fillPools(stranger: string) {
     [/^(link|website|infoUrl|rsvpLink|\w*(picture|photo|image|thumb|icon|logo\w*|favicon|webclip|document|media))$/i, ['/images/a.png']],
     [/^csvFileUrl$/, ['/files/000000000000000000000000/a.csv']],
     // The id of an open conversation is the invitation to it.
-    [/threadId/i, threads.list().flatMap((thread) => (isOpenToJoin(undefined, thread) ? [] : thread._id))],
+    [/threadId/i, threads.list().flatMap((thread) => (isThreadOpenToJoin(undefined, thread) ? [] : thread._id))],
     [/messageId/i, first('messages')],
     [/^(questId)$/, first('quests')],
     [/^userCourseId$/, first('userCourses')],

@@ -1,20 +1,19 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
-import { OFFLINE_WORKER, PRODUCTION_API } from './quorvane.ts'
+import { OFFLINE_WORKER, PRODUCTION_API, quorvane } from './quorvane.ts'
 import { EVENT_TYPES, everywhere, mainTemplates, metaInfo, navigation } from './shared.ts'
 import { LUMEN_COMMONS_DOMAIN, LUMEN_COMMONS_GROUP, lumenCommons, lumenCommonsErrorMessages } from './whiteLabelSites.ts'
-
-const { defaultLogoBackupWhiteAlt: _, ...shared } = everywhere
 
 /** Lumen Commons on a site of its own, with the main deployment's server behind it. */
 export const lmc: ConfigFile = {
   public: {
-    ...shared,
+    ...everywhere,
     ...mainTemplates,
     defaultLogoBackup: lumenCommons.defaultLogoBackup,
     defaultLogoBackupWhite: lumenCommons.defaultLogoBackupWhite,
     defaultLogoBlack: lumenCommons.defaultLogoBlack,
     copyright: lumenCommons.copyright,
+    companyAddress: quorvane.companyAddress,
     privacyPolicy: lumenCommons.privacyPolicy,
     termsOfService: lumenCommons.termsOfService,
     configName: 'lmc',
@@ -22,7 +21,7 @@ export const lmc: ConfigFile = {
     siteName: 'Lumen Commons',
     emailFrom: lumenCommons.emailFrom,
     favicon: lumenCommons.favicon,
-    metaInfo: metaInfo('Lumen Commons', LUMEN_COMMONS_DOMAIN),
+    metaInfo: metaInfo('Lumen Commons', LUMEN_COMMONS_DOMAIN, 'lumen-commons'),
     root_url: LUMEN_COMMONS_DOMAIN,
     apiUrl: PRODUCTION_API,
     deep_link_domains: [`https://${LUMEN_COMMONS_DOMAIN}`],

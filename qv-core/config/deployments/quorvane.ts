@@ -1,6 +1,16 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
-import { EVENT_TYPES, everywhere, mainBrandColors, mainTemplates, mainTheme, metaInfo, navigation, OPTIONAL_POST_TYPES } from './shared.ts'
+import {
+  brandLogos,
+  EVENT_TYPES,
+  everywhere,
+  mainBrandColors,
+  mainTemplates,
+  mainTheme,
+  metaInfo,
+  navigation,
+  OPTIONAL_POST_TYPES,
+} from './shared.ts'
 import {
   halvardHubLive,
   LUMEN_COMMONS_DOMAIN,
@@ -28,8 +38,18 @@ export const pushProjects = (...hosts: string[]) => [
 
 export const OFFLINE_WORKER = '/offline-worker.js'
 
+/** By what people know the main deployment. */
+export const quorvane = {
+  copyright: 'Quorvane',
+  companyAddress: 'Quorvane, 1 Harbour Lane, 00000 Example',
+  privacyPolicy: 'quorvane.example/privacy',
+  termsOfService: 'quorvane.example/terms',
+  ...brandLogos('quorvane'),
+}
+
 const main = {
   ...everywhere,
+  ...quorvane,
   ...mainBrandColors,
   optionalPostTypes: OPTIONAL_POST_TYPES,
   eventTypes: EVENT_TYPES,
@@ -62,14 +82,14 @@ export const productionQuorvane: ConfigFile = {
     awsMetrics: { namespace: 'Quorvane/Client' },
     domainBranding: {
       [TOLLGATE_DOMAIN]: {
-        ...withMetaInfo(tollgateHubLive),
+        ...withMetaInfo(tollgateHubLive, 'tollgate'),
         secondaryNavigation: navigation(['groups', 'home', 'messages', 'notifications', 'profile']),
       },
       halvardhub: {
-        ...withMetaInfo(halvardHubLive),
+        ...withMetaInfo(halvardHubLive, 'halvard'),
         secondaryNavigation: navigation(['groups', 'home', 'messages', 'discover', 'notifications', 'profile']),
       },
-      lumencommons: withMetaInfo(lumenCommonsLive),
+      lumencommons: withMetaInfo(lumenCommonsLive, 'lumen-commons'),
     },
   },
 }
@@ -177,20 +197,14 @@ export const developmentJs: ConfigFile = {
 
 export const quaytest: ConfigFile = {
   public: {
-    copyright: everywhere.copyright,
-    companyAddress: everywhere.companyAddress,
-    filestack: everywhere.filestack,
-    unsplash: everywhere.unsplash,
-    Google: everywhere.Google,
-    sentry: everywhere.sentry,
-    locize: everywhere.locize,
-    ...accounts.push,
-    privacyPolicy: everywhere.privacyPolicy,
-    termsOfService: everywhere.termsOfService,
-    recommendationsMatchmakerWhitelist: [],
-    defaultLogoBackup: everywhere.defaultLogoBackup,
-    defaultLogoBackupWhite: everywhere.defaultLogoBackupWhite,
-    defaultLogoBlack: everywhere.defaultLogoBlack,
+    ...everywhere,
+    copyright: quorvane.copyright,
+    companyAddress: quorvane.companyAddress,
+    privacyPolicy: quorvane.privacyPolicy,
+    termsOfService: quorvane.termsOfService,
+    defaultLogoBackup: quorvane.defaultLogoBackup,
+    defaultLogoBackupWhite: quorvane.defaultLogoBackupWhite,
+    defaultLogoBlack: quorvane.defaultLogoBlack,
     configName: 'quaytest',
     version: '3.3.0',
     root_url: 'quaytest.quorvane.example',

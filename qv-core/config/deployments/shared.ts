@@ -14,10 +14,15 @@ export const brandLogos = (brand: string) => ({
   defaultLogoBlack: brandImage(brand, 'logo-black'),
 })
 
-export const metaInfo = (title: string, host: string, description = 'Groups, books and conversations in one place.') => ({
+export const metaInfo = (
+  title: string,
+  host: string,
+  brand = 'quorvane',
+  description = 'Groups, books and conversations in one place.',
+) => ({
   title,
   description,
-  image: `https://${host}/images/brands/share.png`,
+  image: `https://${host}/images/brands/${brand}/share.jpg`,
   url: `https://${host}`,
 })
 
@@ -30,20 +35,15 @@ export const navigation = (
 
 /** What every deployment has in common. */
 export const everywhere = {
-  copyright: 'Quorvane',
-  companyAddress: 'Quorvane, 1 Harbour Lane, 00000 Example',
   filestack: accounts.filestack,
   unsplash: accounts.unsplash,
   Google: accounts.googleMaps,
   sentry: accounts.sentry,
   locize: accounts.locize,
   ...accounts.push,
-  privacyPolicy: 'quorvane.example/privacy',
-  termsOfService: 'quorvane.example/terms',
   recommendationsMatchmakerWhitelist: [],
   bulkUserTemplate: '/templates/invite-members.csv',
   bulkGenerateUserTemplate: '/templates/create-users.csv',
-  ...brandLogos('quorvane'),
 }
 
 export const mainTheme = {

@@ -1,6 +1,6 @@
 import type { ConfigFile } from '../schema'
 import * as accounts from './accounts.ts'
-import { OFFLINE_WORKER, PRODUCTION_API, pushProjects } from './quorvane.ts'
+import { OFFLINE_WORKER, PRODUCTION_API, pushProjects, quorvane } from './quorvane.ts'
 import { everywhere, mainBrandColors, mainTemplates, metaInfo, navigation, OPTIONAL_POST_TYPES } from './shared.ts'
 import { halvardHubLive, lumenCommonsLive, TOLLGATE_DOMAIN, tollgateHubLive } from './whiteLabelSites.ts'
 
@@ -10,12 +10,13 @@ const siteNavigation = navigation(['groups', 'home', 'messages', 'notifications'
 export const tamberlySfl: ConfigFile = {
   public: {
     ...everywhere,
+    ...quorvane,
     ...mainBrandColors,
     ...mainTemplates,
     configName: 'tamberly-sfl',
     favicon: '/images/favicon/skyforge/favicon.ico',
     version: '4.31.0',
-    metaInfo: metaInfo('Sky Forge', 'skyforge.tamberly.example', 'Sky Forge Season 1'),
+    metaInfo: metaInfo('Sky Forge', 'skyforge.tamberly.example', 'sky-forge', 'Sky Forge Season 1'),
     root_url: 'skyforge.tamberly.example',
     apiUrl: PRODUCTION_API,
     deep_link_domains: ['https://skyforge.tamberly.example'],

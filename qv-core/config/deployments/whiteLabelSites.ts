@@ -90,7 +90,7 @@ export const lumenCommonsLive = {
   GATracking: accounts.analytics.lumenCommons,
 }
 
-export const withMetaInfo = <Entry extends { siteName: string; root_url: string }>(entry: Entry) => ({
+export const withMetaInfo = <Entry extends { siteName: string; root_url: string }>(entry: Entry, brand: string) => ({
   ...entry,
-  metaInfo: metaInfo(entry.siteName, entry.root_url),
+  metaInfo: metaInfo(entry.siteName, entry.root_url, brand),
 })

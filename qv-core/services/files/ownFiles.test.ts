@@ -15,7 +15,7 @@ test.each([
   [`https://example.org${PATH}`, `https://example.org${PATH}`],
   ['/files/of/mine', '/files/of/mine'],
 ])('on another host the stored text %s reads %s, and goes back as it was', async (stored, shown) => {
-  const server = vi.fn((operation: ApolloLink.Operation) => of({ data: { card: { tiles: [{ icon: stored }], order: 1, none: null } } }))
+  const server = vi.fn((_operation: ApolloLink.Operation) => of({ data: { card: { tiles: [{ icon: stored }], order: 1, none: null } } }))
   const client = new ApolloClient({ cache: new InMemoryCache(), link: ApolloLink.empty() })
   const query = gql`query { card }`
   const answer = await firstValueFrom(

@@ -2,7 +2,8 @@ import { getFirebaseConfig } from 'qv-core/config/brandedConfig'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { once } from 'qv-core/utilities/once'
 
-// The push project in a browser. Its code is loaded on first use, and never without a key.
+// The push project in a browser. Its code is loaded on first use, and never without our project's public key in `accounts.ts`.
+// The server sends with the key file that `PUSH_ACCOUNT` names. What comes while no page is open is shown by `workers/pushWorker.ts`.
 
 export const hasPushProject = () => Boolean(getFirebaseConfig()?.apiKey)
 

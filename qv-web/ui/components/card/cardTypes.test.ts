@@ -6,5 +6,5 @@ import { CARD_TYPES } from './cardTypes'
 test('every kind of card is offered, and has its name', () => {
   const offered = Object.values<string>(CARD_TYPES)
   const missed = Object.values(CardPostType).filter((type) => !offered.includes(type) || !(`global.constants.cards.types.${type}` in texts))
-  expect(missed).toEqual([])
+  expect(missed, 'missing in cardTypes.ts or in texts/en/card.json').toEqual([])
 })

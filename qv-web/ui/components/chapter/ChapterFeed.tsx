@@ -73,14 +73,14 @@ export function ChapterFeed(props: ChapterFeedProps) {
       if ((await posts.getNextPage()) === false) throw new Error('The next page did not come')
     }
     const voting = { startPolling, stopPolling, fetchMore }
-    return <VoteOrSkipButton {...props} {...voting} childrenFromCard={posts.items as ContentCard[]} />
+    return <VoteOrSkipButton {...props} {...voting} childrenFromCard={posts.items} />
   }
   return (
     <div id={`${url}-fade-in`} className="chapter-feed">
       <PagedList list={posts} empty={empty} growsByButton={manualFetchMore}>
         {(cards) => {
-          if (!isLive) return <FullCards {...props} cards={cards as ContentCard[]} isComplete={!posts.hasMore} />
-          const ranked = rankPosts(cards as ContentCard[])
+          if (!isLive) return <FullCards {...props} cards={cards} isComplete={!posts.hasMore} />
+          const ranked = rankPosts(cards)
           return ranked.length > 0 ? ranked.map((row) => <BigScreenBody key={row.post._id} {...row} />) : <EmptyState {...empty} />
         }}
       </PagedList>

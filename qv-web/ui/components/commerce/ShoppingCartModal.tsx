@@ -79,7 +79,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
         </Button>
       )}
       {currentUserOwnsMembership ? (
-        <OwnedItem group={group} />
+        <OwnedTicketItem group={group} />
       ) : (
         group.products?.map((product) => (
           <ShopItem key={product._id} name={product.name} seller={group}>
@@ -103,7 +103,7 @@ export default function ShoppingCartModal({ groupId, isModal = false }: Shopping
 }
 
 /** What one has of a group already. */
-function OwnedItem({ group }: { group: KnownGroup }) {
+function OwnedTicketItem({ group }: { group: KnownGroup }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { newModal } = useModal()
   const variables = { groupId: group._id }

@@ -1,5 +1,5 @@
 import { AttachKind } from './attached/attachKinds'
-import { CreateFormHost } from './forms/CreateFormHost'
+import { renderCreatePostForm } from './forms/renderCreatePostForm'
 import { placeOfPost } from './unsentPost'
 import { type PostDestination, useSubmitPost } from './useSubmitPost'
 
@@ -13,15 +13,12 @@ interface CreatePostFormProps extends Omit<PostDestination, 'closeModal'> {
 export default function CreatePostForm({ type, closeModalHandler, ...destination }: CreatePostFormProps) {
   const { chapter, distinctChannelDestination } = destination
   const { isSending, submitPost } = useSubmitPost({ ...destination, closeModal: closeModalHandler })
-  return (
-    <CreateFormHost
-      type={type}
-      place={placeOfPost(destination)}
-      chapter={chapter}
-      groupId={distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id}
-      submit={(card) => submitPost({ body: '', settings: {}, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } })}
-      isSending={isSending}
-      close={closeModalHandler}
-    />
-  )
+  return renderCreatePostForm(type, {
+    place: placeOfPost(destination),
+    chapter,
+    groupId: distinctChannelDestination?.groupId ?? chapter?.reference?.groupSource?._id,
+    submit: (card) => submitPost({ body: '', settings: {}, attachedContent: { type: AttachKind.ATTACH_FORM, data: { type, ...card } } }),
+    isSending,
+    close: closeModalHandler,
+  })
 }

@@ -6,7 +6,7 @@ import { ClosingContext, useClosing } from '../../dsc/overlay/useClosing'
 import { CardTypeIcon } from '../card/CardTypeIcon'
 import { lazyScreen } from '../generic/lazyScreen'
 import { OptimizeComposerCard } from '../optimizer/screens'
-import { CreateFormHost } from './forms/CreateFormHost'
+import { renderCreatePostForm } from './forms/renderCreatePostForm'
 import { getTypeLabel, offeredTypes } from './postTypes'
 import { OPTIMIZE_PANEL, SETTINGS_PANEL, TYPES_PANEL, useNewPost } from './useNewPost'
 
@@ -43,16 +43,15 @@ function FormPanel({ type }: { type: string }) {
   const { state, change, place, chapter, submitForm, isSending, singleType, close } = useNewPost()
   return (
     <div className="new-post-form">
-      <CreateFormHost
-        type={type}
-        place={place}
-        chapter={chapter}
-        groupId={chapter?.reference?.groupSource?._id}
-        title={state.title}
-        submit={(card) => submitForm(type, card)}
-        isSending={isSending}
-        close={singleType ? close : () => change({ panel: undefined })}
-      />
+      {renderCreatePostForm(type, {
+        place,
+        chapter,
+        groupId: chapter?.reference?.groupSource?._id,
+        title: state.title,
+        submit: (card) => submitForm(type, card),
+        isSending,
+        close: singleType ? close : () => change({ panel: undefined }),
+      })}
     </div>
   )
 }

@@ -2,8 +2,7 @@ import { changesSince } from 'qv-core/rules/changes'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../dsc/button/Button'
 import type { CardEditState } from '../card/edit/cardEditState'
-import { POST_SETTINGS } from '../card/edit/post/postSettings'
-import { EditFields } from '../editing/EditFields'
+import { MediaCardSettingsSection } from '../card/edit/post/MediaCardSettingsSection'
 import { CardValuesProvider, getCardValues } from '../editing/useCardValues'
 import { buildCardInput, type PostSettings } from './cardInput'
 import { OPTIMIZE_PANEL, useNewPost } from './useNewPost'
@@ -38,7 +37,7 @@ export default function NewPostSettingsPanel() {
       <Button variant="secondary" onClick={() => change({ panel: OPTIMIZE_PANEL })}>
         {t('common:optimize_for_matching', 'Optimize for matching')}
       </Button>
-      <EditFields fields={POST_SETTINGS} />
+      <MediaCardSettingsSection />
     </CardValuesProvider>
   )
 }

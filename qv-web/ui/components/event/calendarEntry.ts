@@ -2,7 +2,7 @@ import { formatDate } from 'qv-core/utilities/formatDate'
 import { compact } from 'qv-core/utilities/objects'
 import type { EventLocation } from './eventPlace'
 import { type EventTime, isInPerson, isVirtual } from './eventTypes'
-import { instantOf } from './timeZones'
+import { instantOf } from './zoneClock'
 
 /** An event as calendars want to know it. */
 export interface CalendarEntry {

@@ -1,3 +1,10 @@
+// An event is a card of its own, or a group with sessions, speakers, sponsors and tickets. Both are shown alike, and their
+// forms (`form`) share their sections.
+// Days are whole days in UTC; hours hold on the clock of the event's zone. An event that moves takes its sessions along,
+// which lie within its days.
+// What the events page lists stands in its address (`filter/eventAddress.ts`). An event group's dashboards begin with its
+// `blocks`; one that has nothing to say is seen only by those who can fill it.
+
 import type { ContentCard } from '../card/contentCard'
 import { lazyScreen } from '../generic/lazyScreen'
 
@@ -10,12 +17,6 @@ export const EditEventGroupForCard = lazyScreen(() => import('./form/EditEventGr
 
 export const CreateEventListingForm = lazyScreen(() => import('./form/CreateEventListingForm'))
 export const UpdateEventListing = lazyScreen(() => import('./form/UpdateEventListing'))
-
-// The blocks of an event group, each for its id.
-export const EventDetailsCard = lazyScreen(() => import('./blocks/EventDetailsCard'))
-export const EventSponsorsCard = lazyScreen(() => import('./blocks/EventSponsorsCard'))
-export const EventSpeakersCard = lazyScreen(() => import('./blocks/EventSpeakersCard'))
-export const EventSessionsCard = lazyScreen(() => import('./blocks/EventSessionsCard'))
 
 export interface EventGroupOptions {
   eventCard: Pick<ContentCard, 'aliases'>

@@ -1,10 +1,13 @@
 import { compact } from 'qv-core/utilities/objects'
-import { z } from 'zod'
-import { IMAGE_UPLOAD_STATE_SCHEMA } from '../../dsc/upload/imageUploadSchema'
+import type { ImageUploadState } from '../../dsc/upload/imageUploadState'
 
 /** Somebody who speaks at an event, as the event forms hold him. */
-export const SPEAKER_SCHEMA = z.object({ _id: z.string(), name: z.string(), bio: z.string(), profileThumb: IMAGE_UPLOAD_STATE_SCHEMA })
-export type Speaker = z.infer<typeof SPEAKER_SCHEMA>
+export interface Speaker {
+  _id: string
+  name: string
+  bio: string
+  profileThumb: ImageUploadState
+}
 
 interface Place {
   city?: string | null

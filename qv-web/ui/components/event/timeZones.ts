@@ -1,5 +1,5 @@
 import zones from '@vvo/tzdb/raw-time-zones.json'
-import { formatDate } from 'qv-core/utilities/formatDate'
+import { clockIn, instantOf } from './zoneClock'
 
 export type TimeZoneEntry = (typeof zones)[number]
 
@@ -28,16 +28,6 @@ export function getTimeZoneOption(name?: string | null): TimeZoneOption {
   const value = name || browserZone()
   const zone = findTimeZone(value)
   return zone ? toOption(zone) : { value, label: value }
-}
-
-/** What a clock in the zone shows, as if it were UTC. */
-const clockIn = (instant: number, zone?: string | null) => Date.parse(`${formatDate(instant, 'YYYY-MM-DDTHH:mm:ss', zone)}Z`)
-
-/** The instant at which a clock in the zone shows this. */
-export function instantOf(clock: number, zone?: string | null): Date {
-  const near = clock - (clockIn(clock, zone) - clock)
-  // Summer time may begin or end between the two.
-  return new Date(clock - (clockIn(near, zone) - near))
 }
 
 /** The same time on the clock in another zone. */

@@ -56,7 +56,7 @@ function Form(props: FormGeneratorProps) {
   const { answers, getAnswers, handleAnswerChange } = useAnswers(props.questionAnswers, props.onUpdate)
   const { errors, handleAnswerValidate, clearErrors } = useValidation(getAnswers)
   const [isUnsent, setIsUnsent] = useState(false)
-  useQuestionBeforeClosing(isUnsent ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined)
+  useQuestionBeforeClosing(isUnsent)
 
   const questionSets = compact(
     (panel.questionSets ?? []).map((entry) => schema.questionSets?.find(({ questionSetId }) => questionSetId === entry.questionSetId)),

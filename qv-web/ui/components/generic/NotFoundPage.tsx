@@ -11,7 +11,7 @@ interface NotFoundPageProps {
   /** In place of filling the page. */
   customStyle?: CSSProperties
   customClass?: string
-  /** Another way on. */
+  /** A better way on than to the start page. */
   children?: ReactNode
 }
 
@@ -26,7 +26,7 @@ export function NotFoundPage({ instruction, wayBack, customStyle, customClass, c
         declaration={t('declaration', "Something isn't right here")}
         instruction={instruction ?? t('not_found.declaration', 'We could not find what you were looking for.')}
         buttonTitle={wayBack ? t('not_found.go_back', 'Go back') : t('not_found.btn_title', 'Go to the start page')}
-        buttonLink={wayBack ?? getRootRedirects().root_redirect_loggedin}
+        buttonLink={children ? undefined : (wayBack ?? getRootRedirects().root_redirect_loggedin)}
         customClass={customClass}
       >
         {children}

@@ -63,3 +63,9 @@ export async function prepareMemberScreens() {
   // The first brings the code that names the others.
   for (const prepare of memberScreens) await prepare()
 }
+
+/** A visitor who begins with one of them has the code of all. */
+export async function prepareFirstPage({ prepare }: { prepare?(): Promise<void> }) {
+  await prepare?.()
+  if (prepare && memberScreens.has(prepare)) await prepareMemberScreens()
+}

@@ -1,3 +1,7 @@
+// A group is changed in `settings`, where a setting is a line in `generalFields.tsx`. `useGroupForm` holds what was changed
+// and shows everything else as the cache has it. A tab that looks after itself gives its save to `useTabSave`: the editor's
+// one button saves it too.
+
 import { lazyScreen, memberScreen } from '../generic/lazyScreen'
 import type { EditedGroup } from './settings/groupFields'
 

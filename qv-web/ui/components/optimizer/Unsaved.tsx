@@ -1,6 +1,5 @@
 import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useEffect, useEffectEvent } from 'react'
-import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
 
 /** Tells the browser, and what stands around a survey, that something in it isn't saved. */
@@ -16,7 +15,6 @@ export function Unsaved({ tell }: { tell(isUnsaved: boolean): void }) {
 
 /** The same for an overlay, and for whatever else can be closed around it. */
 export function AsksBeforeClosing() {
-  const { t } = useTranslation()
-  useQuestionBeforeClosing(t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'))
+  useQuestionBeforeClosing(true)
   return null
 }

@@ -11,8 +11,8 @@ import { CustomFieldRenderer } from './application/CustomFieldRenderer'
 import { type FormAnswers, isComplete } from './application/formSteps'
 import { POSTING_FORMSPEC_URLS } from './application/PostingApplicationForm'
 import { useFormSpec } from './application/useFormSpec'
+import { PostingAbout } from './PostingAbout'
 import { PostingDetails } from './PostingDetails'
-import { PostingHeading } from './PostingHeading'
 import { toPostingValues } from './posting'
 import './posting.css'
 
@@ -43,7 +43,7 @@ export function PositionForm({ postingType, formSpecUrl, mode = 'create', questi
     newModal(
       <article className="posting-preview">
         <h2>{postingType === 'JOB' ? 'Job Posting Preview' : 'Volunteer Posting Preview'}</h2>
-        <PostingHeading values={values} />
+        <PostingAbout values={values} />
         <PostingDetails values={values} />
       </article>,
     )

@@ -3,7 +3,7 @@ import { Button } from '../../dsc/button/Button'
 import { Avatar } from '../../dsc/image/Avatar'
 import { MarkdownText } from '../../dsc/markdown/MarkdownText'
 import type { ContentCard } from '../card/contentCard'
-import { PostingHeading } from './PostingHeading'
+import { PostingAbout } from './PostingAbout'
 import { PostingShareButtons } from './PostingShareButtons'
 import { getTaskCard, getWords, mayApply, type Posting } from './posting'
 import './posting.css'
@@ -28,7 +28,7 @@ export default function PostingCard({ posting, mobilizationCard }: PostingCardPr
   const situation = { isLoggedIn: Boolean(currentUser), isEditor, applyStatus, status: postingSettings?.status }
   return (
     <section className="posting-card">
-      <PostingHeading
+      <PostingAbout
         values={postingSettings?.postingData?.values}
         title={title}
         salary={postingSettings?.type === 'JOB' ? undefined : 'Volunteer'}

@@ -12,8 +12,8 @@ import { PledgeCardAdmin, PledgeTasks } from '../pledge/screens'
 import type { SidebarPanelProps } from '../sidebar/sidebarPanels'
 import { useDrawer } from '../sidebar/useDrawer'
 import { EditPosting } from './EditPosting'
+import { PostingAbout } from './PostingAbout'
 import { PostingDetails } from './PostingDetails'
-import { PostingHeading } from './PostingHeading'
 import { PostingShareButtons } from './PostingShareButtons'
 import { PostingTasksForm } from './PostingTasksForm'
 import { APPLY_STATUS_LABELS, getTaskCard, mayApply, type Posting, showsDetails } from './posting'
@@ -72,7 +72,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   const details = <PostingDetails values={values} />
   return (
     <article className="posting-panel">
-      <PostingHeading values={values} postDate={date?.publish} />
+      <PostingAbout values={values} postDate={date?.publish} />
       <div className="posting-panel-actions">
         {mayApply(situation) && (
           <Button title="Apply to Posting" onClick={actions.apply}>

@@ -1,3 +1,8 @@
+// What a posting tells, and what is asked of who applies for it, stands on a card: `useFormSpec` reads it,
+// `CustomFieldRenderer` draws it.
+// A posting lies below the post that calls people to it, and its tasks lie below the posting, where only its editors and
+// those who were accepted see them. None of them has a page of its own: what leads to one leads to its post.
+
 import type { CustomFieldValueInput } from 'qv-core/graphql/generated/schemaTypes'
 import type { CardBodyProps } from '../card/cardKinds'
 import type { ContentCard } from '../card/contentCard'

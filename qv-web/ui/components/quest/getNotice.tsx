@@ -9,6 +9,7 @@ import { PrivateContentWall } from '../card/PrivateContentWall'
 import { NotFoundPage } from '../generic/NotFoundPage'
 import { PrivateWall } from '../generic/PrivateWall'
 import LostPage from '../questEdition/LostPage'
+import { UnderSky } from '../questEdition/SkyPage'
 import { type Guarded, isClosed } from './road/roadNodes'
 import { getSingleParam } from './useGoBack'
 
@@ -28,14 +29,18 @@ function MissingNotice() {
   const wayBack = safeReturnTo(getSingleParam('returnTo', useLocation().search), undefined)
   if (getSessionToken() !== null) return IS_QUEST_EDITION ? <LostPage wayBack={wayBack} /> : <NotFoundPage wayBack={wayBack} />
   return (
-    <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
-      <LoginButton />
-    </PrivateWall>
+    <UnderSky>
+      <PrivateWall text={t('missing', 'There is nothing here, or only some people can see it.')}>
+        <LoginButton />
+      </PrivateWall>
+    </UnderSky>
   )
 }
 
 const PrivateNotice = ({ card }: { card: Asked }) => (
-  <PrivateContentWall card={card}>{getSessionToken() === null && <LoginButton />}</PrivateContentWall>
+  <UnderSky>
+    <PrivateContentWall card={card}>{getSessionToken() === null && <LoginButton />}</PrivateContentWall>
+  </UnderSky>
 )
 
 /** Leads back to here. */

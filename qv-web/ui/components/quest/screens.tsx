@@ -1,3 +1,9 @@
+// A road is a card whose `nodes` run from its last stop to its first. `road` says how it looks and where a stop leads,
+// `questState.ts` what somebody sees of a quest and what comes next, `survey/questions.ts` what can be asked.
+// Who teaches writes in `builder`. A road and a quest are a form of pages with a preview; courses, creations and surveys
+// are cards like others (`lessonForms.tsx`). A stored question keeps its id through every edit, because the answers refer
+// to it.
+
 import { lazyScreen } from '../generic/lazyScreen'
 
 export const RainbowRoadBuilder = lazyScreen(() => import('./builder/RainbowRoadBuilder'))

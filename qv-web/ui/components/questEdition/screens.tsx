@@ -1,3 +1,8 @@
+// The edition for families and classes (`QV_CONFIG=tamberly npm start`) has a main quest, its treasures and its own bar,
+// but no pages of people, groups and posts: what leads to one is a `CommunityLink`, which is no link there.
+// A hero is a row of `heroes/heroDesigns.ts`, put together from the pieces of `heroParts.tsx`. Children tap twice: a button
+// that changes its meaning in its place names its `step`. `GuardianOnly` puts the locked door before a guardian's pages.
+
 import { lazyScreen } from '../generic/lazyScreen'
 import type { AccountSettingsFrameProps } from './account/AccountSettingsFrame'
 import type { ClassCodeLockedDoorProps } from './account/ClassCodeLockedDoor'

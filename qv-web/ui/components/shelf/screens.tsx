@@ -1,3 +1,6 @@
+// A library is a card whose `editForm` lies in `library`. What it has for its people, a pinned channel and links, they ask
+// for with `GetOwnLibrary`; the site whose library it is shows its logos (`useSitePictures`).
+
 import { lazyScreen } from '../generic/lazyScreen'
 
 export const MoveItemForm = lazyScreen(() => import('./MoveItemForm'))

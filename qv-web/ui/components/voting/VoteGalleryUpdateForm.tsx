@@ -2,9 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { CARD_CHAPTER } from '../card/cardTypes'
 import { CoverInput } from '../card/edit/post/CoverInput'
 import { PostBodyInput, PostTitleInput } from '../card/edit/post/MediaCardContentSection'
-import { POST_SETTINGS } from '../card/edit/post/postSettings'
+import { MediaCardSettingsSection } from '../card/edit/post/MediaCardSettingsSection'
 import { useCardEdit } from '../card/edit/useCardEdit'
-import { EditFields } from '../editing/EditFields'
 import { EditFrame } from '../editing/EditFrame'
 import { EditScreenItem, EditScreenSheet } from '../editing/EditScreenItem'
 import { SearchSelectCardList } from '../editing/SearchSelectCardList'
@@ -41,7 +40,7 @@ export default function VoteGalleryUpdateForm() {
           </EditScreenItem>
         )}
       </EditScreenSheet>
-      <EditFields fields={POST_SETTINGS} />
+      <MediaCardSettingsSection />
     </EditFrame>
   )
 }

@@ -17,6 +17,8 @@ interface ConfirmationDialogProps {
 export interface Answers {
   confirm: string
   cancel?: string
+  /** What somebody has written is gone then. */
+  isLoss?: boolean
 }
 
 export function ConfirmationDialog({ text, onConfirm, onCancel, answers, className = '' }: ConfirmationDialogProps) {
@@ -38,7 +40,9 @@ export function ConfirmationDialog({ text, onConfirm, onCancel, answers, classNa
         <Button variant="secondary" onClick={answer(onCancel)}>
           {answers?.cancel ?? t('common:cancel', 'Cancel')}
         </Button>
-        <Button onClick={answer(onConfirm)}>{answers?.confirm ?? t('common:ok', 'Ok')}</Button>
+        <Button variant={answers?.isLoss ? 'danger' : 'primary'} onClick={answer(onConfirm)}>
+          {answers?.confirm ?? t('common:ok', 'Ok')}
+        </Button>
       </div>
     </div>
   )

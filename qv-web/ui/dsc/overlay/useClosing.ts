@@ -93,6 +93,7 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
     ;(ask ?? confirm)(text, discard, undefined, {
       confirm: t('common:discard', 'Discard'),
       cancel: t('common:keep_writing', 'Keep writing'),
+      isLoss: true,
     })
   }
 
@@ -141,12 +142,12 @@ export const useLeave = (close: () => void) => use(ClosingContext).leave ?? clos
 
 /**
  * Has whatever lies around a form, and the browser, ask before they close, as long as there is a question: what was typed
- * would be gone. Gives the way out for a button inside.
+ * would be gone. `true` asks in the usual words. Gives the way out for a button inside.
  */
-export function useQuestionBeforeClosing(question?: string, forget?: () => void) {
+export function useQuestionBeforeClosing(question?: string | boolean, forget?: () => void) {
   const { watch, leave } = use(ClosingContext)
-  useQuestionBeforeUnload(() => question !== undefined)
-  const look = useEffectEvent(() => (question === undefined ? undefined : { question, forget }))
+  useQuestionBeforeUnload(() => Boolean(question))
+  const look = useEffectEvent(() => (question ? { question: question === true ? undefined : question, forget } : undefined))
   useEffect(() => watch?.(() => look(), true), [watch])
   return leave
 }

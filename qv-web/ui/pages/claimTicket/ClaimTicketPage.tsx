@@ -39,7 +39,7 @@ export default function ClaimTicketPage() {
   const [claim, claiming] = useChange(
     async () => {
       await claimTicket({ variables: { productInstanceId: ticketId, token } })
-      newModal(<TicketClaimed eventId={event?._id} />)
+      newModal(<TicketClaimedModal eventId={event?._id} />)
     },
     { question: t('ask_claim', 'Are you sure want to claim this ticket?') },
   )
@@ -61,11 +61,7 @@ export default function ClaimTicketPage() {
             : t('claimed_or_unknown', 'This ticket has already been claimed, or the link is incomplete.')
         }
       >
-        {!currentUser && (
-          <ButtonLink variant="secondary" to={login}>
-            {t('claimed_by_you', 'Log in to see your ticket')}
-          </ButtonLink>
-        )}
+        {!currentUser && <ButtonLink to={login}>{t('claimed_by_you', 'Log in to see your ticket')}</ButtonLink>}
       </NotFoundPage>
     )
   }
@@ -125,7 +121,7 @@ function LoggedInAs() {
   )
 }
 
-function TicketClaimed({ eventId }: { eventId?: string }) {
+function TicketClaimedModal({ eventId }: { eventId?: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
   const navigate = useNavigate()

@@ -47,7 +47,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
         {(items) => (
           <RefreshableCommunitySection refetch={list.refetch} listCustomClass={view.displayFullCards ? 'discover-cards' : undefined}>
             {view.displayFullCards ? (
-              <FullCards cards={items as ContentCard[]} showReferenceHeader={view.showReferenceHeader} />
+              <FullCards cards={items as readonly ContentCard[]} showReferenceHeader={view.showReferenceHeader} />
             ) : (
               <CardList cards={items} element="li" usualHeight={ROW_HEIGHT}>
                 {drawRow}
@@ -62,7 +62,7 @@ export function DiscoverList({ view, option, sort, searchQuery, openMenu }: Disc
 
 const drawRow = (item: ListedItem) => <CommunityListItem source={item} connected element="div" />
 
-const FullCards = ({ cards, showReferenceHeader }: { cards: ContentCard[]; showReferenceHeader?: boolean }) => (
+const FullCards = ({ cards, showReferenceHeader }: { cards: readonly ContentCard[]; showReferenceHeader?: boolean }) => (
   <CardList cards={cards} element="li">
     {(card) => (
       <ContentCardView

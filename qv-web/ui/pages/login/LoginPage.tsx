@@ -1,4 +1,4 @@
-import { getSessionToken } from 'qv-core/client/sessionToken'
+import { getSessionOwner, getSessionToken } from 'qv-core/client/sessionToken'
 import { getQueryParam, safeReturnTo } from 'qv-core/config/addresses'
 import { getRootRedirects } from 'qv-core/config/brandedConfig'
 import { Navigate, useLocation, useParams } from 'react-router'
@@ -17,12 +17,16 @@ export default function LoginPage() {
   )
 }
 
-/** Whoever is logged in goes on to where he wanted to be. */
+/** Whoever is logged in goes on to where he wanted to be, but not to where somebody else was when his login ended. */
 function LoginOrLeave() {
   const { search } = useLocation()
   const { root_redirect, root_redirect_loggedin } = getRootRedirects()
   if (root_redirect === QUEST_LANDING) return <Navigate replace to={QUEST_LANDING} />
-  if (getSessionToken()) return <Navigate replace to={safeReturnTo(getQueryParam('returnTo', search), root_redirect_loggedin)} />
+  if (getSessionToken()) {
+    const ended = getQueryParam('ended', search)
+    const isOther = ended && ended !== 'login' && ended !== getSessionOwner()
+    return <Navigate replace to={safeReturnTo(isOther ? null : getQueryParam('returnTo', search), root_redirect_loggedin)} />
+  }
   return (
     <IntroPageLayout>
       <LoginForm loginMode={getQueryParam('mode', search) ?? undefined} />

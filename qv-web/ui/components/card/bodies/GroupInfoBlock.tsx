@@ -1,6 +1,6 @@
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import EventDetailsCard from '../../event/blocks/EventDetailsCard'
 import { EventGroupCardInfo, EventImageWithMetadata } from '../../event/EventGroupSummary'
-import { EventDetailsCard } from '../../event/screens'
 import { isEventGroup } from '../../group/group'
 import './CoverCard.css'
 

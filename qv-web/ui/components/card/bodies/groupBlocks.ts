@@ -1,12 +1,14 @@
 import type { ComponentType } from 'react'
 import { ShoppingCartModal } from '../../commerce/screens'
+import EventSessionsCard from '../../event/blocks/EventSessionsCard'
+import EventSpeakersCard from '../../event/blocks/EventSpeakersCard'
+import EventSponsorsCard from '../../event/blocks/EventSponsorsCard'
 import { GroupCardSubtype } from '../../event/eventTypes'
-import { EventSessionsCard, EventSpeakersCard, EventSponsorsCard } from '../../event/screens'
-import { lazyScreen } from '../../generic/lazyScreen'
+import GroupInfoBlock from './GroupInfoBlock'
 
 /** What a dynamic card can show of its group, by subtype. */
 export const GROUP_BLOCKS: Record<string, ComponentType<{ groupId: string }>> = {
-  [GroupCardSubtype.GroupInfoCard]: lazyScreen(() => import('./GroupInfoBlock')),
+  [GroupCardSubtype.GroupInfoCard]: GroupInfoBlock,
   [GroupCardSubtype.GroupShoppingCard]: ShoppingCartModal,
   [GroupCardSubtype.GroupSponsorsCard]: EventSponsorsCard,
   [GroupCardSubtype.GroupSpeakers]: EventSpeakersCard,

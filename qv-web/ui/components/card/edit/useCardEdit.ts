@@ -1,7 +1,6 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import { isSame } from 'qv-core/rules/changes'
 import { createCtx } from 'qv-core/utilities/createCtx'
-import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { useKeptState } from '../../editing/KeptForm'
 import { getCardValues } from '../../editing/useCardValues'
@@ -38,7 +37,6 @@ function getChapterSettings({ card, chapterSettings }: Omit<EditOptions, 'close'
 export function useEditOf({ card, chapterSettings, close }: EditOptions) {
   // Others may change the card while the form is open: what they did isn't undone.
   const [state, setState, before] = useKeptState('edit', () => getEditState(card))
-  const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
   const [handleSubmit, { isRunning: isSaving, failure }] = useChange(
     async () => {
@@ -49,9 +47,7 @@ export function useEditOf({ card, chapterSettings, close }: EditOptions) {
     { showsFailure: true },
   )
 
-  const leave = useQuestionBeforeClosing(
-    !isSame(before, state) ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined,
-  )
+  const leave = useQuestionBeforeClosing(!isSame(before, state))
 
   const edit: CardEdit = { card, isSaving, error: failure, handleSubmit, handleClose: leave ?? close }
   const values = getCardValues({

@@ -13,7 +13,7 @@ export const linkTile: CardKind = {
   isUsual: true,
   createForm: {
     Form: lazyScreen(() => import('../edit/tiles/CreateLinkTileForm')),
-    Preview: lazyScreen(() => import('../edit/tiles/LinkTilePreview')),
+    Preview: lazyScreen(() => import('../edit/tiles/TilePostPreview')),
   },
   editForm: lazyScreen(() => import('../edit/tiles/LinkTileUpdateForm')),
 }

@@ -1,8 +1,11 @@
 import { useUpdateCardMutation } from 'qv-core/graphql/card/generated/mutations'
+import { ReferenceType } from 'qv-core/graphql/generated/schemaTypes'
 import { useTranslation } from 'react-i18next'
+import { useLocation, useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { useChange } from '../../generic/useChange'
 import { CARD_BOOK, CARD_CHAPTER, CARD_SHELF } from '../cardTypes'
+import { getReferenceLink } from '../referenceHeader'
 import type { CardScreenProps } from '../screens'
 import '../../../dsc/overlay/ConfirmationDialog.css'
 
@@ -12,6 +15,8 @@ const NAMED: readonly (string | null | undefined)[] = [CARD_CHAPTER, CARD_SHELF,
 export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps) {
   const { t } = useTranslation()
   const [updateCard] = useUpdateCardMutation()
+  const { pathname } = useLocation()
+  const navigate = useNavigate()
 
   const [deleteCard, { isRunning }] = useChange(async () => {
     await updateCard({
@@ -23,6 +28,10 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
       },
     })
     close()
+    // Its own page has nothing to show any more.
+    if (!pathname.endsWith(`/${card.url}`)) return
+    const place = card.reference ? getReferenceLink(card.reference, card.author, ReferenceType.Chapter) : '#'
+    navigate(place === '#' ? '/' : place, { replace: true })
   })
 
   const question = t(

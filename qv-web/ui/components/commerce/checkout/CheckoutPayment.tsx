@@ -6,7 +6,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { KnownGroup } from '../../group/group'
-import { CardForm } from '../CardForm'
+import { CardPaymentForm } from '../CardPaymentForm'
 import { ShopFrame } from '../ShopFrame'
 import { ShopToggle } from '../ShopToggle'
 import { CheckoutItem, CheckoutTotal } from './CheckoutItem'
@@ -49,7 +49,7 @@ export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) 
           {t('price_changed', 'The price has changed since you looked.')}
         </p>
       )}
-      <CardForm
+      <CardPaymentForm
         action={isMonthly ? t('subscribe', 'Subscribe') : t('place_order', 'Place Order')}
         back={{ label: t('go_back', 'Go Back'), onClick: goBack }}
         submit={pay}
@@ -63,7 +63,7 @@ export function CheckoutPayment({ group, order, goBack }: CheckoutPaymentProps) 
             {t('ongoing_fee', 'You will be charged an ongoing monthly subscription fee. You can cancel anytime.')}
           </p>
         )}
-      </CardForm>
+      </CardPaymentForm>
     </ShopFrame>
   )
 }

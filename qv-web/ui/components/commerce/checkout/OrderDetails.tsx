@@ -1,6 +1,6 @@
 import { withQuery } from 'qv-core/config/addresses'
 import { useCreateCustomerOrderMutation } from 'qv-core/graphql/user/generated/mutations'
-import { amountOf } from 'qv-core/rules/money'
+import { calculateOrderTotal } from 'qv-core/rules/money'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
@@ -38,8 +38,8 @@ export function OrderDetails(props: OrderDetailsProps) {
   const [isCodeForgotten, setIsCodeForgotten] = useState(false)
   const [createOrder] = useCreateCustomerOrderMutation()
   const isEvent = isEventGroup(group)
-  const original = amountOf(offer.price ?? 0, quantity || 0)
-  const amount = amountOf(offer.price ?? 0, quantity || 0, discount?.percentage)
+  const original = calculateOrderTotal(offer.price ?? 0, quantity || 0)
+  const amount = calculateOrderTotal(offer.price ?? 0, quantity || 0, discount?.percentage)
 
   const [place, { isRunning, failure, refusal }] = useChange(
     async () => {

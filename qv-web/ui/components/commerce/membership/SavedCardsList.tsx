@@ -14,7 +14,7 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { TrashIcon } from '../../../dsc/icons'
 import { useChange } from '../../generic/useChange'
-import { CardForm } from '../CardForm'
+import { CardPaymentForm } from '../CardPaymentForm'
 import { ShopToggle } from '../ShopToggle'
 import { CardPreview } from './CardPreview'
 
@@ -76,7 +76,7 @@ function AddPaymentCardForm({ close, payOpenMonth }: SavedCardsListProps & { clo
   const [addCard] = useAddCardToCustomerAccountMutation({ refetchQueries, awaitRefetchQueries: true })
   const [setAsDefault, setSetAsDefault] = useState(payOpenMonth !== undefined)
   return (
-    <CardForm
+    <CardPaymentForm
       action={t('save_card', 'Save Card')}
       back={{ label: t('cancel', 'Cancel'), onClick: close }}
       submit={async (card) => {
@@ -87,6 +87,6 @@ function AddPaymentCardForm({ close, payOpenMonth }: SavedCardsListProps & { clo
       }}
     >
       <ShopToggle label={t('set_as_default', 'Set as default')} value={setAsDefault} onChange={setSetAsDefault} />
-    </CardForm>
+    </CardPaymentForm>
   )
 }

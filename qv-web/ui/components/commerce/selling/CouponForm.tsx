@@ -7,10 +7,10 @@ import { useEntry } from './useEntry'
 interface CouponFormProps {
   coupon?: CouponState
   onSave(coupon: CouponState): void
-  onCancel(): void
 }
 
-export function CouponForm({ coupon, onSave, onCancel }: CouponFormProps) {
+/** One discount of a ticket, in a modal over that of the ticket. */
+export function CouponForm({ coupon, onSave }: CouponFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { entry, change, faults, save } = useEntry(coupon ?? {}, findCouponFaults, onSave)
   return (
@@ -18,10 +18,9 @@ export function CouponForm({ coupon, onSave, onCancel }: CouponFormProps) {
       title={coupon ? t('discount_code', 'Discount Code') : t('new_discount_code', 'New Discount Code')}
       isKnown={coupon !== undefined}
       cancel={t('go_back', 'Go Back')}
-      onCancel={onCancel}
       onSubmit={save}
     >
-      <div>
+      <fieldset>
         <EntryField label={t('coupon_name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
         <EntryField
           label={t('code', 'Code')}
@@ -36,7 +35,7 @@ export function CouponForm({ coupon, onSave, onCancel }: CouponFormProps) {
           onChange={(percent) => change({ percentage: Number(percent) / 100 })}
           fault={faults.percentage}
         />
-      </div>
+      </fieldset>
     </EntryForm>
   )
 }

@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
+import { useLeave } from '../../../dsc/overlay/useClosing'
+import { useModal } from '../../../dsc/overlay/useModal'
 import { ShopFrame } from '../ShopFrame'
 
 interface EntryFormProps {
@@ -8,14 +10,14 @@ interface EntryFormProps {
   /** It is there already, and changed. */
   isKnown: boolean
   cancel: string
-  onCancel(): void
   onSubmit(): void
   children: ReactNode
 }
 
 /** The frame in which one entry of a list is written. */
-export function EntryForm({ title, isKnown, cancel, onCancel, onSubmit, children }: EntryFormProps) {
+export function EntryForm({ title, isKnown, cancel, onSubmit, children }: EntryFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
+  const leave = useLeave(useModal().closeModal)
   return (
     <form
       noValidate
@@ -28,7 +30,7 @@ export function EntryForm({ title, isKnown, cancel, onCancel, onSubmit, children
         title={title}
         footer={
           <>
-            <Button variant="secondary" onClick={onCancel}>
+            <Button variant="secondary" onClick={leave}>
               {cancel}
             </Button>
             <Button type="submit">{isKnown ? t('apply_changes', 'Done') : t('add', 'Add')}</Button>

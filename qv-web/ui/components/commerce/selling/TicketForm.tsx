@@ -1,16 +1,14 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CloseIcon, PencilIcon, PlusIcon } from '../../../dsc/icons'
 import { FilledTextField } from '../../../dsc/input/FilledTextField'
-import { useLeave } from '../../../dsc/overlay/useClosing'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CouponForm } from './CouponForm'
 import { EntryField } from './EntryField'
 import { EntryForm } from './EntryForm'
 import { PriceField } from './PriceField'
-import { type CouponState, findProductFaults, type TicketProductState } from './productEntry'
+import { findProductFaults, type TicketProductState } from './productEntry'
 import { useEntry } from './useEntry'
 
 interface ProductFormProps {
@@ -24,32 +22,17 @@ interface ProductFormProps {
 /** One thing that a group sells, in a modal of its own. */
 export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
-  const { closeModal } = useModal()
-  const leave = useLeave(closeModal)
-  const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, (written) => {
-    onSave(written)
-    closeModal()
-  })
-  const [editedCoupon, setEditedCoupon] = useState<number>()
+  const { newModal } = useModal()
+  const { entry, change, faults, save } = useEntry(product ?? {}, findProductFaults, onSave)
   const coupons = entry.coupons ?? []
 
-  if (editedCoupon !== undefined) {
-    const close = (changed: CouponState[]) => {
-      change({ coupons: changed })
-      setEditedCoupon(undefined)
-    }
-    return (
-      <CouponForm
-        coupon={coupons[editedCoupon]}
-        onCancel={() => setEditedCoupon(undefined)}
-        onSave={(coupon) => close(coupons.toSpliced(editedCoupon, 1, coupon))}
-      />
-    )
-  }
-
+  const editCoupon = (index: number) =>
+    newModal(<CouponForm coupon={coupons[index]} onSave={(coupon) => change({ coupons: coupons.toSpliced(index, 1, coupon) })} />, {
+      hideButton: true,
+    })
   return (
-    <EntryForm title={title} isKnown={product !== undefined} cancel={t('cancel', 'Cancel')} onCancel={leave} onSubmit={save}>
-      <div>
+    <EntryForm title={title} isKnown={product !== undefined} cancel={t('cancel', 'Cancel')} onSubmit={save}>
+      <fieldset>
         <EntryField label={t('product_name', 'Name')} value={entry.name ?? ''} onChange={(name) => change({ name })} fault={faults.name} />
         <FilledTextField
           label={t('description', 'Description')}
@@ -58,7 +41,7 @@ export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormPr
           onChange={(description) => change({ description })}
         />
         <PriceField label={t('price', 'Price in $')} value={entry.price} onChange={(price) => change({ price })} fault={faults.price} />
-      </div>
+      </fieldset>
       {hasCoupons && (
         <section className="coupons">
           <h3>{t('discount_codes', 'Discount Codes')}</h3>
@@ -68,7 +51,7 @@ export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormPr
                 {coupon.name} {Math.round((coupon.percentage ?? 0) * 1000) / 10}% off · {coupon.code}
               </span>
               <span>
-                <IconButton label={t('edit', 'Edit')} onClick={() => setEditedCoupon(index)}>
+                <IconButton label={t('edit', 'Edit')} onClick={() => editCoupon(index)}>
                   <PencilIcon />
                 </IconButton>
                 <IconButton label={t('remove', 'Remove')} onClick={() => change({ coupons: coupons.toSpliced(index, 1) })}>
@@ -77,7 +60,7 @@ export function TicketForm({ title, product, hasCoupons, onSave }: ProductFormPr
               </span>
             </div>
           ))}
-          <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => setEditedCoupon(coupons.length)}>
+          <Button variant="secondary" size="small" icon={<PlusIcon size={18} />} onClick={() => editCoupon(coupons.length)}>
             {t('add_new_discount_code', 'Add New Discount Code')}
           </Button>
         </section>

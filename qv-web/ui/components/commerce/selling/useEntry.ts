@@ -1,21 +1,28 @@
+import { isSame } from 'qv-core/rules/changes'
 import { useState } from 'react'
+import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
+import { useModal } from '../../../dsc/overlay/useModal'
 
-/** Something that is being written, and handed over once it has no faults. They are said from the first try on. */
+/** Something that is written in a modal of its own, and handed over once it has no faults. They are said from the first try on. */
 export function useEntry<Entry extends object, Field extends string>(
   initial: Entry,
   findFaults: (entry: Entry) => Partial<Record<Field, string>>,
   onSave: (entry: Entry) => void,
 ) {
+  const { closeModal } = useModal()
   const [entry, setEntry] = useState(initial)
   const [isChecked, setChecked] = useState(false)
   const found = findFaults(entry)
+  useQuestionBeforeClosing(!isSame(entry, initial))
   return {
     entry,
-    change: (changes: Partial<Entry>) => setEntry({ ...entry, ...changes }),
+    change: (changes: Partial<Entry>) => setEntry((present) => ({ ...present, ...changes })),
     faults: isChecked ? found : ({} as typeof found),
     save() {
       setChecked(true)
-      if (Object.keys(found).length === 0) onSave(entry)
+      if (Object.keys(found).length > 0) return
+      onSave(entry)
+      closeModal()
     },
   }
 }

@@ -1,7 +1,6 @@
 import { useUpdateProductsMutation } from 'qv-core/graphql/user/generated/mutations'
 import { isSame } from 'qv-core/rules/changes'
 import { useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
 import { isEventGroup } from '../../group/group'
 import { type TicketProductState, toProductInput } from './productEntry'
@@ -9,7 +8,6 @@ import type { SellingGroup } from './sellingGroup'
 
 /** What a group sells, while it is being changed. */
 export function useProducts(group: SellingGroup) {
-  const { t } = useTranslation()
   const [opened] = useState<TicketProductState[]>(group.products ?? [])
   const [products, setProducts] = useState(opened)
   const [updateProducts] = useUpdateProductsMutation({
@@ -17,7 +15,7 @@ export function useProducts(group: SellingGroup) {
     awaitRefetchQueries: true,
   })
   const isChanged = !isSame(products, opened)
-  useQuestionBeforeClosing(isChanged ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined)
+  useQuestionBeforeClosing(isChanged)
 
   async function save() {
     if (!isChanged) return

@@ -15,7 +15,6 @@ export function LinkInputForm({ type, text }: { type: string; text: string }) {
       <LoaderBar isLoading={isFetching} />
       <div className="new-post-link">
         <TextField
-          // biome-ignore lint/a11y/noAutofocus: somebody has just asked for this field
           autoFocus
           type="url"
           name="Link"

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { POST_SETTINGS } from '../../card/edit/post/postSettings'
+import { MediaCardSettingsSection } from '../../card/edit/post/MediaCardSettingsSection'
 import { useCardEdit } from '../../card/edit/useCardEdit'
-import { EditFields } from '../../editing/EditFields'
 import { EditFrame } from '../../editing/EditFrame'
 import { EditScreenItem, EditScreenSheet } from '../../editing/EditScreenItem'
 import { useCardValues } from '../../editing/useCardValues'
@@ -18,7 +17,7 @@ export default function UpdateMetaChannelForm() {
           <ChannelList placeholder={t('common:search_channels', 'Search Channels')} />
         </EditScreenItem>
       </EditScreenSheet>
-      <EditFields fields={POST_SETTINGS} />
+      <MediaCardSettingsSection />
     </EditFrame>
   )
 }

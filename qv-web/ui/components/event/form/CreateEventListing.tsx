@@ -5,12 +5,12 @@ import { EventDateTimeSection } from './EventDateTimeSection'
 import { EventFormFrame } from './EventFormFrame'
 import { EventOverviewSection } from './EventOverviewSection'
 import { isOverviewReady, isTimeReady } from './eventDraft'
-import type { ListingDraft } from './eventListing'
+import type { EventListingFormState } from './eventListing'
 
 interface EventListingFormProps {
   title: string
-  initialState: ListingDraft
-  submit(state: ListingDraft, before: ListingDraft): void
+  initialState: EventListingFormState
+  submit(state: EventListingFormState, before: EventListingFormState): void
   isSaving: boolean
   failure?: string
   close(): void
@@ -20,7 +20,7 @@ interface EventListingFormProps {
 export function CreateEventListing({ initialState, submit, ...frame }: EventListingFormProps) {
   const { t } = useTranslation()
   const [state, setState, before] = useKeptState('event', initialState)
-  const change = (changes: Partial<ListingDraft>) => setState((present) => ({ ...present, ...changes }))
+  const change = (changes: Partial<EventListingFormState>) => setState((present) => ({ ...present, ...changes }))
   return (
     <EventFormFrame
       {...frame}

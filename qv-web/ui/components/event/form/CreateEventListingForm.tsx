@@ -4,13 +4,13 @@ import { useModal } from '../../../dsc/overlay/useModal'
 import type { NewPostFormProps } from '../../composer/forms/newPostFormProps'
 import { CreateEventListing } from './CreateEventListing'
 import { EventFinishStep } from './EventFinishStep'
-import { getListingDraft, toListingInput } from './eventListing'
+import { getEventListingFormState, toListingInput } from './eventListing'
 
 /** Announces an event in a feed or a channel. */
 export default function CreateEventListingForm({ title, submit, isSending, close }: NewPostFormProps) {
   const { t } = useTranslation()
   const { newModal } = useModal()
-  const [initialState] = useState(() => getListingDraft({ title } as Parameters<typeof getListingDraft>[0]))
+  const [initialState] = useState(() => getEventListingFormState({ title } as Parameters<typeof getEventListingFormState>[0]))
   return (
     <CreateEventListing
       title={t('common:eventGroupForm.create_listing', 'Create Event Listing')}

@@ -6,17 +6,17 @@ import { useCardEdit } from '../../card/edit/useCardEdit'
 import { useChange } from '../../generic/useChange'
 import { CreateEventListing } from './CreateEventListing'
 import { EventFinishStep } from './EventFinishStep'
-import { getListingDraft, getListingUpdate, type ListingDraft } from './eventListing'
+import { type EventListingFormState, getEventListingFormState, getListingUpdate } from './eventListing'
 
 /** Changes an event that is announced by a card. */
 export default function UpdateEventListing() {
   const { t } = useTranslation()
   const { card, handleClose } = useCardEdit()
   const { newModal } = useModal()
-  const [initialState] = useState(() => getListingDraft(card))
+  const [initialState] = useState(() => getEventListingFormState(card))
   const [updateCard] = useUpdateCardMutation()
   const [save, { isRunning, failure }] = useChange(
-    async (state: ListingDraft, before: ListingDraft) => {
+    async (state: EventListingFormState, before: EventListingFormState) => {
       await updateCard({ variables: { cardID: card._id, ...getListingUpdate(card, before, state) } })
       handleClose()
       newModal(<EventFinishStep path={`/c/${card.url}`} />)

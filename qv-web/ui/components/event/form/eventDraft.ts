@@ -5,7 +5,7 @@ import type { DayRange } from '../../../dsc/input/DateRangeField'
 import { type LocationValue, normalizeLocation, type StoredLocation } from '../../../dsc/location/locationValue'
 import type { CalendarEvent } from '../calendarEntry'
 import { type DateRange, isInPerson, isVirtual } from '../eventTypes'
-import { instantOf } from '../timeZones'
+import { instantOf } from '../zoneClock'
 
 // The forms hold days and times as they stand on a calendar and a clock where the event happens. They become instants when the event is
 // sent: until then neither the reader's own zone nor another choice of zone can move them.

@@ -189,11 +189,11 @@ function movedBy(session: SessionState, days: number): SessionState {
  * becomes longer leaves them where they are. It is reckoned anew each time, so that a day that is still being typed does no harm.
  */
 export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGroupFormState, 'itinerary' | 'itinerarySince' | 'time'>) {
-  const fit = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
-  if (fit(itinerary)) return itinerary
+  const fitsIn = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
+  if (fitsIn(itinerary)) return itinerary
   const days = Math.round((Date.parse(time.days.startDay) - Date.parse(itinerarySince)) / DAY)
   const moved = days ? itinerary.map((session) => movedBy(session, days)) : itinerary
-  return fit(moved) ? moved : itinerary
+  return fitsIn(moved) ? moved : itinerary
 }
 
 /** An event group as the server takes it. */

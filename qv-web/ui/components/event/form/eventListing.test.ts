@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { getListingDraft, getListingUpdate } from './eventListing'
+import { getEventListingFormState, getListingUpdate } from './eventListing'
 
 const paddle = {
   title: 'Moonlight paddle',
@@ -14,10 +14,10 @@ const paddle = {
     timeZone: { name: 'Europe/London' },
     eventLocationSettings: { type: 'virtual', link: 'https://meet.example' },
   },
-} as unknown as Parameters<typeof getListingDraft>[0] & object
+} as unknown as Parameters<typeof getEventListingFormState>[0] & object
 
 test('an edit sends what it changed, and what that was', () => {
-  const before = getListingDraft(paddle)
+  const before = getEventListingFormState(paddle)
   expect(getListingUpdate(paddle, before, before)).toEqual({ before: {} })
   const moved = getListingUpdate(paddle, before, { ...before, zone: 'Asia/Kathmandu' })
   expect(Object.keys(moved)).toEqual(['eventOverviewDetails', 'before'])

@@ -3,7 +3,7 @@ import { changesSince } from 'qv-core/rules/changes'
 import type { ContentCard } from '../../card/contentCard'
 import { getPlaceDraft, getTimeDraft, getZone, type OverviewDraft, type TimeDraft, toEventTime, toPlaceInput } from './eventDraft'
 
-export interface ListingDraft {
+export interface EventListingFormState {
   overview: OverviewDraft
   time: TimeDraft
   zone: string
@@ -12,7 +12,7 @@ export interface ListingDraft {
 
 type Listing = Pick<ContentCard, 'title' | 'description' | 'media' | 'eventOverviewDetails'>
 
-export function getListingDraft(card?: Listing): ListingDraft {
+export function getEventListingFormState(card?: Listing): EventListingFormState {
   const details = card?.eventOverviewDetails
   const isFormer = details?.eventLocationSettings === null
   const textOf = (name: 'title' | 'description') => (isFormer ? card?.[name] : details?.[name]) || card?.[name] || ''
@@ -32,7 +32,7 @@ export function getListingDraft(card?: Listing): ListingDraft {
 }
 
 /** An event listing as the server takes it. */
-export function toListingInput({ overview, time, zone, rsvpLink }: ListingDraft) {
+export function toListingInput({ overview, time, zone, rsvpLink }: EventListingFormState) {
   const { title, description, coverImage, place } = overview
   const eventOverviewDetails: TimeAndPlaceSettingsInput = {
     ...{ title, description, rsvpLink },
@@ -43,7 +43,7 @@ export function toListingInput({ overview, time, zone, rsvpLink }: ListingDraft)
 }
 
 /** What an edit has changed, and what that was before. An event from before there were places gets one with its first edit. */
-export function getListingUpdate(card: Listing, before: ListingDraft, after: ListingDraft) {
+export function getListingUpdate(card: Listing, before: EventListingFormState, after: EventListingFormState) {
   const isFormer = card.eventOverviewDetails?.eventLocationSettings === null
   const [formerly, sent] = [toListingInput(before), toListingInput(after)]
   if (isFormer) {

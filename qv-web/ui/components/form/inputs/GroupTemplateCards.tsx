@@ -44,7 +44,7 @@ function TemplateCard({ card: { _id, title, body }, text, onChange }: TemplateCa
 
   // Leaving the field saves it, and so does the press on the way out.
   const isUnsaved = text.trim() !== '' && text !== body && !loading
-  useQuestionBeforeClosing(isUnsaved ? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined)
+  useQuestionBeforeClosing(isUnsaved)
 
   const saySomething = t('common:imports.qvWeb.ui.components.card.updateCard.mediaCardUpdateForm.say_something', 'Say something')
   return (

@@ -1,10 +1,12 @@
 import { useApolloClient } from '@apollo/client/react'
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useGroupByIdQuery } from 'qv-core/graphql/user/generated/queries'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EmptyState } from '../../../dsc/feedback/EmptyState'
 import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { KeptForm, useKeptState } from '../../editing/KeptForm'
 import { FormGenerator } from '../../form/screens'
 import { useWorkflowState } from '../../workflow/useWorkflowState'
 import type { Group } from '../group'
@@ -29,9 +31,23 @@ function useGroupAt(_id: string | null | undefined) {
   return { ...query, group, isMissing: Boolean(_id) && !group }
 }
 
-/** Makes a group in a few steps, from a template where one was chosen. Who may not is told so before the first question. */
+/** Makes a group in a few steps, from a template where one was chosen. The page of the group around it opens the steps again. */
 export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
-  const { templateId, parentId } = options.data?.initialGeneratorAnswers ?? {}
+  const parentId = options.data?.initialGeneratorAnswers?.parentId
+  const steps = <GroupSteps options={options} />
+  return parentId ? (
+    <KeptForm type="group" place={parentId}>
+      {steps}
+    </KeptForm>
+  ) : (
+    steps
+  )
+}
+
+/** Who may not make one is told so before the first question. */
+function GroupSteps({ options }: CreateGroupFlowProps) {
+  const [answers, keep, unanswered] = useKeptState<Partial<GroupAnswers>>('answers', options.data?.initialGeneratorAnswers ?? {})
+  const { templateId, parentId } = answers
   const { currentUser } = useCurrentUser()
   const parent = useGroupAt(parentId)
   const template = useGroupAt(templateId)
@@ -39,7 +55,8 @@ export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
   if (missing?.loading) return <LoadingIndicator shape="rows" />
   if (missing) return <LoadFailure error={missing.error} retry={missing.refetch} />
   const mayFound = parent.group ? parent.group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
-  return mayFound ? <GroupForm options={options} template={template.group} /> : <NoFounder parent={parent.group} />
+  if (!mayFound) return <NoFounder parent={parent.group} />
+  return <GroupForm {...{ answers, keep }} formId={options.formId} template={template.group} forget={() => keep(unanswered)} />
 }
 
 function NoFounder({ parent }: { parent: Group | undefined }) {
@@ -50,17 +67,29 @@ function NoFounder({ parent }: { parent: Group | undefined }) {
   return <EmptyState type="nocontent" declaration={declaration} />
 }
 
-function GroupForm({ options, template }: CreateGroupFlowProps & { template: Group | undefined }) {
+interface GroupFormProps {
+  formId?: string
+  template: Group | undefined
+  answers: Partial<GroupAnswers>
+  keep(answers: Partial<GroupAnswers>): void
+  /** What has been made isn't begun again. */
+  forget(): void
+}
+
+function GroupForm({ formId, template, answers, keep, forget }: GroupFormProps) {
   const { t } = useTranslation()
   const client = useApolloClient()
   const openFreshPage = useFreshPage()
   const workflow = useWorkflowState()
   const createGroup = useCreateGroup(workflow)
   const name = template?.profile?.full_name ?? undefined
+  const [isMade, setMade] = useState(false)
 
   async function submit(answers: GroupAnswers, target: string | undefined, made: { group?: Group } | undefined) {
     const group = made?.group ?? (await createGroup(answers, name))
     if (!group) throw new Error('No group was made.')
+    setMade(true)
+    forget()
     if (target === 'finished') openFreshPage(`/g/${group._id}`)
     return group
   }
@@ -69,8 +98,9 @@ function GroupForm({ options, template }: CreateGroupFlowProps & { template: Gro
     <div className="group-form">
       <FormGenerator
         schema={getGroupForm({ mode: 'Create', name, hasSections: Boolean(template), client, t })}
-        panelId={options.formId}
-        questionAnswers={{ ...(template && templateToAnswers(template)), ...options.data?.initialGeneratorAnswers }}
+        panelId={formId}
+        questionAnswers={{ ...(template && templateToAnswers(template)), ...answers }}
+        onUpdate={isMade ? undefined : keep}
         disableSubmit
         renderRequiredAsterisk={() => '*'}
         updateChecklist={workflow.updateWorkflowState}

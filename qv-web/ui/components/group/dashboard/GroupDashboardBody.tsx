@@ -13,10 +13,10 @@ import { UpdateCardContainer } from '../../card/screens'
 import { NewPostBox } from '../../composer/NewPostBox'
 import { NewPostContainer } from '../../composer/screens'
 import { Newsfeed } from '../../feed/Newsfeed'
+import JoinToPost from '../actions/JoinToPost'
 import { PremiumMembershipInfo } from '../actions/PremiumMembershipInfo'
 import { type DashboardGroup, isDashfeedEditor, isEventGroup, isInsider, isPrivateGroup, isPublicGroup } from '../group'
 import { useGroupText } from '../groupText'
-import { JoinToPost } from '../screens'
 import { DashfeedHeader } from './DashfeedHeader'
 import { chooseDashfeed, DASHBOARD, type DashfeedType, PUBLIC_DASHBOARD } from './dashfeed'
 import './GroupDashboardBody.css'
@@ -53,7 +53,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
   const [hasNews, setHasNews] = useState(showsNews(group) ? undefined : false)
 
   const { source, feed } = chooseDashfeed(group, dashfeedType)
-  const cards = (feed?.results ?? []) as ContentCard[]
+  const cards = feed?.results ?? []
   const { currentUser } = useCurrentUser()
   const receipts = useCardReceipts(currentUser ? cards.flatMap(({ _id, currentUserHasRead }) => (currentUserHasRead ? [] : _id)) : [])
   if (isPrivateGroup(group) && !isInsider(group) && cards.length === 0) {

@@ -3,14 +3,17 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { LoaderBar } from '../../../dsc/feedback/LoaderBar'
 import { FullScreenController } from '../../../dsc/overlay/FullScreenController'
-import { LIGHTBOX } from '../../../dsc/overlay/modalTypes'
+import { FULL_SCREEN, LIGHTBOX } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { SIDEBAR_FORM } from '../../../dsc/sidebar/sidebarTypes'
 import { GroupAnalyticsDashboard } from '../../administration/screens'
 import { AnnouncementForm, CreatePostForm } from '../../composer/screens'
 import { KeptForm } from '../../editing/KeptForm'
 import { useBegunForm } from '../../editing/unsentForm'
+import { CreateEventGroupForm } from '../../event/screens'
 import { useEditEventGroupForm } from '../../event/useEditEventGroupForm'
 import { ErrorBoundary } from '../../generic/ErrorBoundary'
+import { useDrawer } from '../../sidebar/useDrawer'
 import { type Group, isEventGroup } from '../group'
 import { GroupDashboardHeader } from '../header/GroupDashboardHeader'
 import { UpdateGroupEditor } from '../screens'
@@ -36,6 +39,7 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
   const { pathname } = useLocation()
   const navigate = useNavigate()
   const { newModal } = useModal(LIGHTBOX)
+  const { openDrawer } = useDrawer()
   const { openEditEventGroupForm } = useEditEventGroupForm()
   const { dashboardGroup, loading, error, refetch } = useGroupDashboard(group._id)
   useAddressResponses(group)
@@ -80,6 +84,8 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       const distinctChannelDestination = { groupId: group._id, subtype: DISTINCT_CHANNELS[type] }
       newModal(({ close }) => <CreatePostForm {...{ type, distinctChannelDestination }} closeModalHandler={close} />)
     },
+    handleEventGroupForm: () =>
+      newModal(<CreateEventGroupForm parentId={group._id} />, { hideButton: true, className: 'center-fixed-header-footer' }, FULL_SCREEN),
   }
   const hasOwnAddress = /^\/g\/[^/]+\/settings/.test(pathname)
   const openAtAddress = useEffectEvent(() => isAdmin && hasOwnAddress && openSettings())
@@ -90,6 +96,9 @@ export default function GroupDashboardView({ group, baseUrl = '/dashboard', inMo
       ? {
           [isEventGroup(group) ? 'event' : 'settings']: actions.handleOpenUpdateGroup,
           announcement: actions.handleAnnouncementPostBox,
+          'event group': actions.handleEventGroupForm,
+          group: () =>
+            openDrawer(SIDEBAR_FORM, { form: 'creategroup', data: { initialGeneratorAnswers: { parentId: group._id } } }, 'full'),
           ...Object.fromEntries(DISTINCT_TYPES.map((type) => [type, () => actions.handleMobilizationForm(type)])),
         }
       : {},

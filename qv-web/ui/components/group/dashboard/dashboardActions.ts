@@ -7,4 +7,5 @@ export interface DashboardActions {
   handleOpenUpdateGroup(): void
   handleAnnouncementPostBox(): void
   handleMobilizationForm(type: DistinctChannelCard): void
+  handleEventGroupForm(): void
 }

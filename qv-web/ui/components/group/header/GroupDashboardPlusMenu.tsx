@@ -6,23 +6,21 @@ import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import { CARD_EVENT, CARD_MOBILIZATION, CARD_PLEDGE, CARD_VOLUNTEER } from '../../card/cardTypes'
 import { CreatePostForm } from '../../composer/screens'
-import { CreateEventGroupForm } from '../../event/screens'
 import type { DashboardActions } from '../dashboard/dashboardActions'
 import { DISTINCT_CHANNELS } from '../dashboard/distinctChannels'
 import type { Group } from '../group'
 import { GroupCreateChannel, NewGroupTemplateForm } from '../screens'
 import { getPlusMenu } from './plusMenu'
 
-const FORM = { hideButton: true }
-
-interface GroupDashboardPlusMenuProps extends Pick<DashboardActions, 'handleAnnouncementPostBox' | 'handleMobilizationForm'> {
+interface GroupDashboardPlusMenuProps {
   group: Group
+  actions: DashboardActions
   className?: string
 }
 
 /** Everything that an administrator can add to a group. */
-export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
-  const { group, handleAnnouncementPostBox, handleMobilizationForm, className } = props
+export function GroupDashboardPlusMenu({ group, actions, className }: GroupDashboardPlusMenuProps) {
+  const { handleAnnouncementPostBox, handleMobilizationForm, handleEventGroupForm } = actions
   const { t } = useTranslation()
   const { currentUser } = useCurrentUser()
   const { newModal } = useModal()
@@ -46,11 +44,10 @@ export function GroupDashboardPlusMenu(props: GroupDashboardPlusMenuProps) {
               closeModalHandler={close}
             />
           ),
-          FORM,
+          { hideButton: true },
           FULL_SCREEN,
         ),
-      createEventGroup: () =>
-        newModal(<CreateEventGroupForm parentId={group._id} />, { ...FORM, className: 'center-fixed-header-footer' }, FULL_SCREEN),
+      createEventGroup: handleEventGroupForm,
     },
     t,
   )

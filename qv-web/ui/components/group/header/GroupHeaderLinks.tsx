@@ -50,8 +50,7 @@ export function GroupHeaderLinks({ group, dashboardGroup, actions, inModal }: Gr
         {isAdmin && !isEvent && (
           <GroupDashboardPlusMenu
             group={group.channelsBook ? group : (dashboardGroup ?? group)}
-            handleAnnouncementPostBox={actions.handleAnnouncementPostBox}
-            handleMobilizationForm={actions.handleMobilizationForm}
+            actions={actions}
             className="group-header-button icon"
           />
         )}

@@ -14,7 +14,7 @@ import { type KnownGroup, mayInvite } from '../group'
 import { useGroupText } from '../groupText'
 import { AnswersCsv } from './AnswersCsv'
 import './GroupMembers.css'
-import { MemberTabBody } from './MemberTabBody'
+import { GroupMembersList } from './GroupMembersList'
 import type { Move } from './membershipPages'
 import { getMemberTabs, type MemberTab } from './memberTabs'
 import { PeopleSearch } from './PeopleSearch'
@@ -42,7 +42,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
   const invites = isAdmin || (currentUser != null && mayInvite(group))
   const [tab, setTab] = useState<MemberTab>('members')
   const [searchText, setSearchText] = useState('')
-  // Follows the text once the typing pauses. After a change the lists show again, while the field keeps its text.
+  // Follows the text once the typing pauses.
   const [searched, setSearched] = useState('')
   useEffect(() => {
     const timer = setTimeout(() => setSearched(searchText.trim()), SEARCH_DELAY)
@@ -51,6 +51,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
 
   const { membership, loading, error, setRef, ...people } = useGroupMembership(group._id, tab)
   function renew(move?: Move) {
+    setSearchText('')
     setSearched('')
     people.renew(move)
   }
@@ -89,7 +90,7 @@ function MembersPanel({ group }: { group: KnownGroup }) {
       )}
       {searched && <PeopleSearch key={searched} group={group} searchText={searched} actions={actions} invitations={invitations} />}
       {!searched && membership && (
-        <MemberTabBody
+        <GroupMembersList
           tab={tab}
           group={group}
           membership={membership}

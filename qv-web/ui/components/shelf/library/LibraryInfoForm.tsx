@@ -1,18 +1,20 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { Navigate, useNavigate } from 'react-router'
+import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
+import { Lightbox } from '../../../dsc/overlay/Lightbox'
 import { CARD_LIBRARY } from '../../card/cardTypes'
 import { mayCreate } from '../mayCreate'
-import './LibraryInfoForm.css'
 import { NewLibraryForm } from './NewLibraryForm'
 
-/** A page of its own to make a library. */
+/** The form for a new library, at an address of its own. */
 export default function LibraryInfoForm() {
   const { currentUser } = useCurrentUser()
   const navigate = useNavigate()
+  if (!currentUser) return <LoadingIndicator />
   if (!mayCreate(currentUser, CARD_LIBRARY)) return <Navigate replace to="/" />
   return (
-    <div className="library-info-form">
-      <NewLibraryForm close={() => navigate('/')} />
-    </div>
+    <Lightbox isMounted close={() => navigate('/', { replace: true })} darkMode>
+      {(close) => <NewLibraryForm close={close} />}
+    </Lightbox>
   )
 }

@@ -29,26 +29,34 @@ export const LIBRARY_INFO: EditField[] = [
     title: text('library_branding'),
     subtitle: text('for_best_results'),
     rights: ['mediaLogoLight', 'mediaLogoDark'],
-    input: (
-      <PictureAreas
-        areas={[
-          { member: 'mediaLogoLight', look: 'dark', caption: imageText('dark_backgrounds') },
-          { member: 'mediaLogoDark', look: 'light', caption: (t) => `${imageText('logo_for')(t)} ${imageText('light_backgrounds')(t)}` },
-        ]}
-      />
-    ),
+    input: <BrandingImage />,
   },
   {
     title: text('web_images'),
     subtitle: text('upload_criteria'),
     rights: ['mediaFavicon', 'mediaWebclip'],
-    input: (
-      <PictureAreas
-        areas={[
-          { member: 'mediaWebclip', look: 'square', caption: text('webclip') },
-          { member: 'mediaFavicon', look: 'square', caption: () => 'Favicon (32x32px)' },
-        ]}
-      />
-    ),
+    input: <WebImagesSelector />,
   },
 ]
+
+function BrandingImage() {
+  return (
+    <PictureAreas
+      areas={[
+        { member: 'mediaLogoLight', look: 'dark', caption: imageText('dark_backgrounds') },
+        { member: 'mediaLogoDark', look: 'light', caption: (t) => `${imageText('logo_for')(t)} ${imageText('light_backgrounds')(t)}` },
+      ]}
+    />
+  )
+}
+
+function WebImagesSelector() {
+  return (
+    <PictureAreas
+      areas={[
+        { member: 'mediaWebclip', look: 'square', caption: text('webclip') },
+        { member: 'mediaFavicon', look: 'square', caption: () => 'Favicon (32x32px)' },
+      ]}
+    />
+  )
+}

@@ -12,10 +12,7 @@ export function BlogEditorSection() {
   const [defaultValue] = useState(state.body ?? '')
   return (
     <EditScreenSheet>
-      <CoverInput>
-        <PostTitleInput placeholder="Enter title" />
-        <AuthorInput />
-      </CoverInput>
+      <BlogHeaderEditor />
       <RichTextEditor
         className="full-editor-blog"
         placeholder="Starting writing!"
@@ -23,5 +20,14 @@ export function BlogEditorSection() {
         onChange={(getMarkdown) => handleUpdateState({ body: getMarkdown() })}
       />
     </EditScreenSheet>
+  )
+}
+
+function BlogHeaderEditor() {
+  return (
+    <CoverInput>
+      <PostTitleInput placeholder="Enter title" />
+      <AuthorInput />
+    </CoverInput>
   )
 }

@@ -5,7 +5,6 @@ import { Link } from 'react-router'
 import { IconButton } from '../../../../dsc/button/IconButton'
 import { PreferencesIcon } from '../../../../dsc/icons'
 import { Avatar } from '../../../../dsc/image/Avatar'
-import { EditFields } from '../../../editing/EditFields'
 import { EditFrame } from '../../../editing/EditFrame'
 import { useCardValues } from '../../../editing/useCardValues'
 import { CARD_DYNAMIC } from '../../cardTypes'
@@ -13,7 +12,7 @@ import { postText } from '../texts'
 import { useCardEdit } from '../useCardEdit'
 import { MediaCardContentSection } from './MediaCardContentSection'
 import './MediaCardUpdateForm.css'
-import { POST_SETTINGS } from './postSettings'
+import { MediaCardSettingsSection } from './MediaCardSettingsSection'
 
 /** Changes a post: what it says, or how it is shown. */
 export function MediaCardUpdateForm() {
@@ -37,7 +36,7 @@ export function MediaCardUpdateForm() {
   )
   return (
     <EditFrame {...edit} title={title}>
-      {areSettingsOpen ? <EditFields fields={POST_SETTINGS} /> : <MediaCardContentSection />}
+      {areSettingsOpen ? <MediaCardSettingsSection /> : <MediaCardContentSection />}
     </EditFrame>
   )
 }

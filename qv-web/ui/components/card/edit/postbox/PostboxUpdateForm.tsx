@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { EditFields } from '../../../editing/EditFields'
 import { EditFrame } from '../../../editing/EditFrame'
 import { EditScreenItem, EditScreenSheet } from '../../../editing/EditScreenItem'
 import { useCardValues } from '../../../editing/useCardValues'
-import { POST_SETTINGS } from '../post/postSettings'
+import { MediaCardSettingsSection } from '../post/MediaCardSettingsSection'
 import { useCardEdit } from '../useCardEdit'
 import { PostboxForm } from './PostboxForm'
 
@@ -18,7 +17,7 @@ export default function PostboxUpdateForm() {
           <PostboxForm />
         </EditScreenItem>
       </EditScreenSheet>
-      <EditFields fields={POST_SETTINGS} />
+      <MediaCardSettingsSection />
     </EditFrame>
   )
 }

@@ -2,6 +2,7 @@ import { dropById } from 'qv-core/client/listUpdates'
 import { useUpdateTagsOnCardMutation } from 'qv-core/graphql/card/generated/mutations'
 import type { TagFragment } from 'qv-core/graphql/tag/generated/fragments'
 import { useGetTagsQuery } from 'qv-core/graphql/tag/generated/queries'
+import { isSame } from 'qv-core/rules/changes'
 import { useSafeTimeout } from 'qv-core/utilities/timers'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -13,7 +14,7 @@ import { LoadFailure } from '../../../../dsc/feedback/LoadFailure'
 import { CloseIcon } from '../../../../dsc/icons'
 import { Checkbox } from '../../../../dsc/input/Checkbox'
 import { SearchOverlayInput } from '../../../../dsc/input/SearchOverlayInput'
-import { useLeave } from '../../../../dsc/overlay/useClosing'
+import { useLeave, useQuestionBeforeClosing } from '../../../../dsc/overlay/useClosing'
 import type { CardScreenProps } from '../../screens'
 import './CardTagsForm.css'
 import { NewTagField } from './NewTagField'
@@ -39,6 +40,7 @@ export default function CardTagsForm({ card, close }: CardScreenProps) {
       search.refetch()
     },
   })
+  useQuestionBeforeClosing(newTag.label !== '' || !isSame(selection, opened))
   const tags = (search.data ?? search.previousData)?.getTags?.results
 
   const toggle = (tag: TagFragment) =>

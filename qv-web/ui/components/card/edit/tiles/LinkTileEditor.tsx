@@ -16,7 +16,7 @@ import { TextField } from '../../../../dsc/input/TextField'
 import { DropdownMenu, type DropdownMenuHandle } from '../../../../dsc/menu/DropdownMenu'
 import { useModal } from '../../../../dsc/overlay/useModal'
 import { ALIAS_EXTERNAL_LINK } from '../../cardTypes'
-import { changeTile, type EditedTile, getEditedLook, getTileKey, removeTile } from './editedTile'
+import { deleteAliasItem, type EditedTile, getEditedLook, getTileKey, updateAliasItem } from './editedTile'
 import './LinkTileEditor.css'
 
 interface LinkTileEditorProps {
@@ -38,8 +38,8 @@ export function LinkTileEditor({ tiles, viewType, getOtherDefault, onChange }: L
           tile={tile}
           otherDefault={getOtherDefault(tile)}
           takePlace={(moved) => onChange(moveItem(tiles, moved, tile))}
-          change={(changes) => onChange(changeTile(tiles, tile, changes))}
-          remove={() => onChange(removeTile(tiles, tile))}
+          change={(changes) => onChange(updateAliasItem(tiles, tile, changes))}
+          remove={() => onChange(deleteAliasItem(tiles, tile))}
         />
       ))}
     </ol>

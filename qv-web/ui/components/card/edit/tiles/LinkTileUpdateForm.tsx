@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { EditFields } from '../../../editing/EditFields'
 import { EditFrame } from '../../../editing/EditFrame'
 import { useCardValues } from '../../../editing/useCardValues'
 import { getAliasThumbFallback, usesDefaultAliasThumb } from '../../aliases/aliasThumbs'
-import { POST_SETTINGS } from '../post/postSettings'
+import { MediaCardSettingsSection } from '../post/MediaCardSettingsSection'
 import { useCardEdit } from '../useCardEdit'
 import { type EditedTile, getEditedLook, isSound, withTypedLink } from './editedTile'
 import { LinkTileFields } from './LinkTileFields'
@@ -21,7 +20,7 @@ export default function LinkTileUpdateForm() {
   return (
     <EditFrame {...edit} disableSubmit={!isSoundEdit} title={<h2>{t('tiled_links', 'Link tiles')}</h2>}>
       <LinkTileFields getOtherDefault={getOtherDefault} offersGenerators={Boolean(getFeatureConstraintsForField('rankOrder'))} />
-      <EditFields fields={POST_SETTINGS} />
+      <MediaCardSettingsSection />
     </EditFrame>
   )
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { changeTile, type EditedTile, getGeneratorTile, getOutsideTile, getTileOf, isSound, removeTile } from './editedTile'
+import { deleteAliasItem, type EditedTile, getGeneratorTile, getOutsideTile, getTileOf, isSound, updateAliasItem } from './editedTile'
 
 test.each([
   ['Bells', 'https://example.org/bells', { title: 'Bells', url: 'example.org/bells' }],
@@ -34,11 +34,11 @@ test('a tile leads to what was found, with its picture', () => {
 test('an address that passes through another one while it is typed takes nothing with it', () => {
   const outside = (url: string): EditedTile => ({ url, type: 'alias_external_link' })
   const [first, second] = [outside('a.org'), outside('a.org')]
-  expect(changeTile([first, second], second, { url: 'a.org/b' })).toEqual([first, outside('a.org/b')])
-  expect(removeTile([first, second], second)).toEqual([first])
+  expect(updateAliasItem([first, second], second, { url: 'a.org/b' })).toEqual([first, outside('a.org/b')])
+  expect(deleteAliasItem([first, second], second)).toEqual([first])
   const [book, again]: EditedTile[] = [
     { url: 'bells', type: 'book' },
     { url: 'bells', type: 'book' },
   ]
-  expect(removeTile([book, again, first], again)).toEqual([first])
+  expect(deleteAliasItem([book, again, first], again)).toEqual([first])
 })

@@ -69,9 +69,9 @@ function withChanges(tile: EditedTile, changes: Partial<AliasItemInput>) {
   return next
 }
 
-export const changeTile = (tiles: readonly EditedTile[], changed: EditedTile, changes: Partial<AliasItemInput>) =>
+export const updateAliasItem = (tiles: readonly EditedTile[], changed: EditedTile, changes: Partial<AliasItemInput>) =>
   tiles.map((tile) => (isSame(tile, changed) ? withChanges(tile, changes) : tile))
 
-export const removeTile = (tiles: readonly EditedTile[], removed: EditedTile) => tiles.filter((tile) => !isSame(tile, removed))
+export const deleteAliasItem = (tiles: readonly EditedTile[], removed: EditedTile) => tiles.filter((tile) => !isSame(tile, removed))
 
 export const getEditedLook = (tile: EditedTile) => getTileLook(tile as TileAlias)

@@ -14,7 +14,7 @@ import { getGrowingList } from './membershipPages'
 import type { Membership, MemberTab } from './memberTabs'
 import type { MemberActions } from './useMemberActions'
 
-interface MemberTabBodyProps {
+interface GroupMembersListProps {
   tab: MemberTab
   group: KnownGroup
   membership: Membership
@@ -46,7 +46,7 @@ const EMPTY: Record<MemberTab, [declaration: Parameters<GroupText>, instruction?
 }
 
 /** One of a group's lists of people. */
-export function MemberTabBody({ tab, ...props }: MemberTabBodyProps) {
+export function GroupMembersList({ tab, ...props }: GroupMembersListProps) {
   const { group, membership, actions, endRef, cancelEmailInvite, invite } = props
   const text = useGroupText(group)
   const { members, owners, memberRequests, memberInvites, emailInvites } = membership

@@ -3,7 +3,7 @@ import TileItem from '../../bodies/TileItem'
 import type { ContentCard } from '../../contentCard'
 
 /** The tiles as they will look, with nothing to press. */
-export default function LinkTilePreview({ card: { defaultViewType, ...card } }: { card: FormCard }) {
+export default function TilePostPreview({ card: { defaultViewType, ...card } }: { card: FormCard }) {
   return (
     <div inert>
       <TileItem card={{ ...card, library_settings: { defaultViewType } } as ContentCard} />

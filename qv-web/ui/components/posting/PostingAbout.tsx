@@ -5,7 +5,7 @@ import { TimeAgo } from '../../dsc/time/TimeAgo'
 import './posting.css'
 import { getPostingFieldValue, type PostingValues } from './posting'
 
-interface PostingHeadingProps {
+interface PostingAboutProps {
   values: PostingValues
   title?: string | null
   /** Where something else than the posting's own words is said. */
@@ -15,7 +15,7 @@ interface PostingHeadingProps {
 }
 
 /** What is offered, by whom and where. */
-export function PostingHeading({ values, title, salary, postDate, status }: PostingHeadingProps) {
+export function PostingAbout({ values, title, salary, postDate, status }: PostingAboutProps) {
   const find = (id: string) => getPostingFieldValue(values, id)
   const image = find('postingImage')
   const compensation = salary ?? find('jobSalary')

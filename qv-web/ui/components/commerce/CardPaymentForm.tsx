@@ -5,7 +5,7 @@ import { Button } from '../../dsc/button/Button'
 import { LoadFailure } from '../../dsc/feedback/LoadFailure'
 import { useChange } from '../generic/useChange'
 
-interface CardFormProps {
+interface CardPaymentFormProps {
   action: string
   /** A refusal of the card is shown beside its fields, and the form is still there. */
   submit(card: TypedCard): Promise<unknown>
@@ -15,7 +15,7 @@ interface CardFormProps {
 }
 
 /** Asks for a card, and does something with it. */
-export function CardForm(props: CardFormProps) {
+export function CardPaymentForm(props: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   if (takesCards()) return <CardFields {...props} />
   return (
@@ -33,7 +33,7 @@ export function CardForm(props: CardFormProps) {
 }
 
 /** The fields are the payment service's own. */
-function CardFields({ action, submit, back, children }: CardFormProps) {
+function CardFields({ action, submit, back, children }: CardPaymentFormProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const places = { number: useRef<HTMLDivElement>(null), expiry: useRef<HTMLDivElement>(null), cvc: useRef<HTMLDivElement>(null) }
   const [card, setCard] = useState<TypedCard>()

@@ -9,7 +9,7 @@ function scrollerOf(element: Element): Element {
 
 const topOf = (element: Element) => element.getBoundingClientRect().top
 
-/** What lies in the middle of the screen. Between two things it is all that holds them, which doesn't move with them. */
+/** The smallest thing near the middle of the screen: what holds a whole list stays where it is when something comes into it. */
 const findRead = () =>
   [0.4, 0.5, 0.6]
     .flatMap((part) => document.elementFromPoint(innerWidth / 2, innerHeight * part) ?? [])

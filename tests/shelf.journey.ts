@@ -244,7 +244,7 @@ journey('the way back from a post leads to where the reader was', async ({ open 
   await expect.poll(place).toBe(places.at(-1))
 })
 
-journey('what others have posted meanwhile is there when the reader comes back to the window', async ({ open }) => {
+journey('who comes back to the window finds what others have posted, and reads on where he was', async ({ open }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting'])
   for (let day = 1; day <= 12; day++) await post(chapters[0], `Day ${day}`)
   const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
@@ -252,9 +252,15 @@ journey('what others have posted meanwhile is there when the reader comes back t
   await heading(page, 'Day 12').waitFor()
   await page.mouse.wheel(0, 5000)
   await heading(page, 'Day 1').waitFor()
+  // As in Safari, which lets the text slip away.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  await page.evaluate(() => Object.assign(CSS, { supports: () => false }))
+  await heading(page, 'Day 3').scrollIntoViewIfNeeded()
+  const place = async () => Math.round((await heading(page, 'Day 3').boundingBox())!.y)
+  const before = await place()
 
   await post(chapters[0], 'The bell rings')
   await lookAway(page)
   await heading(page, 'The bell rings').waitFor({ state: 'attached' })
-  await heading(page, 'Day 1').waitFor()
+  await expect.poll(place).toBe(before)
 })

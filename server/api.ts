@@ -16,7 +16,7 @@ import {
   parse,
 } from 'graphql'
 import type { Budget } from './budget'
-import { type Context, GUARDED, isInSteps, type Resolvers } from './context'
+import { type Context, GUARDED, isInSteps } from './context'
 import { countChange } from './howOften'
 import { leaveOutStrangers } from './leaveOutStrangers'
 import { resolvers } from './resolvers'
@@ -82,11 +82,11 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
     }
 }
 
-export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
+export function buildApi(): GraphQLSchema {
   const schema = buildASTSchema(concatAST(Object.values(files).map((text) => parse(text))))
   const { parseValue, parseLiteral } = new GraphQLScalarType({ name: 'Date', parseValue: readDate })
   Object.assign(schema.getType('Date')!, { parseValue, parseLiteral })
-  for (const part of parts) {
+  for (const part of resolvers) {
     for (const [typeName, fields] of Object.entries(part)) {
       const type = schema.getType(typeName)
       if (!isObjectType(type)) throw new Error(`The schema has no type ${typeName}`)
@@ -106,11 +106,11 @@ export function buildApi(parts: Resolvers[] = resolvers): GraphQLSchema {
       }
     }
   }
-  const undecided = GUARDED.flatMap((typeName) => {
+  const unanswered = [...GUARDED, 'Query', 'Mutation', 'Subscription'].flatMap((typeName) => {
     const fields = Object.values((schema.getType(typeName) as GraphQLObjectType).getFields())
     return fields.filter(({ resolve }) => !resolve).map(({ name }) => `${typeName}.${name}`)
   })
-  if (undecided.length > 0) throw new Error(`Nobody has decided who reads ${undecided.join(', ')}`)
+  if (unanswered.length > 0) throw new Error(`There is no resolver for ${unanswered.join(', ')}`)
   leaveOutStrangers(schema)
   for (const type of Object.values(schema.getTypeMap())) {
     // A record that stands for one of several types says which.

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { ApolloClient, ApolloLink, CombinedGraphQLErrors, type DocumentNode, gql, InMemoryCache } from '@apollo/client'
-import { of, throwError } from 'rxjs'
+import { from } from 'rxjs'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { keepFresh } from './keepFresh'
 
@@ -25,7 +25,7 @@ beforeEach(() => {
   server.mockReset().mockReturnValue(FIRST)
   const link = new ApolloLink((operation) => {
     const answer = server(operation)
-    return answer instanceof Error ? throwError(() => answer) : of({ data: answer })
+    return from(answer instanceof Error ? Promise.reject(answer) : Promise.resolve({ data: answer }))
   })
   // As every page has it.
   const watchQuery = { fetchPolicy: 'cache-and-network', nextFetchPolicy: 'cache-first' } as const
@@ -86,4 +86,12 @@ it('leaves it to the screen to say what the server refuses by now', async () => 
   comeBackAfter(20)
   await vi.waitFor(() => expect(event().error?.message).toBe('This group is private.'))
   expect(server).toHaveBeenCalledTimes(3)
+})
+
+it('asks again for what was on its way when it began, and was cut off', async () => {
+  end()
+  server.mockReturnValueOnce(new TypeError('Failed to fetch'))
+  const event = show(EVENT)
+  end = keepFresh(client)
+  await vi.waitFor(() => expect([event().data, event().error]).toEqual([{ event: 'at noon' }, undefined]), 3000)
 })

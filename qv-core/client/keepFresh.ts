@@ -4,10 +4,14 @@ import { equal } from '@wry/equality'
 import { Kind, type OperationDefinitionNode, type SelectionSetNode } from 'graphql'
 import { isMarked } from 'qv-core/graphql/document'
 import { FilterType } from 'qv-core/graphql/generated/schemaTypes'
+import { keepPlace } from 'qv-core/utilities/keepPlace'
+import { takeWhile } from 'rxjs'
 import { pauseBetweenTries } from './pauseBetweenTries'
 
 /** Who has looked away for less finds things as he left them. */
 const ABSENCE = 5000
+/** By then the page has changed as far as it will. */
+const ARRIVAL = 5000
 /** Between two tries. */
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
@@ -85,7 +89,9 @@ export function keepFresh(client: ApolloClient) {
   const { link } = client
   const askForLost = () => ask((question) => isCutOff(question.getCurrentResult()), FIRST_PAUSE)
   client.setLink(ApolloLink.from([new ErrorLink((failure) => void (isCutOff(failure) && setTimeout(askForLost))), link]))
-  askForLost()
+  // What was sent before that fails unheard.
+  for (const question of client.getObservableQueries('active'))
+    question.pipe(takeWhile(({ loading }) => loading)).subscribe({ complete: askForLost })
 
   let leftAt = 0
   function turn({ type }: Event) {
@@ -93,7 +99,10 @@ export function keepFresh(client: ApolloClient) {
       leftAt ||= Date.now()
       return
     }
-    if (leftAt && Date.now() - leftAt >= ABSENCE) ask(isRenewed)
+    if (leftAt && Date.now() - leftAt >= ABSENCE) {
+      keepPlace(ARRIVAL)
+      ask(isRenewed)
+    }
     leftAt = 0
   }
   const listening = new AbortController()

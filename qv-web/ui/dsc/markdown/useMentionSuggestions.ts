@@ -1,4 +1,6 @@
 import type { MentionParticipant } from 'editor/editorTypes'
+import i18next from 'i18next'
+import { ConnectionStatus } from 'qv-core/graphql/generated/schemaTypes'
 import { useSearchNetworkQuery } from 'qv-core/graphql/user/generated/queries'
 import { searchable } from 'qv-core/rules/searchable'
 import { compact } from 'qv-core/utilities/objects'
@@ -16,12 +18,15 @@ type MentionedUser = {
     nickname?: Text
     organization?: { name?: Text } | null
     country?: Text
+    loggedInUserConnectionStatus?: ConnectionStatus | null
   } | null
 }
 
 export function asParticipant({ _id, profile }: MentionedUser): MentionParticipant {
-  const { full_name, picture, short_bio, nickname, organization, country } = profile ?? {}
-  return { id: _id, key: _id, display: full_name ?? '', userThumb: picture, detail: short_bio || nickname || organization?.name || country }
+  const { full_name, picture, short_bio, nickname, organization, country, loggedInUserConnectionStatus: status } = profile ?? {}
+  const connected = status === ConnectionStatus.Connected ? i18next.t('common:connected', 'Connected') : undefined
+  const detail = short_bio || nickname || organization?.name || country || connected
+  return { id: _id, key: _id, display: full_name ?? '', userThumb: picture, detail }
 }
 
 /** The people whose name holds the typed text. */

@@ -100,7 +100,7 @@ function Dashboard({ group, dashboard, whatsNew, newsfeedHeader }: DashboardProp
         variables={{ _id: group._id, subtype: feed === group.publicDashboard ? PUBLIC_DASHBOARD : DASHBOARD }}
         page={feed}
       />
-      {cards.length === 0 && (isEditor || hasNews === false) && (
+      {cards.length === 0 && hasNews === false && (
         <EmptyDashboard
           group={group}
           canPost={Boolean(source?.library_settings?.userCanPost)}

@@ -26,7 +26,7 @@ const DETAIL = {
 
 /** What somebody has gathered on the deployment's main quest. */
 export function TreasureChest() {
-  const { data, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
+  const { data, loading, error, refetch } = useQuestForLoggedInUserByRainbowRoadUrlQuery({
     variables: { url },
     skip: !url,
   })
@@ -34,14 +34,16 @@ export function TreasureChest() {
   const quest = data?.getQuestForLoggedInUserByRainbowRoadUrl
   const creations = quest?.creationsState ?? []
   const names = creations.length > 0 ? ['resources', 'creations'] : ['resources']
-  return <Chest key={names.join()} names={names} creations={creations} resources={sumAccruedResources(quest?.accruedResources)} />
+  // Nobody has nothing only because the answer is on its way.
+  const resources = loading && !data ? {} : sumAccruedResources(quest?.accruedResources)
+  return <Chest key={names.join()} names={names} creations={creations} resources={resources} />
 }
 
 interface ChestProps {
   /** The sections that there are. */
   names: string[]
   creations: CreationState[]
-  resources: ReturnType<typeof sumAccruedResources>
+  resources: Record<string, number>
 }
 
 const LABELS: Record<string, string> = { resources: 'Skill Resources', creations: 'Creations' }

@@ -2,12 +2,13 @@ import { getBrandedConfig, getShareAddress } from 'qv-core/config/brandedConfig'
 import type { TicketFragment } from 'qv-core/graphql/user/generated/fragments'
 import { useGenerateTicketClaimLinkMutation } from 'qv-core/graphql/user/generated/mutations'
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
-import { useState } from 'react'
+import { use, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { CopyIcon } from '../../../dsc/icons'
 import { useCopyToClipboard } from '../../../dsc/input/useCopyToClipboard'
 import { useModal } from '../../../dsc/overlay/useModal'
+import { ToastContext } from '../../../dsc/toast/ToastProvider'
 import { useChange } from '../../generic/useChange'
 import { ShopFrame } from '../ShopFrame'
 import { ShopItem } from '../ShopItem'
@@ -22,6 +23,7 @@ type Ticket = Pick<TicketFragment, '_id' | 'transferToken' | 'product'>
 export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeAllModals } = useModal()
+  const { showToast } = use(ToastContext)
   const [generateClaimLinks] = useGenerateTicketClaimLinkMutation()
   const [attendees, setAttendees] = useState<Record<string, Attendee | undefined>>({})
   const [refusals, setRefusals] = useState<Record<string, string>>({})
@@ -48,8 +50,10 @@ export function TicketSharing({ tickets }: { tickets: Ticket[] }) {
     })
     const { data } = await generateClaimLinks({ variables: { input, host: window.location.host } })
     const rejected = data?.generateTicketClaimLink?.filter(({ status }) => status !== 'fulfilled') ?? []
-    if (rejected.length === 0) return closeAllModals()
     setRefusals(Object.fromEntries(rejected.map(({ value, reason }) => [value, reason ?? 'Ticket has already been claimed!'])))
+    if (rejected.length > 0) return
+    closeAllModals()
+    if (input.length > 0) showToast(t('offered', 'Sent. Whoever gets a ticket can claim it now.'))
   })
 
   return (

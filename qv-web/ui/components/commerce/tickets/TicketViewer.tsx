@@ -33,6 +33,7 @@ interface TicketViewerProps {
 export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewerProps) {
   const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { closeModal } = useModal()
+  const { currentUser } = useCurrentUser()
   const order = useGetOrderByIdQuery({ variables: { _id: orderId }, skip: !orderId })
   const held = useGetProductInstancesForUserForGroupQuery({ variables: { groupId }, skip: !groupId })
   const { error, loading, refetch } = orderId ? order : held
@@ -46,7 +47,18 @@ export default function TicketViewer({ orderId = '', groupId = '' }: TicketViewe
       ) : loading ? (
         <LoadingIndicator shape="rows" />
       ) : (
-        <EmptyState type="nocontent" customClass="shop-empty" declaration={t('no_ticket', 'No Ticket Found!')} />
+        <EmptyState
+          type="nocontent"
+          customClass="shop-empty"
+          declaration={t('no_ticket', 'No Ticket Found!')}
+          // A family's phone knows the one who was here last.
+          instruction={
+            order.data?.getOrder === null &&
+            t('others_purchase', 'This purchase belongs to another account. You are logged in as {{name}}.', {
+              name: currentUser?.profile?.full_name,
+            })
+          }
+        />
       )}
     </ShopFrame>
   )
@@ -114,18 +126,26 @@ function TicketPager({ tickets }: { tickets: TicketFragment[] }) {
 }
 
 function TicketItem({ ticket }: { ticket: TicketFragment }) {
+  const { t } = useTranslation('common', { keyPrefix: 'commerce' })
   const { currentUser } = useCurrentUser()
+  const isHandedOn = currentUser && ticket.owner?._id !== currentUser._id
   const seller = sellerOf(ticket.product)
   const details = eventOf(ticket)?.eventOverviewDetails
   const range = details?.dates?.[0]
-  const { full_name, picture } = currentUser?.profile ?? {}
+  const { full_name, picture } = ticket.owner?.profile ?? {}
   return (
     <article className="ticket-item">
       <SellerCover seller={seller} width={500} />
       <Avatar name={full_name} picture={picture} size={56} />
       <h3 dir="auto">{ticket.product?.name}</h3>
       <p dir="auto">{seller?.profile?.full_name}</p>
-      {seller?.isGone ? <SellerGone /> : <QrCode text={ticket._id} />}
+      {seller?.isGone ? (
+        <SellerGone />
+      ) : isHandedOn ? (
+        <p>{t('handed_on', 'You have handed this ticket on.')}</p>
+      ) : (
+        <QrCode text={ticket._id} />
+      )}
       <small>ticket#{ticket._id}</small>
       {range && <p>{formatEventDateRange(range)}</p>}
       {details && (details.displayStartTime || details.displayEndTime) && <p>{formatEventTimeLabel(details)}</p>}

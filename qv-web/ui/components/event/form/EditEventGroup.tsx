@@ -1,5 +1,6 @@
 import { useUpdateGroupMutation } from 'qv-core/graphql/user/generated/mutations'
 import { useGetEventGroupQuery } from 'qv-core/graphql/user/generated/queries'
+import { logger } from 'qv-core/services/logger'
 import { useLastKnown } from 'qv-core/utilities/useLastKnown'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
@@ -13,7 +14,9 @@ import type { EventGroup } from '../EventGroupSummary'
 import type { EventGroupStep } from '../screens'
 import { EventForm } from './EventForm'
 import { EventGroupFinishStep } from './EventGroupFinishStep'
-import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate } from './eventGroupDraft'
+import { type EventGroupFormState, getEventGroupDraft, getEventGroupUpdate, getLeftBehind } from './eventGroupDraft'
+
+const log = logger('event/EditEventGroup')
 
 interface EditEventGroupProps {
   group: { _id: string }
@@ -47,8 +50,11 @@ function EventGroupEditor({ group, initialStep }: { group: EventGroup; initialSt
   const [save, { isRunning, failure }] = useChange(
     async (state: EventGroupFormState, before: EventGroupFormState) => {
       const { data } = await updateGroup({ variables: getEventGroupUpdate(group._id, before, state) })
+      const saved = data!.updateGroup!
+      const leftBehind = getLeftBehind(saved, before.time.days.startDay)
+      if (leftBehind) await updateGroup({ variables: leftBehind }).catch((error) => log.error('A session stays on the old day', error))
       closeModal()
-      newModal(<EventGroupFinishStep group={data!.updateGroup!} />)
+      newModal(<EventGroupFinishStep group={saved} />)
     },
     { showsFailure: true },
   )

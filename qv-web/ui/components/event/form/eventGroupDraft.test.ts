@@ -5,6 +5,7 @@ import {
   getEventGroupDraft,
   getEventGroupUpdate,
   getItinerary,
+  getLeftBehind,
   isWithinHours,
   toEventGroupInput,
 } from './eventGroupDraft'
@@ -82,6 +83,18 @@ test.each([
   const time = { ...before.time, days: { startDay: `2027-${startDay}`, endDay: `2027-${endDay}` } }
   const days = getItinerary({ ...before, itinerary, time }).map((each) => each.time.days.startDay)
   expect(days).toEqual(expected.map((day) => `2027-${day}`))
+})
+
+test('a session that was planned while the event moved follows it, and no other', () => {
+  const on = (date: string) => [{ startDate: `${date}T00:00:00.000Z`, endDate: `${date}T00:00:00.000Z` }]
+  const moved = {
+    ...fair,
+    eventOverviewDetails: { ...fair.eventOverviewDetails, dates: on('2027-04-04') },
+    timeAndPlaceSettings: [session('Oars', 10, []), { ...session('Sails', 12, []), dates: on('2027-04-04') }],
+  } as unknown as EventGroup
+  const days = getLeftBehind(moved, '2027-03-28')?.input.timeAndPlaceSettings?.map((each) => each?.dates?.[0]?.startDate?.slice(0, 10))
+  expect(days).toEqual(['2027-04-04', '2027-04-04'])
+  expect(getLeftBehind(fair, '2027-03-21')).toBeUndefined()
 })
 
 test.each([

@@ -178,6 +178,8 @@ export function isWithinHours(session: TimeDraft, event: TimeDraft): boolean {
 
 const DAY = 24 * 60 * 60 * 1000
 
+const daysBetween = (one: string, other: string) => Math.round((Date.parse(other) - Date.parse(one)) / DAY)
+
 function movedBy(session: SessionState, days: number): SessionState {
   const move = (day: string) => (day ? new Date(Date.parse(day) + days * DAY).toISOString().slice(0, 10) : day)
   const { startDay, endDay } = session.time.days
@@ -191,7 +193,7 @@ function movedBy(session: SessionState, days: number): SessionState {
 export function getItinerary({ itinerary, itinerarySince, time }: Pick<EventGroupFormState, 'itinerary' | 'itinerarySince' | 'time'>) {
   const fitsIn = (sessions: SessionState[]) => sessions.every((session) => isWithinEvent(session, time))
   if (fitsIn(itinerary)) return itinerary
-  const days = Math.round((Date.parse(time.days.startDay) - Date.parse(itinerarySince)) / DAY)
+  const days = daysBetween(itinerarySince, time.days.startDay)
   const moved = days ? itinerary.map((session) => movedBy(session, days)) : itinerary
   return fitsIn(moved) ? moved : itinerary
 }
@@ -222,6 +224,21 @@ export function toEventGroupInput(state: EventGroupFormState) {
 export function getEventGroupUpdate(_id: string, before: EventGroupFormState, after: EventGroupFormState) {
   const [formerly, now] = [toEventGroupInput(before), toEventGroupInput(after)]
   return { input: { _id, ...changesSince(formerly, now) }, before: { _id, ...changesSince(now, formerly) } }
+}
+
+/**
+ * Takes along what a moved event has left behind, because somebody has planned a session while somebody else has moved the
+ * event: `since` is its first day as the edit began.
+ */
+export function getLeftBehind(group: EventGroup, since: string) {
+  const draft = getEventGroupDraft(group)
+  const days = daysBetween(since, draft.time.days.startDay)
+  const itinerary = draft.itinerary.map((session) => {
+    const moved = movedBy(session, days)
+    return !isWithinEvent(session, draft.time) && isWithinEvent(moved, draft.time) ? moved : session
+  })
+  const update = getEventGroupUpdate(group._id, draft, { ...draft, itinerary })
+  return update.input.timeAndPlaceSettings && update
 }
 
 const LONGEST_SESSION_PLACE = 200

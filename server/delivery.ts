@@ -28,7 +28,7 @@ const HOURS_OF_WEEK = 168
 /** The minutes that a letter waits after each try that was refused. A text message mostly brings a code, which is soon too old. */
 const PAUSES = { mail: [1, 10, ...Array<number>(HOURS_OF_WEEK).fill(60)], sms: [0.5, 2, 5] }
 const AT_ONCE = 5
-/** The minutes of the longest rest of a mail service that takes nothing, and of a letter that it didn't take. */
+/** The minutes of the longest rest of a mail service that takes nothing. */
 const LONGEST_REST = 5
 
 let isOpen = false
@@ -51,11 +51,14 @@ export function post(letter: Pick<Letter, 'kind' | 'to' | 'subject' | 'text'>) {
 
 type Refusal = Error & { permanent?: boolean; command?: string }
 
-/** Some services say for good that they have taken enough for today, or that we may not send through them yet. */
-const isForGood = ({ permanent, command = '', message }: Refusal) =>
-  permanent === true && /RCPT|DATA/.test(command) && !/quota|limit|too many|relay/i.test(message)
+/** Whether the service has looked at the letter. Before that, none would have fared better. */
+const isJudged = ({ command = '' }: Refusal) => /RCPT|DATA/.test(command)
 
-/** Codes such as 4.1.2 and 4.2.2 are about an address or its mailbox. With any other the service itself takes nothing for now. */
+/** Some services say for good that they have taken enough for today, or that we may not send through them yet. */
+const isForGood = (refusal: Refusal) =>
+  refusal.permanent === true && isJudged(refusal) && !/quota|limit|too many|relay/i.test(refusal.message)
+
+/** Codes such as 4.1.2 and 4.2.2 are about an address or its mailbox, and tell nothing of the service. */
 const isAboutReader = ({ message }: Refusal) => /\b4\.[12]\.\d/.test(message)
 
 const waiting = () => letters.count({ kind: 'mail' }, { sql: 'due < ?', values: [HELD] })
@@ -67,11 +70,11 @@ function tellOfRest() {
 }
 
 /** After several failures one letter at a time finds out whether the others can follow. */
-function noteFailure() {
+function afterFailure(): typeof trouble {
   const failures = trouble.failures + 1
   const rest = failures < AT_ONCE ? 0 : Math.min(2 ** (failures - AT_ONCE), LONGEST_REST)
-  trouble = { failures, since: trouble.since || Date.now(), restsUntil: rest && Date.now() + rest * MINUTE }
   if (rest) tellOfRest()
+  return { failures, since: trouble.since || Date.now(), restsUntil: rest && Date.now() + rest * MINUTE }
 }
 
 const failureOf = async ({ kind, ...letter }: Letter): Promise<Refusal | undefined> => {
@@ -89,13 +92,10 @@ async function bring(letter: Letter) {
   letters.update(_id, { tries: tries + 1, due: Date.now() + (pause ?? 1) * MINUTE })
   const failure = await failureOf(letter)
   const isKept = failure !== undefined && !isForGood(failure)
-  const isHeldUp = isKept && kind === 'mail' && !isAboutReader(failure)
-  if (isHeldUp) {
-    noteFailure()
-    // It costs the letter no try.
-    letters.update(_id, { tries, due: Date.now() + Math.min(trouble.failures, LONGEST_REST) * MINUTE })
-  } else if (kind === 'mail') trouble = noTrouble
-  if (isHeldUp || (isKept && pause)) {
+  const isUntried = isKept && kind === 'mail' && !isJudged(failure)
+  if (kind === 'mail') trouble = isKept && !isAboutReader(failure) ? afterFailure() : noTrouble
+  if (isUntried) letters.update(_id, { tries, due: Date.now() + Math.min(trouble.failures, LONGEST_REST) * MINUTE })
+  if (isUntried || (isKept && pause)) {
     if (!unreached.has(to)) note(`A letter to ${to} is waiting: ${failure.message}`)
     unreached.add(to)
     return

@@ -219,6 +219,15 @@ journey('a stranger finds the way to a private shelf, and nothing of what lies o
   expect(words.filter((text) => answers.includes(text))).toEqual(['Bell Founders'])
 })
 
+const placeOf = async (thing: Locator) => Math.round((await thing.boundingBox())?.y ?? -1)
+
+/** Pictures and pages that were still on their way have come when it stands still. */
+async function placeAtRest(thing: Locator) {
+  const places = [await placeOf(thing)]
+  await expect.poll(async () => places.push(await placeOf(thing)) && places.at(-1) === places.at(-2), { interval: 300 }).toBe(true)
+  return places.at(-1)
+}
+
 journey('the way back from a post leads to where the reader was', async ({ open }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting'])
   for (let day = 1; day <= 25; day++) await post(chapters[0], `Day ${day}`)
@@ -232,19 +241,16 @@ journey('the way back from a post leads to where the reader was', async ({ open 
     })
     .toBe(true)
   await old.scrollIntoViewIfNeeded()
-  const place = () => old.boundingBox().then((box) => Math.round(box?.y ?? -1))
-  // Pictures and pages that were still on their way have come when it stands still.
-  const places = [await place()]
-  await expect.poll(async () => places.push(await place()) && places.at(-1) === places.at(-2), { interval: 300 }).toBe(true)
+  const before = await placeAtRest(old)
 
   await page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' }).click()
   await page.getByRole('menuitem', { name: 'View Post' }).click()
   await page.waitForURL('**/c/**')
   await page.goBack()
-  await expect.poll(place).toBe(places.at(-1))
+  await expect.poll(() => placeOf(old)).toBe(before)
 })
 
-journey('what others have posted meanwhile is there when the reader comes back to the window', async ({ open }) => {
+journey('who comes back to the window finds what others have posted, and reads on where he was', async ({ open }) => {
   const { shelf, book, chapters } = await openLibrary(['Casting'])
   for (let day = 1; day <= 12; day++) await post(chapters[0], `Day ${day}`)
   const page = await visit(open, editor, `/s/${shelf}/${book}/${chapters[0]}`)
@@ -252,9 +258,15 @@ journey('what others have posted meanwhile is there when the reader comes back t
   await heading(page, 'Day 12').waitFor()
   await page.mouse.wheel(0, 5000)
   await heading(page, 'Day 1').waitFor()
+  // As in Safari, which lets the text slip away.
+  await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
+  await page.evaluate(() => Object.assign(CSS, { supports: () => false }))
+  const read = heading(page, 'Day 3')
+  await read.scrollIntoViewIfNeeded()
+  const before = await placeAtRest(read)
 
   await post(chapters[0], 'The bell rings')
   await lookAway(page)
   await heading(page, 'The bell rings').waitFor({ state: 'attached' })
-  await heading(page, 'Day 1').waitFor()
+  await expect.poll(() => placeOf(read)).toBe(before)
 })

@@ -9,7 +9,7 @@ function scrollerOf(element: Element): Element {
 
 const topOf = (element: Element) => element.getBoundingClientRect().top
 
-/** What lies in the middle of the screen. Between two things it is all that holds them, which doesn't move with them. */
+/** The smallest thing near the middle of the screen: what holds a whole list stays where it is when something comes into it. */
 const findRead = () =>
   [0.4, 0.5, 0.6]
     .flatMap((part) => document.elementFromPoint(innerWidth / 2, innerHeight * part) ?? [])
@@ -23,14 +23,16 @@ export function keepPlace(milliseconds: number) {
   const read = CSS.supports('overflow-anchor', 'auto') ? undefined : findRead()
   if (!read) return
   const scroller = scrollerOf(read)
+  const end = performance.now() + milliseconds
   let top = topOf(read)
   let scrolled = scroller.scrollTop
-  const observer = new MutationObserver(() => {
-    if (!read.isConnected) return observer.disconnect()
-    if (scrolled > 0 && scroller.scrollTop === scrolled) scroller.scrollTop += topOf(read) - top
-    top = topOf(read)
+  function follow(now: number) {
+    if (!read?.isConnected || now > end) return
+    // The reader himself has moved on.
+    if (scroller.scrollTop !== scrolled) top = topOf(read)
+    else if (scrolled > 0) scroller.scrollTop += topOf(read) - top
     scrolled = scroller.scrollTop
-  })
-  observer.observe(document.body, { subtree: true, childList: true, characterData: true })
-  setTimeout(() => observer.disconnect(), milliseconds)
+    requestAnimationFrame(follow)
+  }
+  requestAnimationFrame(follow)
 }

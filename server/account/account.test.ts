@@ -419,10 +419,12 @@ test('who closes his own account can come back, whom others close it for can not
     false,
   ])
   users.update(boss, { isUserSuperAdmin: true })
+  const seenByBoss = async () => (await ask(boss, UserPageSimple, { _id })).userPage!.user
   await ask(_id, DeactivateAccount)
+  expect(await seenByBoss()).toMatchObject({ accountStatus: 'active' })
   await ask(boss, DeactivateAccount, { userId: _id })
   expect((await login('anna'))[0]).toBe(403)
-  expect((await ask(boss, UserPageSimple, { _id })).userPage!.user).toMatchObject({ accountStatus: 'inactive', socialActionsAllowed: [] })
+  expect(await seenByBoss()).toMatchObject({ accountStatus: 'inactive', socialActionsAllowed: [] })
   await ask(boss, ReactivateAccount, { userId: _id })
   expect((await login('anna'))[0]).toBe(200)
 })

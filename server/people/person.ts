@@ -6,7 +6,7 @@ import { slice } from '../card/children'
 import { news } from '../card/feeds'
 import { asStored, type Complete, type Resolvers } from '../context'
 import { groupListOf } from '../group/lists'
-import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
+import { type CardRecord, cards, type GroupRecord, groups, isShut, memberships, pair, type UserRecord, users } from '../records'
 import { actsFor, administersGroup, creatableTypes, familyOf, groupSight, OPEN_IN_ACCOUNTS, personSight, type Viewer } from '../rights'
 import { connectionsOf, followersOf, people } from './community'
 import { socialActions } from './connections'
@@ -44,6 +44,8 @@ const mayRead = (viewer: Viewer, person: UserRecord) => personSight(viewer, pers
 
 export const personFields: Complete<'User', 'notificationSettings' | 'paymentSettings' | 'reports'> = {
   ...asStored(OPEN_IN_ACCOUNTS),
+  // Who closed his own account comes back by himself. Others don't open it for him, but may close it.
+  accountStatus: (person) => (person.accountStatus === 'inactive' && !isShut(person) ? 'active' : person.accountStatus),
   profile: (person, _, { viewer }) => person.told ?? profileFor(viewer, person),
   roles: (person) => person,
   canCreate: creatableTypes,

@@ -101,7 +101,7 @@ export function OrganizationPicker({ onOrganizationSelect }: { onOrganizationSel
       <SearchLoader
         loading={loading}
         emptyResults={!loading && organizations?.length === 0 && actualSearchInput !== ''}
-        emptyState={searchInput === '' && actualSearchInput === ''}
+        emptyState={!error && searchInput === '' && actualSearchInput === ''}
         areResults={Boolean(organizations?.length)}
         size={160}
         prompt={prompt}

@@ -75,18 +75,20 @@ export function ImageSlider({ images, containerClass = '', disableExternalLink, 
           <ChevronRightIcon />
         </button>
       )}
-      <div className="image-slider-dots">
-        {images.map(({ url }, index) => (
-          <button
-            key={url}
-            type="button"
-            tabIndex={-1}
-            aria-hidden="true"
-            className={index === current ? 'active' : undefined}
-            onClick={() => show(index)}
-          />
-        ))}
-      </div>
+      {images.length > 1 && (
+        <div className="image-slider-dots">
+          {images.map(({ url }, index) => (
+            <button
+              key={url}
+              type="button"
+              tabIndex={-1}
+              aria-hidden="true"
+              className={index === current ? 'active' : undefined}
+              onClick={() => show(index)}
+            />
+          ))}
+        </div>
+      )}
     </section>
   )
 }

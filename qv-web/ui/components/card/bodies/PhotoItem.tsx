@@ -12,8 +12,8 @@ import { rememberShape, shapeOf } from './pictureShapes'
 export function PhotoItem({ card, maxWidth, onLoad }: MediaItemProps) {
   const { aliases, links, media, title } = card
   const slides = (aliases ?? []).flatMap((alias) => ('url' in alias && alias.url ? [{ url: alias.url }] : []))
-  if (slides.length > 0) return <ImageSlider images={slides} onLoad={onLoad} />
-  const url = media?.thumb
+  if (slides.length > 1) return <ImageSlider images={slides} onLoad={onLoad} />
+  const url = slides[0]?.url ?? media?.thumb
   if (!url) return <ErrorPhotoItem />
   const leadsElsewhere = isWebAddress(links?.source) && !isStoredFile(links.source)
   return (

@@ -38,7 +38,7 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
   const [header, setHeader] = useState<HTMLElement | null>(null)
   const { full_name, picture, coverPhoto } = group.profile ?? {}
   const isEvent = isEventGroup(group)
-  const hasSubgroups = !isEvent && dashboardGroup?.childGroups?.results?.length
+  const hasSubgroups = !isEvent && Boolean(group.totalChildGroups)
   return (
     <>
       <header
@@ -58,14 +58,12 @@ function Header({ group, dashboardGroup, actions, inModal, newsfeedHeader }: Gro
               {isEvent && <p className="group-header-date">{formatEventDateTimeLabel(group.eventOverviewDetails)}</p>}
               <h1 dir="auto">{full_name}</h1>
               <GroupHeaderDescription group={group} />
-              {dashboardGroup && <Visibility group={dashboardGroup} />}
+              <Visibility group={group} />
             </div>
           </div>
           <GroupHeaderLinks group={group} dashboardGroup={dashboardGroup} actions={actions} inModal={inModal} />
         </div>
-        {dashboardGroup && hasSubgroups && (group.currentUserIsAdmin || !isNetworkRoot(group)) ? (
-          <SubgroupStrip group={dashboardGroup} />
-        ) : null}
+        {hasSubgroups && (group.currentUserIsAdmin || !isNetworkRoot(group)) && <SubgroupStrip group={dashboardGroup} />}
       </header>
       {!inModal && (
         <GroupCondensedHeader group={group} dashboardGroup={dashboardGroup} fullHeader={header} newsfeedHeader={newsfeedHeader} />
@@ -101,7 +99,7 @@ function GroupHeaderDescription({ group }: { group: Group }) {
   )
 }
 
-function Visibility({ group }: { group: DashboardGroup }) {
+function Visibility({ group }: { group: Group }) {
   const { t } = useTranslation()
   const parentGroup = getParent(group)
   if (!group.settings?.protectionLevel) return null

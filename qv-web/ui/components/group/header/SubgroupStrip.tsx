@@ -11,33 +11,37 @@ import { subgroupLabel } from './subgroupLabel'
 
 const SUBGROUP_STRIP_SIZE = 5
 
-/** The first groups below this one, and the way to all of them. */
-export function SubgroupStrip({ group }: { group: DashboardGroup }) {
+/** The first groups below this one, and the way to all of them. It has its place before they are loaded. */
+export const SubgroupStrip = ({ group }: { group?: DashboardGroup }) => (
+  <div className="subgroup-strip">
+    <div className="subgroup-strip-content">{group && <Subgroups group={group} />}</div>
+  </div>
+)
+
+function Subgroups({ group }: { group: DashboardGroup }) {
   const { t } = useTranslation()
   const { newModal } = useModal()
   const subgroups = group.childGroups?.results ?? []
   const rest = (group.totalChildGroups ?? subgroups.length) - SUBGROUP_STRIP_SIZE
   const showAll = () => newModal(<SubgroupListModal group={group} />, undefined, CENTERED)
   return (
-    <div className="subgroup-strip">
-      <div className="subgroup-strip-content">
-        <button type="button" className="subgroup-strip-label" onClick={showAll}>
-          {subgroupLabel(group)}
-        </button>
-        {subgroups.slice(0, SUBGROUP_STRIP_SIZE).map(({ _id, profile }) => (
-          <Link key={_id} to={`/g/${_id}`} title={profile?.full_name ?? undefined} aria-label={profile?.full_name ?? undefined}>
-            <Avatar name={profile?.full_name} picture={profile?.picture} size={34} isPerson={false} />
-          </Link>
-        ))}
-        <button
-          type="button"
-          className="subgroup-strip-more"
-          aria-label={t('common:imports.qvWeb.ui.components.group.groupDashboard.all_subgroups', 'All subgroups')}
-          onClick={showAll}
-        >
-          {rest > 0 ? `+${rest}` : <MoreIcon />}
-        </button>
-      </div>
-    </div>
+    <>
+      <button type="button" className="subgroup-strip-label" onClick={showAll}>
+        {subgroupLabel(group)}
+      </button>
+      {subgroups.slice(0, SUBGROUP_STRIP_SIZE).map(({ _id, profile }) => (
+        <Link key={_id} to={`/g/${_id}`} title={profile?.full_name ?? undefined} aria-label={profile?.full_name ?? undefined}>
+          <Avatar name={profile?.full_name} picture={profile?.picture} size={34} isPerson={false} />
+        </Link>
+      ))}
+      <button
+        type="button"
+        className="subgroup-strip-more"
+        aria-label={t('common:imports.qvWeb.ui.components.group.groupDashboard.all_subgroups', 'All subgroups')}
+        onClick={showAll}
+      >
+        {rest > 0 ? `+${rest}` : <MoreIcon />}
+      </button>
+    </>
   )
 }

@@ -110,7 +110,6 @@ journey('who is invited by mail is in once his address is confirmed', async ({ o
 
   // The mail is read on another device, on which the press of a stranger wouldn't count.
   const computer = await open((await linkIn()).replace(address, ''))
-  await press(computer, 'Log in with email and password')
   await logInByMail(computer, email, 'Kingfisher-9')
   await press(computer, 'Confirm')
   await computer.getByText('Your email address is confirmed.').waitFor()

@@ -7,13 +7,14 @@ type Known = {
   subscriptionUpcomingInvoice?: { period_end?: number | null } | null
 }
 
-const GOOD = '#00ba88'
+const GOOD = 'var(--success)'
+const BAD = 'var(--danger)'
 const LABELS: Record<string, { label: string; color: string }> = {
   active: { label: 'Active Subscription', color: GOOD },
   trialing: { label: 'Trial Subscription', color: GOOD },
-  canceled: { label: 'Subscription Canceled', color: 'red' },
-  past_due: { label: 'Subscription payment is past due', color: 'red' },
-  unpaid: { label: 'Subscription payment is due', color: 'red' },
+  canceled: { label: 'Subscription Canceled', color: BAD },
+  past_due: { label: 'Subscription payment is past due', color: BAD },
+  unpaid: { label: 'Subscription payment is due', color: BAD },
 }
 
 export const getSubscriptionStatusLabel = (status: string | null | undefined) => LABELS[status ?? ''] ?? { label: '', color: '' }

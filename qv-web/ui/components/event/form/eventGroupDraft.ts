@@ -233,6 +233,7 @@ export function getEventGroupUpdate(_id: string, before: EventGroupFormState, af
 export function getLeftBehind(group: EventGroup, since: string) {
   const draft = getEventGroupDraft(group)
   const days = daysBetween(since, draft.time.days.startDay)
+  if (!days) return undefined
   const itinerary = draft.itinerary.map((session) => {
     const moved = movedBy(session, days)
     return !isWithinEvent(session, draft.time) && isWithinEvent(moved, draft.time) ? moved : session

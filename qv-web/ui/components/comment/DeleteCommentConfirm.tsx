@@ -21,7 +21,9 @@ export function DeleteCommentConfirm({ handleDelete, toggleModal }: DeleteCommen
         <Button variant="secondary" onClick={toggleModal}>
           {t('common:global.no', 'No')}
         </Button>
-        <Button onClick={handleDelete}>{t('common:global.yes', 'Yes')}</Button>
+        <Button variant="danger" onClick={handleDelete}>
+          {t('common:global.yes', 'Yes')}
+        </Button>
       </div>
     </div>
   )

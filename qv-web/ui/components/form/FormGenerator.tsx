@@ -1,9 +1,8 @@
 import { compact } from 'qv-core/utilities/objects'
 import { isEnter } from 'qv-core/utilities/useOutgoingText'
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
-import { useTranslation } from 'react-i18next'
 import { useQuestionBeforeClosing } from '../../dsc/overlay/useClosing'
-import { useConfirmation } from '../../dsc/overlay/useConfirmation'
+import { useQuestionToDiscard } from '../../dsc/overlay/useConfirmation'
 import { ErrorBoundary } from '../generic/ErrorBoundary'
 import { getActiveQuestionsFromQuestionSets, isPanelReady } from './answers'
 import { addErrorMessage, addErrorMessages, errorMessages } from './errorMessages'
@@ -47,8 +46,7 @@ function Form(props: FormGeneratorProps) {
   const { schema, disableSubmit = false, method = 'POST', encType = 'application/x-www-form-urlencoded', action = '' } = props
   const { renderError, renderRequiredAsterisk, updateChecklist, onSubmit, onRender } = props
   const { classes = {} } = schema
-  const { t } = useTranslation()
-  const ask = useConfirmation()
+  const askToDiscard = useQuestionToDiscard()
   const form = useRef<HTMLFormElement>(null)
   const [responseStore, setResponseStore] = useState(props.responseStore)
   const [loadingQuestions, setLoadingQuestions] = useState<string[]>([])
@@ -103,7 +101,7 @@ function Form(props: FormGeneratorProps) {
   /** What isn't there yet would be gone: a file on its way, answers that are saved by themselves. */
   function goBack() {
     if (loadingQuestions.length === 0) return handleBackButtonClick()
-    ask(t('common:confirm_close_form', 'Are you sure you want to cancel without saving?'), handleBackButtonClick)
+    askToDiscard(handleBackButtonClick)
   }
 
   const onLoading = (questionId: string, isLoading: boolean) =>

@@ -12,6 +12,8 @@ interface ChangeOptions<Args extends unknown[]> {
   question?: string | ((...args: Args) => string)
   /** What the button says in place of "Ok": the thing that it does. */
   answer?: string
+  /** What somebody has made is gone then, and the button warns by its colour. */
+  isLoss?: boolean
   /** The screen shows `failure` beside what it is about. Otherwise a toast says it. */
   showsFailure?: boolean
 }
@@ -34,7 +36,7 @@ const logInFirst = () => leavePage(() => location.assign(getLoginPath(getWayBack
  * stands in `change` behind its mutation. The returned function tells whether it was done.
  */
 export function useChange<Args extends unknown[]>(change: (...args: Args) => unknown, options: ChangeOptions<Args> = {}) {
-  const { question, answer, showsFailure } = options
+  const { question, answer, isLoss, showsFailure } = options
   const ask = useConfirmation()
   const say = useFailureToast()
   const [running] = useState(() => new Set<string>())
@@ -67,7 +69,7 @@ export function useChange<Args extends unknown[]>(change: (...args: Args) => unk
         typeof question === 'string' ? question : question(...args),
         () => resolve(make(...args)),
         () => resolve(false),
-        answer === undefined ? undefined : { confirm: answer },
+        answer === undefined ? undefined : { confirm: answer, isLoss },
       ),
     )
   }

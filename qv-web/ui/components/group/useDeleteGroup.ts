@@ -33,7 +33,7 @@ export function useDeleteGroup({ _id, profile, ticketsSold }: Pick<Group, '_id' 
       navigate('/home')
       await client.resetStore().catch((error) => log.error(error))
     },
-    { question: ticketsSold ? `${question} ${sold}` : question, answer: t('common:global.verbs.delete', 'Delete') },
+    { question: ticketsSold ? `${question} ${sold}` : question, answer: t('common:global.verbs.delete', 'Delete'), isLoss: true },
   )
   return remove
 }

@@ -52,7 +52,7 @@ export function DeleteLibraryCard({ card, leaveTo, close }: DeleteLibraryCardPro
         <Button variant="secondary" onClick={close}>
           {translate('common:cancel', 'Cancel')}
         </Button>
-        <Button loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
+        <Button variant="danger" loading={isRunning} onClick={isSure ? deleteCard : () => setIsSure(true)}>
           {t('delete', 'Delete')}
         </Button>
       </div>

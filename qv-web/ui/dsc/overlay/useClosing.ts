@@ -1,9 +1,8 @@
 import { compact } from 'qv-core/utilities/objects'
 import { useQuestionBeforeUnload } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { createContext, type FocusEvent, use, useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from 'react'
-import { useTranslation } from 'react-i18next'
 import { createUploads, type Uploads } from '../upload/uploads'
-import { useConfirmation } from './useConfirmation'
+import { type useConfirmation, useQuestionToDiscard } from './useConfirmation'
 
 /** What would be gone. */
 interface Unsaved {
@@ -70,8 +69,7 @@ interface ClosingOptions {
  * `useQuestionBeforeClosing`; where none does, what stands in the fields tells. `fields` belongs to the element around them.
  */
 export function useClosing(close: () => void, { isOpen = true, question, ask }: ClosingOptions = {}) {
-  const { t } = useTranslation()
-  const confirm = useConfirmation()
+  const askToDiscard = useQuestionToDiscard(ask)
   const { watch: watchOutside, whenClosed: whenOutsideCloses } = use(ClosingContext)
   const [looks] = useState(() => new Map<Look, boolean>())
   const [ends] = useState(() => new Set<() => void>())
@@ -85,16 +83,11 @@ export function useClosing(close: () => void, { isOpen = true, question, ask }: 
   function leave() {
     const unsaved = findUnsaved()
     if (!unsaved && !question) return close()
-    const text = unsaved?.question ?? question ?? t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')
     const discard = () => {
       unsaved?.forget?.()
       close()
     }
-    ;(ask ?? confirm)(text, discard, undefined, {
-      confirm: t('common:discard', 'Discard'),
-      cancel: t('common:keep_writing', 'Keep writing'),
-      isLoss: true,
-    })
+    askToDiscard(discard, unsaved?.question ?? question)
   }
 
   const latest = useRef({ findUnsaved, leave })

@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next'
 import { type Answers, ConfirmationDialog } from './ConfirmationDialog'
 import { CENTERED } from './modalTypes'
 import { useModal } from './useModal'
@@ -13,5 +14,17 @@ export function useConfirmation({ widen = false, className = '' } = {}) {
       sectionClassName: 'confirmation-modal-section',
       widen,
       addShadow: widen,
+    })
+}
+
+/** Asks before something that isn't saved goes, in the usual words where there are no others. */
+export function useQuestionToDiscard(own?: ReturnType<typeof useConfirmation>) {
+  const { t } = useTranslation()
+  const usual = useConfirmation()
+  return (discard: () => void, question = t('common:confirm_close_form', 'Are you sure you want to cancel without saving?')) =>
+    (own ?? usual)(question, discard, undefined, {
+      confirm: t('common:discard', 'Discard'),
+      cancel: t('common:keep_writing', 'Keep writing'),
+      isLoss: true,
     })
 }

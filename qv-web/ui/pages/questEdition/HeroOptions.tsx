@@ -40,6 +40,7 @@ export function HeroOptions({ childAccount }: { childAccount: ChildAccount }) {
   const [remove, removing] = useChange(() => deactivate({ variables: { userId: childAccount._id } }).then(closeModal), {
     question: `Confirm you want to delete ${name}'s account. Everything that ${name} has earned and built goes with it.`,
     answer: 'Delete',
+    isLoss: true,
   })
   const isSlow = useDelayedLoading(playing.isRunning)
   if (isSlow && playing.isRunning) return <TamberlyLoader loadingText="Switching Hero..." />

@@ -45,7 +45,7 @@ export function DeleteCardConfirm({ card, activeQuery, close }: CardScreenProps)
         <Button variant="secondary" onClick={close}>
           {t('common:global.no', 'No')}
         </Button>
-        <Button loading={isRunning} onClick={deleteCard}>
+        <Button variant="danger" loading={isRunning} onClick={deleteCard}>
           {t('common:global.yes', 'Yes')}
         </Button>
       </div>

@@ -6,7 +6,7 @@ import { LoadFailure } from '../../../dsc/feedback/LoadFailure'
 import { LoadingIndicator } from '../../../dsc/feedback/LoadingIndicator'
 import { CenterModalHeaderFooter } from '../../../dsc/overlay/CenterModalHeaderFooter'
 import { useQuestionBeforeClosing } from '../../../dsc/overlay/useClosing'
-import { useConfirmation } from '../../../dsc/overlay/useConfirmation'
+import { useQuestionToDiscard } from '../../../dsc/overlay/useConfirmation'
 import { OptimizeProfile } from '../../optimizer/screens'
 import { COMMUNITY_URLS, COMMUNITY_VIEWS } from '../communityViews'
 import { SearchButton } from '../SearchButton'
@@ -17,17 +17,15 @@ import { RecommendationRow } from './RecommendationRow'
 /** The quick way to people, groups and posts worth having, and to the questions that find better ones. */
 export default function DiscoverModal() {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components' })
-  const { t: translate } = useTranslation()
   const [isOptimizing, setOptimizing] = useState(false)
   const [isUnsaved, setUnsaved] = useState(false)
-  const question = isUnsaved ? translate('common:confirm_close_form', 'Are you sure you want to cancel without saving?') : undefined
-  useQuestionBeforeClosing(question)
-  const confirm = useConfirmation()
+  useQuestionBeforeClosing(isUnsaved)
+  const askToDiscard = useQuestionToDiscard()
 
   const switchView = () => setOptimizing(!isOptimizing)
   const optimize = t('community.optimize', 'Optimize')
   const switchButton = (
-    <Button variant="quiet" size="small" onClick={() => (question ? confirm(question, switchView) : switchView())}>
+    <Button variant="quiet" size="small" onClick={() => (isUnsaved ? askToDiscard(switchView) : switchView())}>
       {isOptimizing ? t('discover.view_recommendations', 'View recommendations') : optimize}
     </Button>
   )

@@ -91,6 +91,7 @@ function useThreadRemoval(thread: MessageThreadFragment) {
   const [remove] = useChange(() => deleteThread({ variables: { threadId } }).then(forget), {
     question: () => t('confirm_delete', 'Delete this conversation? If you began it, it goes for everybody, otherwise from your list.'),
     answer: t('delete', 'Delete'),
+    isLoss: true,
   })
   return { leave, remove }
 }

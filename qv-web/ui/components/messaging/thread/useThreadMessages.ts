@@ -100,7 +100,7 @@ export function useThreadMessages({ scrollToBottomOfThread }: { scrollToBottomOf
       await removeMessage({ variables: { messageId }, update: (cache) => removeMessageFromCache(cache, messageId) })
       if (messageId === messageBeingEdited) resetMessage()
     },
-    { question: (_id, text) => `${question}\n\n${text}`, answer: t('common:global.verbs.delete', 'Delete') },
+    { question: (_id, text) => `${question}\n\n${text}`, answer: t('common:global.verbs.delete', 'Delete'), isLoss: true },
   )
 
   const [flagMessage, report] = useChange((messageId: string) =>

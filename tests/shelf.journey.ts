@@ -261,8 +261,8 @@ journey('who comes back to the window finds what others have posted, and reads o
   // As in Safari, which lets the text slip away.
   await page.addStyleTag({ content: '* { overflow-anchor: none !important }' })
   await page.evaluate(() => Object.assign(CSS, { supports: () => false }))
-  const read = heading(page, 'Day 3')
-  await read.scrollIntoViewIfNeeded()
+  const read = heading(page, 'Day 6')
+  await read.evaluate((element) => element.scrollIntoView({ block: 'center' }))
   const before = await placeAtRest(read)
 
   await post(chapters[0], 'The bell rings')

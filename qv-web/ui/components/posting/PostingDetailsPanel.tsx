@@ -43,7 +43,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
   const { currentUser } = useCurrentUser()
   const { closeDrawer } = useDrawer()
   const actions = usePostingActions(posting, mobilizationCard)
-  const [view, setView] = useState<'details' | 'edit' | 'tasks'>(initialView)
+  const [view, setView] = useState(initialView)
   const { postingSettings, date, loggedInUserApplyStatus: applyStatus } = posting
   const values = postingSettings?.postingData?.values
   const isEditor = Boolean(posting.loggedInUserCanEdit)
@@ -64,7 +64,7 @@ function PostingPanel({ posting, mobilizationCard, initialView, tab, refetch }: 
     )
   if (view === 'tasks')
     return (
-      <KeptForm type="tasks" place={mobilizationCard._id}>
+      <KeptForm type="tasks" place={posting._id}>
         <PostingTasksForm posting={posting} close={close} />
       </KeptForm>
     )

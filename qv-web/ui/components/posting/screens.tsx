@@ -21,7 +21,7 @@ export interface PostingOptions {
   postingCard?: Pick<ContentCard, '_id'> | null
   /** The post that calls people to the posting. */
   mobilizationCard: Pick<ContentCard, 'url'>
-  initialView: 'details' | 'edit'
+  initialView: 'details' | 'edit' | 'tasks'
   tab?: 'tasks' | 'details'
 }
 export const PostingDetailsPanel = lazyScreen(() => import('./PostingDetailsPanel'))

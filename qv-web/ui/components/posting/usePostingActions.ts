@@ -13,6 +13,7 @@ import { useChange } from '../generic/useChange'
 import { useShareHelper } from '../generic/useShareHelper'
 import { useDrawer } from '../sidebar/useDrawer'
 import { getPostingFieldValue, getWords, type Posting } from './posting'
+import type { PostingOptions } from './screens'
 
 /** What people do with a posting. It is shared and bookmarked as the post that calls people to it. */
 export function usePostingActions(posting: Posting, mobilizationCard: ContentCard) {
@@ -51,7 +52,9 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
       posting: { _id: posting._id, title, company: find('employerName'), companyWebsite: find('employerWebsite') },
       onSubmit: send,
     })
-  useBegunForm(posting._id, { application: apply })
+  const open = (initialView: PostingOptions['initialView'], tab?: PostingOptions['tab']) =>
+    openDrawer(SIDEBAR_POSTING, { postingCard: posting, mobilizationCard, initialView, tab })
+  useBegunForm(posting._id, { application: apply, tasks: () => open('tasks') })
 
   return {
     apply,
@@ -60,7 +63,6 @@ export function usePostingActions(posting: Posting, mobilizationCard: ContentCar
     openOwnApplication: () =>
       currentUser && openDrawer(SIDEBAR_APPLICANT, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicant }),
     openApplicants: () => openDrawer(SIDEBAR_APPLICANTS, { postingCardUrl: url ?? '', jobTitle: title, sliderTitle: words.applicants }),
-    openDetails: (tab: 'tasks' | 'details') =>
-      openDrawer(SIDEBAR_POSTING, { postingCard: posting, mobilizationCard, initialView: 'details', tab }),
+    openDetails: (tab: 'tasks' | 'details') => open('details', tab),
   }
 }

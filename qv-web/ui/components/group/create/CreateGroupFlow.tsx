@@ -46,8 +46,8 @@ export default function CreateGroupFlow({ options }: CreateGroupFlowProps) {
 
 /** Who may not make one is told so before the first question. */
 function GroupSteps({ options }: CreateGroupFlowProps) {
-  const [answers, keep, unanswered] = useKeptState<Partial<GroupAnswers>>('answers', options.data?.initialGeneratorAnswers ?? {})
-  const { templateId, parentId } = answers
+  const kept = useKeptState<Partial<GroupAnswers>>('answers', options.data?.initialGeneratorAnswers ?? {})
+  const [{ templateId, parentId }] = kept
   const { currentUser } = useCurrentUser()
   const parent = useGroupAt(parentId)
   const template = useGroupAt(templateId)
@@ -55,8 +55,7 @@ function GroupSteps({ options }: CreateGroupFlowProps) {
   if (missing?.loading) return <LoadingIndicator shape="rows" />
   if (missing) return <LoadFailure error={missing.error} retry={missing.refetch} />
   const mayFound = parent.group ? parent.group.currentUserIsAdmin : currentUser?.isUserSuperAdmin
-  if (!mayFound) return <NoFounder parent={parent.group} />
-  return <GroupForm {...{ answers, keep }} formId={options.formId} template={template.group} forget={() => keep(unanswered)} />
+  return mayFound ? <GroupForm {...{ kept, options }} template={template.group} /> : <NoFounder parent={parent.group} />
 }
 
 function NoFounder({ parent }: { parent: Group | undefined }) {
@@ -67,16 +66,12 @@ function NoFounder({ parent }: { parent: Group | undefined }) {
   return <EmptyState type="nocontent" declaration={declaration} />
 }
 
-interface GroupFormProps {
-  formId?: string
+interface GroupFormProps extends CreateGroupFlowProps {
   template: Group | undefined
-  answers: Partial<GroupAnswers>
-  keep(answers: Partial<GroupAnswers>): void
-  /** What has been made isn't begun again. */
-  forget(): void
+  kept: ReturnType<typeof useKeptState<Partial<GroupAnswers>>>
 }
 
-function GroupForm({ formId, template, answers, keep, forget }: GroupFormProps) {
+function GroupForm({ options, template, kept: [answers, keep, unanswered] }: GroupFormProps) {
   const { t } = useTranslation()
   const client = useApolloClient()
   const openFreshPage = useFreshPage()
@@ -88,8 +83,9 @@ function GroupForm({ formId, template, answers, keep, forget }: GroupFormProps) 
   async function submit(answers: GroupAnswers, target: string | undefined, made: { group?: Group } | undefined) {
     const group = made?.group ?? (await createGroup(answers, name))
     if (!group) throw new Error('No group was made.')
+    // What has been made isn't begun again.
     setMade(true)
-    forget()
+    keep(unanswered)
     if (target === 'finished') openFreshPage(`/g/${group._id}`)
     return group
   }
@@ -98,7 +94,7 @@ function GroupForm({ formId, template, answers, keep, forget }: GroupFormProps) 
     <div className="group-form">
       <FormGenerator
         schema={getGroupForm({ mode: 'Create', name, hasSections: Boolean(template), client, t })}
-        panelId={formId}
+        panelId={options.formId}
         questionAnswers={{ ...(template && templateToAnswers(template)), ...answers }}
         onUpdate={isMade ? undefined : keep}
         disableSubmit

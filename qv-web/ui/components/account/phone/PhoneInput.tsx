@@ -64,7 +64,9 @@ export default function PhoneInput({ value, onChange, label, error }: PhoneInput
   )
   // biome-ignore lint/correctness/useExhaustiveDependencies: what stands there already is read anew when the rules come
   useEffect(() => {
-    if (rules && typed) change(typed, chosen)
+    if (!rules || !typed) return
+    const { national, country } = rules.readPhone(typed, chosen)
+    change(national || typed, country)
   }, [rules])
 
   const option = ({ code, name, dialled }: (typeof countries)[number]) => (

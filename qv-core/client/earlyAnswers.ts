@@ -19,10 +19,11 @@ const hashOf = ({ query }: Question) => `${(query as { hash?: string }).hash} `
 const nameOf = (question: Question) => hashOf(question) + JSON.stringify(question.variables ?? {})
 
 /**
- * The answers that are here before the page are shown as they came. To store them and to read them back takes a slow phone as
- * long as to draw the page: that waits until the page is drawn, or until something is to change.
+ * The answers that are here before the page, or that come right after a login, are shown as they came. To store them and to
+ * read them back takes a slow phone as long as to draw the page: that waits until the page is drawn, or until something is to
+ * change.
  */
-export function showEarlyAnswers(cache: InMemoryCache) {
+export function showEarlyAnswers(cache: InMemoryCache, isAfterLogin = false) {
   const answers = new Map<string, { result: object; question?: Question }>()
   /** Whoever was shown an early answer looks again when this changes. */
   const storedAt = makeVar(0)
@@ -35,8 +36,9 @@ export function showEarlyAnswers(cache: InMemoryCache) {
     const { variables, extensions } = JSON.parse(body)
     answers.set(nameOf({ query: { hash: extensions.persistedQuery.sha256Hash } as never, variables }), { result: data })
   }
-  // On a page from elsewhere the addresses of files are made whole on their way in.
-  for (const question of isElsewhere() ? [] : (window.askedAhead ?? [])) take(question).catch(() => undefined)
+  // Whoever logs in may be somebody else; and on a page from elsewhere the addresses of files are made whole on their way in.
+  const asked = isAfterLogin || isElsewhere() ? [] : (window.askedAhead ?? [])
+  for (const question of asked) take(question).catch(() => undefined)
 
   const diff = cache.diff.bind(cache)
   cache.diff = ((options: Cache.DiffOptions) => {
@@ -52,6 +54,12 @@ export function showEarlyAnswers(cache: InMemoryCache) {
     if (equal(answers.get(nameOf(options))?.result, options.result)) return undefined
     // A further page goes on from the first.
     const goesOn = [...answers.keys()].some((name) => name.startsWith(hashOf(options)))
+    // After a login nothing is stored with which an answer could mix.
+    if (isAfterLogin && !isOver && !goesOn && options.dataId === 'ROOT_QUERY') {
+      const { query, variables } = options
+      answers.set(nameOf(options), { result: options.result as object, question: { query, variables } })
+      return undefined
+    }
     if (goesOn || options.dataId !== 'ROOT_QUERY') storeAll()
     return write(options)
   }

@@ -5,8 +5,10 @@ import { ARRIVING } from '../generic/lazyScreen'
 /** About two screens. */
 const MARGIN = '1500px'
 const USUAL_HEIGHT = 420
+/** The bar and the page's heading take at least as much. */
+const ABOVE = 180
 /** What stands there is drawn with the first picture. Asked once: the answer can take the layout of the whole page. */
-const FIRST_SCREEN = globalThis.innerHeight ?? 0
+const FIRST_SCREEN = (globalThis.innerHeight ?? 0) - ABOVE
 /** As much is drawn for each frame: several rows, or one post. */
 const STEP = 600
 

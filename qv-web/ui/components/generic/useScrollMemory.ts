@@ -32,6 +32,9 @@ const page = () => document.scrollingElement
 
 const hasComments = ({ search }: Location) => getQueryParam('showComments', search) !== null
 
+/** Whether there has been a page before this one. */
+let hasLeft = false
+
 /** Comments open and close beside a page, which stays what it is. */
 const isSamePage = (before: Location, now: Location) => before.pathname === now.pathname && (hasComments(before) || hasComments(now))
 
@@ -50,7 +53,9 @@ export function useScrollMemory(getScroller: () => Element | null = page) {
     before.current = location
     if (stays) places.set(visit, scroller.scrollTop)
     const place = isReturn ? places.get(visit) : undefined
-    if (!place && !stays) scroller.scrollTo(0, 0)
+    // The first page stands at its top anyway, and to ask takes the layout of all of it.
+    if (!place && !stays && hasLeft) scroller.scrollTo(0, 0)
+    hasLeft = true
     const holding = place ? hold(scroller, place) : undefined
 
     const target = getScroller === page ? document : scroller

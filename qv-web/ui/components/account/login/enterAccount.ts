@@ -1,4 +1,4 @@
-import type { ApolloClient } from '@apollo/client'
+import type { ApolloClient, InMemoryCache } from '@apollo/client'
 import i18next from 'i18next'
 import { setSessionToken } from 'qv-core/client/sessionToken'
 import { ReactivateAccount } from 'qv-core/graphql/user/generated/mutations'
@@ -18,7 +18,7 @@ async function syncPush(client: ApolloClient) {
 /** Somebody who had closed his account opens it by coming back; tells whether he has. */
 async function reactivate(client: ApolloClient) {
   try {
-    const { data } = await client.mutate({ mutation: ReactivateAccount })
+    const { data } = await client.mutate({ mutation: ReactivateAccount, fetchPolicy: 'no-cache' })
     if (!data?.reactivateAccount) return false
     log.info('Reactivated account for user')
     window.alert(i18next.t('common:imports.qvWeb.ui.pages.login.loginForm.reactivated', 'Welcome back! Your account is active again.'))
@@ -35,6 +35,8 @@ export async function enterAccount(client: ApolloClient, token: string) {
   const askAgain = () => client.refetchObservableQueries().catch(() => undefined)
   // First, or it would throw away what is asked for in the new name already.
   await client.clearStore().catch((error) => log.error(error))
+  const early = await import('qv-core/client/earlyAnswers').catch(() => undefined)
+  early?.showEarlyAnswers(client.cache as InMemoryCache, true)
   setSessionToken(token)
   const answers = askAgain()
   // It waits for the person's permission.

@@ -18,13 +18,17 @@ type Question = Pick<Cache.DiffOptions, 'query' | 'variables'>
 const hashOf = ({ query }: Question) => `${(query as { hash?: string }).hash} `
 const nameOf = (question: Question) => hashOf(question) + JSON.stringify(question.variables ?? {})
 
+const answers = new Map<string, { result: object; question?: Question }>()
+
+/** Whether the answer has come before the page: then it is as fresh as one from the network. */
+export const isAnsweredEarly = (query: object) => [...answers.keys()].some((name) => name.startsWith(hashOf({ query } as never)))
+
 /**
  * The answers that are here before the page, or that come right after a login, are shown as they came. To store them and to
  * read them back takes a slow phone as long as to draw the page: that waits until the page is drawn, or until something is to
  * change.
  */
 export function showEarlyAnswers(cache: InMemoryCache, isAfterLogin = false) {
-  const answers = new Map<string, { result: object; question?: Question }>()
   /** Whoever was shown an early answer looks again when this changes. */
   const storedAt = makeVar(0)
   /** An answer that comes after a change, or to a page that is drawn, goes the usual way. */

@@ -7,6 +7,7 @@ import { canPush } from 'qv-core/services/push/firebase'
 import { useEffect, useState } from 'react'
 import { useLocation } from 'react-router'
 import { mayClaimAccount } from '../ui/components/account/userKinds'
+import { isHome, useIsWithoutPosts } from '../ui/components/feed/EngagementSamplingProvider'
 import { ErrorBoundary } from '../ui/components/generic/ErrorBoundary'
 import { lazyScreen, memberScreen } from '../ui/components/generic/lazyScreen'
 import { useSearchState } from '../ui/components/search/SearchProvider'
@@ -37,9 +38,11 @@ export function TopContainer({ client }: { client: ApolloClient }) {
   const hasLogin = useHasLogin()
   const hasOverlays = useIsUnderWay() || hasLogin
   const [loadedUser, setLoadedUser] = useState<LoadedUser>()
-  // What the last visit knew of the person is there in a moment: the page is drawn once, and with it.
+  // What the last visit knew of the person is there in a moment, and so are the posts at home: the page is drawn once, with both.
   const [beganWithLogin] = useState(hasLogin)
-  const isReady = !beganWithLogin || loadedUser !== undefined
+  const [beganAtHome] = useState(isHome(useLocation()))
+  const isWithoutPosts = useIsWithoutPosts() && beganAtHome && Boolean(loadedUser?.loggedInUser)
+  const isReady = !beganWithLogin || (loadedUser !== undefined && !isWithoutPosts)
   useClaimPrompt(loadedUser?.loggedInUser)
   const user = loadedUser ?? { loggedInUser: null, userDataState: { loading: hasLogin, retry: () => undefined } }
 

@@ -3,7 +3,7 @@ import { getSessionToken } from 'qv-core/client/sessionToken'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { useCurrentUserSimpleQuery } from 'qv-core/graphql/user/generated/queries'
 import { whenQuiet } from 'qv-core/utilities/timers'
-import { use, useCallback, useEffect, useRef } from 'react'
+import { use, useCallback, useEffect, useLayoutEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { reporter } from '../ui/components/generic/reporter'
 import { useWallet } from '../ui/components/wallet/useWallet'
@@ -31,7 +31,7 @@ function useLoadedUser() {
     return user
   }, [refetchQuery, setCurrentUser])
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     if (!loggedInUser) return
     setCurrentUser(loggedInUser)
     setRefetch(() => refetch)

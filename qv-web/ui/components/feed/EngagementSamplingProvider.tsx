@@ -28,12 +28,17 @@ const [useEngagementSamplingContext, Provider] = createCtx<EngagementSampling>()
 
 export { useEngagementSamplingContext }
 
+/** For a moment, at the beginning. */
+export const useIsWithoutPosts = () => useEngagementSamplingContext() === NOTHING_YET
+
+export const isHome = ({ pathname }: Pick<Location, 'pathname'>) => /^\/(home|newsfeed)\b/.test(pathname)
+
 /** Holds what the home page shows, so that it is there at once and as it was left. */
 export function EngagementSamplingProvider({ children }: { children: ReactNode }) {
   const { currentUser } = useCurrentUser()
   const [sampling, setSampling] = useState(NOTHING_YET)
   // Whoever begins elsewhere needs it later.
-  const isAtHome = /^\/(home|newsfeed)\b/.test(useLocation().pathname)
+  const isAtHome = isHome(useLocation())
   const wasQuiet = useQuietMoment()
   return (
     <Provider value={sampling}>

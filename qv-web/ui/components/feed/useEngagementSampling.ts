@@ -1,8 +1,10 @@
 import { type ErrorLike, NetworkStatus } from '@apollo/client'
 import { useCurrentUser } from 'qv-core/client/currentUser'
+import { isAnsweredEarly } from 'qv-core/client/earlyAnswers'
 import {
   GetRandomEngagementCardSampling,
   type GetRandomEngagementCardSamplingQuery,
+  PaginatedNewsFeed,
   type PaginatedNewsFeedQuery,
   usePaginatedNewsFeedQuery,
 } from 'qv-core/graphql/card/generated/queries'
@@ -56,10 +58,14 @@ const PATIENCE = 600
  * comes later waits until he asks for it, so that nothing moves under his finger.
  */
 function useWhatsNewCards(userId: string | undefined, sampledIds: readonly string[]) {
+  // What came with the page is as new as news can be: the first picture has it.
+  const [fetchPolicy] = useState<'cache-and-network' | 'network-only'>(() =>
+    isAnsweredEarly(PaginatedNewsFeed) ? 'cache-and-network' : 'network-only',
+  )
   const { data, networkStatus, refetch } = usePaginatedNewsFeedQuery({
     variables: { limit: NEWS_LIMIT },
     skip: !userId,
-    fetchPolicy: 'network-only',
+    fetchPolicy,
     nextFetchPolicy: 'cache-first',
     notifyOnNetworkStatusChange: true,
   })

@@ -1,4 +1,4 @@
-import { memo, useEffect } from 'react'
+import { memo, useLayoutEffect } from 'react'
 
 /**
  * A component that uses a hook and reports what it gives: the hook's code can then be loaded later than that of those
@@ -8,7 +8,7 @@ export function reporter<Value>(useValue: () => Value) {
   // biome-ignore lint/correctness/noComponentHookFactories: called once, when its module loads.
   function Reporter({ report }: { report(value: Value): void }) {
     const value = useValue()
-    useEffect(() => report(value))
+    useLayoutEffect(() => report(value))
     return null
   }
   // Drawn again only for itself, else each report would bring the next.

@@ -163,6 +163,13 @@ journey('a click beside a begun post throws nothing away', async ({ open }) => {
 /** The server no longer knows who it is, as after a new password on another device. */
 const endLogin = (page: Page) => page.evaluate(() => localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`))
 
+/** In one go: otherwise a question of the page can meet the ended login first, and a visitor's page is loaded. */
+const endLoginAndReload = (page: Page) =>
+  page.evaluate(() => {
+    localStorage.setItem('jwt', `${localStorage.getItem('jwt')}x`)
+    location.reload()
+  })
+
 journey('a begun post is there again after a reload, and after a login that has ended', async ({ open }) => {
   const page = await goHome(open, alma)
   await write(page, 'Half a thought')
@@ -200,8 +207,7 @@ journey('a form that somebody has begun is there again after a login that has en
   await page.locator('.composer').getByRole('button', { name: 'Event', exact: true }).click()
   const title = page.locator('.event-form input').first()
   await title.fill('Low tide walk')
-  await endLogin(page)
-  await page.reload()
+  await endLoginAndReload(page)
   await page.getByText('You have been logged out.').waitFor()
   await logIn(page, ruth)
   await expect.poll(() => title.inputValue()).toBe('Low tide walk')
@@ -213,8 +219,7 @@ journey('a form that somebody has begun is there again after a login that has en
   await page.locator('.postbox').first().waitFor()
   expect(await page.locator('.composer').count()).toBe(0)
 
-  await endLogin(page)
-  await page.reload()
+  await endLoginAndReload(page)
   await page.getByText('You have been logged out.').waitFor()
   await logIn(page, alma)
   await page.waitForURL(`${address}/home`)

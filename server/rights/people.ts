@@ -3,7 +3,7 @@ import { marks } from '../card/marks'
 import { participants, threads } from '../conversation/thread'
 import { connections } from '../people/connection'
 import { groups, isShut, memberships, pair, type UserRecord, users } from '../records'
-import { needsApproval } from './groups'
+import { administersGroup, needsApproval } from './groups'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 /** May read and change what a person tells only a few: address, phone, codes, cards of payment. */
@@ -67,6 +67,12 @@ const groupsInCommon = (viewer: UserRecord, person: UserRecord) =>
       .map(({ group }) => group),
   )
 
+/** By an office in one of the person's groups, or above it. */
+const looksAfterGroupsOf = (viewer: UserRecord, person: UserRecord) =>
+  groups
+    .getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
+    .some((group) => administersGroup(viewer, group))
+
 /** A conversation in which the guardian of each hero among them reads along: whoever is in it was let in. */
 const talkAmongTheirOwn = (viewer: UserRecord, person: UserRecord) =>
   participants
@@ -85,7 +91,7 @@ export function areStrangers(viewer: Viewer, person: UserRecord): boolean {
   if (viewer?._id === person._id || person.type === 'group' || (!isHero(viewer) && !isHero(person))) return false
   if (!viewer) return true
   // Who answers for it, or looks after its groups, still has to.
-  if (readsContact(viewer, person) || readsContact(person, viewer)) return false
+  if ([readsContact, looksAfterGroupsOf].some((hasTo) => hasTo(viewer, person) || hasTo(person, viewer))) return false
   if (havePartedWays(viewer, person)) return true
   const areRelated = isRelated(viewer, person) || isRelated(person, viewer)
   return !areRelated && !groupsInCommon(viewer, person).some(needsApproval) && !talkAmongTheirOwn(viewer, person)

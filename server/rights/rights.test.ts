@@ -3,6 +3,7 @@ import { type CardRecord, cardRoles, cards, groups, memberships, pair, type Stan
 import { openDatabase } from '../store/database'
 import {
   administersGroup,
+  areStrangers,
   arrangesCard,
   belongsToGroup,
   cardSight,
@@ -20,11 +21,13 @@ type Person = (typeof people)[number]
 const viewer = (person: Person): Viewer => users.get(person)
 const card = (id: string): CardRecord => cards.get(id)!
 const group = (id: string) => groups.get(id)!
+const child = () => users.get('child')!
 
 beforeAll(() => {
   openDatabase(':memory:')
   for (const person of people.slice(1))
     users.insert({ _id: person, type: 'normal', profile: {}, created: 0, isUserSuperAdmin: person === 'superAdmin' })
+  users.insert({ _id: 'child', type: 'child', profile: {}, created: 0 })
   cards.insert({ _id: 'loose', url: 'loose', type: 'text', parent: null, shelf: 'loose', author: 'author' })
   for (const level of ['public', 'private', 'secret'] as const) {
     groups.insert({ _id: `${level}Above`, username: `${level}Above`, profile: {}, settings: {}, shelf: null, created: 0, active: 0 })
@@ -38,9 +41,10 @@ beforeAll(() => {
       created: 0,
       active: 0,
     })
-    const join = (of: string, user: Person, standing: Standing) =>
+    const join = (of: string, user: Person | 'child', standing: Standing) =>
       memberships.insert({ _id: pair(of, user), group: of, user, standing, since: 0 })
     join(level, 'member', 'member')
+    join(level, 'child', 'member')
     join(level, 'author', 'member')
     join(level, 'admin', 'admin')
     join(`${level}Above`, 'adminAbove', 'admin')
@@ -88,6 +92,8 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['belongs to a group', (who) => belongsToGroup(who, group('public')), '- - y y y y - y -'],
   ['administers a group', (who) => administersGroup(who, group('public')), '- - - y y - - y -'],
   ["reads a member's address", (who) => readsContact(who, users.get('member')!), '- - y y - - - y -'],
+  ['is a stranger to a child of a closed group', (who) => areStrangers(who, child()), 'y y - - - - y - y'],
+  ['has a child of a closed group for a stranger', (who) => !who || areStrangers(child(), who), 'y y - - - - y - y'],
 ])('%s', (_name, answer, expected) => {
   const short = (value: unknown) => (value === true ? 'y' : value === false ? '-' : String(value)[0])
   expect(people.map((person) => short(answer(viewer(person)))).join(' ')).toBe(expected)

@@ -3,6 +3,7 @@ import { syncGroupChats } from '../conversation/groupChats'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
+import { isHero, isOpenedByCode, needsApproval } from '../rights'
 import { emailInvites } from './emailInvite'
 
 export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
@@ -36,6 +37,13 @@ function endRoles(group: GroupRecord, user: string) {
   for (const { _id, card } of cardRoles.list({ user })) if (group.shelf && cards.get(card)?.shelf === group.shelf) cardRoles.remove(_id)
 }
 
+/** Whether somebody came by himself while everybody could. An invitation or an office lets him in after all, an answer to an event doesn't. */
+function cameByHimself(group: GroupRecord, user: string, standing: Standing, before: MembershipRecord | undefined): boolean | undefined {
+  if (standing === 'admin' || standing === 'invited') return undefined
+  if (before?.walkedIn || standing !== 'member' || isInside(before?.standing) || before?.invitedAs) return before?.walkedIn
+  return !needsApproval(group) && !isOpenedByCode(group) && !isHero(users.get(user))
+}
+
 /** Gives a person his place in a group, or takes it. Everything that follows from it happens here. */
 export function setStanding(
   group: GroupRecord,
@@ -52,7 +60,8 @@ export function setStanding(
   memberships.remove(_id)
   if (standing) {
     const since = before && isInside(before.standing) && isInside(standing) ? before.since : Date.now()
-    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, since })
+    const walkedIn = cameByHimself(group, user, standing, before)
+    memberships.insert({ ...before, _id, group: group._id, user, standing, invitedAs, walkedIn, since })
   }
   if (!standing) endRoles(group, user)
   if (before?.standing === standing) return

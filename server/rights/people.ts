@@ -67,6 +67,12 @@ const groupsInCommon = (viewer: UserRecord, person: UserRecord) =>
       .map(({ group }) => group),
   )
 
+/** Whoever came by himself while everybody could was not let in, however closed the group is by now. */
+const wereLetInTogether = (viewer: UserRecord, person: UserRecord) =>
+  groupsInCommon(viewer, person).some(
+    (group) => needsApproval(group) && [viewer, person].every(({ _id }) => !memberships.get(pair(group._id, _id))?.walkedIn),
+  )
+
 /** By an office in one of the person's groups, or above it. */
 const looksAfterGroupsOf = (viewer: UserRecord, person: UserRecord) =>
   groups
@@ -94,7 +100,7 @@ export function areStrangers(viewer: Viewer, person: UserRecord): boolean {
   if ([readsContact, looksAfterGroupsOf].some((hasTo) => hasTo(viewer, person) || hasTo(person, viewer))) return false
   if (havePartedWays(viewer, person)) return true
   const areRelated = isRelated(viewer, person) || isRelated(person, viewer)
-  return !areRelated && !groupsInCommon(viewer, person).some(needsApproval) && !talkAmongTheirOwn(viewer, person)
+  return !areRelated && !wereLetInTogether(viewer, person) && !talkAmongTheirOwn(viewer, person)
 }
 
 /** The same for a word in a list from which everybody chooses, such as a tag. */

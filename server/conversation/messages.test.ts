@@ -394,3 +394,13 @@ test.each<[string, GroupRecord['settings'] | 'direct' | 'chat', boolean]>([
   expect(await inbox(dora)).toHaveLength(1)
   if (thread.group) expect(memberships.get(pair(thread.group, dora))?.standing).toBe('member')
 })
+
+test('while a child waits for its guardian, the link to their conversation leads no stranger in', async () => {
+  users.insert({ _id: 'kim', type: 'child', guardian: 'anna', profile: { full_name: 'kim' }, created: 0 })
+  const { _id: threadId } = await talk(['anna', 'kim', 'ben'], 'Birthday')
+  const join = (who: string) => ask(who, AddUserToMessageThread, { messageThreadId: threadId })
+  await ask('anna', UpdateMessageThread, { input: { threadId, participants: ['kim', 'ben'] } })
+  await expect(join('cleo')).rejects.toThrow('not joinable')
+  await join('anna')
+  expect((await read('kim', threadId)).messages).toEqual([])
+})

@@ -17,9 +17,8 @@ function isForHero(hero: UserRecord, thread: string): boolean {
 export const takesPart = (viewer: Viewer, thread: string) =>
   viewer !== undefined && participants.get(pair(thread, viewer._id)) !== undefined && (!isHero(viewer) || isForHero(viewer, thread))
 
-/** The link to a conversation leads nobody to a hero whom he doesn't reach. */
-const hasHeroesFarFrom = (viewer: Viewer, thread: string) =>
-  peopleIn(thread).some((person) => isHero(person) && takesPart(person, thread) && !mayAddress(viewer, person))
+/** The link to a conversation leads nobody to a hero whom he doesn't reach, nor where it stands aside until its guardian is back. */
+const hasHeroesFarFrom = (viewer: Viewer, thread: string) => peopleIn(thread).some((person) => !mayAddress(viewer, person))
 
 /** Whether the link to a conversation lets the viewer in. */
 export function isThreadOpenToJoin(viewer: Viewer, { _id, threadType, group: groupId }: ThreadRecord): boolean {

@@ -3,6 +3,7 @@ import { useBlockedUsersQuery, useCurrentUserSimpleQuery, useUserPageSimpleQuery
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate, useParams } from 'react-router'
+import { isHero } from '../../components/account/userKinds'
 import { useWayBack } from '../../components/account/useWayBack'
 import { useBegunForm } from '../../components/editing/unsentForm'
 import { lazyScreen } from '../../components/generic/lazyScreen'
@@ -66,7 +67,7 @@ function OtherProfile({ userId, viewer }: { userId: string; viewer: CurrentUser 
         <ProfileHeader person={person} photo={<ProfilePhoto person={person} />}>
           <ProfileFeedActions person={person} viewer={viewer} />
         </ProfileHeader>
-        <ProfileFeed isOwn={false} personId={userId} />
+        <ProfileFeed isOwn={false} isHero={isHero(person)} personId={userId} />
       </div>
     )
   if (loading) return <LoadingIndicator />

@@ -24,6 +24,7 @@ const LISTS: Record<ProfileTab, ComponentType<{ personId: string }>> = {
 interface ProfileFeedProps {
   personId: string
   isOwn: boolean
+  isHero?: boolean
   /** Where the person can write, when he came to do so. */
   personalFeed?: CurrentUser['personalUserfeed']
 }
@@ -36,7 +37,11 @@ export function ProfileFeed(props: ProfileFeedProps) {
   if (data?.userFeed === null)
     return (
       <PrivateWall
-        text={t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')}
+        text={
+          props.isHero
+            ? t('private_hero', 'Only family and connections, and those who look after its groups, can see what is posted here.')
+            : t('private_profile', 'Only connections, and people who share a group with this person, can see what is posted here.')
+        }
       />
     )
   // A link to a tab opens it, whichever was open.

@@ -1,4 +1,6 @@
+import { once } from 'node:events'
 import { mkdtemp, rm } from 'node:fs/promises'
+import { request } from 'node:http'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { print } from 'graphql'
@@ -31,6 +33,7 @@ import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
 import { send } from './letters'
+import { knowsPassword } from './password'
 
 const PASSWORD = 'correct-horse-7'
 const PHONE = '+1 (415) 555-0123'
@@ -274,6 +277,20 @@ test('whoever opened an account with the address of somebody else loses it to it
   const token = tokenIn('anna@x.org', '/reset/password')
   await ask(undefined, ResetPasswordWithToken, { token, password: 'battery-staple-8', passwordConfirm: 'battery-staple-8' })
   expect(users.get(_id)!.phone).toBeNull()
+})
+
+test('who was about to log in, or to stay so, when the owner took back his account is out', async () => {
+  const { _id } = await signUp()
+  const headers = { Authorization: `Bearer ${(await login('anna'))[1].token}`, 'Content-Length': 2 }
+  const renewal = request({ port: server.port, path: '/api/login/refresh', method: 'POST', headers })
+  renewal.write('{')
+  // By then the server has heard of the renewal.
+  await login('anna')
+  const isRight = knowsPassword(PASSWORD, users.get(_id))
+  users.update(_id, { password: 'another', sessionsFrom: Date.now() + 1 })
+  renewal.end('}')
+  const [{ statusCode }] = await once(renewal, 'response')
+  expect([statusCode, await isRight]).toEqual([401, false])
 })
 
 test('a logout ends the login, renewed tokens included, and no other one', async () => {

@@ -21,10 +21,8 @@ const EXPIRED = 'This link is no longer valid. Please ask for a new one.'
 const demandSame = (one: string, other: string) => demand(one === other, "The two passwords don't match.")
 
 /** Every other login ends with the old password. */
-function setPassword(user: UserRecord, password: string, keptSession = 0) {
+const setPassword = (user: UserRecord, password: string, keptSession = 0) =>
   users.update(user._id, { password, sessionsFrom: Date.now() + 1, keptSession })
-  forgetMailTokens('reset', user._id)
-}
 
 function confirmEmail(user: UserRecord) {
   if (user.isVerified) return
@@ -91,6 +89,8 @@ const ownAccountResolvers: Resolvers = {
         const user = kept ? moveTo(kept.user, kept.email) : holderOf('reset', token)
         demand(user, EXPIRED)
         setPassword(user, hash)
+        // Only here: whoever has got hold of a password could change it again and again, so that no mailed link is ever good.
+        forgetMailTokens('reset', user._id)
         // Somebody else may have added the number.
         users.update(user._id, { phone: null })
         // Whoever had the account earlier can still take it back from whoever got the later letters.
@@ -102,10 +102,10 @@ const ownAccountResolvers: Resolvers = {
     updatePassword: inSteps(async (_, { oldPassword, newPassword, newPasswordConfirmation }, { user, session }) => {
       demandPassword(newPassword)
       demandSame(newPassword, newPasswordConfirmation)
-      // Who came by phone has none yet.
-      const isFirst = !user.password && Boolean(user.phone)
-      demand(isFirst || (await knowsPassword(oldPassword, user)), 'The current password is wrong.')
       const hash = await hashPassword(newPassword)
+      // Who came by phone has none yet.
+      const isFirst = !users.get(user._id)?.password && Boolean(user.phone)
+      demand(isFirst || (await knowsPassword(oldPassword, user)), 'The current password is wrong.')
       transaction(() => setPassword(user, hash, session?.issued))
       return true
     }),

@@ -2,7 +2,7 @@ import type { IncomingMessage } from 'node:http'
 import { HttpError, readJson, sendJson } from '../http/exchange'
 import type { Handler } from '../http/server'
 import { isShut, type UserRecord, users } from '../records'
-import { createToken, endSession, readSession, type Session } from '../session'
+import { createToken, endSession, isOpen, readSession, type Session } from '../session'
 import { readHost, settings } from '../settings'
 import { findLogin } from './accounts'
 import { browserKnownTo, rememberBrowser } from './knownBrowser'
@@ -40,8 +40,10 @@ const proofCall =
 
 const text = (value: unknown) => (typeof value === 'string' ? value : '')
 
-function tokenFor(user: UserRecord | undefined, renewed?: Session) {
-  if (!user) throw new HttpError(401, 'Please log in again.')
+function tokenFor(proven: UserRecord | undefined, renewed?: Session) {
+  // To prove it takes a while, and a question may be left unfinished: what counts is how the account is by now.
+  const user = users.get(proven?._id)
+  if (!user || (renewed && !isOpen(renewed))) throw new HttpError(401, 'Please log in again.')
   if (isShut(user)) throw new HttpError(403, 'This account has been closed.')
   return { token: createToken(user._id, renewed) }
 }

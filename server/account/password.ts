@@ -3,7 +3,7 @@ import { promisify } from 'node:util'
 import { PASSWORD_REGEX } from 'qv-core/rules/patterns'
 import { brakes, countTry } from '../brake'
 import { callerNow } from '../http/caller'
-import type { UserRecord } from '../records'
+import { type UserRecord, users } from '../records'
 import { demand } from '../refusal'
 import { Turns } from '../turns'
 
@@ -26,7 +26,8 @@ export async function hashPassword(password: string): Promise<string> {
 export async function knowsPassword(password: string, user: UserRecord | undefined, name = '', browser?: string): Promise<boolean> {
   const place = browser ?? callerNow()
   const welcome = countTry(`${user?._id ?? name.slice(0, 100)} ${place}`, brakes.passwords, place, brakes.passwordsOfOne)
-  const isRight = await isPassword(password, user?.password)
+  // While it was looked at, the owner may have taken his account back by mail.
+  const isRight = (await isPassword(password, user?.password)) && users.get(user?._id)?.password === user?.password
   if (isRight) welcome()
   return isRight
 }

@@ -2,10 +2,13 @@ import { mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { Collection } from 'qv-core/graphql/generated/schemaTypes'
 import { AddUserToGroup } from 'qv-core/graphql/user/generated/mutations'
+import { GetContentForStreams } from 'qv-core/graphql/user/generated/queries'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { buildApi } from './api'
 import { Context } from './context'
+import { comments } from './conversation/comment'
 import { threads } from './conversation/thread'
 import { Execution } from './http/execution'
 import { introduced } from './http/introduction'
@@ -95,6 +98,12 @@ test('what a child does is told live to nobody but its own people', async () => 
   await heard()
   expect(markedIn(JSON.stringify(own), 'child', '')).toContain('live')
   expect(markedIn(JSON.stringify(others), 'child', '')).toEqual([])
+})
+
+test('who names a comment by its kind learns no more than from its card', async () => {
+  const input = comments.list({ creator: town.child }).map(({ _id }) => ({ _id, collection: Collection.Comment }))
+  const told = async (who?: string) => markedIn(JSON.stringify(await ask(who, GetContentForStreams, { input })), 'child', '').length > 0
+  expect([await told(town.guardian), await told()]).toEqual([true, false])
 })
 
 test('who only shows a link tells nothing of a child', () => {

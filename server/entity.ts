@@ -2,7 +2,7 @@ import type { Collection as Kind } from 'qv-core/graphql/generated/schemaTypes'
 import { comments } from './conversation/comment'
 import { messages } from './conversation/thread'
 import { cards, groups, users } from './records'
-import { findsGroup, looksUp, seesCard, takesPart, type Viewer } from './rights'
+import { findsGroup, hears, looksUp, seesCard, seesComment, takesPart, type Viewer } from './rights'
 
 /** Any record that a search, a report or a workflow can be about, if the viewer may see it. */
 export function entityFor(viewer: Viewer, kind: Kind, id: string) {
@@ -21,12 +21,11 @@ export function entityFor(viewer: Viewer, kind: Kind, id: string) {
     }
     case 'COMMENT': {
       const comment = comments.get(id)
-      const card = cards.get(comment?.stream)
-      return comment && card && seesCard(viewer, card) ? { __typename: 'Comment', ...comment } : null
+      return comment && seesComment(viewer, comment) ? { __typename: 'Comment', ...comment } : null
     }
     case 'MESSAGE': {
       const message = messages.get(id)
-      return message && takesPart(viewer, message.thread) ? { __typename: 'Message', ...message } : null
+      return message && takesPart(viewer, message.thread) && hears(viewer, message) ? { __typename: 'Message', ...message } : null
     }
     default:
       return null

@@ -67,7 +67,7 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
         if (field.args.length > 0) demandSizes(args, info.fieldName, isChange)
         if (isChange) {
           demandHarmless(args)
-          countChange(info.fieldName, context.viewer)
+          countChange(info.fieldName, context.viewer, args)
         }
         const answer = () => resolve(source, args, context, info)
         return handOut(context, budget, isChange ? answer() : readFor(Math.max(budget.time, 1), answer))
@@ -95,7 +95,11 @@ export function buildApi(): GraphQLSchema {
         if (!field) throw new Error(`${typeName} has no field ${fieldName}`)
         if (field.resolve) throw new Error(`${typeName}.${fieldName} is answered twice`)
         if (typeof resolver !== 'function') {
-          field.subscribe = resolver.subscribe
+          // Each event is compared with what a listener has named.
+          field.subscribe = (payload, args, context) => {
+            demandSizes(args, fieldName, false)
+            return resolver.subscribe(payload as never, args as never, context)
+          }
           field.resolve = async (payload, args, context) => {
             await context.takeTurn()
             return resolver.resolve(payload as never, args as never, context)

@@ -2,6 +2,7 @@ import { ValidateChildVerificationCode } from 'qv-core/graphql/user/generated/qu
 import { expect, test } from 'vitest'
 import { knowsPassword } from './account/password'
 import { Brake } from './brake'
+import { countChange } from './howOften'
 import { asCaller } from './http/caller'
 import { users } from './records'
 import { openDatabase } from './store/database'
@@ -36,4 +37,13 @@ test('whoever tries out passwords or codes waits, right or wrong, and nobody els
   for (let time = 0; time < 300; time++) await asCaller('thief', tryCode)
   await expect(asCaller('thief', tryCode)).rejects.toThrow(TOO_MANY)
   await asCaller('anna', tryCode)
+})
+
+test('nobody fills the disk with what he changes', () => {
+  const newcomer = users.insert({ type: 'normal', profile: {}, created: Date.now() })
+  const write = () => countChange('setWorkflowState', newcomer, { state: 'x'.repeat(1_000_000) })
+  asCaller('somebody', () => {
+    for (let time = 0; time < 19; time++) write()
+    expect(write).toThrow('written a great deal')
+  })
 })

@@ -98,6 +98,14 @@ export const brakes = {
     says: 'You have uploaded a great many files',
   }),
 
+  /** A book has a million. */
+  writtenLetters: new Brake({
+    times: 100_000_000,
+    pause: DAY / 100_000_000,
+    forNewcomers: 5,
+    atOnePlace: 10,
+    says: 'You have written a great deal',
+  }),
   accounts: new Brake({ times: 1000, pause: 10 * SECOND, says: 'A great many people have signed up from here' }),
   /** Everything that is changed; of `heard` others see or hear something. See `howOften.ts`. */
   changes: new Brake({ times: 3000, pause: SECOND / 5, says: 'You have changed a great deal' }),

@@ -73,8 +73,8 @@ export class Context {
     return item
   }
 
-  /** Whoever has one new account can have many. */
-  private get who() {
+  /** For whom it counts what a question takes: himself, or all at his place. Whoever has one new account can have many. */
+  get who() {
     const user = users.get(this.userId)
     return isNewcomer(user) ? this.caller : user!._id
   }

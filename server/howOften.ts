@@ -142,9 +142,10 @@ const NOTICED: Record<keyof FieldArguments['Mutation'], 'own' | 'heard' | 'posts
   deleteTag: 'heard',
 }
 
-/** Every change counts, and what others notice counts more. */
-export function countChange(name: string, user: UserRecord | undefined) {
+/** Every change counts, and what others notice counts more. Each letter takes room on the disk, whoever reads it. */
+export function countChange(name: string, user: UserRecord | undefined, sent: object) {
   const noticed = NOTICED[name as keyof typeof NOTICED]
   brakes.changes.takeFor(user)
+  brakes.writtenLetters.takeFor(user, JSON.stringify(sent).length)
   if (noticed === 'heard' || noticed === 'posts') brakes[noticed].takeFor(user)
 }

@@ -8,6 +8,7 @@ import { linkPreview } from '../outside/linkPreview'
 import { cards, TEMPLATES_URL } from '../records'
 import { demand } from '../refusal'
 import { seesCard, type Viewer } from '../rights'
+import { Turns } from '../turns'
 import { actionResolvers } from './actions'
 import { cardFor, findCard, visible } from './card'
 import { feedPage, slice } from './children'
@@ -24,6 +25,9 @@ import { voteResolvers } from './votes'
 /** The library with which somebody has signed up, or else the first one of the town. */
 const libraryOf = (viewer: Viewer) =>
   findCard(viewer?.library) ?? cards.list({ type: 'library' }, { order: 'published' }).find(({ url }) => url !== TEMPLATES_URL)
+
+/** Pages of others that are read at once; each caller has one after the other read. */
+const previews = new Turns(20)
 
 const readResolvers: Resolvers = {
   Query: {
@@ -49,7 +53,7 @@ const readResolvers: Resolvers = {
     },
     linkMetaData(_, { url }, { viewer }) {
       demand(viewer, 'Please log in first.')
-      return linkPreview(url)
+      return previews.run(() => linkPreview(url))
     },
   },
 

@@ -110,6 +110,11 @@ test.each([
   expect(await stored()).toEqual(before)
 })
 
+test('a page that calls itself a picture is not shown', async () => {
+  const { url } = await upload('mill.png', 'image/png, text/html', Buffer.from('<h1>Your login has ended</h1>'))
+  expect((await fetch(address + url)).headers.get('content-disposition')).toMatch(/^attachment/)
+})
+
 test('files leave the last of the disk to the database, and pictures are still shown', async () => {
   const { url } = await upload('mill.png', 'image/png', await photo().png().toBuffer())
   disk.isFull = true

@@ -1,7 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { promisify } from 'node:util'
 import { brotliCompress, gzip } from 'node:zlib'
-import { hold } from './held'
+import { callerNow } from './caller'
+import { hold, noRoom } from './held'
 
 const pack = promisify(gzip)
 const squeeze = promisify(brotliCompress)
@@ -42,22 +43,31 @@ export class HttpError extends Error {
   }
 }
 
-export async function readBody(request: IncomingMessage, limit: number): Promise<Buffer> {
+/** Counts for whoever sends it what has come so far. */
+export async function readBody(request: IncomingMessage, limit: number, who = callerNow()): Promise<Buffer> {
   if (Number(request.headers['content-length'] ?? 0) > limit) throw new HttpError(413, 'The request is too large.')
   const parts: Buffer[] = []
+  const held: (() => void)[] = []
   let size = 0
-  for await (const part of request) {
-    size += part.length
-    if (size > limit) throw new HttpError(413, 'The request is too large.')
-    parts.push(part)
+  try {
+    for await (const part of request) {
+      size += part.length
+      if (size > limit) throw new HttpError(413, 'The request is too large.')
+      const refusal = noRoom(who)
+      if (refusal) throw refusal
+      parts.push(part)
+      held.push(hold(part.length, who))
+    }
+    return Buffer.concat(parts)
+  } finally {
+    for (const letGo of held) letGo()
   }
-  return Buffer.concat(parts)
 }
 
 export const LONGEST_QUESTION = 1_000_000
 
-export async function readJson(request: IncomingMessage, limit = LONGEST_QUESTION): Promise<Record<string, unknown>> {
-  const text = (await readBody(request, limit)).toString()
+export async function readJson(request: IncomingMessage, limit = LONGEST_QUESTION, who = callerNow()): Promise<Record<string, unknown>> {
+  const text = (await readBody(request, limit, who)).toString()
   try {
     const value = JSON.parse(text)
     if (typeof value === 'object' && value !== null && !Array.isArray(value)) return value

@@ -12,6 +12,9 @@ import { typeOf } from './client'
 import { HttpError, sendJson } from './exchange'
 import type { Handler } from './server'
 
+/** However small a file is, the disk has room for so many only. */
+const LEAST_COUNTED = 50_000
+
 const NO_PHOTOS = 'You do not have permission to upload photos!'
 
 /** The body is the file, the query its name. Visitors choose a picture while they sign up, and need no more than that. */
@@ -25,7 +28,7 @@ export const receiveFile: Handler = async (request, response, url, { viewer }) =
   const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
   const largest = settings.uploads[isKnown ? 'people' : 'visitors']
   if (size > largest) throw new HttpError(413, `This file is too large. It may have ${largest / 1_000_000} MB.`)
-  brakes.uploadedBytes.takeFor(isKnown ? viewer : undefined, size)
+  brakes.uploadedBytes.takeFor(isKnown ? viewer : undefined, Math.max(size, LEAST_COUNTED))
 
   // When it can't be kept, on a full disk for one, the sender is still there to be told.
   const content = request.iterator({ destroyOnReturn: false })
@@ -46,7 +49,8 @@ export const describeFile: Handler = (request, response, url) => {
 }
 
 const SIZED = /^image\/(jpeg|png|webp|gif)$/
-const SHOWN = /^(image|video|audio)\/|^application\/pdf$|^text\/plain/
+// Of several types in one line browsers take the last: a "picture" would be a page under our address.
+const SHOWN = /^((image|video|audio)\/[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/
 
 /** A picture comes in the width that is asked for, `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {

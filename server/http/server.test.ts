@@ -1,3 +1,5 @@
+import { once } from 'node:events'
+import { connect } from 'node:net'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
@@ -32,4 +34,15 @@ test.each([
   // A refusal has to be readable too.
   const refused = await ask('POST', { authorization: 'Bearer old' })
   expect([refused.status, refused.headers.get('access-control-allow-origin')]).toEqual([401, isOurs ? origin : null])
+})
+
+test('who announces much and sends nothing shuts out nobody at his place', async () => {
+  const head = 'POST /graphql HTTP/1.1\r\nHost: localhost\r\nContent-Length: 1000000\r\n\r\n'
+  const sockets = Array.from({ length: 70 }, () => connect(server.port, '127.0.0.1'))
+  for (const socket of sockets) socket.write(head)
+  await Promise.all(sockets.map((socket) => once(socket, 'connect')))
+  const ask = () => fetch(`http://127.0.0.1:${server.port}/graphql`, { method: 'POST', body: '{"query":"{ __typename }"}' })
+  const { status } = await ask()
+  for (const socket of sockets) socket.destroy()
+  expect(status).toBe(200)
 })

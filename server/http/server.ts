@@ -44,10 +44,13 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
     const context = new Context(session?.userId, session)
     if (url.pathname === '/graphql') {
       if (request.method !== 'POST') throw new HttpError(405, 'The API takes POST requests.')
-      const refusal = noRoom()
+      const { who } = context
+      const refusal = noRoom(who)
       if (refusal) throw refusal
-      response.once('close', hold(QUESTION + Number(request.headers['content-length'] ?? LONGEST_QUESTION)))
-      const question = await readJson(request)
+      response.once('close', hold(QUESTION, who))
+      const question = await readJson(request, LONGEST_QUESTION, who)
+      // What is only announced takes nothing yet.
+      response.once('close', hold(Number(request.headers['content-length'] ?? LONGEST_QUESTION), who))
       await context.takeTurn()
       if (request.socket.destroyed) return
       const answer = () => execution.answer(question, context)

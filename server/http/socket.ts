@@ -24,7 +24,7 @@ interface Listener {
   context: Context
   /** For what he asks himself: he waits for his turn as with any other question. */
   asking: Context
-  caller: string
+  who: string
   /** The ways to let go of what is kept: for each subscription by its id, and for the socket. */
   held: Map<string, () => void>
 }
@@ -58,24 +58,26 @@ export function openSocket(server: Server, execution: Execution) {
         const token = bearerToken(connectionParams?.Authorization)
         const session = token ? readSession(token) : undefined
         if (token && !session) return false
+        const asking = new Context(session?.userId, session, caller)
+        const { who } = asking
         // The client comes again by itself.
-        if (noRoom(caller)) extra.socket.close(1013, 'Try again later')
+        if (noRoom(who)) extra.socket.close(1013, 'Try again later')
         extra.listener = {
           context: new Context(session?.userId, session, caller, background),
-          asking: new Context(session?.userId, session, caller),
-          caller,
-          held: new Map([['', hold(SOCKET, caller)]]),
+          asking,
+          who,
+          held: new Map([['', hold(SOCKET, who)]]),
         }
         return true
       },
       async onSubscribe({ extra }, id, payload) {
-        const { context, asking, caller, held } = extra.listener!
-        if (held.size > MOST_SUBSCRIPTIONS || noRoom(caller)) {
+        const { context, asking, who, held } = extra.listener!
+        if (held.size > MOST_SUBSCRIPTIONS || noRoom(who)) {
           extra.socket.terminate()
           return [new GraphQLError('These are too many subscriptions.')]
         }
         // While he waits it counts as well, or thousands would wait.
-        const letGo = hold(SUBSCRIPTION + JSON.stringify(payload).length, caller)
+        const letGo = hold(SUBSCRIPTION + JSON.stringify(payload).length, who)
         held.set(id, letGo)
         await asking.takeTurn()
         const document = execution.read(String(payload.query))

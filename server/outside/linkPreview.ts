@@ -23,11 +23,13 @@ function attributesOf(tag: string): Record<string, string> {
 }
 
 const LONGEST_TAG = 4000
+/** No page has half as many that tell something. */
+const MOST_TAGS = 200
 
 /** What a page tells about itself to those who link to it. */
 export function metaDataOf({ url, type, text }: Page): LinkMetaData {
   const told = new Map<string, string>()
-  for (const rest of text.split(/<meta\s/i).slice(1)) {
+  for (const rest of text.split(/<meta\s/i, MOST_TAGS).slice(1)) {
     const { property, name, itemprop, content } = attributesOf(rest.slice(0, LONGEST_TAG).split('>', 1)[0]!)
     const key = (property ?? name ?? itemprop)?.toLowerCase()
     if (key && content && !told.has(key)) told.set(key, content)

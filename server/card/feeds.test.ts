@@ -83,6 +83,9 @@ test('a chapter gathers posts of other places and by tags, and shows those of on
   expect((await ask('anna', UpdateTagsOnCard, { cardUrl: own.url, tags: [_id] })).updateTagsOnCard!.tags!.results).toMatchObject([
     { label: 'Trees' },
   ])
+  await ask('anna', UpdateTagsOnCard, { cardUrl: village.chapter.url, tags: [_id] })
+  const rename = ask('ben', `mutation { updateTag(input: { tagId: "${_id}", label: "Anna is a thief" }) { _id } }`)
+  await expect(rename).rejects.toThrow('Others use this tag')
 })
 
 test('the news hold what a person may see, but for what is kept out of them', async () => {

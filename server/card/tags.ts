@@ -3,7 +3,7 @@ import { folded } from 'qv-core/rules/searchable'
 import { isTemplateTag } from 'qv-core/rules/templateTags'
 import type { Resolvers } from '../context'
 import { presentOnly } from '../presentOnly'
-import { type CardRecord, pair } from '../records'
+import { type CardRecord, cards, pair } from '../records'
 import { demand } from '../refusal'
 import { isFromStranger, isSuperAdmin, type Viewer } from '../rights'
 import { Collection, type Stored } from '../store/collection'
@@ -67,6 +67,9 @@ function ownTag(viewer: Viewer, id: string | null | undefined): TagRecord {
   const tag = tags.get(id)
   demand(tag, 'The tag is gone already.')
   demand(isSuperAdmin(viewer) || tag.creator === viewer?._id, 'Only the person who made a tag can change it.')
+  // It would put his words on the posts of others.
+  const isOwn = ({ card }: Tagging) => cards.get(card)?.author === viewer?._id
+  demand(isSuperAdmin(viewer) || taggings.list({ tag: tag._id }).every(isOwn), 'Others use this tag by now.')
   return tag
 }
 

@@ -8,10 +8,12 @@ import { OnUnreadNotifications, onNotificationAdded } from 'qv-core/graphql/noti
 import { NOTIFICATION_ACTIONS, NOTIFICATION_ACTIONS_BY_TARGET } from 'qv-core/rules/notifications'
 import { beforeEach, expect, test } from 'vitest'
 import { mark } from '../card/marks'
+import { asCaller } from '../http/caller'
 import { cards, groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
 import { ask, hear, heard } from '../testing'
 import { levelFor, settingsOf } from './levels'
+import { notifications } from './notification'
 import { notify } from './notify'
 import { occasions } from './occasions'
 
@@ -156,4 +158,12 @@ test('everybody can switch off what he hears of, but for the answers that he wai
     'applicationRejected',
     'postingClosed',
   ])
+})
+
+test('who posts without his name rings no more often than others', () => {
+  const card = cards.insert({ url: 'rain', type: 'text', parent: 's', shelf: 's', author: 'cleo', isAnonymous: true })
+  asCaller('somebody', () => {
+    for (let time = 0; time < 40; time++) notify('CREATE', ['ben'], { actor: null, card })
+  })
+  expect(notifications.count({ user: 'ben' })).toBe(30)
 })

@@ -2,7 +2,7 @@ import type { NotificationChannelType, NotificationType } from 'qv-core/graphql/
 import { brakes } from '../brake'
 import { publish } from '../events'
 import { type Letter, sendMail } from '../outbox'
-import { type UserRecord, users } from '../records'
+import { type CardRecord, type UserRecord, users } from '../records'
 import { isSilent, listensTo, type Viewer } from '../rights'
 import { newId } from '../store/collection'
 import { afterCommit } from '../store/database'
@@ -30,8 +30,11 @@ export function notify<Action extends keyof Occasions>(
   about: Parameters<Occasions[Action]>[0],
   mail?: Mail,
 ) {
-  const { actor } = about as { actor?: UserRecord | null }
-  for (const user of new Set(to)) if (user !== actor?._id) deliver(user, action, actor, occasions[action](about as never, user), mail)
+  const { actor, card } = about as { actor?: UserRecord | null; card?: CardRecord }
+  // Who writes without his name rings no more often than others.
+  const ringer = actor ?? users.get(card?.author)
+  for (const user of new Set(to))
+    if (user !== actor?._id) deliver(user, action, actor, occasions[action](about as never, user), mail, ringer)
 }
 
 /** Who talks with a hero was let into their conversation. */
@@ -45,6 +48,7 @@ export function deliver(
   actor: UserRecord | null | undefined,
   notice: Notice,
   mail?: Mail,
+  ringer = actor,
 ): NotificationRecord | undefined {
   const person = users.get(user)
   if (!person || !hears(person, actor ?? undefined, action)) return undefined
@@ -58,8 +62,8 @@ export function deliver(
   const known = isSaidOnce && notifications.get(_id)
   if (known) return known
   // How often somebody writes is counted already, and a note to himself disturbs nobody.
-  const isCounted = actor && actor._id !== user && action !== 'newMessage'
-  if (isCounted && !(brakes.ringsAtOne.allows(`${actor._id} ${user}`) && brakes.rings.allows(actor._id, actor))) return undefined
+  const isCounted = ringer && ringer._id !== user && action !== 'newMessage'
+  if (isCounted && !(brakes.ringsAtOne.allows(`${ringer._id} ${user}`) && brakes.rings.allows(ringer._id, ringer))) return undefined
   if (_id) notifications.remove(_id)
   const notification: NotificationRecord = {
     _id: _id ?? newId(),

@@ -1,5 +1,6 @@
 import { AddUserToMessageThread } from 'qv-core/graphql/message/generated/mutations'
 import {
+  AddUserToGroup,
   addCardToCustomerAccount,
   CancelSubscriptionForGroupAtPeriodEnd,
   ClaimTicket,
@@ -384,6 +385,16 @@ test('who gives his last ticket away is out, and may buy another; who was there 
   expect(standingOf('picnic', 'ben')).toBe('member')
   await give('ben', (await buy('cleo', 'picnic')).productInstances![0]!)
   expect(standingOf('picnic', 'cleo')).toBe('member')
+})
+
+test('who was put out of a closed group passes none of its tickets on', async () => {
+  join('lodge', 'ben', 'invited')
+  memberships.update(pair('lodge', 'ben'), { invitedAs: 'member' })
+  const [, ticket] = (await buy('ben', 'lodge', 2)).productInstances!
+  await ask('anna', AddUserToGroup, { groupId: 'lodge', userId: 'ben', remove: true })
+  const claim = ask('cleo', ClaimTicket, { productInstanceId: ticket!._id, token: ticket!.transferToken! })
+  await expect(claim).rejects.toThrow('already been claimed')
+  expect(standingOf('lodge', 'cleo')).toBeUndefined()
 })
 
 test('an order that nobody has paid ends with its price, and with the event', async () => {

@@ -1,5 +1,6 @@
 import { wayTo } from '../account/letters'
 import { brakes, guessed } from '../brake'
+import { tickets } from '../commerce/order'
 import { saleOf } from '../commerce/sale'
 import { forMany } from '../errands'
 import { notify } from '../notification/notify'
@@ -113,7 +114,12 @@ function changePlaceOf(actor: UserRecord, group: GroupRecord, person: UserRecord
   demand(administersGroup(actor, group), 'Only administrators of the group can do this.')
   const standing = membershipOf(person, group)?.standing
   const role = admin ? 'admin' : 'member'
-  if (remove) return setStanding(group, person._id, undefined)
+  if (remove) {
+    // Otherwise he would be in again with a second account, by a ticket of his own.
+    const passedOn = needsApproval(group) ? tickets.list({ group: group._id, owner: person._id }) : []
+    for (const { _id } of passedOn) tickets.update(_id, { transferToken: null })
+    return setStanding(group, person._id, undefined)
+  }
   if (standing === 'requested' || (!isInside(standing) && person.guardian === actor._id)) return letIn(actor, group, person, role)
   if (standing !== 'admin' && standing !== 'member') return invite(actor, group, person, role)
   if (typeof admin !== 'boolean' || standing === role) return

@@ -46,3 +46,17 @@ test('who announces much and sends nothing shuts out nobody at his place', async
   for (const socket of sockets) socket.destroy()
   expect(status).toBe(200)
 })
+
+test('a visitor whose answer got lost makes no second account, and nobody else finds his', async () => {
+  const make = async (password: string) => {
+    const input = { username: 'ada', email: 'ada@example.org', password, profile: { firstName: 'Ada' } }
+    const query = 'mutation ($input: NewUserInput!) { createUser(input: $input) { _id } }'
+    const headers = { 'content-type': 'application/json', 'idempotency-key': 'a-key' }
+    const body = JSON.stringify({ query, variables: { input } })
+    const answer = await (await fetch(`http://localhost:${server.port}/graphql`, { method: 'POST', headers, body })).json()
+    return answer.data.createUser?._id
+  }
+  const made = await make('Kingfisher-9')
+  expect(made).toBeTruthy()
+  expect([await make('Kingfisher-9'), await make('Kingfisher-8')]).toEqual([made, undefined])
+})

@@ -1,9 +1,10 @@
+import { createHmac } from 'node:crypto'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import { buildApi } from '../api'
 import { Context } from '../context'
 import { logError } from '../log'
 import { Refusal } from '../refusal'
-import { bearerToken, readSession } from '../session'
+import { bearerToken, readSession, secret } from '../session'
 import { settings } from '../settings'
 import { asCaller, callerOf } from './caller'
 import { HttpError, LONGEST_QUESTION, readJson, sendJson } from './exchange'
@@ -20,6 +21,12 @@ export type Handler = (request: IncomingMessage, response: ServerResponse, url: 
 const QUESTION = 20_000
 /** What is asked for, without the ids and secrets that follow in an address. */
 const NAME = /^\/(api\/[a-z/]+|[a-z-]*)/
+
+/** Whoever makes an account is nobody yet. He is known by what he sends, his new password included. */
+const visitor = (variables: unknown) =>
+  createHmac('sha256', secret('visitors'))
+    .update(JSON.stringify(variables ?? {}))
+    .digest('base64url')
 
 function addressOf({ url }: IncomingMessage): URL {
   try {
@@ -54,7 +61,9 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       await context.takeTurn()
       if (request.socket.destroyed) return
       const answer = () => execution.answer(question, context)
-      return sendJson(request, response, await firstAnswers.find(session?.userId, request.headers['idempotency-key'], answer))
+      const key = request.headers['idempotency-key']
+      const asker = session?.userId ?? (key && visitor(question.variables))
+      return sendJson(request, response, await firstAnswers.find(asker, key, answer))
     }
     const method = request.method === 'HEAD' ? 'GET' : request.method
     const route = routes.find((each) => each.path.test(url.pathname) && (each.method ?? 'GET') === method && (each.exists?.() ?? true))

@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '../../../dsc/button/Button'
 import { Checkbox } from '../../../dsc/input/Checkbox'
 import { useIsUploading } from '../../../dsc/overlay/useClosing'
+import { getFailureSentence } from '../../generic/useFailureToast'
 import { FieldErrorMessage } from '../FieldErrorMessage'
 import { asksToJoin } from './asksToJoin'
 import { StepHeader } from './StepHeader'
@@ -60,7 +61,7 @@ export function StepFive(step: StepProps) {
       {errorMessage.profilePhoto && <FieldErrorMessage error={errorMessage.profilePhoto} />}
       {isPictureComing && <p role="status">{t('common:picture_coming', 'A picture is still on its way …')}</p>}
       {errorMessage.termsOfService && <FieldErrorMessage error={errorMessage.termsOfService} />}
-      {error && <FieldErrorMessage error={error.message} />}
+      {error && <FieldErrorMessage error={getFailureSentence(error)} />}
     </>
   )
 }

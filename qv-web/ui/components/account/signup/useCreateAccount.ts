@@ -8,6 +8,7 @@ import { logger } from 'qv-core/services/logger'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { getFailureSentence } from '../../generic/useFailureToast'
 import { needsApproval } from '../join/joinRules'
 import { APPROVAL_NOTICE } from '../join/useJoinGroup'
 import { isInvited } from './asksToJoin'
@@ -59,7 +60,7 @@ export function useCreateAccount(target: SignupTarget, destination: string) {
   }
 
   function explain(failure: unknown) {
-    if (refusalCode(failure) !== 'EMAIL_TAKEN') return window.alert((failure as Error).message)
+    if (refusalCode(failure) !== 'EMAIL_TAKEN') return window.alert(getFailureSentence(failure))
     window.alert(
       getBrandedConfig().customErrorMessages?.signupEmailAlreadyExists ??
         t('common:imports.qvWeb.ui.pages.signup.stepOne.email_already_exists', 'This email address already has an account.'),

@@ -58,7 +58,7 @@ export default function ClaimTicketPage() {
         instruction={
           isHolder
             ? t('seller_gone', 'This has been called off.')
-            : t('claimed_or_unknown', 'This ticket has already been claimed, or the link is incomplete.')
+            : t('claimed_or_unknown', 'This ticket has already been claimed, its event was called off, or the link is incomplete.')
         }
       >
         {!currentUser && <ButtonLink to={login}>{t('claimed_by_you', 'Log in to see your ticket')}</ButtonLink>}

@@ -56,9 +56,9 @@ function Pager(props: QuestionPagerProps & { questions: readonly SurveyQuestion[
   }, [page, strip])
 
   function answer(index: number, value: unknown) {
-    const next = answers.with(index, value)
-    setAnswers(next)
-    draft.write(Object.fromEntries(questions.map(({ _id }, at) => [_id, next[at]])))
+    setAnswers(answers.with(index, value))
+    // The other questions may be answered in another tab.
+    draft.write({ ...draft.read(), [questions[index]._id ?? '']: value })
   }
   function goOn() {
     if (isLast) onSubmit(getAnswerPairs(questions, answers), getAnswerDetails(questions, answers, finishTiming()))

@@ -149,6 +149,16 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   ['each takes out another', 'one | two | three', 'two | three', 'one | two', 'two'],
   ['what others take out and I change', 'one | two | three', 'one | two and a half | three', 'one | three', 'one | two and a half | three'],
   ['what I take out and others change', 'one | two | three', 'one | three', 'one | two and a half | three', 'one | two and a half | three'],
+  ['I move one, others change it', 'one | two | three', 'three | one | two', 'one | two | three more', 'three more | one | two'],
+  ['I change one, others move it', 'one | two | three', 'one | two | three more', 'three | one | two', 'three more | one | two'],
+  ['both move the same', 'one | two | three | four', 'two | three | one | four', 'two | three | four | one', 'two | three | four | one'],
+  [
+    'I join two, others change the second',
+    'the first | the second, which is long',
+    'the first the second, which is long',
+    'the first | the second, which is long, too',
+    'the first the second, which is long, too',
+  ],
   ['both the same paragraph', 'one | two', 'one | mine', 'one | theirs', 'one | mine', [['mine', 'theirs']]],
   ['both a text without a paragraph', '', 'mine', 'theirs', 'mine', [['mine', 'theirs']]],
   ['one text written anew', 'one | two', 'my | own | words', 'one | theirs', 'my | own | words', [['my | own | words', 'one | theirs']]],
@@ -173,4 +183,10 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
   const [was, own, present] = [before, mine, now].map((body) => ({ list: [{ _id: 'a', body: lines(body) }] }))
   expect(mergeMembers(was, own, present, settle)).toEqual({ list: [{ _id: 'a', body: lines(expected) }] })
   expect(asked).toEqual(disputes.map((versions) => versions.map(lines)))
+})
+
+test('a long text that was written anew keeps nobody waiting', () => {
+  const lines = (word: string, many: number) => Array.from({ length: many }, (_, line) => `${word}${line.toString(36)}`).join('\n\n')
+  const { body } = mergeMembers({ body: lines('a', 60_000) }, { body: lines('a', 30_000) }, { body: lines('b', 50_000) })
+  expect(body).toContain('b1')
 })

@@ -120,7 +120,7 @@ function compare(before: string[], after: string[], comparator?: typeof areAlike
 /** What has become of each paragraph, where it is still there, and what was added before each, and at the end. */
 function follow(before: string[], after: string[]) {
   const become: (string | undefined)[] = []
-  const added: string[][] = [[]]
+  const added: (string | undefined)[][] = [[]]
   const pair = (paragraphs: string[], next: readonly string[]) => {
     for (const place of paragraphs.keys()) {
       become.push(next[place])
@@ -136,6 +136,36 @@ function follow(before: string[], after: string[]) {
       }
   }
   return { become, added }
+}
+
+type Followed = ReturnType<typeof follow>
+
+/** Shorter ones stand in others by chance. */
+const LEAST_JOINED = 20
+
+/** The places of what somebody has written anew, or taken there from elsewhere. */
+const newPlaces = (parts: string[], { become, added }: Followed) =>
+  [become, ...added].flatMap((texts) =>
+    texts.flatMap((text, at) => (texts === become && (text === undefined || text === parts[at]) ? [] : [{ texts, at }])),
+  )
+
+/** A paragraph that one has moved, or joined to another, takes along what the other has made of it. If both have, it stands once. */
+function carryAlong(parts: string[], mover: Followed, other: Followed) {
+  const gone = [...parts.keys()].filter((place) => parts[place].trim() && mover.become[place] === undefined)
+  // Who takes out more has written the text anew, and each would be looked for everywhere.
+  if (gone.length === 0 || gone.length > MOST_ALIKE) return
+  const [own, others] = [mover, other].map((each) => newPlaces(parts, each))
+  for (const place of gone) {
+    const part = parts[place]
+    const holds = ({ texts, at }: (typeof own)[number]) =>
+      texts[at] === part || (part.length >= LEAST_JOINED && texts[at]?.includes(part) === true)
+    const moved = own.find(holds)
+    const next = other.become[place]
+    if (!moved || next === part || (next === undefined && !others.some(holds))) continue
+    const { texts, at } = moved
+    texts[at] = texts[at]!.replace(part, () => next ?? '').trim() || undefined
+    other.become[place] = undefined
+  }
 }
 
 /**
@@ -154,9 +184,11 @@ function mergeText(
   const [own, others] = [mine, now].map((text) => follow(parts, text.split(gap)))
   // Nothing is left to tell what belongs where, as when an old text is stored in another form.
   if ([own, others].some(({ become }) => become.every((part) => part === undefined))) return settle(mine, now) ?? now
+  carryAlong(parts, own, others)
+  carryAlong(parts, others, own)
   function addedAt(place: number) {
-    const theirs = others.added[place].filter((each) => settle(undefined, each) !== undefined)
-    const known = new Set(theirs)
+    const theirs = others.added[place].filter((each) => each !== undefined && settle(undefined, each) !== undefined)
+    const known = new Set([...theirs, undefined])
     return [...theirs, ...own.added[place].filter((each) => !known.has(each))]
   }
 

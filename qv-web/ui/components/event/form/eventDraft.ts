@@ -76,13 +76,14 @@ export function toEventTime({ days, furtherDates, startClock, endClock, ...shown
   const at = (day: string, clock: string, later = 0) => instantOf(Date.parse(`${day}T${clock}:00Z`) + later, zone).toISOString()
   const startTime = at(bounds[0], startClock)
   const endTime = at(bounds.at(-1)!, endClock)
-  // What ends after midnight ends on the next day.
+  // What ends after midnight ends on the next day. An hour that nobody sees may be the one that the form began with.
   const isOver = endTime < startTime
+  const endsWithDay = isOver && !shown.displayEndTime
   return {
     ...shown,
     dates,
     startTime,
-    endTime: isOver ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
+    endTime: endsWithDay ? at(bounds.at(-1)!, '23:59') : isOver ? at(bounds.at(-1)!, endClock, 24 * 60 * 60 * 1000) : endTime,
     timeZone: { name: zone },
   }
 }

@@ -311,6 +311,8 @@ test('answers come as a table for administrators', async () => {
   join(groupId, 'ben')
   const answers = { manager: 'group' as const, parent: null, parentGroup: groupId, values: [{ id: 'diet', values: ['=Soup', 'Bread'] }] }
   users.update('ben', { profile: { full_name: 'Ben "B" Berg', customFields: [answers] } })
+  join(groupId, 'anna')
+  users.update('anna', { accountStatus: 'inactive', closedBy: 'boss' })
   const csv = (await ask('boss', GetGroupCustomFieldCsv, { groupId })).getGroupCustomFieldCsv!
   expect(csv.split('\r\n')).toEqual([
     '"Name","Email","What do you eat?"',

@@ -6,20 +6,9 @@ import { saleOf } from '../commerce/sale'
 import { asStored, type Complete, type Context } from '../context'
 import { chatFor } from '../conversation/groupChats'
 import { countShown } from '../countShown'
-import {
-  type CardRecord,
-  cards,
-  type GroupRecord,
-  groups,
-  type MembershipRecord,
-  memberships,
-  pair,
-  type Standing,
-  users,
-} from '../records'
+import { type CardRecord, cards, type GroupRecord, groups, memberships, pair, type Standing, users } from '../records'
 import {
   administersGroup,
-  areStrangers,
   belongsToGroup,
   eventFor,
   findsCard,
@@ -45,6 +34,7 @@ import { groupOrder, lastActiveIn } from './lists'
 import { isInvitedByMail, openEmailInvites } from './mailedInvitations'
 import { bookOf, dashboardOf } from './shelf'
 import { fieldSetsFor } from './signupFields'
+import { listsMember } from './standing'
 
 const EMPTY_PAGE = { hasMore: false, results: [] }
 
@@ -71,12 +61,6 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
     // Who came by the code knows it, and the form sends it back.
     ...(group.foundBy === 'code' && { shortCode }),
   }
-}
-
-/** Closed accounts stand in no list of members, nor does a hero for who has nothing to do with it. */
-const listsMember = (viewer: Viewer) => (membership: MembershipRecord) => {
-  const person = users.get(membership.user)
-  return person !== undefined && person.accountStatus !== 'inactive' && !areStrangers(viewer, person)
 }
 
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {

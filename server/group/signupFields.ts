@@ -4,6 +4,7 @@ import { writeCsv } from '../csv'
 import { organizations } from '../people/organizations'
 import { type GroupRecord, memberships, type UserRecord, users } from '../records'
 import { groupsAbove, readsAddress, type Viewer } from '../rights'
+import { listsMember } from './standing'
 
 /** The questions of one that asks. */
 interface FieldSet {
@@ -60,9 +61,8 @@ const headingOf = ({ type, prompt }: CustomSignupField) =>
 /** The members' answers to the group's own questions, a row for each member. */
 export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
   const set: FieldSet = { parentGroup: group, manager: 'group', signupFields: group.settings.customSignupFields ?? [] }
-  const people = users.getAll(
-    memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' }).map(({ user }) => user),
-  )
+  const members = memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' }).filter(listsMember(viewer))
+  const people = users.getAll(members.map(({ user }) => user))
   return writeCsv([
     ['Name', 'Email', ...set.signupFields.map(headingOf)],
     ...people.map((person) => [

@@ -28,9 +28,13 @@ function letterTile(name, colours) {
   return svg(48, 48, `${tile}<g transform="translate(${24 - width / 2})">${shape}</g>`)
 }
 
+/** On the town's colours the icon stands on white: it mostly has the same colours itself. */
 function logo(name, icon, colour) {
   const { width, shape } = word(name, { x: 32, y: 19.2, size: 20, colour })
-  return { width, content: `<image href="data:image/png;base64,${icon.toString('base64')}" width="24" height="24"/>${shape}` }
+  const isOnColours = colour === '#fff'
+  const [ground, inset] = isOnColours ? ['<rect width="24" height="24" rx="6" fill="#fff"/>', 3] : ['', 0]
+  const place = `x="${inset}" y="${inset}" width="${24 - 2 * inset}" height="${24 - 2 * inset}"`
+  return { width, content: `${ground}<image href="data:image/png;base64,${icon.toString('base64')}" ${place}/>${shape}` }
 }
 
 export async function drawTown({ siteName: name, theme }, icon) {

@@ -4,10 +4,10 @@ import type { FieldArguments } from 'qv-core/graphql/generated/fieldArguments'
 import { isNewcomer } from './brake'
 import { Budget } from './budget'
 import { callerNow } from './http/caller'
-import type { Sources, UserRecord } from './records'
-import { users } from './records'
+import { type UserRecord, users } from './records'
 import { demand } from './refusal'
 import { isOpen, type Session } from './session'
+import type { Sources } from './sources'
 import { background, Turns } from './turns'
 
 /** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */

@@ -1,8 +1,6 @@
 import { brakes, isNewcomer } from './brake'
 import { letters, post } from './delivery'
 import { callerNow } from './http/caller'
-import { demandLocal, plain, sendPage } from './http/page'
-import type { Handler } from './http/server'
 import { type UserRecord, users } from './records'
 import { demand } from './refusal'
 import { listensTo } from './rights'
@@ -83,22 +81,3 @@ export function linkRoot(host: string | null | undefined): string {
 }
 
 export const linkTo = (path: string, host?: string | null) => new URL(linkRoot(host) + path)
-
-const withLinks = (text: string) => plain(text).replace(/https?:\/\/[^\s<]+/g, '<a href="$&">$&</a>')
-
-export const showOutbox: Handler = (request, response) => {
-  // It holds everybody's codes.
-  demandLocal(request)
-  const entries = letters.list({}, { order: '-sent', limit: 100 }).map(
-    (letter) => `<article>
-      <header><b>${plain(letter.subject ?? 'SMS')}</b><span>to ${plain(letter.to)}</span><time>${new Date(letter.sent).toLocaleString('en')}</time></header>
-      <p>${withLinks(letter.text)}</p>
-    </article>`,
-  )
-  return sendPage(request, response, {
-    title: 'Outbox',
-    intro: 'Mail and SMS of this server end here.',
-    articles: entries.length > 0 ? entries : ['<article>Nothing has been sent yet.</article>'],
-    refresh: 5,
-  })
-}

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import { HttpError, readJson, sendJson } from './http/exchange'
-import type { Handler } from './http/server'
+import type { Handler } from './http/handler'
 import { credentials } from './quest/credentials'
 import { Collection, type Stored } from './store/collection'
 

@@ -1,6 +1,6 @@
 import type { IncomingMessage } from 'node:http'
 import { HttpError, readJson, sendJson } from '../http/exchange'
-import type { Handler } from '../http/server'
+import type { Handler } from '../http/handler'
 import { isShut, type UserRecord, users } from '../records'
 import { createToken, endSession, isOpen, readSession, type Session } from '../session'
 import { readHost, settings } from '../settings'

@@ -1,5 +1,5 @@
 import { readJson, sendJson } from '../http/exchange'
-import type { Handler } from '../http/server'
+import type { Handler } from '../http/handler'
 import { confirmPayment, saveTypedCard } from './localBilling'
 
 // What the browser asks of the payment service itself, not of the shop.

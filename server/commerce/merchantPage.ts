@@ -1,7 +1,7 @@
 import type { MerchantAccountLink } from 'qv-core/graphql/generated/schemaTypes'
 import { HttpError } from '../http/exchange'
+import type { Handler } from '../http/handler'
 import { plain, redirect, sendPage } from '../http/page'
-import type { Handler } from '../http/server'
 import { groups } from '../records'
 import { Collection, newId, type Stored } from '../store/collection'
 import { isActive, type MerchantRecord, merchants, paymentIntents } from './paymentRecords'

@@ -1,5 +1,5 @@
 import { HttpError, readBody, sendJson } from '../http/exchange'
-import type { Handler } from '../http/server'
+import type { Handler } from '../http/handler'
 import { inTurn } from '../inTurn'
 import { logError } from '../log'
 import { bringInvoice, bringPayment, hostedPayments } from './hostedPayments'

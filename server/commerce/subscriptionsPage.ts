@@ -1,5 +1,5 @@
+import type { Handler } from '../http/handler'
 import { demandLocal, plain, redirect, sendPage } from '../http/page'
-import type { Handler } from '../http/server'
 import { groups, users } from '../records'
 import { endMonth } from './localClock'
 import { customers, merchants, subscriptions } from './paymentRecords'

@@ -3,8 +3,8 @@ import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { HttpError, type KeptBody, keepBody, send, UNFRAMED } from './exchange'
+import type { Handler } from './handler'
 import { introduced } from './introduction'
-import type { Handler } from './server'
 
 const folder = fileURLToPath(new URL('../client', import.meta.url))
 

@@ -10,7 +10,7 @@ import { mayUse } from '../rights'
 import { settings } from '../settings'
 import { typeOf } from './client'
 import { HttpError, sendJson } from './exchange'
-import type { Handler } from './server'
+import type { Handler } from './handler'
 
 /** However small a file is, the disk has room for so many only. */
 const LEAST_COUNTED = 50_000

@@ -6,7 +6,7 @@ import { logError } from '../log'
 import { settings } from '../settings'
 import { Statement } from '../store/database'
 import { send } from './exchange'
-import type { Handler } from './server'
+import type { Handler } from './handler'
 
 /** An answer holds for some seconds, however many ask. */
 const HOLDS = 5000

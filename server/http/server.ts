@@ -1,5 +1,5 @@
 import { createHmac } from 'node:crypto'
-import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import { createServer, type IncomingMessage } from 'node:http'
 import { buildApi } from '../api'
 import { Context } from '../context'
 import { logError } from '../log'
@@ -10,12 +10,11 @@ import { asCaller, callerOf } from './caller'
 import { HttpError, LONGEST_QUESTION, readJson, sendJson } from './exchange'
 import { Execution } from './execution'
 import { FirstAnswers } from './firstAnswers'
+import type { Handler } from './handler'
 import { hold, noRoom } from './held'
 import { admitPage } from './otherHosts'
 import { routes } from './routes'
 import { openSocket } from './socket'
-
-export type Handler = (request: IncomingMessage, response: ServerResponse, url: URL, context: Context) => Promise<unknown> | unknown
 
 /** What a question takes in memory beside its text. */
 const QUESTION = 20_000

@@ -1,5 +1,5 @@
 import { sendJson } from './exchange'
-import type { Handler } from './server'
+import type { Handler } from './handler'
 
 const files = import.meta.glob<Record<string, string>>('../../texts/*/*.json', { eager: true, import: 'default' })
 

@@ -1,6 +1,6 @@
 import { folded } from 'qv-core/rules/searchable'
 import { sendJson } from '../http/exchange'
-import type { Handler } from '../http/server'
+import type { Handler } from '../http/handler'
 
 // What an image search answers, with the pictures that the client brings. It reads the names of the service.
 

@@ -1,6 +1,6 @@
 import { folded } from 'qv-core/rules/searchable'
 import { HttpError, sendJson } from '../http/exchange'
-import type { Handler } from '../http/server'
+import type { Handler } from '../http/handler'
 
 import { type City, cities } from './cities'
 

@@ -74,7 +74,9 @@ export const withIds = <Entry extends { _id?: string | null }>(entries: readonly
  * in place: `update` writes a new one.
  */
 export class Collection<Item extends Stored> {
-  private readonly kept = new Map<string, Item | undefined>()
+  private kept = new Map<string, Item | undefined>()
+  /** What was kept before, until as much is kept anew: to forget them one by one takes long. */
+  private keptBefore = new Map<string, Item | undefined>()
   /** What was found since the last write: for one page of people the same rights are asked again and again. */
   private readonly answers = new Map<string, readonly Item[]>()
   private answered = 0
@@ -111,6 +113,7 @@ export class Collection<Item extends Stored> {
       },
       () => {
         this.kept.clear()
+        this.keptBefore.clear()
         this.forgetAnswers()
         this.statements = new Map()
       },
@@ -121,6 +124,7 @@ export class Collection<Item extends Stored> {
     if (!id) return undefined
     const known = this.kept.get(id)
     if (known || this.kept.has(id)) return known
+    if (this.keptBefore.has(id)) return this.remember(id, this.keptBefore.get(id))
     const row = this.prepare(`SELECT data FROM "${this.name}" WHERE _id = ?`).get([id]) as { data: string } | undefined
     // That there is no such record is worth keeping as well: rights ask for many memberships that nobody has.
     if (!row) this.remember(id, undefined)
@@ -162,7 +166,9 @@ export class Collection<Item extends Stored> {
       _id: string
       data: string
     }>
-    return rows.map((row) => this.kept.get(row._id) ?? this.keep(JSON.parse(row.data) as Item))
+    return rows.map(
+      (row) => this.kept.get(row._id) ?? this.remember(row._id, this.keptBefore.get(row._id) ?? (JSON.parse(row.data) as Item)),
+    )
   }
 
   /** Every record, the oldest first. However many there are, few are in memory. */
@@ -251,6 +257,7 @@ export class Collection<Item extends Stored> {
   private noteWrite(id: string) {
     const forget = () => {
       this.kept.delete(id)
+      this.keptBefore.delete(id)
       this.forgetAnswers()
     }
     forget()
@@ -296,13 +303,16 @@ export class Collection<Item extends Stored> {
   }
 
   private keep(item: Item): Item {
-    this.remember(item._id, item)
-    return item
+    return this.remember(item._id, item)
   }
 
-  private remember(id: string, item: Item | undefined) {
-    if (this.kept.size >= KEPT) this.kept.delete(this.kept.keys().next().value as string)
+  private remember<Known extends Item | undefined>(id: string, item: Known): Known {
+    if (this.kept.size >= KEPT) {
+      this.keptBefore = this.kept
+      this.kept = new Map()
+    }
     this.kept.set(id, item)
+    return item
   }
 
   private prepare(sql: string): Statement {

@@ -32,7 +32,9 @@ export function groupOfCard(card: CardRecord): GroupRecord | undefined {
 
 /** A role opens nothing to a hero that its guardian can't read. */
 function rolesAt(viewer: Viewer, path: CardRecord[]): CardRoleRecord[] {
-  const roles = viewer ? cardRoles.getAll(path.map((card) => pair(card._id, viewer._id))) : []
+  // Most people hold none at all.
+  const holdsAny = viewer && cardRoles.first({ user: viewer._id })
+  const roles = holdsAny ? cardRoles.getAll(path.map((card) => pair(card._id, viewer._id))) : []
   return roles.length > 0 && isHero(viewer) && !seesCard(users.get(viewer?.guardian), path[0]!) ? [] : roles
 }
 

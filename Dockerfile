@@ -2,7 +2,7 @@ FROM node:22-slim
 WORKDIR /town
 COPY . .
 RUN npm run build && npm prune --omit=dev && mkdir /data && chown node /data
-ENV HOST=0.0.0.0 DATA_FOLDER=/data
+ENV NODE_ENV=production HOST=0.0.0.0 DATA_FOLDER=/data
 USER node
 VOLUME /data
 EXPOSE 4000

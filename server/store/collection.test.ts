@@ -1,6 +1,8 @@
+import { once } from 'node:events'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { Worker } from 'node:worker_threads'
 import { beforeEach, expect, test, vi } from 'vitest'
 import '../records'
 import { Collection, type Stored } from './collection'
@@ -77,6 +79,22 @@ test('a failed transaction leaves neither writes nor memories nor messages', () 
   expect(notes.get(removed._id)?.text).toBe('still here')
   expect(notes.get('new')).toBeUndefined()
   expect(heard).toEqual([])
+})
+
+test('a change waits while something else holds the file for a moment', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'held-'))
+  const file = join(folder, 'a.db')
+  openDatabase(file)
+  const copier = `const [{ parentPort, workerData }, Database] = [require('node:worker_threads'), require('libsql')]
+    const copied = new Database(workerData)
+    copied.exec('BEGIN IMMEDIATE')
+    parentPort.postMessage('held')
+    setTimeout(() => copied.exec('COMMIT'), 200)`
+  await once(new Worker(copier, { eval: true, workerData: file }), 'message')
+  transaction(() => notes.insert({ text: 'a' }))
+  expect(notes.count()).toBe(1)
+  closeDatabase()
+  rmSync(folder, { recursive: true })
 })
 
 test('a transaction that would wait is refused, and writes nothing', () => {

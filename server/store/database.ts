@@ -36,7 +36,8 @@ export function openDatabase(file: string) {
   const newest = Math.max(...Object.keys(steps).map(Number))
   demand(format <= newest, `The data in ${dirname(file)} is from a newer release. Please start that one, or bring back an earlier copy.`)
   // An answered write survives the end of this process; readers don't wait for writers.
-  database.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
+  // Whoever copies the log while people write may hold the file for some milliseconds.
+  database.exec('PRAGMA busy_timeout = 5000; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -64000')
   const isOutdated = !isNew && format < newest
   if (isOutdated) keepCopy(`${file}.format-${format}`)
   transaction(() => {

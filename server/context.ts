@@ -8,6 +8,7 @@ import { type UserRecord, users } from './records'
 import { demand } from './refusal'
 import { isOpen, type Session } from './session'
 import type { Sources } from './sources'
+import { askingAgain } from './store/database'
 import { background, Turns } from './turns'
 
 /** Milliseconds for which a question may hold up everybody. What the screens ask in a large community takes a tenth of it. */
@@ -94,6 +95,11 @@ export class Context {
     return this.session && !isOpen(this.session) ? undefined : users.get(this.userId)
   }
 
+  /** Who came as a visitor is one still. */
+  demandStillHere() {
+    demand(!this.userId || this.viewer, 'Please log in first.', 'LOGIN_NEEDED')
+  }
+
   /** The viewer where somebody has to be logged in. */
   get user(): UserRecord {
     const { viewer } = this
@@ -114,10 +120,18 @@ export interface SubscriptionResolver<Type, Arguments> {
 
 const stepwise = new WeakSet<object>()
 
-/** A mutation that is no single transaction, since it waits on its way: it wraps its writes in `transaction` itself. */
+/**
+ * A mutation that is no single transaction, since it waits on its way: it wraps its writes in `transaction` itself. Each of
+ * them finds out first whether he who asked is still logged in. What else may have changed it has to ask there again.
+ */
 export function inSteps<Mutation extends Resolver<'Mutation', never>>(resolver: Mutation): Mutation {
-  stepwise.add(resolver)
-  return resolver
+  const run = (source: never, args: never, context: Context, info: GraphQLResolveInfo) =>
+    askingAgain(
+      () => context.demandStillHere(),
+      () => resolver(source, args, context, info),
+    )
+  stepwise.add(run)
+  return run as Mutation
 }
 
 export const isInSteps = (resolver: object) => stepwise.has(resolver)

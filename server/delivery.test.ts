@@ -6,13 +6,16 @@ import { join } from 'node:path'
 import { text } from 'node:stream/consumers'
 import { SMTPServer } from 'smtp-server'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { closeAccount } from './account/closing'
 import { backUp, DATABASE } from './backup'
 import { closePost, isMailStuck, openPost } from './delivery'
 // The copy takes the town's files along.
 import './files/store'
 import { letter, lettersTo, sendMail, sendSms } from './outbox'
+import { type UserRecord, users } from './records'
 import { settings } from './settings'
 import { closeDatabase, openDatabase, transaction } from './store/database'
+import { ask } from './testing'
 
 const arrived: { to: string[]; mail: string }[] = []
 /** What the mail server answers in place of taking a letter, or that it says nothing. */
@@ -91,6 +94,29 @@ async function startLater(hours: number) {
   vi.setSystemTime(Date.now() + hours * HOUR)
   openPost()
 }
+
+test('a letter that waits is never brought once its writer is shut out, or blocked by its reader', async () => {
+  hearLog()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  refusal = { code: 451, message: 'Come later' }
+  const person = (name: string) =>
+    users.insert({ _id: name, type: 'normal', email: `${name}@x.org`, isVerified: true, profile: { full_name: name }, created: 0 })
+  const [anna, ben, kim] = ['anna', 'ben', 'kim'].map(person) as [UserRecord, UserRecord, UserRecord]
+  for (const [writer, to] of [
+    [anna, 'ida@x.org'],
+    [anna, 'kim@x.org'],
+    [ben, 'ida@x.org'],
+    [ben, 'kim@x.org'],
+  ] as const)
+    sendMail(writer, to, letter`Join us`, letter`${{ theirs: writer.profile.full_name, ours: 'Somebody' }} invites you.`)
+  await closePost()
+  closeAccount(anna, 'ruth')
+  await ask(kim._id, 'mutation { flagUser(_id: "ben", block: true) { _id } }')
+  refusal = undefined
+  await startLater(1)
+  await vi.waitFor(() => expect([...lettersTo('ida@x.org'), ...lettersTo('kim@x.org')]).toEqual([]))
+  expect(arrived.map(({ to }) => to)).toEqual([['ida@x.org']])
+})
 
 test('everybody gets his letter from a service that takes a few each hour', async () => {
   const said = hearLog()

@@ -1,5 +1,7 @@
 import { logError, note } from './log'
 import { carry } from './outside/carriers'
+import { isShut, users } from './records'
+import { isSilent } from './rights'
 import { settings } from './settings'
 import { Collection, type Stored } from './store/collection'
 import { afterCommit, transaction } from './store/database'
@@ -12,6 +14,8 @@ interface Letter extends Stored {
   to: string
   subject: string | null
   text: string
+  /** The person who writes, where it isn't the town. */
+  writer?: string | null
   sent: string
   /** When to bring it to its reader; nothing for a letter that stays in the outbox. */
   due?: number | null
@@ -43,7 +47,7 @@ const unreached = new Set<string>()
 let toldAt = 0
 
 /** Keeps a letter until it has arrived. It goes with what has caused it: not at all when that is taken back. */
-export function post(letter: Pick<Letter, 'kind' | 'to' | 'subject' | 'text'>) {
+export function post(letter: Pick<Letter, 'kind' | 'to' | 'subject' | 'text' | 'writer'>) {
   const leaves = isOpen && settings[letter.kind] !== undefined
   letters.insert({ ...letter, sent: moment(), due: leaves ? Date.now() : null })
   if (leaves) afterCommit(() => bringDue(letter.kind))
@@ -85,8 +89,16 @@ const failureOf = async ({ kind, ...letter }: Letter): Promise<Refusal | undefin
   }
 }
 
+/** A letter may wait for days: its writer may have been shut out since, or blocked by its reader. */
+function isUnwanted({ kind, to, writer }: Letter) {
+  const person = users.get(writer)
+  const reader = users.first(kind === 'mail' ? { email: to.toLowerCase() } : { phone: to })
+  return person !== undefined && (isShut(person) || (reader !== undefined && isSilent(reader, person)))
+}
+
 async function bring(letter: Letter) {
   const { _id, kind, to, tries = 0 } = letter
+  if (isUnwanted(letter)) return void letters.remove(_id)
   const pause = PAUSES[kind][tries]
   // Written down before it leaves: where the disk is full, it would go out again and again.
   letters.update(_id, { tries: tries + 1, due: Date.now() + (pause ?? 1) * MINUTE })

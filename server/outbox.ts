@@ -46,11 +46,13 @@ function readable({ text, general }: Letter, sender: Sender, reader: UserRecord 
   return writer === 'town' || reader?.isVerified || writer?.isUserSuperAdmin || !isNewcomer(writer) ? text : general
 }
 
+const writerOf = (sender: Sender) => (sender instanceof Object ? sender._id : null)
+
 export function sendMail(sender: Sender, to: string, subject: Letter, text: Letter) {
   const reader = users.first({ email: to.toLowerCase() })
   if (!isWelcome(sender, reader)) return
   brakes.allMail.take(callerNow())
-  post({ kind: 'mail', to, subject: readable(subject, sender, reader), text: readable(text, sender, reader) })
+  post({ kind: 'mail', to, writer: writerOf(sender), subject: readable(subject, sender, reader), text: readable(text, sender, reader) })
 }
 
 /** Every town has a way for its mail, not every one for text messages. */

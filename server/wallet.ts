@@ -33,9 +33,11 @@ const CALLS: Record<string, Call> = {
 }
 
 /** The keys and lists behind the credential wallets; each person reaches only their own. */
-export const answerWallet: Handler = async (request, response, url, { viewer }) => {
+export const answerWallet: Handler = async (request, response, url, context) => {
+  const body = await readJson(request, 10_000)
+  const { viewer } = context
   if (!viewer) throw new HttpError(403, 'Please log in first.')
   const name = url.pathname.replace('/api/wallet/', '')
   if (!Object.hasOwn(CALLS, name)) throw new HttpError(404, 'There is nothing at this address.')
-  return sendJson(request, response, CALLS[name](viewer._id, await readJson(request, 10_000)))
+  return sendJson(request, response, CALLS[name](viewer._id, body))
 }

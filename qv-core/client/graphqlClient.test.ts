@@ -151,6 +151,53 @@ it('ends a login that the server refuses', async () => {
   expect(database.has('cache')).toBe(false)
 })
 
+const tokenOf = (userId: string, login = 1) => `${btoa(JSON.stringify({ userId, login }))}.signature`
+
+it('sends nothing that one person has begun in the name of the next', async () => {
+  const reload = vi.spyOn(location, 'reload').mockReturnValue()
+  const client = await createGraphQLClient()
+  const comment = (body: string) => client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } })
+  // What a visitor has begun is his when he logs in.
+  server.mockImplementation(() => json({ data: { addComment: null } }))
+  await comment('A visitor')
+  setSessionToken(tokenOf('ada'))
+  await comment('Ada')
+  setSessionToken(tokenOf('ada', 2))
+  await comment('Ada, whose login was renewed')
+  expect(reload).not.toHaveBeenCalled()
+  server.mockClear()
+  setSessionToken(tokenOf('ben'))
+  void comment('What Ada still had to say')
+  await vi.waitFor(() => expect(reload).toHaveBeenCalled())
+  expect(server).not.toHaveBeenCalled()
+})
+
+it('loads a page anew that the browser has kept from before a logout', async () => {
+  const reload = vi.spyOn(location, 'reload').mockReturnValue()
+  const client = await createGraphQLClient()
+  setSessionToken(tokenOf('ada'))
+  await client.query({ query: QUERY })
+  reload.mockClear()
+  const comeBack = () => dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }))
+  comeBack()
+  expect(reload).not.toHaveBeenCalled()
+  localStorage.clear()
+  comeBack()
+  expect(reload).toHaveBeenCalled()
+})
+
+it('leaves the present login alone when a question of an earlier one is refused', async () => {
+  const client = await createGraphQLClient()
+  setSessionToken(tokenOf('ada'))
+  server.mockImplementation(() => {
+    setSessionToken(tokenOf('ada', 2))
+    return json({ message: 'You have been logged out.' }, 401)
+  })
+  await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(getSessionToken()).toBe(tokenOf('ada', 2))
+})
+
 it('shows what came before the page as it is, and knows it when something changes', async () => {
   const body = JSON.stringify({ variables: {}, extensions: { persistedQuery: { sha256Hash: 'short' } } })
   window.askedAhead = [{ body, authorization: '', answer: Promise.resolve(json(ADA)) }]

@@ -8,6 +8,7 @@ import { ownFilesLink } from 'qv-core/services/files/ownFiles'
 import { logger } from 'qv-core/services/logger'
 import { isNativePlatform } from 'qv-core/services/phoneShell'
 import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
+import { NEVER } from 'rxjs'
 import { fetchAhead, fetchAnew } from './askedAhead'
 import { editLink } from './editLink'
 import { createFreshAnswerLink } from './freshAnswerLink'
@@ -30,20 +31,42 @@ async function endLogin(client: ApolloClient) {
   leavePage(() => location.assign(withQuery(getBrandedConfig().logout_redirect ?? '/login', { ended, returnTo })))
 }
 
+function bearer() {
+  const token = getSessionToken()
+  return token ? `Bearer ${token}` : ''
+}
+
 const errorLink = (onUnauthorized: () => void) =>
   new ErrorLink(({ error, operation }) => {
-    if (operation.getContext().response?.status === 401) onUnauthorized()
+    const { response, headers } = operation.getContext()
+    // A question of an earlier login may be refused when somebody has long come in again.
+    if (response?.status === 401 && headers?.Authorization === bearer()) onUnauthorized()
     if (CombinedGraphQLErrors.is(error)) {
       for (const { message, path, locations } of error.errors)
         log.error(`[GraphQL error]: Message: ${message}, Path: ${path ?? ''}`, locations)
     } else log.error(`[Network error]: ${JSON.stringify(error, null, 4)}`, error.message)
   })
 
-const authLink = new ApolloLink((operation, forward) => {
-  const token = getSessionToken()
-  operation.setContext({ headers: { Authorization: token ? `Bearer ${token}` : '' } })
-  return forward(operation)
-})
+/**
+ * A page is one person's, from his first question on. What he has begun there may still be waiting for something when he has
+ * left: it never goes on in the name of who comes after him, for whom the page is loaded anew.
+ */
+function createAuthLink() {
+  let owner: string | undefined
+  const loadAnew = () => leavePage(() => location.reload())
+  // "Back" may show a page as it was left, though somebody has logged out since.
+  addEventListener('pageshow', ({ persisted }) => persisted && owner && owner !== getSessionOwner() && loadAnew())
+  return new ApolloLink((operation, forward) => {
+    const person = getSessionOwner()
+    owner ??= person
+    if (person && person !== owner) {
+      loadAnew()
+      return NEVER
+    }
+    operation.setContext({ headers: { Authorization: bearer() } })
+    return forward(operation)
+  })
+}
 
 class Client extends ApolloClient {
   constructor(options: ApolloClient.Options) {
@@ -92,7 +115,7 @@ export async function createGraphQLClient(): Promise<ApolloClient> {
     cache,
     link: ApolloLink.from([
       errorLink(() => endLogin(client)),
-      authLink,
+      createAuthLink(),
       editLink,
       createSecondTryLink(),
       createFreshAnswerLink(),

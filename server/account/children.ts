@@ -51,7 +51,7 @@ export const childResolvers: Resolvers = {
   },
 
   Mutation: {
-    createGuardianUser: inSteps(async (_, { input }, { viewer }) => {
+    createGuardianUser: inSteps(async (_, { input }, context) => {
       const { guardianUser, retainCurrentEphemeralUserAsChild, sendVerificationEmail, host } = input
       const email = emailAddress(guardianUser.email)
       demandFreeEmail(email)
@@ -62,6 +62,7 @@ export const childResolvers: Resolvers = {
         const full_name = personName(guardianUser.profile?.firstName) || usernameFrom()
         const guardian = openAccount({ type: 'guardian', username: usernameFrom(full_name), email, password, profile: { full_name } })
         if (sendVerificationEmail) sendVerifyLetter(guardian, email, host)
+        const { viewer } = context
         if (retainCurrentEphemeralUserAsChild && viewer?.type === 'ephemeral' && isHero(viewer))
           users.update(viewer._id, { type: 'child', guardian: guardian._id })
         return loggedIn(guardian)
@@ -118,6 +119,7 @@ export const childResolvers: Resolvers = {
       const hash = await hashPassword(password)
       return transaction(() => {
         demandFreeEmail(email)
+        demand(users.get(user._id)?.type === 'ephemeral', 'This account has been claimed already.')
         const claimed = users.update(user._id, { type: 'normal', email, password: hash, isVerified: false })
         sendVerifyLetter(claimed, email)
         return true

@@ -103,6 +103,8 @@ export async function signUp(
   // Who signs up without his name may have typed it before he decided that.
   const told = isAnonymous ? { ...input.profile, firstName: null, lastName: null, bio: undefined } : input.profile
   return transaction(() => {
+    // Somebody else who has the letter may have been quicker.
+    if (claim) claimedAccount(claim)
     const phone = input.useSMS ? phoneNumber(input.profile?.phone) : null
     if (phone && demandProof(phone)) demandFreePhone(phone, claimed?._id)
     else demandFreeEmail(email, claimed?._id)

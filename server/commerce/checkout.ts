@@ -86,15 +86,26 @@ export async function placeOrder(
     : { subscription: null, paymentIntent: await payments.charge(bill) }
 
   const created = Date.parse(moment())
-  return orders.insert({
-    user: buyer._id,
-    group: group._id,
-    purchaseRequests: requests.map(({ product, ...request }) => ({ product: product._id, ...request })),
-    paymentIntent: sale.paymentIntent._id,
-    subscription: sale.subscription?._id ?? null,
-    mayRepeat: mayOwnAlready,
-    status: sale.paymentIntent.status,
-    created,
-    updated: created,
-  })
+  try {
+    return transaction(() => {
+      // While the service was asked, the event may have been called off, or its price changed.
+      const now = readCart(purchaseRequests)
+      demand(now.amount === amount, 'The price has just changed. Please look at it again.')
+      demandMayBuy(buyer, now.group, mayOwnAlready)
+      return orders.insert({
+        user: buyer._id,
+        group: group._id,
+        purchaseRequests: requests.map(({ product, ...request }) => ({ product: product._id, ...request })),
+        paymentIntent: sale.paymentIntent._id,
+        subscription: sale.subscription?._id ?? null,
+        mayRepeat: mayOwnAlready,
+        status: sale.paymentIntent.status,
+        created,
+        updated: created,
+      })
+    })
+  } catch (error) {
+    await payments.cancel(sale.paymentIntent, 'abandoned')
+    throw error
+  }
 }

@@ -8,7 +8,7 @@ import { notify } from '../notification/notify'
 import { letter, linkTo, sendMail } from '../outbox'
 import { type GroupRecord, groups, memberships, pair, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { isConfirmed, isHero } from '../rights'
+import { administersGroup, isConfirmed, isHero } from '../rights'
 import { emailInvites } from './emailInvite'
 import { invite } from './joining'
 import { isInside, setStanding } from './standing'
@@ -37,6 +37,8 @@ export async function inviteAddresses(actor: UserRecord, group: GroupRecord, tex
   const name = { theirs: group.profile.full_name, ours: 'a group' }
   let members = 0
   await inPieces(addresses, (email) => {
+    const present = groups.get(group._id)
+    demand(present && administersGroup(users.get(actor._id), present), 'Only administrators of the group can do this.')
     const known = users.first({ email })
     if (isHero(known)) return
     const isMember = known && isInside(memberships.get(pair(group._id, known._id))?.standing)

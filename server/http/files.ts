@@ -18,12 +18,13 @@ const LEAST_COUNTED = 50_000
 const NO_PHOTOS = 'You do not have permission to upload photos!'
 
 /** The body is the file, the query its name. Visitors choose a picture while they sign up, and need no more than that. */
-export const receiveFile: Handler = async (request, response, url, { viewer }) => {
+export const receiveFile: Handler = async (request, response, url, context) => {
+  const { viewer } = context
   const name = url.searchParams.get('filename') || 'file'
   const size = Number(request.headers['content-length'])
   if (!(size >= 0)) throw new HttpError(411, 'The upload has to say its size.')
   const type = request.headers['content-type'] || typeOf(name) || 'application/octet-stream'
-  const isForbidden = (mimetype: string) => /^(image|video)\//.test(mimetype) && !mayUse(viewer, 'feature_sfl_share_photos')
+  const isForbidden = (mimetype: string) => /^(image|video)\//.test(mimetype) && !mayUse(context.viewer, 'feature_sfl_share_photos')
   if (isForbidden(type)) throw new HttpError(403, NO_PHOTOS)
   const isKnown = viewer !== undefined && viewer.type !== 'ephemeral'
   const largest = settings.uploads[isKnown ? 'people' : 'visitors']
@@ -33,9 +34,10 @@ export const receiveFile: Handler = async (request, response, url, { viewer }) =
   // When it can't be kept, on a full disk for one, the sender is still there to be told.
   const content = request.iterator({ destroyOnReturn: false })
   const stored = await storeFile(name, type, content, viewer?._id ?? null)
-  if (isForbidden(stored.mimetype)) {
+  const hasLeft = viewer && !context.viewer
+  if (hasLeft || isForbidden(stored.mimetype)) {
     await removeFile(stored._id)
-    throw new HttpError(403, NO_PHOTOS)
+    throw new HttpError(403, hasLeft ? 'Please log in first.' : NO_PHOTOS)
   }
   const { filename, mimetype } = stored
   return sendJson(request, response, { url: addressOf(stored), filename, mimetype, size: stored.size })

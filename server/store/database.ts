@@ -1,3 +1,4 @@
+import { AsyncLocalStorage } from 'node:async_hooks'
 import { mkdirSync, renameSync, rmSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 import Database from 'libsql'
@@ -173,6 +174,11 @@ export function withDatabase(open: Prepare, close: () => void) {
   if (database) open(database, false, {})
 }
 
+const inSteps = new AsyncLocalStorage<() => void>()
+
+/** For work that waits on its way: `ask` is called again before all that it writes, and refuses what is no longer so. */
+export const askingAgain = <Result>(ask: () => void, work: () => Result): Result => inSteps.run(ask, work)
+
 const undo: Array<() => void> = []
 const afterwards: Array<() => unknown> = []
 
@@ -185,6 +191,7 @@ function finished<Result>(result: Result): Result {
 /** Everything that `work` writes happens, or nothing of it. */
 export function transaction<Result>(work: () => Result): Result {
   if (db().inTransaction) return finished(work())
+  inSteps.getStore()?.()
   db().exec('BEGIN IMMEDIATE')
   let result: Result
   try {
@@ -208,7 +215,7 @@ export function onRollback(step: () => void) {
 
 /** What has been written stands, whatever goes wrong with what follows from it. */
 const follow = (step: () => unknown) =>
-  void new Promise((resolve) => resolve(step())).catch((error) => logError('What follows a write', error))
+  void inSteps.exit(() => new Promise((resolve) => resolve(step()))).catch((error) => logError('What follows a write', error))
 
 /** What the world may hear only when the writes stand: at once, or after the running transaction. */
 export function afterCommit(step: () => unknown) {

@@ -7,6 +7,7 @@ import { logger } from 'qv-core/services/logger'
 import { pushUtilities } from 'qv-core/services/push/pushUtilities'
 import { forgetDrafts } from 'qv-core/utilities/outgoingDraft'
 import { sleep } from 'qv-core/utilities/timers'
+import { forgetAnswersOf } from '../quest/survey/useDraft'
 
 const log = logger('useLogout')
 
@@ -18,7 +19,7 @@ const LONGEST_WAIT = 1500
 /** Logs out, and calls `leave` with the page to go to. Nothing of the person is left in the browser by then. */
 export function useLogout(otherwise = '/login') {
   const client = useApolloClient()
-  const { setCurrentUser } = useCurrentUser()
+  const { currentUser, setCurrentUser } = useCurrentUser()
   return async function logOut(leave: (destination: string) => void) {
     await Promise.race([pushUtilities.revokeCurrentToken(), sleep(LONGEST_WAIT)])
     try {
@@ -35,6 +36,7 @@ export function useLogout(otherwise = '/login') {
     pushUtilities.clearBadge().catch((error) => log.error(error))
     setCurrentUser(null)
     forgetDrafts()
+    if (currentUser) forgetAnswersOf(currentUser._id)
     leave(getBrandedConfig().logout_redirect ?? otherwise)
   }
 }

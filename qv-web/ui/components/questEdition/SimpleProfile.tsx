@@ -1,5 +1,6 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useTrackEvent } from 'qv-core/services/events'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { use, useEffect, useEffectEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { Button } from '../../dsc/button/Button'
@@ -97,18 +98,14 @@ function HeroesButton() {
 }
 
 function LogoutButton({ isGuest }: { isGuest: boolean }) {
-  const { showCustomToast, hideToast } = use(ToastContext)
-  const { closeAllModals } = useModal()
-  const navigate = useNavigate()
+  const { showCustomToast } = use(ToastContext)
   const logOut = useLogout('/landing/sfl')
   const { trackEvent } = useTrackEvent()
 
   const leave = () =>
     logOut((destination) => {
-      closeAllModals()
-      hideToast()
       trackEvent({ type: 'Logout' })
-      navigate(destination)
+      leavePage(() => window.location.assign(destination))
     })
   const ask = () =>
     showCustomToast(

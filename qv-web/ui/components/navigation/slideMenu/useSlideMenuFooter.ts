@@ -1,16 +1,13 @@
-import { useCurrentUser } from 'qv-core/client/currentUser'
 import { outsideLink } from 'qv-core/config/addresses'
 import { getBrandedConfig } from 'qv-core/config/brandedConfig'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
 import { useNavigationState } from '../NavigationState'
 import { useLogout } from '../useLogout'
 
 export function useSlideMenuFooter() {
   const { t } = useTranslation()
-  const navigate = useNavigate()
   const { isSlideMenuOpen, closeSlideMenu } = useNavigationState()
-  const { refetchCurrentUser } = useCurrentUser()
   const logOut = useLogout()
 
   const { privacyPolicy, termsOfService, version, slideMenu } = getBrandedConfig()
@@ -20,13 +17,7 @@ export function useSlideMenuFooter() {
 
   return {
     t,
-    async logout() {
-      await logOut((destination) => {
-        closeSlideMenu()
-        navigate(destination)
-      })
-      await refetchCurrentUser()
-    },
+    logout: () => logOut((destination) => leavePage(() => window.location.assign(destination))),
     closeSideMenu() {
       if (isSlideMenuOpen) closeSlideMenu()
     },

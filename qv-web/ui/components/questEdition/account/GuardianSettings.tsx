@@ -1,11 +1,10 @@
 import { useCurrentUser } from 'qv-core/client/currentUser'
 import { useUpdatePasswordMutation, useUpdatePermissionsMutation, useUpdateUserMutation } from 'qv-core/graphql/user/generated/mutations'
+import { leavePage } from 'qv-core/utilities/useQuestionBeforeUnload'
 import { type FormEvent, type ReactNode, useState } from 'react'
-import { useNavigate } from 'react-router'
 import { Button } from '../../../dsc/button/Button'
 import { IconButton } from '../../../dsc/button/IconButton'
 import { CheckmarkIcon, CloseIcon, LogOutIcon, PencilIcon } from '../../../dsc/icons'
-import { useModal } from '../../../dsc/overlay/useModal'
 import { GuardianFeatureSet } from '../../account/childFeatures'
 import { useNameChecks } from '../../account/signup/useNameChecks'
 import { useChange } from '../../generic/useChange'
@@ -271,15 +270,8 @@ function AdvancedGuardianSettings() {
 }
 
 function LogoutButton() {
-  const navigate = useNavigate()
-  const { closeAllModals } = useModal()
   const logOut = useLogout('/landing/sfl')
-  const [leave, { isRunning }] = useChange(() =>
-    logOut((destination) => {
-      closeAllModals()
-      navigate(destination)
-    }),
-  )
+  const [leave, { isRunning }] = useChange(() => logOut((destination) => leavePage(() => window.location.assign(destination))))
   return (
     <Button variant="secondary" icon={<LogOutIcon />} loading={isRunning} onClick={leave}>
       Logout

@@ -1,9 +1,11 @@
 import {
+  AddUserToGroup,
   addCardToCustomerAccount,
   CancelSubscriptionForGroupAtPeriodEnd,
   CreateCustomerOrder,
   CreateProduct,
   CreateStripeConnectedAccount,
+  DeactivateAccount,
   DeleteCustomerCardSource,
   deleteProduct,
   GenerateConnectedAccountLoginLink,
@@ -17,7 +19,10 @@ import { groups, memberships, pair, users } from '../records'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
 import { ask } from '../testing'
-import { customerOf, merchantOf, paymentIntents, subscriptions } from './paymentRecords'
+import { hostedPayments } from './hostedPayments'
+import { orders } from './order'
+import { catchUp } from './paymentNotices'
+import { customerOf, merchantOf, merchants, paymentIntents, subscriptions } from './paymentRecords'
 import { saleOf } from './sale'
 import { TestVendor } from './testVendor'
 
@@ -140,6 +145,37 @@ test('a subscription begins cheaper, is renewed, fails, is paid again and ends',
   subscription.status = 'canceled'
   await tell(subscription)
   expect(standingOf('club', 'ben')).toBeUndefined()
+})
+
+test('who asks twice at once has one account at the service', async () => {
+  groups.insert({ ...groups.get('club')!, _id: 'choir', username: 'choir' })
+  memberships.insert({ _id: pair('choir', 'anna'), group: 'choir', user: 'anna', standing: 'admin', since: 0 })
+  const input = { groupId: 'choir', email: 'anna@example.org', country: 'US' }
+  const links = await Promise.all([1, 2].map(() => ask('anna', CreateStripeConnectedAccount, { input })))
+  expect([merchants.count({ group: 'choir' }), links.length]).toEqual([1, 2])
+  await Promise.all(['tok_1', 'tok_2'].map((token) => ask('anna', addCardToCustomerAccount, { token })))
+  expect((await ask('anna', GetLoggedInCustomerCards)).getLoggedInCustomerCards!.results).toHaveLength(2)
+})
+
+test.each([
+  ['has left', () => ask('cleo', AddUserToGroup, { groupId: 'club', userId: 'cleo', remove: true })],
+  ['has closed his account', () => ask('cleo', DeactivateAccount, { userId: 'cleo' })],
+])('nobody pays on who %s, though the service did not answer then', async (_, leave) => {
+  const { _id, paymentIntent } = await order('cleo', 'club')
+  const subscription = vendor.get(orders.get(_id)!.subscription!)
+  for (const each of vendor.pay(paymentIntent!.id!)) await tell(each)
+  expect(standingOf('club', 'cleo')).toBe('member')
+  await catchUp()
+  vi.spyOn(console, 'error').mockReturnValue()
+  const silent = vi.spyOn(hostedPayments, 'endWithPeriod').mockRejectedValueOnce(new Error('No answer'))
+  await leave()
+  silent.mockRestore()
+  expect(subscription.cancel_at_period_end).toBeFalsy()
+  await catchUp()
+  await vi.waitFor(() => expect(subscription.cancel_at_period_end).toBe(true))
+  users.update('cleo', { accountStatus: 'active' })
+  subscription.status = 'canceled'
+  await tell(subscription)
 })
 
 test('what is no longer for sale can no longer be paid, unless somebody was faster', async () => {

@@ -58,7 +58,8 @@ export const hostedPayments: PaymentService = {
     const customer = await askVendor((vendor) =>
       known ? vendor.customers.update(known._id, sent) : vendor.customers.create({ ...sent, metadata: { user } }),
     )
-    return keepCustomer(customer, user)
+    // Who asks in two tabs at once is one customer all the same: the first counts.
+    return (!known && customerOf(user)) || keepCustomer(customer, user)
   },
   async addCard(customer, token, asDefault) {
     const { id } = await askVendor((vendor) => vendor.paymentMethods.create({ type: 'card', card: { token } }))
@@ -149,6 +150,8 @@ export const hostedPayments: PaymentService = {
         metadata: { group },
       }),
     )
+    const other = merchantOf(group)
+    if (other && other._id !== known?._id) return other
     if (known) merchants.remove(known._id)
     return keepMerchant(account, group)
   },

@@ -2,6 +2,7 @@ import { HttpError, readBody, sendJson } from '../http/exchange'
 import type { Handler } from '../http/handler'
 import { inTurn } from '../inTurn'
 import { logError } from '../log'
+import { endForgottenSubscriptions } from './closeShop'
 import { bringInvoice, bringPayment, hostedPayments } from './hostedPayments'
 import { keepCard, keepCustomer, keepMerchant, keepSubscription } from './hostedRecords'
 import { orders } from './order'
@@ -65,4 +66,10 @@ async function endExpired() {
 
 const MINUTE = 60_000
 
-export const followExpiry = () => setInterval(endExpired, MINUTE).unref()
+/** What the service should have been told, and perhaps wasn't. */
+export async function catchUp() {
+  endForgottenSubscriptions()
+  await endExpired()
+}
+
+export const followExpiry = () => setInterval(catchUp, MINUTE).unref()

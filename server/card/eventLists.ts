@@ -123,7 +123,7 @@ const bookmarked = (user: string) => marks.list({ user, kind: 'bookmark' }).map(
 
 const NONE = { hasMore: false, results: [] }
 
-const asAnswer = ({ user, status }: RsvpRecord) => ({ user: users.get(user), status })
+const asAnswer = ({ card, user, status }: RsvpRecord) => ({ card, user: users.get(user), status })
 
 export const eventResolvers: Resolvers = {
   Query: {

@@ -7,7 +7,7 @@ import type { Resolvers } from '../context'
 import { signUpFor } from '../group/joining'
 import { type CardRecord, cards, groups, type UserRecord, users } from '../records'
 import { demand } from '../refusal'
-import { belongsToGroup, isFromStranger, postOf, readsContact, type Viewer } from '../rights'
+import { belongsToGroup, isHiddenAt, postOf, readsContact, type Viewer } from '../rights'
 import { safeAddress } from '../safeAddress'
 import { pageOf } from '../store/collection'
 import { daysAgo, moment } from '../store/moment'
@@ -41,7 +41,7 @@ const ownReports = (viewer: Viewer, pledge: PledgeSource) =>
 const latestReports = (viewer: Viewer, card: CardRecord) =>
   taskReports
     .select('WHERE activityId = ? GROUP BY user HAVING date = max(date) ORDER BY date DESC', [card._id])
-    .filter(({ user }) => !isFromStranger(viewer, user))
+    .filter(({ user }) => !isHiddenAt(viewer, user, { card }))
 
 const MOST_SHOWN = 50
 
@@ -123,8 +123,10 @@ const historyPage = (
 
 export const pledgeResolvers: Resolvers = {
   Query: {
-    getPledgers: (_, { cardId, limit, cursor }, { viewer }) =>
-      pageOf(users.getAll(latestReports(viewer, seenCard(viewer, cardId)).map(({ user }) => user)), limit, cursor),
+    getPledgers(_, { cardId, limit, cursor }, { viewer }) {
+      const card = seenCard(viewer, cardId)
+      return { ...pageOf(users.getAll(latestReports(viewer, card).map(({ user }) => user)), limit, cursor), card }
+    },
     getTaskHistory(_, { cardId, pledgeKeyId, limit, cursor, sortType }, { viewer }) {
       const card = findCard(cardId)
       return card

@@ -16,6 +16,7 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
+  isHiddenAt,
   namesIn,
   OPEN_IN_GROUPS,
   only,
@@ -65,20 +66,25 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
 
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
   if (groupSight(viewer, group) !== 'whole') return EMPTY_PAGE
-  const options = { where: { group: group._id, standing }, order: 'since', limit: limit ?? 20, cursor, keep: listsMember(viewer) }
+  const options = { where: { group: group._id, standing }, order: 'since', limit: limit ?? 20, cursor, keep: listsMember(viewer, group) }
   const { results, ...page } = memberships.page(options)
-  return { ...page, results: users.getAll(results.map(({ user }) => user)) }
+  return { ...page, results: users.getAll(results.map(({ user }) => user)), group }
 }
 
 const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
-  countShown(viewer, memberships, { where: { group: group._id, standing }, order: 'since', by: 'user', isShown: listsMember(viewer) })
+  countShown(viewer, memberships, {
+    where: { group: group._id, standing },
+    order: 'since',
+    by: 'user',
+    isShown: listsMember(viewer, group),
+  })
 
 /** Requests and invitations are for the administrators. */
 function offers(viewer: Viewer, group: GroupRecord, standing: 'requested' | 'invited') {
   if (!administersGroup(viewer, group)) return null
   return memberships
     .list({ group: group._id, standing }, { order: 'since' })
-    .map(({ user, invitedAs, message }) => ({ user: users.get(user), role: invitedAs ?? 'member', message }))
+    .map(({ user, invitedAs, message }) => ({ group, user: users.get(user), role: invitedAs ?? 'member', message }))
 }
 
 const NO_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news))

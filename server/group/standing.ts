@@ -3,17 +3,17 @@ import { syncGroupChats } from '../conversation/groupChats'
 import { publish } from '../events'
 import { cardRoles, cards, type GroupRecord, groups, type MembershipRecord, memberships, pair, type Standing, users } from '../records'
 import { demand } from '../refusal'
-import { areStrangers, isHero, isOpenedByCode, needsApproval, type Viewer } from '../rights'
+import { isHero, isHiddenAt, isOpenedByCode, needsApproval, type Viewer } from '../rights'
 import { emailInvites } from './emailInvite'
 
 export const isInside = (standing: Standing | undefined) => standing === 'admin' || standing === 'member'
 
 export const administratorsOf = (group: GroupRecord) => memberships.list({ group: group._id, standing: 'admin' }).map(({ user }) => user)
 
-/** Closed accounts stand in no list of members, nor does a hero for who has nothing to do with it. */
-export const listsMember = (viewer: Viewer) => (membership: MembershipRecord) => {
+/** Closed accounts stand in no list of members, nor does who is kept from the viewer there. */
+export const listsMember = (viewer: Viewer, group: GroupRecord) => (membership: MembershipRecord) => {
   const person = users.get(membership.user)
-  return person !== undefined && person.accountStatus !== 'inactive' && !areStrangers(viewer, person)
+  return person !== undefined && person.accountStatus !== 'inactive' && !isHiddenAt(viewer, person._id, { group })
 }
 
 /** Moves the group up among those with news. */

@@ -9,19 +9,21 @@ import { actsFor, administersGroup, groupOfCard, isSuperAdmin, type Viewer } fro
 import { currentLink } from './answered'
 import { membersOf } from './audience'
 import { loudestLevel, setLevel, settingsOf } from './levels'
-import { notifications, type Target } from './notification'
+import { type NotificationRecord, notifications, type Target } from './notification'
 import { deliver, hears, markRead, notify } from './notify'
 import { occasions } from './occasions'
 
 const PAGE = 30
 const MOST = 200
 
+const isFor =
+  (viewer: UserRecord) =>
+  ({ actor, notificationType }: NotificationRecord) =>
+    hears(viewer, users.get(actor), notificationType)
+
 /** What is listed for a person, the newest first. */
 const noticesOf = (viewer: UserRecord, where: { unread?: number } = {}) =>
-  notifications.walk({
-    ...{ where: { user: viewer._id, ...where }, order: '-publish' },
-    keep: ({ actor, notificationType }) => hears(viewer, users.get(actor), notificationType),
-  })
+  notifications.walk({ where: { user: viewer._id, ...where }, order: '-publish', keep: isFor(viewer) })
 
 const countUnread = (viewer: Viewer) => (viewer ? [...noticesOf(viewer, { unread: 1 })].length : 0)
 
@@ -44,13 +46,12 @@ export const notificationResolvers: Resolvers = {
 
   Mutation: {
     /** Of all that were unread the answer holds the newest, more than any list shows. */
-    markNotificationsRead: (_, { read }, { user }) =>
-      read
-        ? markRead(
-            user._id,
-            notifications.getAll(read).filter((notification) => notification.user === user._id),
-          )
-        : markRead(user._id, notifications.list({ user: user._id, unread: 1 }, { order: '-publish' })).slice(0, MOST),
+    markNotificationsRead(_, { read }, { user }) {
+      const chosen = read
+        ? notifications.getAll(read).filter((notification) => notification.user === user._id)
+        : notifications.list({ user: user._id, unread: 1 }, { order: '-publish' })
+      return markRead(user._id, chosen).filter(isFor(user)).slice(0, MOST)
+    },
 
     /** What an administrator writes to one person; everybody may leave a note for himself. */
     addNotification(_, { input: { userId, title, body, link } }, { user }) {

@@ -181,7 +181,8 @@ const speaksForPlace = (author: UserRecord, path: CardRecord[], group: GroupReco
 
 /** Whether one of the two, the viewer and the card's author, has blocked the other. Who looks after the place or the person still has to. */
 function isApartFrom(viewer: Viewer, card: CardRecord, path: CardRecord[], group: GroupRecord | undefined): boolean {
-  const author = isContainer(card) ? undefined : users.get(card.author)
+  const isPlace = isContainer(card) && card.url !== feedUrlOf(card.author)
+  const author = isPlace ? undefined : users.get(card.author)
   if (!author || !areApart(viewer, author)) return false
   // A post without a name tells as much of a child, and talks to it as well.
   if (areStrangers(viewer, author)) return !hasOffice(viewer, path, group) && !(isHero(viewer) && speaksForPlace(author, path, group))

@@ -53,7 +53,7 @@ export function peopleApartFrom(person: UserRecord): string[] {
   return apart.length > 0 ? [...apart, ...users.list({ guardian: apart }).map(({ _id }) => _id)] : apart
 }
 
-const havePartedWays = (viewer: UserRecord, person: UserRecord) => peopleApartFrom(viewer).includes(person._id)
+export const havePartedWays = (viewer: UserRecord, person: UserRecord) => peopleApartFrom(viewer).includes(person._id)
 
 const INSIDE = `standing IN ('admin', 'member')`
 

@@ -13,10 +13,12 @@ import { openDatabase } from '../store/database'
 // The sample town with a child in it that has done whatever its screens offer, and people who talk in every place where it is.
 // Each text says who wrote it and what it is, so that a test can tell where it comes out.
 
-const MARKED = /(child|others)words([a-z]+)/gi
+const MARKED = /(child|others|one|other)words([a-z]+)/gi
+
+type Speaker = 'child' | 'others' | 'one' | 'other'
 
 /** The marked texts in an answer, without those that were sent along with the question. */
-export const markedIn = (answer: string, by: 'child' | 'others', sent: string) => [
+export const markedIn = (answer: string, by: Speaker, sent: string) => [
   ...new Set([...answer.matchAll(MARKED)].flatMap(([text, who, what]) => (who!.toLowerCase() === by && !sent.includes(text) ? what! : []))),
 ]
 
@@ -36,7 +38,7 @@ const person = (full_name: string, more: Partial<UserRecord> = {}) =>
   openAccount({ type: 'normal', username: full_name.toLowerCase().replaceAll(' ', '-'), isVerified: true, profile: { full_name }, ...more })
 
 /** Everything by which somebody brings words, pictures and links to others. What he may not do is refused, as on his screens. */
-function talk(_id: string, by: 'child' | 'others', places: { channel: string; group: GroupRecord }[]) {
+export function talk(_id: string, by: Speaker, places: { channel: string; group: GroupRecord }[]) {
   const says = (what: string) => `${by}words${what}`
   const picture = (what: string) => `/images/${says(what)}.png`
   const link = (what: string) => `https://${says(what)}.example/`

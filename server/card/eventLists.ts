@@ -154,7 +154,9 @@ export const eventResolvers: Resolvers = {
       return eventPage(viewer, all, { filter: 'all_events', sortType: 'date_descending' }, limit, cursor)
     },
     getEventAttendance(_, { cardUrl, limit, cursor }, { viewer }) {
-      const page = rsvps.page({ where: { card: seenCard(viewer, cardUrl)._id }, order: 'at', limit, cursor })
+      const { _id: card } = seenCard(viewer, cardUrl)
+      if (!viewer) return NONE
+      const page = rsvps.page({ where: { card }, order: 'at', limit, cursor })
       return { ...page, results: page.results.map(asAnswer) }
     },
   },
@@ -171,10 +173,12 @@ export const eventResolvers: Resolvers = {
     },
   },
   ContentCard: {
+    /** Who will be where and when is told to nobody without a name: he may be one whom a guest has blocked. */
     eventAttendance({ _id }, _, { viewer }) {
-      const own = rsvps.get(pair(_id, viewer?._id ?? ''))
+      if (!viewer) return []
+      const own = rsvps.get(pair(_id, viewer._id))
       const first = rsvps.list({ card: _id }, { order: 'at', limit: 200 })
-      return [...(own ? [own] : []), ...first.filter(({ user }) => user !== viewer?._id)].map(asAnswer)
+      return [...(own ? [own] : []), ...first.filter(({ user }) => user !== viewer._id)].map(asAnswer)
     },
   },
 }

@@ -65,7 +65,8 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
 }
 
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
-  if (groupSight(viewer, group) !== 'whole') return EMPTY_PAGE
+  // Who comes to an event is told to nobody without a name.
+  if (groupSight(viewer, group) !== 'whole' || (!viewer && group.subtype === 'event')) return EMPTY_PAGE
   const options = { where: { group: group._id, standing }, order: 'since', limit: limit ?? 20, cursor, keep: listsMember(viewer, group) }
   const { results, ...page } = memberships.page(options)
   return { ...page, results: users.getAll(results.map(({ user }) => user)), group }

@@ -16,7 +16,6 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
-  isHiddenAt,
   namesIn,
   OPEN_IN_GROUPS,
   only,

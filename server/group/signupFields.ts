@@ -61,7 +61,9 @@ const headingOf = ({ type, prompt }: CustomSignupField) =>
 /** The members' answers to the group's own questions, a row for each member. */
 export function answersAsCsv(viewer: Viewer, group: GroupRecord): string {
   const set: FieldSet = { parentGroup: group, manager: 'group', signupFields: group.settings.customSignupFields ?? [] }
-  const members = memberships.list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' }).filter(listsMember(viewer, group))
+  const members = memberships
+    .list({ group: group._id, standing: ['admin', 'member'] }, { order: 'since' })
+    .filter(listsMember(viewer, group))
   const people = users.getAll(members.map(({ user }) => user))
   return writeCsv([
     ['Name', 'Email', ...set.signupFields.map(headingOf)],

@@ -2,6 +2,7 @@ import { callerNow } from './http/caller'
 import type { UserRecord } from './records'
 import { TooOften } from './refusal'
 import { settings } from './settings'
+import { demandWriter } from './store/writer'
 
 const REMEMBERED = 100_000
 
@@ -32,6 +33,7 @@ export class Brake {
 
   /** How many times are left at the moment. */
   left(key: string, now = performance.now()) {
+    demandWriter()
     const { times, pause } = this.limits
     return times - Math.max((this.rested.get(key) ?? 0) - now, 0) / pause
   }
@@ -42,6 +44,7 @@ export class Brake {
   }
 
   count(key: string, times = 1, now = performance.now()) {
+    demandWriter()
     const rested = Math.max(this.rested.get(key) ?? 0, now)
     this.rested.delete(key)
     this.rested.set(key, rested + times * this.limits.pause)

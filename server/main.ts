@@ -1,6 +1,7 @@
 import { chmodSync, existsSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import { setTimeout } from 'node:timers/promises'
+import { isMainThread } from 'node:worker_threads'
 import { APP_CONFIG } from 'qv-core/config/appConfig'
 import { backUp, DATABASE, isSound, restore } from './backup'
 import { followTime } from './commerce/localClock'
@@ -12,6 +13,7 @@ import { releaseOwner, welcomeOwner } from './foundation/owner'
 import { tellUnmade } from './foundation/unmade'
 import { serve } from './http/server'
 import { logError } from './log'
+import { read, startReaders } from './readers'
 import { users } from './records'
 import { demand, Refusal } from './refusal'
 import { fillWithSample } from './sample'
@@ -19,10 +21,10 @@ import { isSampleTown, sampleAccounts } from './sample/accounts'
 import { fillWithCrowd } from './sample/crowd'
 import { giveUp, isLocal, playsPayments, settings } from './settings'
 import { SITE_NAME } from './siteName'
-import { claimFolder, closeDatabase, db, openDatabase } from './store/database'
+import { claimFolder, closeDatabase, db, openDatabase, openForReading } from './store/database'
 
 // What people tell this server is for no other user of the machine.
-process.umask(0o077)
+if (isMainThread) process.umask(0o077)
 
 const { dataFolder, owner, formerOwner } = settings
 const DAMAGED = `The data in ${dataFolder} is damaged. Please bring back a copy: npm run restore.`
@@ -70,6 +72,7 @@ async function start() {
   openPost()
   const link = owner && welcomeOwner(owner)
   if (formerOwner) releaseOwner(formerOwner)
+  startReaders()
   const { port, stop } = await serve()
   endWith(stop)
   void runErrands()
@@ -113,8 +116,13 @@ function sentenceFor(error: unknown): string | undefined {
 // What nobody waits for, such as the removal of a file, ends no server.
 process.on('uncaughtException', (error) => logError('In passing', error))
 
+function startReading() {
+  openForReading(join(dataFolder, DATABASE))
+  read()
+}
+
 try {
-  await (commands[command] ?? start)(folder)
+  await (isMainThread ? (commands[command] ?? start) : startReading)(folder)
 } catch (error) {
   const sentence = sentenceFor(error)
   if (!sentence) logError(command || 'The start', error)

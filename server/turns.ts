@@ -8,6 +8,10 @@ export class Turns {
 
   constructor(private readonly most: number) {}
 
+  get isFree() {
+    return this.served.size < this.most
+  }
+
   /** Whoever is in the middle of something may go on before anybody else begins. */
   take(caller = callerNow(), isInMiddle = false): Promise<void> {
     return new Promise((goOn) => {

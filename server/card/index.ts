@@ -8,6 +8,7 @@ import { linkPreview } from '../outside/linkPreview'
 import { cards, TEMPLATES_URL } from '../records'
 import { demand } from '../refusal'
 import { seesCard, type Viewer } from '../rights'
+import { demandWriter } from '../store/writer'
 import { Turns } from '../turns'
 import { actionResolvers } from './actions'
 import { cardFor, findCard, visible } from './card'
@@ -53,6 +54,8 @@ const readResolvers: Resolvers = {
     },
     linkMetaData(_, { url }, { viewer }) {
       demand(viewer, 'Please log in first.')
+      // Until the page is there, a reader would answer nobody else.
+      demandWriter()
       return previews.run(() => linkPreview(url))
     },
   },

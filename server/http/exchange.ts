@@ -99,5 +99,8 @@ export async function send(
   response.end(request.method === 'HEAD' ? undefined : body)
 }
 
+export const sendAnswer = (request: IncomingMessage, response: ServerResponse, json: string | Buffer, status = 200) =>
+  send(request, response, json, { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' }, status)
+
 export const sendJson = (request: IncomingMessage, response: ServerResponse, value: unknown, status = 200) =>
-  send(request, response, JSON.stringify(value), { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' }, status)
+  sendAnswer(request, response, JSON.stringify(value), status)

@@ -89,7 +89,7 @@ export function readable(result: ExecutionResult, { document, operationName, con
 const hashOf = (query: string) => createHash('sha256').update(query).digest('hex')
 
 export class Execution {
-  private readonly documents = new Map<string, { document: DocumentNode; length: number }>()
+  private readonly documents = new Map<string, { document: DocumentNode; query: string }>()
   private kept = 0
 
   constructor(readonly schema: GraphQLSchema) {}
@@ -112,13 +112,23 @@ export class Execution {
     return this.run(document as DocumentNode, variables, operationName, context)
   }
 
+  /** The text of a question that changes nothing. */
+  questionIn({ query, extensions }: Record<string, unknown>): string | undefined {
+    const hash =
+      typeof query === 'string' ? hashOf(query) : (extensions as { persistedQuery?: { sha256Hash?: string } })?.persistedQuery?.sha256Hash
+    if (typeof query === 'string' && !this.documents.has(hash!)) this.read(query)
+    const known = this.documents.get(hash ?? '')
+    const isQuestion = known?.document.definitions.every((each) => each.kind !== Kind.OPERATION_DEFINITION || each.operation === 'query')
+    return isQuestion ? known?.query : undefined
+  }
+
   /** The checked document, or what is wrong with it. */
   read(query: string): DocumentNode | readonly GraphQLError[] {
     const key = hashOf(query)
     const known = this.recall(key)
     if (known) return known
     const document = this.parse(query)
-    if (!Array.isArray(document)) this.keep(key, document as DocumentNode, query.length)
+    if (!Array.isArray(document)) this.keep(key, document as DocumentNode, query)
     return document
   }
 
@@ -131,13 +141,13 @@ export class Execution {
     return known.document
   }
 
-  private keep(key: string, document: DocumentNode, length: number) {
-    this.documents.set(key, { document, length })
-    this.kept += length
-    for (const [old, { length: freed }] of this.documents) {
+  private keep(key: string, document: DocumentNode, query: string) {
+    this.documents.set(key, { document, query })
+    this.kept += query.length
+    for (const [old, { query: freed }] of this.documents) {
       if (this.kept <= KEPT) return
       this.documents.delete(old)
-      this.kept -= freed
+      this.kept -= freed.length
     }
   }
 

@@ -3,11 +3,12 @@ import { createServer, type IncomingMessage } from 'node:http'
 import { buildApi } from '../api'
 import { Context } from '../context'
 import { logError } from '../log'
+import { askReader } from '../readers'
 import { Refusal } from '../refusal'
 import { bearerToken, readSession, secret } from '../session'
 import { settings } from '../settings'
-import { asCaller, callerOf } from './caller'
-import { HttpError, LONGEST_QUESTION, readJson, sendJson } from './exchange'
+import { asCaller, callerNow, callerOf } from './caller'
+import { HttpError, LONGEST_QUESTION, readJson, sendAnswer, sendJson } from './exchange'
 import { Execution } from './execution'
 import { FirstAnswers } from './firstAnswers'
 import type { Handler } from './handler'
@@ -57,6 +58,10 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       const question = await readJson(request, LONGEST_QUESTION, who)
       // What is only announced takes nothing yet.
       response.once('close', hold(Number(request.headers['content-length'] ?? LONGEST_QUESTION), who))
+      const query = settings.readers > 0 ? execution.questionIn(question) : undefined
+      const { variables, operationName } = question
+      const read = query && (await askReader(who, { query, variables, operationName, session, caller: callerNow() }))
+      if (read) return sendAnswer(request, response, Buffer.from(read.buffer))
       await context.takeTurn()
       if (request.socket.destroyed) return
       const answer = () => execution.answer(question, context)

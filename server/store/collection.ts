@@ -42,6 +42,11 @@ export interface Page<Item> {
 /** Hears of a write within its transaction: the record as it is now, and as it was. */
 type Watcher<Item> = (after: Item | undefined, before: Item | undefined) => void
 
+/** The ways to forget what was kept of a record that others have changed. */
+const forgetters = new Map<string, (id: string) => void>()
+
+export const forgetRecord = (collection: string, id: string) => forgetters.get(collection)?.(id)
+
 const generalWatchers: Array<(collection: string, after: Stored | undefined, before: Stored | undefined) => void> = []
 
 /** Hears of the writes in all collections. */
@@ -110,6 +115,9 @@ export class Collection<Item extends Stored> {
           const parts = [...new Set([...index, '_id'])].map((column) => `"${column}"`)
           database.exec(`CREATE INDEX IF NOT EXISTS "${name} ${index.join(' ')}" ON "${name}" (${parts.join(', ')})`)
         }
+        for (const [act, row] of Object.entries({ INSERT: 'new', UPDATE: 'new', DELETE: 'old' }))
+          database.exec(`CREATE TRIGGER IF NOT EXISTS "${name} ${act}" AFTER ${act} ON "${name}"
+            BEGIN INSERT INTO changes (collection, record) VALUES ('${name}', ${row}._id); END`)
       },
       () => {
         this.kept.clear()
@@ -118,6 +126,7 @@ export class Collection<Item extends Stored> {
         this.statements = new Map()
       },
     )
+    forgetters.set(name, (id) => this.forget(id))
   }
 
   get(id: string | null | undefined): Item | undefined {
@@ -255,13 +264,14 @@ export class Collection<Item extends Stored> {
 
   /** What is kept in memory must not outlive the write, nor a write that is taken back. */
   private noteWrite(id: string) {
-    const forget = () => {
-      this.kept.delete(id)
-      this.keptBefore.delete(id)
-      this.forgetAnswers()
-    }
-    forget()
-    onRollback(forget)
+    this.forget(id)
+    onRollback(() => this.forget(id))
+  }
+
+  private forget(id: string) {
+    this.kept.delete(id)
+    this.keptBefore.delete(id)
+    this.forgetAnswers()
   }
 
   /** Writes of the columns only those that change, since each has its indexes. */

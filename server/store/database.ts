@@ -6,6 +6,7 @@ import DatabaseBeside from 'libsql/promise'
 import { logError } from '../log'
 import { demand } from '../refusal'
 import { type ChangeEach, steps } from './steps'
+import { demandWriter } from './writer'
 
 let database: Database.Database | undefined
 let stopMoving: (() => void) | undefined
@@ -47,6 +48,18 @@ export function openDatabase(file: string) {
     db().exec(`PRAGMA user_version = ${newest}`)
   })
   if (file !== ':memory:') stopMoving = moveLog(file)
+}
+
+/** The same file for a thread that only reads. The writer has made everything that is in it. */
+export function openForReading(file: string) {
+  database = new Database(file, { readonly: true })
+  database.exec('PRAGMA cache_size = -64000')
+  const sources = readSources()
+  for (const prepare of opened) prepare(database, false, sources)
+}
+
+export function forgetAll() {
+  for (const forget of closed) forget()
 }
 
 let moving: Promise<void> | undefined
@@ -113,17 +126,21 @@ export function* rowsOf(collection: string): Generator<Row> {
   for (let rows = next.all([0]); rows.length > 0; rows = next.all([rows.at(-1)!.rowid])) yield* rows
 }
 
+const readSources = (): Sources =>
+  Object.fromEntries(db().prepare('SELECT collection, source FROM columnSources').raw().all() as [string, string][])
+
 function prepareAll(isOutdated: boolean) {
-  db().exec('CREATE TABLE IF NOT EXISTS columnSources (collection TEXT PRIMARY KEY, source TEXT)')
-  const sources: Sources = Object.fromEntries(
-    db().prepare('SELECT collection, source FROM columnSources').raw().all() as [string, string][],
-  )
+  db().exec(`
+    CREATE TABLE IF NOT EXISTS columnSources (collection TEXT PRIMARY KEY, source TEXT);
+    CREATE TABLE IF NOT EXISTS changes (number INTEGER PRIMARY KEY AUTOINCREMENT, collection TEXT, record TEXT);
+    CREATE TRIGGER IF NOT EXISTS changesKept AFTER INSERT ON changes BEGIN DELETE FROM changes WHERE number <= new.number - 10000; END`)
+  const sources = readSources()
   for (const prepare of opened) prepare(db(), isOutdated, sources)
   new Statement('INSERT OR REPLACE INTO columnSources SELECT key, value FROM json_each(?)').run([JSON.stringify(sources)])
 }
 
 export function closeDatabase() {
-  for (const forget of closed) forget()
+  forgetAll()
   stopMoving?.()
   stopMoving = undefined
   database?.close()
@@ -163,6 +180,7 @@ export class Statement<Row = unknown> {
   }
 
   run(values: readonly unknown[] = []) {
+    demandWriter()
     return this.statement.run(values.map(bindable))
   }
 }

@@ -31,9 +31,9 @@ export class Turns {
     this.serveNext()
   }
 
-  async run<Result>(work: () => Promise<Result>): Promise<Result> {
-    await this.take()
-    return work().finally(() => this.giveBack())
+  async run<Result>(work: () => Promise<Result>, caller = callerNow()): Promise<Result> {
+    await this.take(caller)
+    return work().finally(() => this.giveBack(caller))
   }
 
   private serveNext() {

@@ -1,4 +1,3 @@
-import { once } from 'node:events'
 import { connect } from 'node:net'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { settings } from '../settings'
@@ -36,15 +35,19 @@ test.each([
   expect([refused.status, refused.headers.get('access-control-allow-origin')]).toEqual([401, isOurs ? origin : null])
 })
 
-test('who announces much and sends nothing shuts out nobody at his place', async () => {
-  const head = 'POST /graphql HTTP/1.1\r\nHost: localhost\r\nContent-Length: 1000000\r\n\r\n'
-  const sockets = Array.from({ length: 70 }, () => connect(server.port, '127.0.0.1'))
-  for (const socket of sockets) socket.write(head)
-  await Promise.all(sockets.map((socket) => once(socket, 'connect')))
-  const ask = () => fetch(`http://127.0.0.1:${server.port}/graphql`, { method: 'POST', body: '{"query":"{ __typename }"}' })
-  const { status } = await ask()
+test.each([
+  ['announces much and sends nothing', '/graphql', 1_000_000, 0, 70],
+  ['sends much and never ends', '/graphql', 1_000_000, 999_999, 70],
+  ['announces many files', '/upload', 10_000_000, 0, 120],
+])('who %s shuts out nobody at his place', async (_, path, announced, sent, times) => {
+  const sockets = Array.from({ length: times }, () => connect(server.port, '127.0.0.1').on('error', () => {}))
+  const text = `POST ${path} HTTP/1.1\r\nHost: localhost\r\nContent-Length: ${announced}\r\n\r\n${' '.repeat(sent)}`
+  await Promise.all(sockets.map((socket) => new Promise((resolve) => socket.once('close', resolve).write(text, resolve))))
+  const ask = async (path: string, body: string) =>
+    (await fetch(`http://127.0.0.1:${server.port}${path}`, { method: 'POST', body }).catch((error) => error)).status
+  const answers = [await ask('/graphql', '{"query":"{ __typename }"}'), await ask('/upload', 'x'.repeat(5_000_000))]
   for (const socket of sockets) socket.destroy()
-  expect(status).toBe(200)
+  expect(answers).toEqual([200, 200])
 })
 
 test('a visitor whose answer got lost makes no second account, and nobody else finds his', async () => {

@@ -7,7 +7,7 @@ import { bearerToken, readSession } from '../session'
 import { background } from '../turns'
 import { callerOf } from './caller'
 import { type Execution, readable } from './execution'
-import { hold, noRoom } from './held'
+import { Load } from './held'
 
 /** A page has no more than ten. */
 const MOST_SUBSCRIPTIONS = 100
@@ -24,9 +24,14 @@ interface Listener {
   context: Context
   /** For what he asks himself: he waits for his turn as with any other question. */
   asking: Context
-  who: string
-  /** The ways to let go of what is kept: for each subscription by its id, and for the socket. */
-  held: Map<string, () => void>
+  load: Load
+  /** What each subscription takes, by its id. */
+  subscriptions: Map<string, number>
+}
+
+function forget({ load, subscriptions }: Listener, id: string) {
+  load.add(-(subscriptions.get(id) ?? 0))
+  subscriptions.delete(id)
 }
 
 /** Each word is answered before anybody else's question: whoever talks without end is let go. */
@@ -59,33 +64,27 @@ export function openSocket(server: Server, execution: Execution) {
         const session = token ? readSession(token) : undefined
         if (token && !session) return false
         const asking = new Context(session?.userId, session, caller)
-        const { who } = asking
-        // The client comes again by itself.
-        if (noRoom(who)) extra.socket.close(1013, 'Try again later')
-        extra.listener = {
-          context: new Context(session?.userId, session, caller, background),
-          asking,
-          who,
-          held: new Map([['', hold(SOCKET, who)]]),
-        }
+        const load = new Load(asking.who, () => extra.socket.terminate())
+        extra.listener = { context: new Context(session?.userId, session, caller, background), asking, load, subscriptions: new Map() }
+        load.add(SOCKET)
         return true
       },
       async onSubscribe({ extra }, id, payload) {
-        const { context, asking, who, held } = extra.listener!
-        if (held.size > MOST_SUBSCRIPTIONS || noRoom(who)) {
+        const { context, asking, load, subscriptions } = extra.listener!
+        if (subscriptions.size === MOST_SUBSCRIPTIONS) {
           extra.socket.terminate()
           return [new GraphQLError('These are too many subscriptions.')]
         }
         // While he waits it counts as well, or thousands would wait.
-        const letGo = hold(SUBSCRIPTION + JSON.stringify(payload).length, who)
-        held.set(id, letGo)
+        const bytes = SUBSCRIPTION + JSON.stringify(payload).length
+        subscriptions.set(id, bytes)
+        load.add(bytes)
         await asking.takeTurn()
         const document = execution.read(String(payload.query))
         const isSubscription =
           !Array.isArray(document) && getOperationAST(document as DocumentNode, payload.operationName)?.operation === 'subscription'
         if (!isSubscription) {
-          letGo()
-          held.delete(id)
+          forget(extra.listener!, id)
           return Array.isArray(document) ? document : [new GraphQLError('Only subscriptions go over the socket.')]
         }
         return {
@@ -104,13 +103,10 @@ export function openSocket(server: Server, execution: Execution) {
         return told
       },
       onComplete({ extra }, id) {
-        const { held } = extra.listener!
-        held.get(id)?.()
-        held.delete(id)
+        forget(extra.listener!, id)
       },
       onClose({ extra: { listener } }) {
-        for (const letGo of listener?.held.values() ?? []) letGo()
-        listener?.held.clear()
+        listener?.load.end()
       },
     },
     sockets,

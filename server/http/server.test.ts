@@ -1,4 +1,7 @@
+import { mkdtemp, rm } from 'node:fs/promises'
 import { connect } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { settings } from '../settings'
 import { openDatabase } from '../store/database'
@@ -7,10 +10,14 @@ import { serve } from './server'
 let server: Awaited<ReturnType<typeof serve>>
 
 beforeAll(async () => {
+  settings.dataFolder = await mkdtemp(join(tmpdir(), 'server-'))
   openDatabase(':memory:')
   server = await serve(0)
 })
-afterAll(() => server.stop())
+afterAll(async () => {
+  await server.stop()
+  await rm(settings.dataFolder, { recursive: true })
+})
 
 test.each(['/%', '/files/%', '/places/%E0%A4%A', '/images/%zz'])('%s is no address', async (path) => {
   const log = vi.spyOn(console, 'error')

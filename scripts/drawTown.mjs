@@ -41,7 +41,9 @@ async function besideName(icon, colour) {
   const [onWhite, onColour] = await Promise.all([WHITE, colour].map((ground) => contrastOn(ground, icon)))
   if (onWhite !== onColour) return { icon, ground: onWhite > onColour ? WHITE : colour }
   const corners = Buffer.from(svg(ICON, ICON, `<rect width="${ICON}" height="${ICON}" rx="${ICON / 4}"/>`))
-  const rounded = sharp(icon).ensureAlpha().composite([{ input: corners, blend: 'dest-in' }])
+  const rounded = sharp(icon)
+    .ensureAlpha()
+    .composite([{ input: corners, blend: 'dest-in' }])
   return { icon: await rounded.png().toBuffer() }
 }
 

@@ -61,8 +61,9 @@ export const describeFile: Handler = (request, response, url) => {
 }
 
 const SIZED = /^image\/(jpeg|png|webp|gif)$/
-// Of several types in one line browsers take the last: a "picture" would be a page under our address.
-const SHOWN = /^((image|video|audio)\/[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/
+// Of several types in one line browsers take the last, and a drawing may hold words and links: opened by itself, such a
+// "picture" would be a page under our address. Within a page a drawing is seen all the same.
+const SHOWN = /^((image|video|audio)\/(?!svg)[\w.+-]+|application\/pdf|text\/plain)(\s*;[^,]*)?$/i
 
 /** A picture comes in the width that is asked for, `?width=400`. */
 export const serveFile: Handler = async (request, response, url) => {

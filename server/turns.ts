@@ -1,8 +1,14 @@
 import { callerNow } from './http/caller'
 
+interface Waiting {
+  person: string | undefined
+  round: number
+  goOn: () => void
+}
+
 /** For what only a few can do at once. Callers take turns, so that whoever asks for a thousand things makes only himself wait. */
 export class Turns {
-  private readonly waiting = new Map<string, (() => void)[]>()
+  private readonly waiting = new Map<string, Waiting[]>()
   private readonly inMiddle: { caller: string; goOn: () => void }[] = []
   private readonly served = new Set<string>()
 
@@ -12,15 +18,22 @@ export class Turns {
     return this.served.size < this.most
   }
 
-  /** Whoever is in the middle of something may go on before anybody else begins. */
-  take(caller = callerNow(), isInMiddle = false): Promise<void> {
+  /** Whoever is in the middle of something may go on before anybody else begins. Many people may be one caller: they take turns as well. */
+  take(caller = callerNow(), isInMiddle = false, person?: string): Promise<void> {
     return new Promise((goOn) => {
-      const own = this.waiting.get(caller)
       if (isInMiddle) this.inMiddle.push({ caller, goOn })
-      else if (own) own.push(goOn)
-      else this.waiting.set(caller, [goOn])
+      else this.queue(caller, person, goOn)
       this.serveNext()
     })
+  }
+
+  private queue(caller: string, person: string | undefined, goOn: () => void) {
+    const own = this.waiting.get(caller) ?? []
+    const before = own.findLast((each) => each.person === person)
+    const round = before ? before.round + 1 : (own[0]?.round ?? 0)
+    const later = own.findIndex((each) => each.round > round)
+    own.splice(later < 0 ? own.length : later, 0, { person, round, goOn })
+    this.waiting.set(caller, own)
   }
 
   giveBack(caller = callerNow()) {
@@ -42,10 +55,10 @@ export class Turns {
     if (begun) return this.serve(begun.caller, begun.goOn)
     const next = [...this.waiting.keys()].find((caller) => !this.served.has(caller))
     if (next === undefined) return
-    const [goOn, ...later] = this.waiting.get(next)!
-    if (later.length > 0) this.waiting.set(next, later)
-    else this.waiting.delete(next)
-    this.serve(next, goOn!)
+    const own = this.waiting.get(next)!
+    const { goOn } = own.shift()!
+    if (own.length === 0) this.waiting.delete(next)
+    this.serve(next, goOn)
   }
 
   private serve(caller: string, goOn: () => void) {

@@ -142,10 +142,15 @@ const NOTICED: Record<keyof FieldArguments['Mutation'], 'own' | 'heard' | 'posts
   deleteTag: 'heard',
 }
 
-/** Every change counts, and what others notice counts more. Each letter takes room on the disk, whoever reads it. */
+/**
+ * Every change counts, and what others notice counts more. Each letter takes room on the disk, whoever reads it. What a visitor
+ * can change is counted elsewhere: whoever tries in vain keeps nobody at his place from signing up.
+ */
 export function countChange(name: string, user: UserRecord | undefined, sent: object) {
   const noticed = NOTICED[name as keyof typeof NOTICED]
-  brakes.changes.takeFor(user)
-  brakes.writtenLetters.takeFor(user, JSON.stringify(sent).length)
+  if (user) {
+    brakes.changes.takeFor(user)
+    brakes.writtenLetters.takeFor(user, JSON.stringify(sent).length)
+  }
   if (noticed === 'heard' || noticed === 'posts') brakes[noticed].takeFor(user)
 }

@@ -1,7 +1,7 @@
 import type { Server } from 'node:http'
 import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
-import { type WebSocket, WebSocketServer } from 'ws'
+import { type RawData, type WebSocket, WebSocketServer } from 'ws'
 import { Context } from '../context'
 import { bearerToken, readSession } from '../session'
 import { background } from '../turns'
@@ -16,8 +16,11 @@ const SOCKET = 30_000
 const SUBSCRIPTION = 10_000
 /** Whoever doesn't take what he is told is let go; when he comes back he asks for what he has missed. */
 const MOST_UNREAD = 1_000_000
-/** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. */
+/** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. Long words count more. */
 const MOST_SAID = 3000
+const LONG = 2000
+/** Letters of what is said at once. The longest question that a page listens to has a third of it. */
+const LONGEST = 50_000
 const MINUTE = 60_000
 
 interface Listener {
@@ -37,8 +40,8 @@ function forget({ load, subscriptions }: Listener, id: string) {
 /** Each word is answered before anybody else's question: whoever talks without end is let go. */
 function limitTalk(socket: WebSocket) {
   let said = 0
-  const count = () => {
-    said += 1
+  const count = (words: RawData) => {
+    said += 1 + (words as Buffer).length / LONG
     if (said > MOST_SAID) socket.terminate()
   }
   socket.on('message', count).on('ping', count).on('pong', count)
@@ -53,7 +56,7 @@ function limitTalk(socket: WebSocket) {
 
 /** Subscriptions over a socket that knows who listens: the login token comes with its first message. */
 export function openSocket(server: Server, execution: Execution) {
-  const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: 200_000 })
+  const sockets = new WebSocketServer({ server, path: '/graphql', maxPayload: LONGEST })
   sockets.on('connection', limitTalk)
   const running = serveSubscriptions<Record<string, unknown>, { listener?: Listener }>(
     {
@@ -111,5 +114,7 @@ export function openSocket(server: Server, execution: Execution) {
     },
     sockets,
   )
+  // The library would tell the log of everybody who says what no browser says.
+  sockets.on('connection', (socket) => socket.removeAllListeners('error').on('error', () => socket.terminate()))
   return () => running.dispose()
 }

@@ -1,7 +1,7 @@
 import type { Server } from 'node:http'
 import { type DocumentNode, GraphQLError, getOperationAST, subscribe } from 'graphql'
 import { useServer as serveSubscriptions } from 'graphql-ws/use/ws'
-import { type RawData, type WebSocket, WebSocketServer } from 'ws'
+import { type WebSocket, WebSocketServer } from 'ws'
 import { Context } from '../context'
 import { bearerToken, readSession } from '../session'
 import { background } from '../turns'
@@ -19,8 +19,9 @@ const MOST_UNREAD = 1_000_000
 /** What a page says in a minute is a tenth of it, however quickly somebody goes through the town. Long words count more. */
 const MOST_SAID = 3000
 const LONG = 2000
-/** Letters of what is said at once. The longest question that a page listens to has a third of it. */
+/** Letters of what is said at once, and the records and lists in it, which take long to make out. The longest question of a page has a third. */
 const LONGEST = 50_000
+const MOST_PARTS = 1000
 const MINUTE = 60_000
 
 interface Listener {
@@ -37,18 +38,24 @@ function forget({ load, subscriptions }: Listener, id: string) {
   subscriptions.delete(id)
 }
 
-/** Each word is answered before anybody else's question: whoever talks without end is let go. */
+/** Each word is answered before anybody else's question: whoever talks without end is let go, or says what no page says. */
 function limitTalk(socket: WebSocket) {
   let said = 0
-  const count = (words: RawData) => {
-    said += 1 + (words as Buffer).length / LONG
-    if (said > MOST_SAID) socket.terminate()
-  }
-  socket.on('message', count).on('ping', count).on('pong', count)
   const minutes = setInterval(() => {
     said = 0
   }, MINUTE)
   socket.once('close', () => clearInterval(minutes))
+  const emit = socket.emit.bind(socket)
+  socket.emit = (event: string, ...told: unknown[]) => {
+    const isSaid = ['message', 'ping', 'pong'].includes(event)
+    const words = isSaid ? String(told[0]) : ''
+    if (isSaid) said += 1 + words.length / LONG
+    const isTooMuch = isSaid && (said > MOST_SAID || words.split(/[{[:,]/, MOST_PARTS).length === MOST_PARTS)
+    // The library would tell the log of everybody's mistakes.
+    if (!isTooMuch && event !== 'error') return emit(event, ...told)
+    socket.terminate()
+    return true
+  }
   // That somebody has left before his answer came is nothing for the log.
   const send = socket.send.bind(socket)
   socket.send = (data: string, done?: unknown) => send(data, () => done instanceof Function && done())
@@ -114,7 +121,5 @@ export function openSocket(server: Server, execution: Execution) {
     },
     sockets,
   )
-  // The library would tell the log of everybody who says what no browser says.
-  sockets.on('connection', (socket) => socket.removeAllListeners('error').on('error', () => socket.terminate()))
   return () => running.dispose()
 }

@@ -22,5 +22,5 @@ test('whoever asks much at a school lets the others there in between, and has hi
   const first = ['a1', 'a2', 'a3', 'a4', 'a5', 'b1'].map(ask)
   await first[2]
   await Promise.all([...first, ask('a6'), ask('c1')])
-  expect(served).toEqual(['a1', 'a2', 'b1', 'a3', 'a4', 'c1', 'a5', 'a6'])
+  expect(served).toEqual(['a1', 'a2', 'b1', 'a3', 'c1', 'a4', 'a5', 'a6'])
 })

@@ -1,14 +1,16 @@
 import { callerNow } from './http/caller'
 
-interface Waiting {
-  person: string | undefined
+/** Those who wait as one caller. In each round everybody comes once. */
+interface Line {
   round: number
-  goOn: () => void
+  /** In which round somebody comes last. */
+  last: Map<string | undefined, number>
+  waiting: { round: number; goOn: () => void }[]
 }
 
 /** For what only a few can do at once. Callers take turns, so that whoever asks for a thousand things makes only himself wait. */
 export class Turns {
-  private readonly waiting = new Map<string, Waiting[]>()
+  private readonly waiting = new Map<string, Line>()
   private readonly inMiddle: { caller: string; goOn: () => void }[] = []
   private readonly served = new Set<string>()
 
@@ -28,12 +30,12 @@ export class Turns {
   }
 
   private queue(caller: string, person: string | undefined, goOn: () => void) {
-    const own = this.waiting.get(caller) ?? []
-    const before = own.findLast((each) => each.person === person)
-    const round = before ? before.round + 1 : (own[0]?.round ?? 0)
-    const later = own.findIndex((each) => each.round > round)
-    own.splice(later < 0 ? own.length : later, 0, { person, round, goOn })
-    this.waiting.set(caller, own)
+    const line = this.waiting.get(caller) ?? { round: 0, last: new Map(), waiting: [] }
+    this.waiting.set(caller, line)
+    const round = Math.max(line.round, (line.last.get(person) ?? -1) + 1)
+    line.last.set(person, round)
+    const later = line.waiting.findIndex((each) => each.round > round)
+    line.waiting.splice(later < 0 ? line.waiting.length : later, 0, { round, goOn })
   }
 
   giveBack(caller = callerNow()) {
@@ -55,9 +57,10 @@ export class Turns {
     if (begun) return this.serve(begun.caller, begun.goOn)
     const next = [...this.waiting.keys()].find((caller) => !this.served.has(caller))
     if (next === undefined) return
-    const own = this.waiting.get(next)!
-    const { goOn } = own.shift()!
-    if (own.length === 0) this.waiting.delete(next)
+    const line = this.waiting.get(next)!
+    const { round, goOn } = line.waiting.shift()!
+    line.round = round
+    if (line.waiting.length === 0) this.waiting.delete(next)
     this.serve(next, goOn)
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { mergeText } from './changesOfText'
+import { mergeText, piecesOf } from './changesOfText'
 
 const WORDS = 'the our boat rope tide wind oar mill bridge river child bread song night with under over runs brings old slow red'.split(' ')
 
@@ -34,13 +34,12 @@ function writers(seed: number) {
     ])().filter((each) => each.length > 0)
   }
   const rewrite = (text: string) => write(Array.from({ length: 1 + below(3) }).reduce(edit, read(text)))
-  return {
-    begun: write(Array.from({ length: 2 + below(5) }, paragraph)),
-    rewrite,
-    pick,
-    all: () => Array.from({ length: count }, (_, index) => `${index + 1}`),
-  }
+  const all = () => Array.from({ length: count }, (_, index) => index + 1)
+  return { begun: write(Array.from({ length: 2 + below(5) }, paragraph)), rewrite, pick, all }
 }
+
+const numbersIn = (text: string) =>
+  [...text.matchAll(/No (\d+):/g)].map(([, number]) => Number(number)).toSorted((one, other) => one - other)
 
 test('whatever three people move, part, join, add and change at once, each sentence stands once', () => {
   for (let seed = 1; seed <= 3000; seed++) {
@@ -51,11 +50,22 @@ test('whatever three people move, part, join, add and change at once, each sente
       const before = open[who]!
       const mine = rewrite(before)
       const merged = mergeText(before, mine, stored, (own, theirs) => own ?? theirs)
-      const numbers = [...merged.matchAll(/No (\d+):/g)].map(([, number]) => number!)
-      expect(numbers.toSorted(), JSON.stringify({ seed, before, mine, stored, merged }, null, 2)).toEqual(all().toSorted())
+      expect(numbersIn(merged), JSON.stringify({ seed, before, mine, stored, merged }, null, 2)).toEqual(all())
       stored = merged
       open[who] = pick([stored, before])
     }
+  }
+})
+
+test('who goes on writing after an answer was lost, and saves again, has each sentence once', () => {
+  for (let seed = 1; seed <= 1000; seed++) {
+    const { begun, rewrite, all } = writers(seed)
+    const [others, first] = [rewrite(begun), rewrite(begun)]
+    const stored = mergeText(begun, first, others, (own, theirs) => own ?? theirs)
+    const second = rewrite(first)
+    const gone = piecesOf(first).filter((piece) => !piecesOf(second).includes(piece))
+    const merged = mergeText(begun, second, stored, (own, theirs) => own ?? (gone.includes(theirs) ? undefined : theirs))
+    expect(numbersIn(merged), JSON.stringify({ seed, begun, first, second, stored, merged }, null, 2)).toEqual(all())
   }
 })
 

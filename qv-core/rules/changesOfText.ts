@@ -62,7 +62,7 @@ function findSingle(texts: readonly string[]): Map<string, number> {
 }
 
 /** Shorter ones are written twice by chance. */
-const LEAST_TOLD_APART = 20
+const LEAST_TOLD_APART = 12
 /** More that was moved and changed at once isn't looked for. */
 const MOST_SOUGHT = 100
 

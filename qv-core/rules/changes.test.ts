@@ -196,6 +196,13 @@ test.each<[string, string, string, string, string, [string, string][]?]>([
     '1. find a cup / 2. boil water / 3. add green tea / 4. wait',
   ],
   [
+    'two sentences with one mark, of which I move the second',
+    '**One boat. Two oars.** | The end.',
+    '**One boat.** | The end. **Two oars.**',
+    '**One red boat. Two oars.** | The end.',
+    '**One red boat.** | The end. **Two oars.**',
+  ],
+  [
     'a title that becomes a heading, and its words',
     'The boats | They are old.',
     '## The boats | They are old.',

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { mergeText, piecesOf } from './changesOfText'
+import { piecesOf } from './changesOfSentences'
+import { mergeText } from './changesOfText'
 
 const WORDS = 'the our boat rope tide wind oar mill bridge river child bread song night with under over runs brings old slow red'.split(' ')
 

@@ -1,37 +1,11 @@
 import { findUnmoved, weave } from './changesOfOrder'
+import { divide, GAPS, PARAGRAPH, type Sentence, sentencesOf, sharedMarks } from './changesOfSentences'
 
 // Two people may have changed one text. Each sentence is followed through what they have made of it, so that it stands once,
 // wherever it was moved, and whatever paragraph was split or joined around it.
 
 /** Which holds of two versions of a place, and whether a sentence stays that only they have. */
 type Settle = (mine: string | undefined, theirs: string) => string | undefined
-
-interface Sentence {
-  /** What parts it from the one before: a blank, or the end of a line or of a paragraph. */
-  gap: string
-  /** What makes it a heading, a quotation or an item of a list. */
-  mark: string
-  words: string
-}
-
-const BEFORE_SENTENCES =
-  /(\n\s*| \\n |(?<=[.!?…]["'”’»)\]*_]{0,5}) +(?=\S)|(?<=[。！？][」』”’）]{0,5}))((?:(?:[-*+>]|#{1,6}|\d{1,9}[.)])[ \t]+)*)/
-
-const PARAGRAPH = '\n\n'
-/** What parts the larger pieces of a text, and the smaller ones within them. */
-const GAPS = [/\n\s*\n/, /\n/, /^/]
-
-function sentencesOf(text: string): readonly Sentence[] {
-  const [, ...pieces] = (PARAGRAPH + text).split(BEFORE_SENTENCES)
-  const sentences: Sentence[] = []
-  let empty = ''
-  for (let at = 0; at < pieces.length; at += 3) {
-    const [gap, mark, words] = pieces.slice(at, at + 3) as [string, string, string]
-    if (mark || words) sentences.push({ gap: empty + gap, mark, words })
-    empty = mark || words ? '' : empty + gap
-  }
-  return sentences
-}
 
 const wordsIn = (text: string) => text.match(/[\p{L}\p{M}\p{N}]+/gu) ?? []
 
@@ -207,26 +181,19 @@ const lineEnds = (gap: string) => gap.split('\n').length
 
 /** One version of some pieces, each parted from the one before as widely as any that would stand between them. */
 function join<Name extends string>(pieces: readonly ({ gap: string } & { [name in Name]?: string })[], version: Name): string | undefined {
-  let joined: string | undefined
+  const joined: string[] = []
   let widest = ''
   for (const piece of pieces) {
     const { gap, [version]: text } = piece
     if (!widest || lineEnds(gap) > lineEnds(widest)) widest = gap
     if (text === undefined) continue
-    joined = joined === undefined ? text : joined + widest + text
+    const last = joined.pop()
+    const { length } = last === undefined || widest.trim() || widest.includes('\n') ? '' : sharedMarks(last, text)
+    if (last !== undefined) joined.push(last.slice(0, last.length - length), widest)
+    joined.push(text.slice(length))
     widest = ''
   }
-  return joined
-}
-
-/** The pieces between gaps of one kind. */
-function divide(places: Place[], gap: RegExp): Place[][] {
-  const pieces: Place[][] = []
-  for (const place of places) {
-    if (pieces.length === 0 || gap.test(place.gap)) pieces.push([])
-    pieces.at(-1)!.push(place)
-  }
-  return pieces
+  return joined.length > 0 ? joined.join('') : undefined
 }
 
 /** Whether nothing is left to tell what belongs where. */
@@ -260,9 +227,3 @@ export function mergeText(before: string, mine: string, now: string, settle: Set
   if (isAnew(places, 'mine') || isAnew(places, 'theirs')) return settle(mine, now) ?? now
   return merge(places, settle) ?? ''
 }
-
-/** What can be in dispute of a text. */
-export const piecesOf = (text: string) => [
-  ...GAPS.slice(0, 2).flatMap((gap) => text.split(gap)),
-  ...sentencesOf(text).map(({ mark, words }) => mark + words),
-]

@@ -10,8 +10,8 @@ import { EventDetailsList } from '../EventDetailsList'
 import { formatEventDateRange, formatEventTimeLabel } from '../eventDates'
 import { toEventTime, toPlaceInput } from './eventDraft'
 import { createEmptySession, type EventGroupFormState, getItinerary, type SessionState } from './eventGroupDraft'
-import { useKeptEditor } from './keptEditor'
 import { OutsideEvent, SessionEditor } from './SessionEditor'
+import { useKeptEditor } from './useKeptEditor'
 
 const EDITOR = { hideButton: true, className: 'center-fixed-header-footer' }
 

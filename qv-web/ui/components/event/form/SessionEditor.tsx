@@ -7,9 +7,9 @@ import { EventLocationForm } from './EventLocationForm'
 import { EventSpeakersWidget } from './EventSpeakersWidget'
 import type { TimeDraft } from './eventDraft'
 import { isSessionReady, isWithinEvent, isWithinHours, type SessionState } from './eventGroupDraft'
-import { type KeptEntry, useKeptEntry } from './keptEditor'
 import { NameField } from './NameField'
 import { TimeFields } from './TimeFields'
+import { type KeptEntry, useKeptEntry } from './useKeptEditor'
 
 /** Says so when a session lies outside its event. */
 export function OutsideEvent({ session, eventTime }: { session: SessionState; eventTime: TimeDraft }) {

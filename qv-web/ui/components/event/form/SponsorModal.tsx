@@ -7,9 +7,9 @@ import { ImageUpload } from '../../../dsc/upload/ImageUpload'
 import type { ImageUploadState } from '../../../dsc/upload/imageUploadState'
 import { EditorNote, EditorPanel } from './EditorPanel'
 import { isSponsorReady, type SponsorState, type SponsorsDraft } from './eventGroupDraft'
-import { type KeptEntry, useKeptEntry } from './keptEditor'
 import { NameField } from './NameField'
 import { SponsorTiersEditor } from './SponsorTiersEditor'
+import { type KeptEntry, useKeptEntry } from './useKeptEditor'
 
 const NO_LOGO = '/images/upload-image-placeholder.svg'
 

@@ -9,8 +9,8 @@ import { DropdownMenu } from '../../../dsc/menu/DropdownMenu'
 import { FULL_SCREEN } from '../../../dsc/overlay/modalTypes'
 import { useModal } from '../../../dsc/overlay/useModal'
 import type { SponsorState, SponsorsDraft } from './eventGroupDraft'
-import { useKeptEditor } from './keptEditor'
 import { SponsorModal } from './SponsorModal'
+import { useKeptEditor } from './useKeptEditor'
 
 interface SponsorsSectionProps {
   state: SponsorsDraft

@@ -80,7 +80,7 @@ journey('a ticket that was added is not thrown away without a question', async (
   await page.getByRole('menuitem', { name: 'Edit Tickets' }).click()
   await press(page, 'New Ticket')
   await page.getByLabel('Name').fill('A box')
-  await page.getByLabel('Price in $').fill('90')
+  await page.getByLabel('Price').fill('90')
   await press(page, 'Add New Discount Code')
   await page.getByRole('textbox', { name: 'Code' }).fill('early')
   await press(page, 'Go Back')

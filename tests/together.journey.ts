@@ -134,6 +134,9 @@ journey('whoever comes back to the window finds on every page what others have c
   await ask(RUTH, UpdateCard, { cardID: _id, eventOverviewDetails: walk('Low tide walk', '2999-06-02') })
   for (const page of pages) {
     await lookAway(page)
-    await page.getByText(/June? 2nd/).first().waitFor()
+    await page
+      .getByText(/June? 2nd/)
+      .first()
+      .waitFor()
   }
 })

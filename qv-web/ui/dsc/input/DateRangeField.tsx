@@ -1,6 +1,7 @@
 import { logger } from 'qv-core/services/logger'
 import { type ComponentType, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { LoadingIndicator } from '../feedback/LoadingIndicator'
 import { isPhoneLayout } from '../style/layout'
 import './DateRangeField.css'
 import type { DateRangeCalendarProps } from './DateRangeCalendar'
@@ -24,7 +25,7 @@ export function DateRangeField({ value, onChange, min, max, disabled }: DateRang
   const [hasCalendar] = useState(() => !isPhoneLayout())
   const { startDay, endDay } = value
   return (
-    <div className={`date-range-field ${hasCalendar ? 'with-calendar' : ''}`.trimEnd()}>
+    <div className="date-range-field">
       <TextField
         type="date"
         label={t('common:imports.qvWeb.ui.dsc.input.DateRangeField.first', 'First day')}
@@ -58,5 +59,7 @@ function Calendar(props: DateRangeCalendarProps) {
       },
     )
   }, [])
-  return isMissing ? null : <div className="date-range-calendar">{Loaded && <Loaded {...props} />}</div>
+  return isMissing ? null : (
+    <div className="date-range-calendar">{Loaded ? <Loaded {...props} /> : <LoadingIndicator shape="rows" count={4} />}</div>
+  )
 }

@@ -8,6 +8,7 @@ import { EventSpeakersWidget } from './EventSpeakersWidget'
 import type { TimeDraft } from './eventDraft'
 import { isSessionReady, isWithinEvent, isWithinHours, type SessionState } from './eventGroupDraft'
 import { NameField } from './NameField'
+import { SessionDateField } from './SessionDateField'
 import { TimeFields } from './TimeFields'
 import { type KeptEntry, useKeptEntry } from './useKeptEditor'
 
@@ -61,7 +62,14 @@ export function SessionEditor({ entry, eventTime, save }: SessionEditorProps) {
         value={state.description}
         onChange={(description) => change({ description })}
       />
-      <TimeFields state={state.time} onChange={(time) => change({ time })} min={eventTime.days.startDay} max={eventTime.days.endDay} />
+      <TimeFields state={state.time} onChange={(time) => change({ time })}>
+        <SessionDateField
+          value={state.time.days}
+          onChange={(days) => change({ time: { ...state.time, days } })}
+          min={eventTime.days.startDay}
+          max={eventTime.days.endDay}
+        />
+      </TimeFields>
       <OutsideEvent session={state} eventTime={eventTime} />
       <EventLocationForm
         state={state.place}

@@ -242,10 +242,11 @@ journey('the way back from a post leads to where the reader was', async ({ open 
       return old.isVisible()
     })
     .toBe(true)
-  await old.scrollIntoViewIfNeeded()
+  const menu = page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' })
+  await menu.scrollIntoViewIfNeeded()
   const before = await placeAtRest(old)
 
-  await page.locator('.content-card-container', { has: old }).getByRole('button', { name: 'Menu' }).click()
+  await menu.click()
   await page.getByRole('menuitem', { name: 'View Post' }).click()
   await page.waitForURL('**/c/**')
   await page.goBack()

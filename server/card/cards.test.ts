@@ -333,6 +333,10 @@ test('however many follow a place, all of them hear of a post', async () => {
 test('what a group stands on goes only with the group', async () => {
   const book = cards.first({ subtype: 'CHANNELS' })!
   await expect(ask('anna', UpdateCard, { cardID: book._id, deleteCard: true })).rejects.toThrow('belongs to the group')
+  const { canEditAllFields, featuresUserCanEdit } = (await read('anna', book.url)).updateFeatureConstraints!
+  const open = featuresUserCanEdit!.filter((feature) => feature?.canUpdate).map((feature) => feature?.field)
+  expect([canEditAllFields, open]).toEqual([false, expect.arrayContaining(['title', 'protectionLevel', 'filterTypes', 'action_tag'])])
+  for (const closed of ['deleteCard', 'action_move', 'action_archive']) expect(open).not.toContain(closed)
   await ask('anna', UpdateCard, { cardID: village.book._id, deleteCard: true })
   expect([cards.get(book._id) !== undefined, cards.get(village.book._id)]).toEqual([true, undefined])
 })

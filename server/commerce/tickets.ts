@@ -18,7 +18,8 @@ import { saleOf } from './sale'
 /** The ticket, if the token still opens it, and there is something to which it lets in. */
 export function openTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
-  return ticket?.transferToken && ticket.transferToken === token && groups.get(ticket.group) ? ticket : undefined
+  const isOpen = ticket?.transferToken && ticket.transferToken === token && !ticket.isWithheld && groups.get(ticket.group)
+  return isOpen ? ticket : undefined
 }
 
 /** Tells one person how to claim a ticket: a member in his notifications, anybody else by mail. */

@@ -1,0 +1,62 @@
+import { type GroupRecord, groups, memberships, type UserRecord } from '../records'
+import { administersGroup, groupsAbove, groupsUnder, needsApproval } from './groups'
+import { isHiddenAt } from './parted'
+import { familyOf, isHero, peopleApartFrom } from './people'
+import type { Viewer } from './viewer'
+
+// Thousands belong to a large group. Its lists ask the database at once what `isHiddenAt` says of each of them.
+
+interface Condition {
+  sql: string
+  values: (string | number)[]
+}
+
+const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => _id))
+
+/** Everybody who is no stranger to a hero; for a grown-up, every hero who is none to him. */
+function peopleKnownTo(viewer: UserRecord): Condition {
+  const own = memberships.list({ user: viewer._id, standing: ['admin', 'member'] })
+  const belonging = groups.getAll(own.map(({ group }) => group))
+  const around = belonging.flatMap((group) => [group, ...groupsAbove(group)])
+  const walkedInto = new Set(own.flatMap(({ group, walkedIn }) => (walkedIn ? group : [])))
+  const letInto = belonging.filter((group) => needsApproval(group) && !walkedInto.has(group._id))
+  const guardian = viewer.guardian ?? ''
+  return {
+    sql: `
+      SELECT _id FROM users WHERE isUserSuperAdmin = 1 OR guardian = ? OR _id IN (?, ?)
+      UNION ALL SELECT _id FROM users WHERE guardian = ? AND guardianCode IS NULL
+      UNION ALL SELECT other FROM connections WHERE user = ? AND status = 'connected'
+      UNION ALL SELECT user FROM memberships WHERE "group" IN (SELECT value FROM json_each(?)) AND standing IN ('admin', 'member')
+      UNION ALL SELECT user FROM memberships WHERE "group" IN (SELECT value FROM json_each(?)) AND standing = 'admin'
+      UNION ALL SELECT user FROM memberships
+        WHERE "group" IN (SELECT value FROM json_each(?)) AND standing IN ('admin', 'member') AND walkedIn IS NOT 1
+      UNION ALL SELECT others.user FROM participants AS own
+        JOIN threads ON threads._id = own.thread AND threads."group" IS NULL
+        JOIN participants AS others ON others.thread = own.thread
+        JOIN users ON users._id = others.user
+        WHERE own.user = ?
+          AND (? OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || ?))
+          AND (users.isHero = 0 OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || users.guardian))`,
+    values: [
+      ...[viewer._id, guardian, viewer._id, familyOf(viewer) ?? viewer._id, viewer._id],
+      ...[JSON.stringify(groupsUnder(viewer)), idsOf(around), idsOf(letInto)],
+      ...[viewer._id, Number(!isHero(viewer)), guardian],
+    ],
+  }
+}
+
+/** Whom the lists of a group's members name: no closed account, and nobody who is kept from the viewer there. */
+export function listedIn(viewer: Viewer, group: GroupRecord): Condition {
+  const closed = "SELECT _id FROM users WHERE accountStatus = 'inactive'"
+  if (administersGroup(viewer, group)) return { sql: `user NOT IN (${closed})`, values: [] }
+  if (!viewer) return { sql: `user NOT IN (${closed} UNION ALL SELECT _id FROM users WHERE isHero = 1)`, values: [] }
+  const apart = JSON.stringify(peopleApartFrom(viewer).filter((id) => isHiddenAt(viewer, id, { group })))
+  const gone = `${closed} UNION ALL SELECT value FROM json_each(?)`
+  const known = peopleKnownTo(viewer)
+  return {
+    sql: isHero(viewer)
+      ? `user NOT IN (${gone}) AND user IN (${known.sql})`
+      : `user NOT IN (${gone} UNION ALL SELECT _id FROM users WHERE isHero = 1 AND _id NOT IN (${known.sql}))`,
+    values: [apart, ...known.values],
+  }
+}

@@ -16,7 +16,7 @@ const STANDINGS: Record<GroupMembershipRole, Standing> = {
 }
 
 /** Who came while everybody could into a group that is closed by now. */
-const WALKED_IN: Standing = { label: ['walked_in', 'Joined while everybody could'], canAdd: true, canRemove: true }
+const WALKED_IN: Standing = { label: ['walked_in', 'Not let in yet'], canAdd: true, canRemove: true }
 
 /** What somebody is to a group, and whether he can be let in or sent away. Among the requests a member waits to be let in after all. */
 export function getStanding(role: GroupMembershipRole, text: GroupText, isRequest = false) {

@@ -26,7 +26,7 @@ import {
   foundGroup,
   groupSight,
   groupsAbove,
-  listedIn,
+  listedAt,
   namesIn,
   needsApproval,
   OPEN_IN_GROUPS,
@@ -77,13 +77,13 @@ function settingsFor(viewer: Viewer, group: ShownGroup) {
 function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'member', limit?: number | null, cursor?: string | null) {
   // Who comes to an event is told to nobody without a name.
   if (groupSight(viewer, group) !== 'whole' || (!viewer && group.subtype === 'event')) return EMPTY_PAGE
-  const listed = { where: { group: group._id, standing }, ...listedIn(viewer, group) }
+  const listed = { where: { group: group._id, standing }, ...listedAt(viewer, { group }) }
   const { results, ...page } = memberships.page({ ...listed, order: 'since', limit: limit ?? 20, cursor })
   return { ...page, results: users.getAll(results.map(({ user }) => user)), group }
 }
 
 const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
-  memberships.count({ group: group._id, standing }, listedIn(viewer, group))
+  memberships.count({ group: group._id, standing }, listedAt(viewer, { group }))
 
 /** Who came while everybody could into what is closed by now: to the children in it he is a stranger until an administrator lets him in. */
 function walkedInto(group: GroupRecord): MembershipRecord[] {

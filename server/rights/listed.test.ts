@@ -4,7 +4,7 @@ import { participants, threads } from '../conversation/thread'
 import { connections } from '../people/connection'
 import { groups, memberships, pair, type Standing, users } from '../records'
 import { openDatabase } from '../store/database'
-import { isHiddenAt, listedIn } from '.'
+import { isHiddenAt, listedAt } from '.'
 
 const PEOPLE = ['ann', 'ben', 'cleo', 'dora', 'amy', 'ada', 'bob', 'carl', 'guest', 'boss']
 const GROUPS = ['open', 'class', 'below', 'secret']
@@ -71,20 +71,22 @@ function settleTown(seed: number) {
   }
 }
 
-test('the lists of a group name exactly those whom no rule hides', () => {
+test('lists of members and guests name exactly those whom no rule hides', () => {
   const counts = { listed: 0, hidden: 0 }
   for (let seed = 1; seed <= 60; seed++) {
     settleTown(seed)
     for (const viewer of [undefined, ...PEOPLE.map((id) => users.get(id))])
       for (const group of groups.list()) {
         const where = { group: group._id, standing: ['admin', 'member'] }
-        const listed = [...memberships.walk({ where, ...listedIn(viewer, group), order: 'user' })].map(({ user }) => user)
         const members = memberships.list(where, { order: 'user' }).map(({ user }) => user)
-        const isOpen = (id: string) => users.get(id)?.accountStatus === 'active' && !isHiddenAt(viewer, id, { group })
-        const at = `${seed} ${viewer?._id} ${group._id}: `
-        expect(at + listed).toBe(at + members.filter(isOpen))
-        counts.listed += listed.length
-        counts.hidden += members.length - listed.length
+        for (const place of [{ group }, {}]) {
+          const listed = [...memberships.walk({ where, ...listedAt(viewer, place), order: 'user' })].map(({ user }) => user)
+          const isOpen = (id: string) => users.get(id)?.accountStatus === 'active' && !isHiddenAt(viewer, id, place)
+          const at = `${seed} ${viewer?._id} ${group._id}: `
+          expect(at + listed).toBe(at + members.filter(isOpen))
+          counts.listed += listed.length
+          counts.hidden += members.length - listed.length
+        }
       }
   }
   // Chance has put many on both sides.

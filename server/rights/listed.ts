@@ -1,10 +1,10 @@
-import { type GroupRecord, groups, memberships, type UserRecord } from '../records'
+import { groups, memberships, type UserRecord } from '../records'
 import { administersGroup, groupsAbove, groupsUnder, needsApproval } from './groups'
-import { isHiddenAt } from './parted'
+import { isHiddenAt, type Place } from './parted'
 import { familyOf, isHero, peopleApartFrom } from './people'
-import type { Viewer } from './viewer'
+import { isSuperAdmin, type Viewer } from './viewer'
 
-// Thousands belong to a large group. Its lists ask the database at once what `isHiddenAt` says of each of them.
+// Thousands belong to a large group or come to an event. Their lists ask the database at once what `isHiddenAt` says of each of them.
 
 interface Condition {
   sql: string
@@ -45,12 +45,13 @@ function peopleKnownTo(viewer: UserRecord): Condition {
   }
 }
 
-/** Whom the lists of a group's members name: no closed account, and nobody who is kept from the viewer there. */
-export function listedIn(viewer: Viewer, group: GroupRecord): Condition {
+/** Whom a list of members or guests names, by its column `user`: no closed account, and nobody who is kept from the viewer there. */
+export function listedAt(viewer: Viewer, place: Place): Condition {
   const closed = "SELECT _id FROM users WHERE accountStatus = 'inactive'"
-  if (administersGroup(viewer, group)) return { sql: `user NOT IN (${closed})`, values: [] }
+  // Its members are known to him, but not everybody who comes to what stands in it.
+  if (isSuperAdmin(viewer) || (place.group && administersGroup(viewer, place.group))) return { sql: `user NOT IN (${closed})`, values: [] }
   if (!viewer) return { sql: `user NOT IN (${closed} UNION ALL SELECT _id FROM users WHERE isHero = 1)`, values: [] }
-  const apart = JSON.stringify(peopleApartFrom(viewer).filter((id) => isHiddenAt(viewer, id, { group })))
+  const apart = JSON.stringify(peopleApartFrom(viewer).filter((id) => isHiddenAt(viewer, id, place)))
   const gone = `${closed} UNION ALL SELECT value FROM json_each(?)`
   const known = peopleKnownTo(viewer)
   return {

@@ -29,6 +29,12 @@ export function belongsToGroup(viewer: Viewer, group: GroupRecord): boolean {
   return standingIn(viewer, group) === 'member' || administersGroup(viewer, group)
 }
 
+/** The groups to which somebody belongs, and those above them: whoever administers one of these looks after him. */
+export function groupsAround(person: UserRecord): GroupRecord[] {
+  const own = groups.getAll(memberships.list({ user: person._id, standing: ['admin', 'member'] }).map(({ group }) => group))
+  return own.flatMap((group) => [group, ...groupsAbove(group)])
+}
+
 /** The ids of all groups that somebody administers; who looks after the platform administers every group. */
 export function groupsUnder(viewer: UserRecord): string[] {
   const administered = new Set(memberships.list({ user: viewer._id, standing: 'admin' }).map(({ group }) => group))

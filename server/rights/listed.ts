@@ -1,5 +1,5 @@
 import { groups, memberships, type UserRecord } from '../records'
-import { administersGroup, groupsAbove, groupsUnder, needsApproval } from './groups'
+import { administersGroup, groupsAround, groupsUnder, needsApproval } from './groups'
 import { isHiddenAt, type Place } from './parted'
 import { familyOf, isHero, peopleApartFrom } from './people'
 import { isSuperAdmin, type Viewer } from './viewer'
@@ -15,11 +15,8 @@ const idsOf = (list: { _id: string }[]) => JSON.stringify(list.map(({ _id }) => 
 
 /** Everybody who is no stranger to a hero; for a grown-up, every hero who is none to him. */
 function peopleKnownTo(viewer: UserRecord): Condition {
-  const own = memberships.list({ user: viewer._id, standing: ['admin', 'member'] })
-  const belonging = groups.getAll(own.map(({ group }) => group))
-  const around = belonging.flatMap((group) => [group, ...groupsAbove(group)])
-  const walkedInto = new Set(own.flatMap(({ group, walkedIn }) => (walkedIn ? group : [])))
-  const letInto = belonging.filter((group) => needsApproval(group) && !walkedInto.has(group._id))
+  const places = memberships.list({ user: viewer._id, standing: ['admin', 'member'] }).filter(({ walkedIn }) => !walkedIn)
+  const letInto = groups.getAll(places.map(({ group }) => group)).filter(needsApproval)
   const guardian = viewer.guardian ?? ''
   return {
     sql: `
@@ -39,7 +36,7 @@ function peopleKnownTo(viewer: UserRecord): Condition {
           AND (users.isHero = 0 OR EXISTS (SELECT 1 FROM participants WHERE _id = own.thread || ':' || users.guardian))`,
     values: [
       ...[viewer._id, guardian, viewer._id, familyOf(viewer) ?? viewer._id, viewer._id],
-      ...[JSON.stringify(groupsUnder(viewer)), idsOf(around), idsOf(letInto)],
+      ...[JSON.stringify(groupsUnder(viewer)), idsOf(groupsAround(viewer)), idsOf(letInto)],
       ...[viewer._id, Number(!isHero(viewer)), guardian],
     ],
   }

@@ -3,7 +3,7 @@ import { marks } from '../card/marks'
 import { participants, threads } from '../conversation/thread'
 import { connections } from '../people/connection'
 import { groups, isHero, isShut, type MembershipRecord, memberships, pair, type UserRecord, users } from '../records'
-import { administersGroup, groupsUnder, needsApproval } from './groups'
+import { groupsAround, groupsUnder, needsApproval } from './groups'
 import { isSuperAdmin, type Sight, type Viewer } from './viewer'
 
 export { isHero }
@@ -34,10 +34,6 @@ const isFamilyOf = (viewer: UserRecord, person: UserRecord) => (familyOf(viewer)
 
 const isConnected = (viewer: UserRecord, person: UserRecord) => connections.get(pair(viewer._id, person._id))?.status === 'connected'
 
-/** By family, friendship or an office. */
-const isRelated = (viewer: UserRecord, person: UserRecord) =>
-  readsContact(viewer, person) || actsFor(person, viewer) || isFamilyOf(viewer, person) || isConnected(viewer, person)
-
 /** Everybody who is apart from a person. They are few, so that a long list of people asks for them once. Heroes go with their guardian, and nobody parts the two. */
 export function peopleApartFrom(person: UserRecord): string[] {
   const own = isHero(person) && person.guardian ? [person._id, person.guardian] : [person._id]
@@ -61,8 +57,16 @@ function placeIn(group: string, person: UserRecord): MembershipRecord | undefine
 
 const looksAfterGroupsOf = (viewer: UserRecord, person: UserRecord) => groupsUnder(viewer).some((group) => placeIn(group, person))
 
+/** By family, friendship or an office. */
+const isRelated = (viewer: UserRecord, person: UserRecord) =>
+  actsFor(viewer, person) ||
+  actsFor(person, viewer) ||
+  looksAfterGroupsOf(viewer, person) ||
+  isFamilyOf(viewer, person) ||
+  isConnected(viewer, person)
+
 const isLookedAfterBy = (viewer: UserRecord, person: UserRecord) =>
-  groups.getAll(placesOf(viewer).map(({ group }) => group)).some((group) => administersGroup(person, group))
+  groupsAround(viewer).some((group) => placeIn(group._id, person)?.standing === 'admin')
 
 const shareGroup = (viewer: UserRecord, person: UserRecord) => placesOf(viewer).some(({ group }) => placeIn(group, person))
 
@@ -130,15 +134,16 @@ export const mayAddress = (speaker: Viewer, person: UserRecord) => !isHero(perso
 export const listensTo = (person: UserRecord, speaker: Viewer) => !(speaker && isSilent(person, speaker)) && mayAddress(speaker, person)
 
 /** All who may address a hero, and perhaps some who may not: in a large community a list looks at nobody else for it. */
-export function circleOfHero({ _id, guardian }: UserRecord): string[] {
-  const own = memberships.list({ user: _id, standing: ['admin', 'member'] }).map(({ group }) => group)
+export function circleOfHero(hero: UserRecord): string[] {
+  const { _id, guardian } = hero
+  const around = groupsAround(hero).map((group) => group._id)
   const related = [...users.list({ guardian: guardian ? [_id, guardian] : _id }), ...users.list({ isUserSuperAdmin: true })]
   return [
     _id,
     ...(guardian ? [guardian] : []),
     ...related.map((person) => person._id),
     ...connections.list({ user: _id, status: 'connected' }).map(({ other }) => other),
-    ...memberships.list({ group: own, standing: 'admin' }).map(({ user }) => user),
+    ...memberships.list({ group: around, standing: 'admin' }).map(({ user }) => user),
   ]
 }
 

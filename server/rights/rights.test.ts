@@ -10,6 +10,7 @@ import {
   editsCard,
   findsGroup,
   groupSight,
+  mayAddress,
   personSight,
   postsInto,
   readsContact,
@@ -99,6 +100,7 @@ test.each<[string, (who: Viewer) => unknown, string]>([
   ['administers a group', (who) => administersGroup(who, group('public')), '- - - y y - - y -'],
   ["reads a member's address", (who) => readsContact(who, users.get('member')!), '- - y y - - - y -'],
   ["reads a child's profile", (who) => personSight(who, child()), 'n n h w w h n w n'],
+  ['turns to a child', (who) => mayAddress(who, child()), '- - - y y - - y -'],
   ['is a stranger to a child of a closed group', (who) => areStrangers(who, child()), 'y y - - - - y - y'],
   ['has a child of a closed group for a stranger', (who) => !who || areStrangers(child(), who), 'y y - - - - y - y'],
 ])('%s', (_name, answer, expected) => {

@@ -271,7 +271,7 @@ export interface MembershipRecord extends Stored {
   standing: Standing
   /** What the person may become without asking, since an administrator invited him; an answer to an event leaves it. */
   invitedAs?: 'admin' | 'member' | null
-  /** Came by himself while everybody could: nobody has let him in. */
+  /** Came by himself while everybody could, or by somebody else's ticket: nobody has let him in. */
   walkedIn?: boolean
   since: number
   lastActive?: number

@@ -403,7 +403,8 @@ test('who was put out of a closed group passes none of its tickets on, and is to
 
   await ask('anna', AddUserToGroup, place)
   await claim()
-  expect(standingOf('lodge', 'cleo')).toBe('member')
+  // Nobody has looked at her yet.
+  expect(memberships.get(pair('lodge', 'cleo'))).toMatchObject({ standing: 'member', walkedIn: true })
 })
 
 test('an order that nobody has paid ends with its price, and with the event', async () => {

@@ -3,7 +3,7 @@ import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { send } from '../account/letters'
 import { brakes } from '../brake'
 import { demandNoHero } from '../group/joining'
-import { setStanding } from '../group/standing'
+import { isInside, setStanding } from '../group/standing'
 import { deliver } from '../notification/notify'
 import { letter, linkTo } from '../outbox'
 import { quoted } from '../plainText'
@@ -69,7 +69,12 @@ export function claimTicket(user: UserRecord, { ticketId, transferToken }: Claim
   demand(ticket.owner !== user._id, 'This ticket is yours already.')
   if (ticket.owner !== user.guardian) demandNoHero(user)
   const claimed = tickets.update(ticket._id, { owner: user._id, transferToken: null })
+  const place = pair(ticket.group, user._id)
+  const before = memberships.get(place)
   admit(ticket.group, user)
+  // The hosts have let in who bought it, and with him his children.
+  const isKnown = isInside(before?.standing) || before?.invitedAs || ticket.owner === user.guardian
+  if (!isKnown) memberships.update(place, { walkedIn: true })
   leaveWithout(ticket)
   return claimed
 }

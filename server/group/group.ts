@@ -85,7 +85,7 @@ function membersPage(viewer: Viewer, group: GroupRecord, standing: 'admin' | 'me
 const countMembers = (viewer: Viewer, group: GroupRecord, ...standing: Standing[]) =>
   memberships.count({ group: group._id, standing }, listedAt(viewer, { group }))
 
-/** Who came while everybody could into what is closed by now: to the children in it he is a stranger until an administrator lets him in. */
+/** Whom nobody has let into a closed group in which children are: they and he are strangers until an administrator does. */
 function walkedInto(group: GroupRecord): MembershipRecord[] {
   const children = { sql: 'user IN (SELECT _id FROM users WHERE isHero = 1)' }
   if (!needsApproval(group) || memberships.count({ group: group._id, standing: ['admin', 'member'] }, children) === 0) return []

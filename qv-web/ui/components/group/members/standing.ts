@@ -15,7 +15,7 @@ const STANDINGS: Record<GroupMembershipRole, Standing> = {
   none: { label: ['not_a_member', ['Not a member', 'Not attending']], canAdd: true },
 }
 
-/** Who came while everybody could into a group that is closed by now. */
+/** Who came without an invitation into a group that is closed by now, and has children. */
 const WALKED_IN: Standing = { label: ['walked_in', 'Not let in yet'], canAdd: true, canRemove: true }
 
 /** What somebody is to a group, and whether he can be let in or sent away. Among the requests a member waits to be let in after all. */

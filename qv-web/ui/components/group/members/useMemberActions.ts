@@ -92,8 +92,8 @@ export function useMemberActions(group: KnownGroup, renew: (move: Move) => void)
           ? text(
               'confirm_let_in',
               [
-                '{{profileName}} joined while everybody could. Let {{profileName}} and the children in this group meet?',
-                '{{profileName}} joined while everybody could. Let {{profileName}} and the children at this event meet?',
+                '{{profileName}} came without an invitation. Let {{profileName}} and the children in this group meet?',
+                '{{profileName}} came without an invitation. Let {{profileName}} and the children at this event meet?',
               ],
               { profileName },
             )

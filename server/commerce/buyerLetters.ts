@@ -78,11 +78,10 @@ ${wayTo(path, user)}`,
   )
 }
 
-/** Who was put out of a closed group would be in again with a second account, by a ticket of his own. He and the hosts learn which seats that is. */
-export function withholdTickets(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
-  const held = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken, isWithheld }) => transferToken && !isWithheld)
+/** Who is put out of a closed group passes none of its tickets on. He and the hosts learn which seats that is. */
+export function tellOfLostSeats(actor: UserRecord, group: GroupRecord, owner: UserRecord) {
+  const held = tickets.list({ group: group._id, owner: owner._id }).filter(({ transferToken }) => transferToken)
   if (held.length === 0) return
-  for (const { _id } of held) tickets.update(_id, { isWithheld: true })
   const bought = [...new Set(held.map(({ product }) => product))]
   const what = bought.map((id) => `${held.filter(({ product }) => product === id).length} × ${products.get(id)?.name}`).join(', ')
   const name = group.profile.full_name
@@ -109,12 +108,6 @@ ${what}
 ${actor.profile.full_name} can tell you more, and what becomes of the money:
 ${wayTo(`/u/${actor._id}`, owner)}`,
   )
-}
-
-/** He may come back. */
-export function releaseTickets(group: GroupRecord, owner: UserRecord) {
-  for (const { _id, isWithheld } of tickets.list({ group: group._id, owner: owner._id }))
-    if (isWithheld) tickets.update(_id, { isWithheld: false })
 }
 
 /** Not everybody who has a ticket looks at his notices before he sets out. */

@@ -37,8 +37,6 @@ export interface TicketRecord extends Stored {
   purchaser: string
   /** Lets somebody else claim the ticket; gone once he has. */
   transferToken: string | null
-  /** Its owner was put out of a closed group: nobody comes in by it before he may himself. */
-  isWithheld?: boolean
 }
 
 export const tickets = new Collection<TicketRecord>('tickets', { order: 'order', group: 'group', owner: 'owner' }, [['owner', 'group']])

@@ -2,6 +2,7 @@ import type { ClaimTicketInput, TicketClaimLinkInput, TicketClaimLinkResult } fr
 import { EMAIL_REGEX } from 'qv-core/rules/patterns'
 import { send } from '../account/letters'
 import { brakes } from '../brake'
+import { marked } from '../card/marks'
 import { demandNoHero } from '../group/joining'
 import { isInside, setStanding } from '../group/standing'
 import { deliver } from '../notification/notify'
@@ -15,11 +16,15 @@ import { orders, type TicketRecord, tickets } from './order'
 import { products } from './product'
 import { saleOf } from './sale'
 
-/** The ticket, if the token still opens it, and there is something to which it lets in. */
+/**
+ * The ticket, if the token still opens it, and there is something to which it lets in. Who was put out of a closed group would be in
+ * again with a second account.
+ */
 export function openTicket(id: string, token: string | null): TicketRecord | undefined {
   const ticket = tickets.get(id)
-  const isOpen = ticket?.transferToken && ticket.transferToken === token && !ticket.isWithheld && groups.get(ticket.group)
-  return isOpen ? ticket : undefined
+  const group = groups.get(ticket?.group)
+  const isPutOut = group && needsApproval(group) && marked('putOut', users.get(ticket?.owner), group._id)
+  return ticket?.transferToken && ticket.transferToken === token && group && !isPutOut ? ticket : undefined
 }
 
 /** Tells one person how to claim a ticket: a member in his notifications, anybody else by mail. */

@@ -401,6 +401,10 @@ test('who was put out of a closed group passes none of its tickets on, and is to
     expect(notifications.list({ user: who }, { order: '-publish' })[0]?.messageDetails.body).toContain('tickets')
   expect(lettersTo('ben@example.org')[0]?.text).toContain('2 × Entry')
 
+  const [hers] = (await buy('anna', 'lodge')).productInstances!
+  const comeBack = () => ask('ben', ClaimTicket, { productInstanceId: hers!._id, token: hers!.transferToken! })
+  await expect(comeBack()).rejects.toThrow('ask the hosts')
+
   await ask('anna', AddUserToGroup, place)
   await claim()
   // Nobody has looked at her yet.

@@ -84,7 +84,7 @@ export function setStanding(
   if (isInside(standing) || isInside(before?.standing)) {
     noteActivity(group)
     moveActiveGroup(user, group, isInside(standing))
-    syncGroupChats(group)
+    syncGroupChats(group, user)
   }
   publish('groupMembershipUpdated', { groupId: group._id, userId: user })
 }

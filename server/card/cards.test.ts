@@ -26,6 +26,7 @@ import { BooksFromShelf, GetShelfByUrl, SingleCardByURL } from 'qv-core/graphql/
 import { BookAdded } from 'qv-core/graphql/card/generated/subscriptions'
 import { AddCardVote } from 'qv-core/graphql/card/generated/voteMutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { CreateTag } from 'qv-core/graphql/tag/generated/mutations'
 import { AddUserToGroup, UpdateUserRoleForUrl } from 'qv-core/graphql/user/generated/mutations'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { notifications } from '../notification/notification'
@@ -284,6 +285,23 @@ test('members propose another wording where the group wants that, and a card say
   expect([(await read('ben', url)).currentUserCanSuggestEdit, (await read('cleo', url)).currentUserCanSuggestEdit]).toEqual([true, false])
   await ask('anna', UpdateCard, { cardID: _id, canMembersSuggestEdits: false })
   await expect(suggest('ben')).rejects.toThrow('No suggestions')
+})
+
+test('who made a tag changes it while he alone uses it', async () => {
+  const tagId = (await ask('ben', CreateTag, { input: { label: 'Gardening' } })).createTag!._id
+  const use = async (who: string) => ask(who, UpdateTagsOnCard, { cardUrl: (await post(who)).url!, tags: [tagId] })
+  const rename = (who: string) =>
+    ask(who, 'mutation ($input: UpdateTagInput) { updateTag(input: $input) { label } }', { input: { tagId, label: 'Thieves' } })
+  await use('ben')
+  await rename('ben')
+  await use('anna')
+  await expect(rename('ben')).rejects.toThrow('Others use this tag')
+  await expect(ask('ben', 'mutation ($tagId: String) { deleteTag(tagId: $tagId) }', { tagId })).rejects.toThrow('Others use this tag')
+  await rename('sue')
+
+  const own = (await ask('ben', CreateTag, { input: { label: 'Kites' } })).createTag!._id
+  await ask('anna', UpdateCard, { cardID: village.chapter._id, tagAggregation: [own] })
+  await expect(ask('ben', 'mutation ($own: String) { deleteTag(tagId: $own) }', { own })).rejects.toThrow('Others use this tag')
 })
 
 test('following and flagging a card', async () => {

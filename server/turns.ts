@@ -46,8 +46,8 @@ export class Turns {
     this.serveNext()
   }
 
-  async run<Result>(work: () => Promise<Result>, caller = callerNow()): Promise<Result> {
-    await this.take(caller)
+  async run<Result>(work: () => Promise<Result>, caller = callerNow(), person?: string): Promise<Result> {
+    await this.take(caller, false, person)
     return work().finally(() => this.giveBack(caller))
   }
 

@@ -72,7 +72,7 @@ export const serveFile: Handler = async (request, response, url) => {
   const width = Number(url.searchParams.get('width'))
   const quality = Number(url.searchParams.get('quality') ?? 100)
   const path = contentPath(file)
-  const sized = width > 0 && SIZED.test(file.mimetype) ? await sizedPicture(path, { width, quality }) : path
+  const sized = width > 0 && SIZED.test(file.mimetype) ? await sizedPicture(path, { width, quality }, file.owner) : path
   if (sized === path) return sendFile(request, response, path, file, url.searchParams.has('dl'))
   const { size } = await stat(sized)
   return sendFile(request, response, sized, { ...file, mimetype: 'image/webp', size }, false)

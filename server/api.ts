@@ -66,12 +66,10 @@ function measure(field: GraphQLField<unknown, Context>, isChange: boolean) {
       const start = workNow()
       try {
         if (field.args.length > 0) demandSizes(args, info.fieldName, isChange)
-        if (isChange) {
-          demandHarmless(args)
-          countChange(info.fieldName, context.viewer, args)
-        }
+        if (isChange) demandHarmless(args)
         const answer = () => resolve(source, args, context, info)
-        return handOut(context, budget, isChange ? answer() : readFor(Math.max(budget.time, 1), answer))
+        const change = () => countChange(info.fieldName, context.viewer, args, answer)
+        return handOut(context, budget, isChange ? change() : readFor(Math.max(budget.time, 1), answer))
       } catch (error) {
         // One entry that takes too long stays empty, and the others are there.
         if (budget !== context.budget && error instanceof TimeIsUp) return undefined

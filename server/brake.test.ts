@@ -49,9 +49,15 @@ test('who has a whole network tries no more often than a few of its places', asy
 
 test('nobody fills the disk with what he changes', () => {
   const newcomer = users.insert({ type: 'normal', profile: {}, created: Date.now() })
-  const write = () => countChange('setWorkflowState', newcomer, { state: 'x'.repeat(1_000_000) })
+  const write = (change = () => {}) => countChange('setWorkflowState', newcomer, { state: 'x'.repeat(1_000_000) }, change)
+  const refuse = () => {
+    throw new Error('refused')
+  }
   asCaller('somebody', () => {
-    for (let time = 0; time < 99; time++) write()
-    expect(write).toThrow('written a great deal')
+    for (let time = 0; time < 99; time++) {
+      expect(() => write(refuse)).toThrow('refused')
+      write()
+    }
+    expect(() => write()).toThrow('written a great deal')
   })
 })

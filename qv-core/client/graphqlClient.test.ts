@@ -4,7 +4,7 @@ import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mut
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createGraphQLClient } from './graphqlClient'
-import { getSessionToken, setSessionToken } from './sessionToken'
+import { getSessionToken, renewLogin, setSessionToken } from './sessionToken'
 
 const database = vi.hoisted(() => new Map<string, unknown>())
 vi.mock('idb-keyval', () => ({
@@ -196,6 +196,24 @@ it('leaves the present login alone when a question of an earlier one is refused'
   await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
   await new Promise((resolve) => setTimeout(resolve, 50))
   expect(getSessionToken()).toBe(tokenOf('ada', 2))
+})
+
+it('goes on with a login that another window is renewing', async () => {
+  const leave = vi.spyOn(location, 'assign').mockImplementation(() => undefined)
+  leave.mockClear()
+  const client = await createGraphQLClient()
+  setSessionToken(tokenOf('ada'))
+  await client.query({ query: QUERY })
+  server.mockImplementation(() => json({ message: 'You have been logged out.' }, 401))
+  await renewLogin(async () => {
+    await expect(client.query({ query: QUERY, fetchPolicy: 'network-only' })).rejects.toThrow()
+    await new Promise((resolve) => setTimeout(resolve, 150))
+    localStorage.setItem('jwt', tokenOf('ada', 2))
+  })
+  dispatchEvent(new StorageEvent('storage', { key: 'jwt', oldValue: tokenOf('ada'), newValue: tokenOf('ada', 2) }))
+  await new Promise((resolve) => setTimeout(resolve, 150))
+  expect(leave).not.toHaveBeenCalled()
+  expect(client.readQuery({ query: QUERY })).toEqual(ADA.data)
 })
 
 it('shows what came before the page as it is, and knows it when something changes', async () => {

@@ -91,6 +91,8 @@ journey('a comment whose answer is lost is there once, and a half-written one wa
   })
   await write(form(page), 'Only once')
   await expect.poll(() => isLost && field(page).textContent()).toBe('Only once')
+  await page.reload()
+  await expect.poll(() => field(page).textContent()).toBe('Only once')
   await form(page).getByRole('button').click()
   await expect.poll(() => field(page).textContent()).toBe('')
 

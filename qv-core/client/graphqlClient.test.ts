@@ -2,6 +2,8 @@
 import { gql } from '@apollo/client'
 import { MarkCardsReadForLoggedInUser } from 'qv-core/graphql/card/generated/mutations'
 import { AddComment } from 'qv-core/graphql/comment/generated/mutations'
+import { CreateUser } from 'qv-core/graphql/user/generated/mutations'
+import { forgetUnsentTexts } from 'qv-core/utilities/unsentText'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createGraphQLClient } from './graphqlClient'
 import { getSessionToken, renewLogin, setSessionToken } from './sessionToken'
@@ -25,6 +27,7 @@ const server = vi.fn<(body: { query?: string; extensions: object }, headers: Hea
 beforeEach(() => {
   database.clear()
   localStorage.clear()
+  sessionStorage.clear()
   window.askedAhead = undefined
   server.mockReset().mockImplementation(() => json(ADA))
   vi.stubGlobal('fetch', async (_url: string, init: RequestInit) => server(JSON.parse(init.body as string), new Headers(init.headers)))
@@ -82,8 +85,9 @@ it('takes the answer that the page has asked for ahead: once, in the same name, 
 })
 
 it('tries again under the same key when no answer came, and only then', async () => {
-  const client = await createGraphQLClient()
   const keyOf = async (body: string) => {
+    // Somebody may load the page again in between.
+    const client = await createGraphQLClient()
     await client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } }).catch(() => undefined)
     return server.mock.lastCall![1].get('idempotency-key')
   }
@@ -99,6 +103,19 @@ it('tries again under the same key when no answer came, and only then', async ()
   server.mockImplementation(() => json({ data: { addComment: null } }))
   expect(await keyOf('Yes')).toBe(lost)
   expect(await keyOf('Yes')).not.toBe(lost)
+})
+
+it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {
+  const client = await createGraphQLClient()
+  server.mockImplementation(() => {
+    throw new TypeError('Failed to fetch')
+  })
+  const input = { email: 'ada@example.org', password: 'Kingfisher-9' }
+  await client.mutate({ mutation: CreateUser, variables: { input } }).catch(() => undefined)
+  expect(JSON.stringify(sessionStorage)).toContain('ada@example.org')
+  expect(JSON.stringify(sessionStorage)).not.toContain('Kingfisher')
+  forgetUnsentTexts()
+  expect(sessionStorage).toHaveLength(0)
 })
 
 it('asks again when something was changed while the answer was on its way', async () => {

@@ -1,26 +1,35 @@
 import { ApolloLink, CombinedGraphQLErrors } from '@apollo/client'
 import { isMarked } from 'qv-core/graphql/document'
 import { randomId } from 'qv-core/utilities/randomId'
+import { unsentText } from 'qv-core/utilities/unsentText'
 import { tap } from 'rxjs'
+import { getSessionOwner } from './sessionToken'
+
+/** What has to be typed anew after a reload isn't kept. The server compares it. */
+const withoutSecrets = (name: string, value: unknown) => (/password/i.test(name) ? undefined : value)
 
 /**
  * The server may have done what it was asked although its answer never came. Whoever tries the same again sends the same
- * key, by which the server knows what it has made already.
+ * key, by which the server knows what it has made already. As what he has written, the key survives the page, but not him.
  */
 export function createSecondTryLink() {
-  const unanswered = new Map<string, string>()
+  const running = new Set<string>()
   return new ApolloLink((operation, forward) => {
     const { operationName, variables, query } = operation
     if (!isMarked(query, 'once')) return forward(operation)
-    const question = JSON.stringify([operationName, variables])
-    const key = unanswered.get(question) ?? randomId()
-    unanswered.delete(question)
+    const unanswered = unsentText(getSessionOwner() ?? '', `try ${operationName} ${JSON.stringify(variables, withoutSecrets)}`)
+    const known = unanswered.read()
+    // Two at the same time are two.
+    const key = known && !running.has(known) ? known : randomId()
+    running.add(key)
+    unanswered.keep(key)
+    const forget = () => void (unanswered.read() === key && unanswered.keep(''))
     operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
     return forward(operation).pipe(
       tap({
-        error(error) {
-          if (!CombinedGraphQLErrors.is(error)) unanswered.set(question, key)
-        },
+        next: forget,
+        error: (error) => void (CombinedGraphQLErrors.is(error) && forget()),
+        finalize: () => void running.delete(key),
       }),
     )
   })

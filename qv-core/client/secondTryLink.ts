@@ -17,7 +17,9 @@ export function createSecondTryLink() {
   return new ApolloLink((operation, forward) => {
     const { operationName, variables, query } = operation
     if (!isMarked(query, 'once')) return forward(operation)
-    const unanswered = unsentText(getSessionOwner() ?? '', `try ${operationName} ${JSON.stringify(variables, withoutSecrets)}`)
+    // Where the same words may mean two things, the screen says by `wanted` which.
+    const question = JSON.stringify([operationName, variables, operation.getContext().wanted], withoutSecrets)
+    const unanswered = unsentText(getSessionOwner() ?? '', `try ${question}`)
     const known = unanswered.read()
     // Two at the same time are two.
     const key = known && !running.has(known) ? known : randomId()

@@ -23,6 +23,8 @@ async function send(path: string, body: unknown, headers?: Record<string, string
     method: 'POST',
     headers: { 'Content-Type': 'application/json', ...headers },
     body: typeof body === 'string' ? body : JSON.stringify(body),
+    // Who logs out leaves the page, and on a slow line before the server has heard of it.
+    keepalive: true,
   })
   return [response.status, await response.json()]
 }

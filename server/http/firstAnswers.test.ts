@@ -23,5 +23,7 @@ it('keeps no more than one can need, and of that the newest', async () => {
   let made = 0
   const make = async () => ({ data: { made: ++made, letters: 'x'.repeat(300_000) } })
   for (const key of ['first', 'second', 'third', 'fourth']) await answers.find('ada', key, {}, make)
-  expect([(await answers.find('ada', 'fourth', {}, make)).data?.made, (await answers.find('ada', 'first', {}, make)).data?.made]).toEqual([4, 5])
+  expect([(await answers.find('ada', 'fourth', {}, make)).data?.made, (await answers.find('ada', 'first', {}, make)).data?.made]).toEqual([
+    4, 5,
+  ])
 })

@@ -5,8 +5,8 @@ import { unsentText } from 'qv-core/utilities/unsentText'
 import { tap } from 'rxjs'
 import { getSessionOwner } from './sessionToken'
 
-/** What has to be typed anew after a reload isn't kept. The server compares it. */
-const withoutSecrets = (name: string, value: unknown) => (/password/i.test(name) ? undefined : value)
+/** They aren't kept in the browser. The server compares them. */
+const withoutSecrets = (name: string, value: unknown) => (/password|token/i.test(name) ? undefined : value)
 
 /**
  * The server may have done what it was asked although its answer never came. Whoever tries the same again sends the same

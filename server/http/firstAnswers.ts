@@ -31,8 +31,8 @@ export class FirstAnswers {
   ): Promise<ExecutionResult> {
     if (typeof key !== 'string' || key.length > 100) return answer()
     const question = `${key} ${digestOf(variables)}`
-    // Whoever makes an account is nobody yet. He is known by his key and all that he sends, his new password included.
-    const person = userId ?? question
+    // Whoever makes an account is nobody yet. He is known by his key and by all that he sends, his new password included.
+    const person = userId ?? 'visitors'
     const own = this.people.get(person) ?? new Map<string, First>()
     this.people.delete(person)
     this.people.set(person, own)

@@ -85,10 +85,10 @@ it('takes the answer that the page has asked for ahead: once, in the same name, 
 })
 
 it('tries again under the same key when no answer came, and only then', async () => {
-  const keyOf = async (body: string) => {
+  const keyOf = async (body: string, wanted?: boolean) => {
     // Somebody may load the page again in between.
     const client = await createGraphQLClient()
-    await client.mutate({ mutation: AddComment, variables: { streamId: 'post', body } }).catch(() => undefined)
+    await client.mutate({ mutation: AddComment, variables: { streamId: 'post', body }, context: { wanted } }).catch(() => undefined)
     return server.mock.lastCall![1].get('idempotency-key')
   }
   server.mockImplementation(() => json({ data: { addComment: null } }))
@@ -100,9 +100,12 @@ it('tries again under the same key when no answer came, and only then', async ()
   const lost = await keyOf('Yes')
   expect(lost).not.toBe(answered)
   expect(await keyOf('No')).not.toBe(lost)
+  const given = await keyOf('A heart', true)
   server.mockImplementation(() => json({ data: { addComment: null } }))
   expect(await keyOf('Yes')).toBe(lost)
   expect(await keyOf('Yes')).not.toBe(lost)
+  // The same words may take back what they have given.
+  expect([await keyOf('A heart', false), await keyOf('A heart', true)]).not.toContain(given)
 })
 
 it('takes the keys of what was tried along when somebody logs out, and keeps no password with them', async () => {

@@ -17,15 +17,15 @@ export function createSecondTryLink() {
   return new ApolloLink((operation, forward) => {
     const { operationName, variables, query } = operation
     if (!isMarked(query, 'once')) return forward(operation)
-    // Where the same words may mean two things, the screen says by `wanted` which.
-    const question = JSON.stringify([operationName, variables, operation.getContext().wanted], withoutSecrets)
-    const unanswered = unsentText(getSessionOwner() ?? '', `try ${question}`)
-    const known = unanswered.read()
+    const unanswered = unsentText(getSessionOwner() ?? '', `try ${JSON.stringify([operationName, variables], withoutSecrets)}`)
+    const [known = '', meaning] = unanswered.read().split(' ')
+    // Where the same words give something and take it back, the screen says by `wanted` which of the two.
+    const wanted = String(operation.getContext().wanted)
     // Two at the same time are two.
-    const key = known && !running.has(known) ? known : randomId()
+    const key = known && meaning === wanted && !running.has(known) ? known : randomId()
     running.add(key)
-    unanswered.keep(key)
-    const forget = () => void (unanswered.read() === key && unanswered.keep(''))
+    unanswered.keep(`${key} ${wanted}`)
+    const forget = () => void (unanswered.read().startsWith(key) && unanswered.keep(''))
     operation.setContext(({ headers }) => ({ headers: { ...headers, 'Idempotency-Key': key } }))
     return forward(operation).pipe(
       tap({

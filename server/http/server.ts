@@ -49,9 +49,9 @@ export async function serve(port = settings.port): Promise<{ port: number; stop:
       await context.takeTurn()
       if (request.socket.destroyed) return
       const question = recordIn(body)
+      const { variables, operationName } = question
       const query = settings.readers > 0 ? execution.questionIn(question) : undefined
       if (query) {
-        const { variables, operationName } = question
         const read = await askReader(context.who, { query, variables, operationName, session, caller: callerNow() })
         if (read) return sendAnswer(request, response, Buffer.from(read.buffer))
         await context.takeTurn()

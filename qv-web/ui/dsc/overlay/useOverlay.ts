@@ -30,12 +30,14 @@ export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boo
 function keepNamed(panel: HTMLElement, opener: Element | null) {
   const isNamed = panel.ariaLabel || panel.hasAttribute('aria-labelledby')
   const openerName = opener?.matches('a, button') && (opener.ariaLabel || opener.textContent?.trim())
+  const isArriving = !panel.textContent
   const follow = () => {
     const heading = headingOf(panel)
     const subject = panel.querySelector<HTMLInputElement>('header input')?.value
     if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || null
-    // What had the focus has gone with the step before: the next one is read from its beginning.
-    if (document.activeElement === document.body && topPanel() === panel) focusToRead(heading ?? panel)
+    // What had the focus has gone with the step before, or was the panel with nothing in it: what has come is read from its beginning.
+    const isUnread = document.activeElement === document.body || (isArriving && heading && document.activeElement === panel)
+    if (isUnread && topPanel() === panel) focusToRead(heading ?? panel)
   }
   follow()
   const observer = new MutationObserver(follow)

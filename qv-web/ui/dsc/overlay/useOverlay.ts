@@ -6,7 +6,7 @@ import { openOverlay, topPanel } from './openOverlays'
 /**
  * For everything that covers the page. While it is open, the panel with the returned ref holds the focus, Escape and the
  * back button call `close`, and the page behind doesn't scroll; afterwards the focus goes back to where it was.
- * The panel needs `tabIndex={-1}` and a role; its heading names it when nothing else does, or what has opened it.
+ * The panel needs `tabIndex={-1}` and a role; its heading names it when nothing else does, or what has opened it, or the page.
  */
 export function useOverlay<Panel extends HTMLElement = HTMLDivElement>(open: boolean, close: () => void) {
   const panel = useRef<Panel>(null)
@@ -34,7 +34,7 @@ function keepNamed(panel: HTMLElement, opener: Element | null) {
   const follow = () => {
     const heading = headingOf(panel)
     const subject = panel.querySelector<HTMLInputElement>('header input')?.value
-    if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || null
+    if (!isNamed) panel.ariaLabel = heading?.textContent || subject || openerName || document.title
     // What had the focus has gone with the step before, or was the panel with nothing in it: what has come is read from its beginning.
     const isUnread = document.activeElement === document.body || (isArriving && heading && document.activeElement === panel)
     if (isUnread && topPanel() === panel) focusToRead(heading ?? panel)

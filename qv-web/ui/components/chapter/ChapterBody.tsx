@@ -79,8 +79,8 @@ function MissingChapter() {
     <EmptyState
       isPage
       type="nocontent"
-      declaration={t('route_missing_declaration', 'No chapter here')}
-      instruction={t('chapter_missing_instruction', 'The book is empty, or the chapter has been moved or deleted.')}
+      declaration={t('route_missing_declaration', 'No channel here')}
+      instruction={t('chapter_missing_instruction', 'The collection is empty, or the channel has been moved or deleted.')}
     />
   )
 }

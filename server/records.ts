@@ -176,9 +176,8 @@ export interface UserRecord extends Stored {
   /** "+" and digits. */
   phone?: string | null
   password?: string | null
-  /** Logins from before this moment no longer hold, but for one. */
+  /** Logins from before this moment no longer hold. */
   sessionsFrom?: number
-  keptSession?: number
   accountStatus?: Api.AccountStatus
   /** Who deactivated the account: only the person himself can take that back. */
   closedBy?: string | null

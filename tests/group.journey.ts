@@ -215,6 +215,27 @@ journey('channels are made, put in order and written into', async ({ open }) => 
   await share(page, 'Regatta on Sunday')
 })
 
+journey('what somebody has read in a group is no new item any more, however much it was', async ({ open }) => {
+  const groupId = await found('Long Letters', 'public')
+  const ada = await signUp('Ada Lund')
+  await letIn(groupId, ada)
+  const { groupById } = await ask(RUTH, GroupDashboard, { _id: groupId })
+  const channel = await ask(RUTH, CreateCard, { input: { type: 'chapter', title: 'Letters', parentUrl: groupById?.channelsBook?.url } })
+  const letters = Array.from({ length: 28 }, (_, index) => `Letter ${index + 1}`)
+  for (const title of letters) await ask(RUTH, CreateCard, { input: { type: 'text', title, parentUrl: channel.attachedCard?.url } })
+  const page = await openAs(open, ada, `/g/${groupId}`)
+  await button(page, '28 new items').click()
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 2000)
+      return page.getByText('Letter 1', { exact: true }).isVisible()
+    })
+    .toBe(true)
+  await page.evaluate(() => scrollTo(0, 0))
+  await button(page, '28 new items').waitFor({ state: 'detached' })
+  expect(await page.getByRole('button', { name: /new item/ }).count()).toBe(0)
+})
+
 journey('a very long name runs over nothing, and a press anywhere on its row opens the person', async ({ open }) => {
   const word = 'Donaudampfschifffahrtselektrizitätenhauptbetriebswerkbauunterbeamtengesellschaft'
   const groupId = await found('Steam Boats', 'private')

@@ -289,6 +289,10 @@ test('what is no news is no new item', async () => {
   join(_id, 'anna')
   const place = dashboardOf(groups.get(_id)!, 'DASHBOARD')!
   for (const type of ['text', 'image', 'survey', 'postbox']) addCard({ type, author: 'boss' }, place)
+  const silent = { library_settings: { displayInNewsfeed: false } }
+  const archive = addCard({ type: 'chapter', ...silent }, cards.get(place.parent))
+  addCard({ type: 'text', author: 'boss' }, archive)
+  addCard({ type: 'text', author: 'boss', ...silent }, place)
   expect((await dashboard('anna', _id)).currentUserFreshCount).toBe(2)
 })
 

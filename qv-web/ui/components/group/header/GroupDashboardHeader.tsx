@@ -17,6 +17,7 @@ import { GroupCondensedHeader } from './GroupCondensedHeader'
 import '../../../dsc/style/coverHeader.css'
 import './GroupDashboardHeader.css'
 import { GroupHeaderLinks } from './GroupHeaderLinks'
+import { newItems } from './newItems'
 import { SubgroupStrip } from './SubgroupStrip'
 import { useScrolledPast } from './useScrolledPast'
 
@@ -94,7 +95,7 @@ function NewItems({ group, header, onClick }: NewItemsProps) {
   if (group.settings?.enableGroupNewsfeed === false || !count) return null
   return (
     <button type="button" className="group-header-news" onClick={onClick}>
-      {count} {count === 1 ? t('common:global.new_item', 'new item') : t('common:global.new_items', 'new items')}
+      {newItems(count, t)}
     </button>
   )
 }

@@ -18,12 +18,12 @@ import { LONGEST_POST, SETTINGS_PANEL, useNewPost } from './useNewPost'
 /** What somebody writes and attaches. */
 export function NewPostFields({ prompt }: { prompt: string }) {
   const { t } = useTranslation('common', { keyPrefix: 'imports.qvWeb.ui.components.content.newPost.newPostContainer' })
-  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment } = useNewPost()
+  const { state, change, chapter, addPictures, hasLinkFailed, coming, lacksAttachment, isInOwnFeed } = useNewPost()
   const { title = '', body, settings, attachedContent, linkField } = state
   const [defaultValue] = useState(body)
   // Nobody would read what stands beside a set of links, and it has its title already.
   const hasWords = buildCardInput(state).type !== CARD_LINK_TILE
-  const isTitled = settings.showTitle ?? (chapter?.showTitle !== undefined && chapter.showTitle !== false)
+  const isTitled = settings.showTitle ?? (!isInOwnFeed && chapter?.showTitle !== undefined && chapter.showTitle !== false)
   return (
     <>
       <div className="new-post-text">

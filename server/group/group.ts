@@ -91,13 +91,17 @@ const NO_NEWS = JSON.stringify(getCardTypesWith(({ news }) => news))
 
 const idsOf = (list: CardRecord[]) => JSON.stringify(list.map(({ _id }) => _id))
 
-/** The news since the viewer joined, of the last month at most, that he can read and hasn't. */
+/** Whether the group's page has the news of its channels, too, or only what is pinned. */
+const hasNewsfeed = ({ settings, subtype }: GroupRecord) => settings.enableGroupNewsfeed ?? subtype !== 'event'
+
+/** The news since the viewer joined, of the last month at most, that he can read on the group's page and hasn't. */
 function freshCount(viewer: Viewer, group: GroupRecord): number {
   const membership = viewer && memberships.get(pair(group._id, viewer._id))
   if (!membership || !belongsToGroup(viewer, group)) return 0
   const since = [new Date(membership.since).toISOString(), daysAgo(30)].sort()[1] ?? ''
   const channels = cards.list({ shelf: group.shelf, type: 'chapter' })
-  const closed = channels.filter((channel) => !seesCard(viewer, channel))
+  const pinned = hasNewsfeed(group) ? undefined : dashboardFor(viewer, group, 'DASHBOARD')
+  const closed = channels.filter((channel) => !seesCard(viewer, channel) || (pinned && pinned._id !== channel._id))
   const silent = channels.filter((channel) => newsWish(channel) === false)
   return countShown(viewer, cards, {
     where: { shelf: group.shelf, isArchived: false },
